@@ -1,0 +1,65 @@
+#include "engine/core/Callback.h"
+
+#include <algorithm>
+#include <mutex>
+#include <thread>
+
+namespace engine {
+
+Handlers Joined(const Handlers& handlers, const Handlers& more) {
+  if (!handlers || !more) return handlers ? handlers : more;
+  auto joined = std::make_shared<std::vector<Handler>>(*handlers);
+  joined->insert(joined->end(), more->begin(), more->end());
+  return joined;
+}
+
+Handlers Parted(const Handlers& handlers, const Handlers& less) {
+  if (!handlers || !less) return handlers;
+  auto latest = std::find_end(handlers->begin(), handlers->end(), less->begin(), less->end());
+  if (latest == handlers->end()) return handlers;
+  if (handlers->size() == less->size()) return nullptr;
+  auto parted = std::make_shared<std::vector<Handler>>(handlers->begin(), latest);
+  parted->insert(parted->end(), latest + less->size(), handlers->end());
+  return parted;
+}
+
+void HeldOwners::WarnOfGoneOwner(const Handler& handler) {
+  Log(LogLevel::Warning,
+      "skipped " + std::string(handler.name) + ": its owner is gone and had not unsubscribed");
+}
+
+static const std::thread::id mainThread = std::this_thread::get_id();
+static std::mutex eventMutex;
+static std::vector<Handlers> replacedHandlers;
+
+EventHandlers::Walk::Walk() {
+  if (std::this_thread::get_id() != mainThread) throw StateError("events are raised on the main thread");
+  ++walks_;
+}
+
+EventHandlers::~EventHandlers() {
+  Replace([](const Handlers&, const Handlers&) { return Handlers(); }, nullptr);
+}
+void EventHandlers::Add(const Handlers& handlers) { Replace(Joined, handlers); }
+void EventHandlers::Remove(const Handlers& handlers) { Replace(Parted, handlers); }
+
+void EventHandlers::Replace(Handlers (*change)(const Handlers&, const Handlers&), const Handlers& by) {
+  {
+    std::lock_guard lock(eventMutex);
+    Handlers next = change(handlers_, by);
+    if (next == handlers_) return;
+    current_.store(next.get(), std::memory_order_release);
+    replacedHandlers.push_back(std::exchange(handlers_, std::move(next)));
+    hasReplaced_ = true;
+  }
+  if (std::this_thread::get_id() == mainThread && walks_ == 0) FreeReplaced();
+}
+
+void EventHandlers::FreeReplaced() {
+  std::vector<Handlers> free;  // outside of the lock: what a handler kept may end here
+  std::lock_guard lock(eventMutex);
+  free.swap(replacedHandlers);
+  hasReplaced_ = false;
+}
+
+}  // namespace engine

@@ -1,0 +1,50 @@
+// What goes wrong, by kind.
+#pragma once
+
+#include <exception>
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+/// The root of all our errors. Catch the kind you can mend; the frame loop logs the rest.
+class Error : public std::exception {
+ public:
+  explicit Error(std::string message, std::exception_ptr inner = nullptr);
+  const char* what() const noexcept override;
+
+  const std::string& Message() const;
+  std::string TypeName() const;       // "ArgumentError"
+  std::exception_ptr Inner() const;   // what caused it; unset for most
+  const std::string& Stack() const;   // where it was thrown, a call a line
+
+ private:
+  struct Details;
+  std::shared_ptr<const Details> details_;  // copying an exception must not throw
+};
+
+struct NullReferenceError : Error {
+  using Error::Error;
+};
+struct DestroyedError : Error {
+  using Error::Error;
+};
+struct ArgumentError : Error {
+  using Error::Error;
+};
+struct RangeError : ArgumentError {
+  using ArgumentError::ArgumentError;
+};
+struct KeyError : Error {
+  using Error::Error;
+};
+struct StateError : Error {
+  using Error::Error;
+};
+
+/// The kind and the text of any caught exception, for a log line: "StateError: the race has ended".
+std::string Describe(const std::exception_ptr& error);
+
+}  // namespace engine

@@ -1,0 +1,48 @@
+// One log for everybody, from any thread.
+#pragma once
+
+#include <source_location>
+#include <string>
+#include <string_view>
+
+#include "engine/core/Error.h"
+
+namespace engine {
+
+/// Ends the parameters of whatever logs, as `Caller at = {}`: the compiler fills it in where the call stands.
+struct Caller {
+  const char* file = __builtin_FILE_NAME();  // "Garage.cpp"
+  const char* function = __builtin_FUNCTION();
+  const char* signature = std::source_location::current().function_name();
+  unsigned line = __builtin_LINE();
+
+  /// "OnCarBought", also from a task and from a closure inside the method.
+  std::string_view Method() const;
+};
+
+enum class LogLevel { Information, Warning, Assertion, Error, Exception };
+
+struct LogEntry {
+  LogLevel level = LogLevel::Information;
+  std::string text;
+  std::string stack;  // of an exception; else empty
+  Caller at;
+};
+
+void Log(LogLevel level, std::string text, Caller at = {});
+inline void LogInfo(std::string text, Caller at = {}) { Log(LogLevel::Information, std::move(text), at); }
+inline void LogWarning(std::string text, Caller at = {}) { Log(LogLevel::Warning, std::move(text), at); }
+inline void LogError(std::string text, Caller at = {}) { Log(LogLevel::Error, std::move(text), at); }
+/// In a catch block: LogException(std::current_exception()).
+void LogException(const std::exception_ptr& error, Caller at = {});
+
+/// Takes every entry, on the thread that wrote it. The one that is there at the start prints to stderr.
+class LogHandler {
+ public:
+  virtual ~LogHandler() = default;
+  virtual void Write(const LogEntry& entry) = 0;
+};
+/// Gives back the one before. The handler must outlive its time here; none brings back the first one.
+LogHandler* SetLogHandler(LogHandler* handler);
+
+}  // namespace engine
