@@ -1,0 +1,34 @@
+// The only static values that may change: made at first use, emptied when the application ends.
+#pragma once
+
+#include <functional>
+#include <memory>
+
+namespace engine {
+
+/// Empties every Static that was used, the latest first. The application calls it at its very end, so that it
+/// can start again in the same process.
+void ResetStatics();
+
+namespace detail {
+void AtReset(std::function<void()> empty);
+}
+
+///   inline static Static<Ref<Level>> current;     *current = level;  (*current)->Load();
+template <class T>
+class Static {
+ public:
+  T& operator*() {
+    if (!value_) {
+      value_ = std::make_unique<T>();
+      detail::AtReset([this] { value_.reset(); });
+    }
+    return *value_;
+  }
+  T* operator->() { return &**this; }
+
+ private:
+  std::unique_ptr<T> value_;
+};
+
+}  // namespace engine

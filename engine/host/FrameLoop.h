@@ -1,0 +1,51 @@
+// What happens in a frame, and in which order.
+#pragma once
+
+#include "engine/core/Callback.h"
+
+namespace engine {
+
+/// The phases of a frame, in their order. A room hangs its work on them, so the loop knows none of the rooms.
+enum class Phase {
+  Answers,       // queued log lines; answers of workers, the network and the SDKs
+  Input,
+  EarlyTasks,
+
+  PhysicsStep,   // from here to PhysicsTasks once for each physics step that is due
+  Simulation,
+  Contacts,
+  PhysicsTasks,
+
+  Update,        // starts new components, then updates all
+  UpdateTasks,
+  Tweens,
+  Animators,
+  LateUpdate,
+  LateTasks,
+
+  Destruction,   // these two again after EndTasks
+  Layout,
+  EndTasks,
+
+  Picture,
+  Sound,
+};
+
+/// The five fixed points around the loading of the first scene, in their order. The main thread is known before
+/// the first, and the log works.
+enum class LoadStage { Registration, CodeLoaded, BeforeSplash, BeforeFirstScene, AfterFirstScene };
+
+class FrameLoop {
+ public:
+  /// From a static initialiser in the room's source:
+  ///   const bool hooked = FrameLoop::On(Phase::Layout, [] { Layout::RunAll(); });
+  static bool On(Phase phase, void (*run)());
+  static bool On(LoadStage stage, void (*run)());
+  /// Runs when the application ends, after all scenes are gone, the latest hook first.
+  static bool OnEnd(void (*run)());
+
+  /// One frame. The clock says how much time has passed.
+  static void RunFrame();
+};
+
+}  // namespace engine

@@ -1,0 +1,83 @@
+// Where a scene object stands, and who its children are.
+#pragma once
+
+#include "engine/core/Maths.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+/// Position, rotation and scale, own (to the parent) and in the world. Every scene object has one.
+class Transform : public Component {
+ public:
+  Vec3 LocalPosition() const { return position_; }
+  Quat LocalRotation() const { return rotation_; }
+  Vec3 LocalScale() const { return scale_; }
+  void SetLocalPosition(Vec3 position);
+  void SetLocalRotation(Quat rotation);
+  void SetLocalScale(Vec3 scale);
+  Vec3 LocalEuler() const { return EulerOf(rotation_); }
+  void SetLocalEuler(Vec3 degrees) { SetLocalRotation(Euler(degrees)); }
+
+  Vec3 Position() const;
+  Quat Rotation() const;
+  engine::Pose Pose() const { return {Position(), Rotation()}; }
+  Vec3 Scale() const;  // exact only without rotated parents of uneven scale
+  void SetPosition(Vec3 position);
+  void SetRotation(Quat rotation);
+  void SetPose(Vec3 position, Quat rotation);
+  Vec3 EulerAngles() const { return EulerOf(Rotation()); }
+  void SetEulerAngles(Vec3 degrees) { SetRotation(Euler(degrees)); }
+
+  Vec3 Forward() const { return Rotation() * engine::forward; }
+  Vec3 Up() const { return Rotation() * engine::up; }
+  Vec3 Right() const { return Rotation() * engine::right; }
+  void Translate(Vec3 by, bool inWorld = false);
+  void Rotate(Vec3 degrees, bool inWorld = false);
+  void RotateAround(Vec3 point, Vec3 axis, float degrees);
+  void LookAt(Vec3 point, Vec3 up = engine::up);
+
+  const Mat4& ToWorld() const;  // own space to the world
+  Mat4 ToLocal() const;
+  Vec3 PointToWorld(Vec3 local) const;
+  Vec3 PointToLocal(Vec3 world) const;
+  Vec3 DirectionToWorld(Vec3 local) const;  // turned only
+  Vec3 DirectionToLocal(Vec3 world) const;
+  Vec3 VectorToWorld(Vec3 local) const;     // turned and scaled
+  Vec3 VectorToLocal(Vec3 world) const;
+
+  Transform* Parent() const { return parent_; }
+  /// Moves the object with its children; `keepWorldPose` leaves it where it is seen.
+  void SetParent(Transform* parent, bool keepWorldPose = true);
+  int ChildCount() const { return int(children_.size()); }
+  Transform& Child(int index) const;
+  const std::vector<Ref<SceneObject>>& Children() const { return children_; }
+  int SiblingIndex() const;
+  void SetSiblingIndex(int index);
+  void SetAsFirstSibling() { SetSiblingIndex(0); }
+  void SetAsLastSibling();
+  bool IsChildOf(const Transform& other) const;  // itself included
+  Transform& Root() const;
+  /// By path, "Top/Level"; null when there is none.
+  Transform* Find(std::string_view path) const;
+
+  /// Grows whenever the pose in the world may have changed, by a parent's move too: keep the last one to notice.
+  uint32_t Version() const;
+
+ protected:
+  /// A rectangle's place follows from its parent's.
+  virtual void PlaceChanged();
+
+ private:
+  friend class SceneObject;
+  Vec3 position_{0};
+  Quat rotation_ = noTurn;
+  Vec3 scale_{1};
+  Transform* parent_ = nullptr;
+  std::vector<Ref<SceneObject>> children_;
+  mutable Mat4 toWorld_{1};
+  mutable bool stale_ = true;
+  uint32_t version_ = 0;
+  REFLECTED(Transform);
+};
+
+}  // namespace engine
