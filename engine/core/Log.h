@@ -11,7 +11,7 @@ namespace engine {
 
 /// Ends the parameters of whatever logs, as `Caller at = {}`: the compiler fills it in where the call stands.
 struct Caller {
-  const char* file = __builtin_FILE_NAME();  // "Garage.cpp"
+  const char* file = __builtin_FILE();  // as the compiler was given it: with folders
   const char* function = __builtin_FUNCTION();
   const char* signature = std::source_location::current().function_name();
   unsigned line = __builtin_LINE();
