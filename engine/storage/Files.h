@@ -1,0 +1,29 @@
+// Whole files, read and written safely. Everything else is std::filesystem's. From any thread.
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <string_view>
+
+#include "engine/core/Error.h"
+
+namespace engine {
+
+struct FileError : Error {
+  using Error::Error;
+};
+
+class Files {
+ public:
+  /// The bytes of a file; FileError when it can't be read.
+  static std::string Read(const std::filesystem::path& file);
+
+  /// Replaces a file whole or not at all, whenever the program or the machine stops. Makes missing folders.
+  static void Write(const std::filesystem::path& file, std::string_view content);
+
+  /// The path of something in the folder whose name comes from outside: a server, an archive, a save.
+  /// ArgumentError when the name would lead out of the folder, or to the folder itself.
+  static std::filesystem::path Inside(const std::filesystem::path& folder, std::string_view name);
+};
+
+}  // namespace engine

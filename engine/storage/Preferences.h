@@ -1,0 +1,33 @@
+// Small values by key that outlast the application.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+/// Reads are answered from memory. Changes reach the disk with Save(), and when the application is paused or
+/// quits.
+class Preferences {
+ public:
+  static bool Has(std::string_view key);
+
+  /// The value, or the fallback when there is none or one of another kind.
+  static std::string Text(std::string_view key, std::string_view fallback = "");
+  static int64_t Whole(std::string_view key, int64_t fallback = 0);
+  static double Real(std::string_view key, double fallback = 0);
+
+  static void SetText(std::string_view key, std::string_view value);
+  static void SetWhole(std::string_view key, int64_t value);
+  static void SetReal(std::string_view key, double value);
+
+  static void Delete(std::string_view key);
+  static void DeleteAll();
+
+  /// Writes all changes, together or not at all. False when the disk refuses: they stay in memory, and the
+  /// next Save() tries again.
+  static bool Save();
+};
+
+}  // namespace engine
