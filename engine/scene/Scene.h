@@ -7,28 +7,47 @@ namespace engine {
 
 class Scene final : public Object {
  public:
+  explicit Scene(std::string name) : name_(std::move(name)) {}
+
   const std::string& Name() const { return name_; }
   const std::vector<Ref<SceneObject>>& Roots() const { return roots_; }
 
-  /// An empty scene, which becomes the active one. assets/Assets.h loads authored ones.
+  /// An empty scene. assets/Assets.h loads authored ones.
   static Ref<Scene> Make(std::string name);
-  static Scene& Active();  // where new objects go
+  static Scene& Active();  // where new objects go; made when there is none
   static void SetActive(Scene& scene);
   static const std::vector<Ref<Scene>>& Loaded();  // that of the surviving objects is the first
-  /// Destroys its objects at the end of the frame.
+  /// Destroys its objects at the end of the frame, and leaves the list of loaded scenes at once.
   void Unload();
 
   /// In all loaded scenes.
   template <class T>
-  static Ref<T> FindFirst(bool inactiveToo = false);
+  static Ref<T> FindFirst(bool inactiveToo = false) {
+    for (const Ref<Scene>& scene : Loaded()) {
+      for (const Ref<SceneObject>& root : scene->roots_) {
+        if (auto found = root->GetInChildren<T>(inactiveToo)) return found;
+      }
+    }
+    return {};
+  }
   template <class T>
-  static std::vector<Ref<T>> FindAll(bool inactiveToo = false);
+  static std::vector<Ref<T>> FindAll(bool inactiveToo = false) {
+    std::vector<Ref<T>> all;
+    for (const Ref<Scene>& scene : Loaded()) {
+      for (const Ref<SceneObject>& root : scene->roots_) {
+        for (Ref<T>& found : root->GetAllInChildren<T>(inactiveToo)) all.push_back(std::move(found));
+      }
+    }
+    return all;
+  }
+  /// An active one, by its name or, with a "/", by its path from a root.
   static Ref<SceneObject> FindObject(std::string_view nameOrPath);
   static Ref<SceneObject> FindWithTag(std::string_view tag);
 
  private:
   friend class Transform;
   friend class SceneObject;
+  friend class Destruction;
   std::string name_;
   std::vector<Ref<SceneObject>> roots_;
 };

@@ -11,26 +11,20 @@ namespace engine {
 
 class Scene;
 
-/// The 32 layers, by name ("Road"); which of them meet in physics stands in physics/Physics.h.
-int LayerByName(std::string_view name);  // KeyError for an unknown one
-const std::string& LayerName(int layer);
-
-/// Layers as a mask: 1 << layer, joined.
-uint32_t LayerMask(std::initializer_list<std::string_view> names);
-
 class SceneObject final : public Object {
  public:
   /// In the active scene, or under a parent; active, with a plain transform.
   static Ref<SceneObject> Make(std::string name, Transform* parent = nullptr);
   /// The same with a rectangle, for interfaces.
   static Ref<SceneObject> MakeRect(std::string name, Transform* parent = nullptr);
+  ~SceneObject() override;
 
   const std::string& Name() const { return name_; }
   void SetName(std::string name) { name_ = std::move(name); }
   int InstanceId() const { return instanceId_; }  // never the same twice in a run
   const std::string& Tag() const { return tag_; }
   void SetTag(std::string tag) { tag_ = std::move(tag); }
-  int Layer() const { return layer_; }
+  int Layer() const { return layer_; }  // see Layers.h
   void SetLayer(int layer);
   void SetLayerOfAll(int layer);  // children too
 
@@ -40,7 +34,7 @@ class SceneObject final : public Object {
   void SetActive(bool active);
 
   Transform& transform() const { return *transform_; }
-  Scene* scene() const;  // null in a template
+  Scene* scene() const;      // null in a template
   std::string Path() const;  // "Canvas/Top/Level", for messages
 
   template <class T>
@@ -52,20 +46,25 @@ class SceneObject final : public Object {
   /// By class or interface; unset when there is none.
   template <class T>
   Ref<T> Get() const {
-    for (const Ref<Component>& component : components_) {
-      if (auto found = component ? As<T>(component) : Ref<T>()) return found;
-    }
-    return {};
+    return Component::Found<T>(Search(Within::Object, true, &Component::Cast<T>));
   }
   template <class T>
-  Ref<T> GetInChildren(bool inactiveToo = false) const;
+  Ref<T> GetInChildren(bool inactiveToo = false) const {  // itself included
+    return Component::Found<T>(Search(Within::Children, inactiveToo, &Component::Cast<T>));
+  }
   template <class T>
-  Ref<T> GetInParents(bool inactiveToo = false) const;
+  Ref<T> GetInParents(bool inactiveToo = false) const {  // itself included
+    return Component::Found<T>(Search(Within::Parents, inactiveToo, &Component::Cast<T>));
+  }
   template <class T>
-  std::vector<Ref<T>> GetAll() const;
+  std::vector<Ref<T>> GetAll() const {
+    return All<T>(Within::Object, true);
+  }
   template <class T>
-  std::vector<Ref<T>> GetAllInChildren(bool inactiveToo = false) const;
-  const std::vector<Ref<Component>>& Components() const { return components_; }
+  std::vector<Ref<T>> GetAllInChildren(bool inactiveToo = false) const {
+    return All<T>(Within::Children, inactiveToo);
+  }
+  const std::vector<Ref<Component>>& Components() const { return components_; }  // the transform is the first
 
   /// Survives the loading of scenes, with its children. Only for an object without a parent.
   void KeepThroughLoads();
@@ -74,20 +73,39 @@ class SceneObject final : public Object {
   friend class Component;
   friend class Transform;
   friend class Scene;
-  friend class SceneRunner;
-  friend struct ComponentAccess;
+  friend class Destruction;
+  friend struct Callbacks;
+  template <class T, class... Args>
+  friend Ref<T> engine::New(Args&&... args);
+
+  SceneObject(std::string name, const Ref<Transform>& transform);
+
+  /// The first that is a T, or with `all` every one.
+  void* Search(Within within, bool inactiveToo, Component::CastTo cast,
+               std::vector<void*>* all = nullptr) const;
   template <class T>
-  friend Ref<T> engine::New(auto&&... args);
+  std::vector<Ref<T>> All(Within within, bool inactiveToo) const {
+    std::vector<void*> found;
+    Search(within, inactiveToo, &Component::Cast<T>, &found);
+    std::vector<Ref<T>> all;
+    for (void* component : found) all.push_back(Component::Found<T>(component));
+    return all;
+  }
+
+  void Attach(const Ref<Component>& component);
+  void UpdateActivity();
 
   std::string name_, tag_ = "Untagged";
   int instanceId_ = 0;
   int layer_ = 0;
-  bool activeSelf_ = true, activeInTree_ = false;
+  bool activeSelf_ = true, activeInTree_ = false, ending_ = false;
+  Scene* scene_ = nullptr;  // of an object at its root; the others ask theirs
   Ref<Transform> transform_;
-  std::vector<Ref<Component>> components_;  // the transform is the first
+  std::vector<Ref<Component>> components_;
 };
 
 /// At the end of the frame, disable and destroy callbacks included; until then the object counts as alive.
+/// The delay is in game time.
 void Destroy(const Ref<SceneObject>& object, float afterSeconds = 0);
 void Destroy(const Ref<Component>& component, float afterSeconds = 0);
 /// Now, callbacks included.
@@ -95,9 +113,14 @@ void DestroyNow(const Ref<SceneObject>& object);
 void DestroyNow(const Ref<Component>& component);
 
 /// Copies a living object or a template with all below it. References inside the tree point into the copy.
-Ref<SceneObject> Instantiate(const Ref<SceneObject>& source, Transform* parent = nullptr, bool keepWorldPose = false);
+Ref<SceneObject> Instantiate(const Ref<SceneObject>& source, Transform* parent = nullptr,
+                             bool keepWorldPose = false);
 /// Copies the whole object and gives the copy of the component.
+Ref<Component> InstantiateComponent(const Ref<Component>& component, Transform* parent, bool keepWorldPose);
 template <class T>
-Ref<T> Instantiate(const Ref<T>& component, Transform* parent = nullptr, bool keepWorldPose = false);
+  requires std::derived_from<T, Component>
+Ref<T> Instantiate(const Ref<T>& component, Transform* parent = nullptr, bool keepWorldPose = false) {
+  return As<T>(InstantiateComponent(component, parent, keepWorldPose));
+}
 
 }  // namespace engine

@@ -18,7 +18,7 @@ class Transform : public Component {
   Vec3 LocalEuler() const { return EulerOf(rotation_); }
   void SetLocalEuler(Vec3 degrees) { SetLocalRotation(Euler(degrees)); }
 
-  Vec3 Position() const;
+  Vec3 Position() const { return Vec3(ToWorld()[3]); }
   Quat Rotation() const;
   engine::Pose Pose() const { return {Position(), Rotation()}; }
   Vec3 Scale() const;  // exact only without rotated parents of uneven scale
@@ -36,23 +36,28 @@ class Transform : public Component {
   void RotateAround(Vec3 point, Vec3 axis, float degrees);
   void LookAt(Vec3 point, Vec3 up = engine::up);
 
-  const Mat4& ToWorld() const;  // own space to the world
-  Mat4 ToLocal() const;
+  const Mat4& ToWorld() const {  // own space to the world
+    if (stale_) Refresh();
+    return toWorld_;
+  }
+  Mat4 ToLocal() const;  // along an axis of scale 0 everything lies at 0
   Vec3 PointToWorld(Vec3 local) const;
   Vec3 PointToLocal(Vec3 world) const;
   Vec3 DirectionToWorld(Vec3 local) const;  // turned only
   Vec3 DirectionToLocal(Vec3 world) const;
-  Vec3 VectorToWorld(Vec3 local) const;     // turned and scaled
+  Vec3 VectorToWorld(Vec3 local) const;  // turned and scaled
   Vec3 VectorToLocal(Vec3 world) const;
 
   Transform* Parent() const { return parent_; }
-  /// Moves the object with its children; `keepWorldPose` leaves it where it is seen.
+  /// Moves the object with its children, null: to the root of its scene. `keepWorldPose` leaves it where it
+  /// is seen.
   void SetParent(Transform* parent, bool keepWorldPose = true);
   int ChildCount() const { return int(children_.size()); }
   Transform& Child(int index) const;
+  /// Copy the list where the loop adds, moves or destroys children at once.
   const std::vector<Ref<SceneObject>>& Children() const { return children_; }
   int SiblingIndex() const;
-  void SetSiblingIndex(int index);
+  void SetSiblingIndex(int index);  // beyond the last: the last
   void SetAsFirstSibling() { SetSiblingIndex(0); }
   void SetAsLastSibling();
   bool IsChildOf(const Transform& other) const;  // itself included
@@ -60,23 +65,37 @@ class Transform : public Component {
   /// By path, "Top/Level"; null when there is none.
   Transform* Find(std::string_view path) const;
 
-  /// Grows whenever the pose in the world may have changed, by a parent's move too: keep the last one to notice.
-  uint32_t Version() const;
+  /// Another number whenever the pose in the world may have changed, by a parent's move too: keep the last
+  /// one to notice.
+  uint32_t Version() const {
+    if (stale_) Refresh();
+    return version_;
+  }
 
  protected:
+  void Moved();
+  virtual void LocalPositionSet() {}
   /// A rectangle's place follows from its parent's.
-  virtual void PlaceChanged();
+  virtual void FollowParent() {}
 
- private:
-  friend class SceneObject;
   Vec3 position_{0};
   Quat rotation_ = noTurn;
   Vec3 scale_{1};
+
+ private:
+  friend class Scene;
+  friend class SceneObject;
+  void Refresh() const;
+  std::vector<Ref<SceneObject>>& Siblings() const;
+
   Transform* parent_ = nullptr;
   std::vector<Ref<SceneObject>> children_;
-  mutable Mat4 toWorld_{1};
+  // Kept until somebody asks. Below a stale one all are stale, so that a further move needn't tell them
+  // again.
   mutable bool stale_ = true;
-  uint32_t version_ = 0;
+  mutable uint32_t version_ = 0;
+  mutable Quat worldRotation_ = noTurn;
+  mutable Mat4 toWorld_{1};
   REFLECTED(Transform);
 };
 
