@@ -1,0 +1,60 @@
+// The triangles of a model.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/assets/Asset.h"
+#include "engine/core/Maths.h"
+
+namespace engine {
+
+class GpuMesh;
+
+/// 32 bytes, as the graphics card reads it.
+struct Vertex {
+  Vec3 position{0};
+  int8_t normal[4]{0, 127, 0, 0};
+  uint8_t color[4]{255, 255, 255, 255};  // as the eye sees it; alpha: how much of the sky's light arrives
+  uint8_t material[4]{0, 0, 0, 0};       // glow, gloss
+  Vec2 uv{0};
+
+  void SetNormal(Vec3 normal);
+  void SetColor(Color colour);
+};
+
+/// Triangles face whoever sees their corners clockwise. A part has its own material.
+class Mesh : public Asset {
+ public:
+  Mesh();
+  ~Mesh() override;
+
+  const std::vector<Vertex>& Vertices() const { return vertices_; }
+  const std::vector<uint32_t>& Indices(int part = 0) const { return parts_.at(part); }
+  int PartCount() const { return int(parts_.size()); }
+  int TriangleCount() const;
+
+  /// Replaces all. The indices of a part name vertices, three a triangle; RangeError for one that isn't
+  /// there.
+  void Set(std::vector<Vertex> vertices, std::vector<std::vector<uint32_t>> parts);
+  void Set(std::vector<Vertex> vertices, std::vector<uint32_t> indices);
+  /// The same number of vertices, moved or coloured anew.
+  void SetVertices(std::vector<Vertex> vertices);
+  void Clear();
+
+  const Bounds& LocalBounds() const { return bounds_; }
+
+  GpuMesh* Gpu() const { return gpu_.get(); }
+
+ private:
+  friend class GpuMesh;
+  std::vector<Vertex> vertices_;
+  std::vector<std::vector<uint32_t>> parts_;
+  Bounds bounds_;
+  mutable uint32_t version_ = 1;
+  mutable std::unique_ptr<GpuMesh> gpu_;
+  REFLECTED(Mesh);
+};
+
+}  // namespace engine

@@ -1,0 +1,88 @@
+// Pictures as cameras, materials and the interface use them.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "engine/assets/Asset.h"
+#include "engine/core/Maths.h"
+
+namespace engine {
+
+class GpuTexture;
+
+/// Rows run from the top down, and the texture coordinate (0, 0) is the upper left corner.
+class Texture : public Asset {
+ public:
+  enum class Format {
+    Color,  // red, green, blue, alpha, a byte each
+    Cairo,  // as Cairo draws: 32-bit words of ARGB, the colours multiplied by alpha
+    Alpha,  // a byte: white that is this opaque
+  };
+  enum class Wrap { Clamp, Repeat, Mirror };
+
+  Texture();
+  /// Cleared to zero.
+  Texture(int width, int height, Format format = Format::Color);
+  ~Texture() override;
+
+  /// A PNG file. Throws an Error with the reason.
+  static Ref<Texture> FromFile(const std::string& path);
+  /// Drawn by code, a pixel a call.
+  static Ref<Texture> Draw(int width, int height, const std::function<Color(int x, int y)>& colorAt);
+  static const Ref<Texture>& White();  // one pixel
+
+  int Width() const { return width_; }
+  int Height() const { return height_; }
+  Format PixelFormat() const { return format_; }
+  int BytesPerPixel() const { return format_ == Format::Alpha ? 1 : 4; }
+
+  std::span<const uint8_t> Pixels() const { return pixels_; }
+  Color PixelAt(int x, int y) const;  // of a Color texture
+  /// Replaces a part. `stride` is the bytes from row to row; 0: they follow each other.
+  void SetPixels(int x, int y, int width, int height, const uint8_t* pixels, int stride = 0);
+  void SetPixel(int x, int y, Color color);  // of a Color texture
+  /// A new size, cleared.
+  void Resize(int width, int height);
+
+  Wrap WrapMode() const { return wrap_; }
+  void SetWrapMode(Wrap wrap);
+  bool Smooth() const { return smooth_; }
+  void SetSmooth(bool smooth);  // false: a pixel stays a square
+  bool Shrinks() const { return shrinks_; }
+  void SetShrinks(bool shrinks);  // keeps smaller copies, for what is seen from afar
+
+  /// The longest side that every device takes.
+  static constexpr int largestSize = 4096;
+
+  /// What the graphics card has of it; made by the renderer.
+  GpuTexture* Gpu() const { return gpu_.get(); }
+
+ protected:
+  friend class GpuTexture;
+  int width_ = 0, height_ = 0;
+  Format format_ = Format::Color;
+  Wrap wrap_ = Wrap::Clamp;
+  bool smooth_ = true, shrinks_ = false;
+  std::vector<uint8_t> pixels_;
+  // What changed since the card has seen it: rows from..to, and anything else.
+  mutable int changedFrom_ = 0, changedTo_ = 0;
+  mutable bool settingsChanged_ = true;
+  mutable std::unique_ptr<GpuTexture> gpu_;
+  REFLECTED(Texture);
+};
+
+/// What a camera or a canvas draws into, to be shown elsewhere. It has no pixels of its own to read.
+class RenderTexture final : public Texture {
+ public:
+  RenderTexture() = default;
+  RenderTexture(int width, int height);
+  void Resize(int width, int height);
+
+  REFLECTED(RenderTexture);
+};
+
+}  // namespace engine

@@ -1,0 +1,42 @@
+// A band that a moving object leaves behind.
+#pragma once
+
+#include <deque>
+
+#include "engine/render/Renderer.h"
+
+namespace engine {
+
+class Trail : public Renderer {
+ public:
+  float lifetime = 0.5f;     // seconds that a place of it is seen
+  float minDistance = 0.1f;  // metres between two places
+  Vec2 width{0.2f, 0};       // at the object and at the end, metres
+  Color startColor{1, 1, 1, 1}, endColor{1, 1, 1, 0};
+  float glow = 0;
+  bool flat = false;  // lies on the ground, or else turns towards the camera
+  bool emitting = true;
+
+  void Clear();
+  int PointCount() const { return int(points_.size()); }
+
+  Bounds WorldBounds() const override;
+  const Mesh* DrawnMesh() const override;
+  Mat4 ToWorld() const override;
+
+ protected:
+  void OnLateUpdate() override;
+  void Deactivated() override;
+
+ private:
+  friend class RenderWorld;
+  struct Point {
+    Vec3 place, side;
+    float age;
+  };
+  std::deque<Point> points_;
+  Ref<Mesh> drawn_;
+  REFLECTED(Trail);
+};
+
+}  // namespace engine
