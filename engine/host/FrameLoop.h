@@ -7,23 +7,23 @@ namespace engine {
 
 /// The phases of a frame, in their order. A room hangs its work on them, so the loop knows none of the rooms.
 enum class Phase {
-  Answers,       // queued log lines; answers of workers, the network and the SDKs
+  Answers,  // queued log lines; answers of workers, the network and the SDKs
   Input,
   EarlyTasks,
 
-  PhysicsStep,   // from here to PhysicsTasks once for each physics step that is due
+  PhysicsStep,  // from here to PhysicsTasks once for each physics step that is due
   Simulation,
   Contacts,
   PhysicsTasks,
 
-  Update,        // starts new components, then updates all
+  Update,  // starts new components, then updates all
   UpdateTasks,
   Tweens,
   Animators,
   LateUpdate,
   LateTasks,
 
-  Destruction,   // these two again after EndTasks
+  Destruction,  // these two again after EndTasks
   Layout,
   EndTasks,
 
@@ -31,9 +31,16 @@ enum class Phase {
   Sound,
 };
 
-/// The five fixed points around the loading of the first scene, in their order. The main thread is known before
-/// the first, and the log works.
+/// The five fixed points around the loading of the first scene, in their order. The main thread is known
+/// before the first, and the log works.
 enum class LoadStage { Registration, CodeLoaded, BeforeSplash, BeforeFirstScene, AfterFirstScene };
+
+/// What ends with the application, in this order.
+enum class EndStage {
+  Tasks,  // again after the scenes, for what their ends began
+  Scenes,
+  Rooms,
+};
 
 class FrameLoop {
  public:
@@ -41,11 +48,18 @@ class FrameLoop {
   ///   const bool hooked = FrameLoop::On(Phase::Layout, [] { Layout::RunAll(); });
   static bool On(Phase phase, void (*run)());
   static bool On(LoadStage stage, void (*run)());
-  /// Runs when the application ends, after all scenes are gone, the latest hook first.
-  static bool OnEnd(void (*run)());
+  /// Runs when the application ends, the latest hook of a stage first.
+  static bool OnEnd(void (*run)(), EndStage stage = EndStage::Rooms);
 
-  /// One frame. The clock says how much time has passed.
+  /// One frame. The clock says how much time has passed. An error out of a hook is logged and costs no other
+  /// its turn.
   static void RunFrame();
+
+ private:
+  friend class Application;
+  static void Run(Phase phase);
+  static void Run(LoadStage stage);
+  static void RunEnd();
 };
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 // The one clock of the process.
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 
 namespace engine {
@@ -11,7 +12,7 @@ class DateTime;
 class Clock {
  public:
   virtual ~Clock() = default;
-  virtual int64_t Ticks() = 0;     // monotonic, 100 ns each
+  virtual int64_t Ticks() = 0;  // monotonic, 100 ns each
   virtual DateTime UtcNow() = 0;
 };
 
@@ -30,31 +31,43 @@ class ManualClock final : public Clock {
   void Advance(double seconds);
 
  private:
-  int64_t ticks_ = 0;
+  std::atomic<int64_t> ticks_ = 0;  // workers ask too
   int64_t startOfUtc_;
 };
 
+/// All in seconds. Real, UtcNow and Ticks may be asked from any thread.
 class Time {
  public:
-  static double Game();      // scaled, since the start; stands still while paused
-  static double Unscaled();  // as of this frame
-  static double Real();      // since the start, moves within a frame too
-  static double Physics();
-  static float Step();       // of this frame; inside a physics step, the physics step
-  static float UnscaledStep();
-  static int64_t Frame();    // 1 in the first frame
+  static double Game();         // scaled, since the start; stands still while the scale is 0
+  static double Unscaled();     // real time as of this frame
+  static double Real();         // since the start, moves within a frame too
+  static double Physics();      // the physics steps since the start
+  static float Step();          // of this frame; inside a physics step, the physics step
+  static float UnscaledStep();  // without the time that the application was paused
+  static int64_t Frame();       // 1 in the first frame
   static DateTime UtcNow();
-  static int64_t Ticks();    // 100 ns each
+  static int64_t Ticks();  // 100 ns each
 
+  // None goes below 0. They hold from the next frame on; a physics step of 0 ends the steps of this one too.
   static float Scale();
-  static void SetScale(float scale);          // not below 0
-  static float PhysicsStep();                 // 0.02 at the start; 0: no physics step runs
+  static void SetScale(float scale);
+  static float PhysicsStep();  // in scaled time; 0.02 at the start; 0: no physics step runs
   static void SetPhysicsStep(float seconds);
-  static float LongestStep();                 // 1/3 at the start; a longer frame loses time
+  static float LongestStep();  // in scaled time; 1/3 at the start; a longer frame loses time
   static void SetLongestStep(float seconds);
 
   /// Before the application starts. The clock must outlive it; none brings back the system's.
   static void SetClock(Clock* clock);
+
+ private:
+  friend class Application;
+  friend class FrameLoop;
+  static void Start();
+  static void BeginFrame();
+  /// Enters the next physics step that is due; false, and back in the frame, when there is none.
+  static bool NextPhysicsStep();
+  /// The next frame's step begins now.
+  static void SkipPause();
 };
 
 }  // namespace engine
