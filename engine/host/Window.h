@@ -1,0 +1,28 @@
+// Where pictures are drawn. The game reads Screen instead.
+#pragma once
+
+namespace engine {
+
+class Window {
+ public:
+  /// False when the application runs without a picture: then nothing may call OpenGL.
+  static bool HasPicture();
+  /// False off-screen: nobody sees the frames, so only screenshots need drawing.
+  static bool IsShown();
+
+  /// The part of the window that shows the game, in its own pixels from the lower left; black around it.
+  struct Area {
+    int x = 0, y = 0, width = 0, height = 0;
+  };
+  static Area Picture();
+
+ private:
+  friend class Application;
+  friend class FrameLoop;
+  static void Open(bool shown);
+  static void Close();
+  static void ReadEvents();
+  static void Present();
+};
+
+}  // namespace engine
