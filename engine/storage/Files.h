@@ -26,4 +26,21 @@ class Files {
   static std::filesystem::path Inside(const std::filesystem::path& folder, std::string_view name);
 };
 
+/// Writes a file piece by piece. It appears, or replaces the one before, with Finish(); without it nothing
+/// changes.
+class FileWriter {
+ public:
+  explicit FileWriter(std::filesystem::path file);
+  FileWriter(const FileWriter&) = delete;
+  ~FileWriter();
+
+  void Write(std::string_view bytes);
+  void Finish();
+
+ private:
+  std::filesystem::path file_;
+  std::string temporary_;
+  int descriptor_;
+};
+
 }  // namespace engine

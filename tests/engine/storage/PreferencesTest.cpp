@@ -1,0 +1,165 @@
+#include "engine/storage/Preferences.h"
+
+#include <fcntl.h>
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "engine/core/Log.h"
+#include "engine/core/Static.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
+#include "tests/support/TemporaryFolder.h"
+
+using namespace engine;
+namespace fs = std::filesystem;
+
+class PreferencesTest : public testing::Test {
+ protected:
+  PreferencesTest() { Restart(); }
+  ~PreferencesTest() override { ResetStatics(); }
+  void Restart() {
+    ResetStatics();
+    Folders::SetData(folder.path);
+  }
+  TemporaryFolder folder;
+};
+
+TEST_F(PreferencesTest, EveryKindOfValueOutlastsTheApplication) {
+  std::string text("{\"name\": \"Zoë\"}\0end", 20);
+  Preferences::SetText("text", text);
+  Preferences::SetText("empty", "");
+  Preferences::SetWhole("whole", std::numeric_limits<int64_t>::min());
+  Preferences::SetReal("real", 0.1);
+  Preferences::SetWhole("gone", 1);
+  EXPECT_TRUE(Preferences::Save());
+  Preferences::Delete("gone");
+  EXPECT_TRUE(Preferences::Save());
+  Preferences::SetWhole("whole", 7);  // not saved
+
+  Restart();
+  EXPECT_EQ(Preferences::Text("text"), text);
+  EXPECT_TRUE(Preferences::Has("empty"));
+  EXPECT_EQ(Preferences::Whole("whole"), std::numeric_limits<int64_t>::min());
+  EXPECT_EQ(Preferences::Real("real"), 0.1);
+  EXPECT_FALSE(Preferences::Has("gone"));
+  EXPECT_EQ(Preferences::Text("whole", "another kind"), "another kind");
+
+  Preferences::DeleteAll();
+  Preferences::Save();
+  Restart();
+  EXPECT_FALSE(Preferences::Has("text"));
+}
+
+struct Errors : LogHandler {
+  Errors() { SetLogHandler(this); }
+  ~Errors() override { SetLogHandler(nullptr); }
+  void Write(const LogEntry& entry) override { count += entry.level == LogLevel::Error; }
+  int count = 0;
+};
+
+TEST_F(PreferencesTest, ADamagedFileIsPutAsideAndTheGameGoesOn) {
+  fs::path file = folder.path / "preferences.db";
+  for (int i = 0; i < 100; ++i) Preferences::SetText(std::to_string(i), std::string(1000, 'x'));
+  Preferences::Save();
+  ResetStatics();  // closes it
+  std::string content = Files::Read(file);
+
+  for (size_t damagedFrom : {content.size() / 2, size_t(0)}) {
+    fs::remove(file);
+    Files::Write(file, content.substr(0, damagedFrom) + std::string(content.size() - damagedFrom, '\xff'));
+    Restart();
+    Errors errors;
+    EXPECT_EQ(Preferences::Has("0"), damagedFrom > 0) << "what can be read is kept";
+    EXPECT_EQ(errors.count, 1);
+    Preferences::SetWhole("new", 1);
+    EXPECT_TRUE(Preferences::Save());
+    Restart();
+    EXPECT_EQ(Preferences::Whole("new"), 1);
+    EXPECT_TRUE(fs::exists(folder.path / "preferences.db.damaged"));
+  }
+}
+
+TEST_F(PreferencesTest, WhatTheDiskRefusesIsSavedLater) {
+  Preferences::SetWhole("number", 1);
+  Preferences::Save();
+  Preferences::SetWhole("number", 2);
+  rlimit before, none;
+  getrlimit(RLIMIT_FSIZE, &before);
+  none = {.rlim_cur = 0, .rlim_max = before.rlim_max};
+  signal(SIGXFSZ, SIG_IGN);
+  setrlimit(RLIMIT_FSIZE, &none);
+  Errors errors;
+  EXPECT_FALSE(Preferences::Save());
+  setrlimit(RLIMIT_FSIZE, &before);
+  EXPECT_EQ(errors.count, 1);
+  EXPECT_TRUE(Preferences::Save());
+  Restart();
+  EXPECT_EQ(Preferences::Whole("number"), 2);
+}
+
+// ---- A program that is killed ----
+
+constexpr const char* killedFolder = "VELODASH_KILLED_FOLDER";
+
+// Runs in a process of its own, and tells the number that it has saved, a line each.
+TEST(KilledProgram, LoadsChangesAndSaves) {
+  const char* folder = getenv(killedFolder);
+  if (!folder) return;
+  Folders::SetData(folder);
+  for (int64_t number = Preferences::Whole("number") + 1;; ++number) {
+    Preferences::SetWhole("number", number);
+    Preferences::SetText("profile", std::string(number % 50'000, 'p'));
+    Preferences::SetText("last", std::to_string(number));
+    if (!Preferences::Save()) return;
+    std::string line = std::to_string(number) + "\n";
+    if (write(STDERR_FILENO, line.data(), line.size()) < 0) return;
+  }
+}
+
+static void KillAndLookAgain(int times) {
+  TemporaryFolder folder;
+  std::minstd_rand random(times);
+  for (int i = 0; i < times; ++i) {
+    int ends[2];
+    ASSERT_EQ(pipe(ends), 0);
+    pid_t child = fork();
+    if (child == 0) {
+      setenv(killedFolder, folder.path.c_str(), true);
+      dup2(open("/dev/null", O_WRONLY), STDOUT_FILENO);
+      dup2(ends[1], STDERR_FILENO);
+      execl("/proc/self/exe", "killed", "--gtest_filter=KilledProgram.LoadsChangesAndSaves", nullptr);
+      _exit(1);
+    }
+    close(ends[1]);
+    std::FILE* lines = fdopen(ends[0], "r");
+    char line[100];
+    int64_t told = 0;
+    auto listen = [&] {
+      bool heard = std::fgets(line, sizeof(line), lines);
+      if (heard && std::strchr(line, '\n')) told = std::atoll(line);
+      return heard;
+    };
+    for (int count = random() % 20; count >= 0; --count) ASSERT_TRUE(listen());
+    // Anywhere in the next save.
+    auto end = std::chrono::steady_clock::now() + std::chrono::microseconds(random() % 1000);
+    while (std::chrono::steady_clock::now() < end) continue;
+    kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+    while (listen()) continue;  // what it told before it died
+    std::fclose(lines);
+
+    ResetStatics();
+    Folders::SetData(folder.path);
+    int64_t number = Preferences::Whole("number");
+    ASSERT_GE(number, told);
+    ASSERT_LE(number, told + 1);
+    ASSERT_EQ(Preferences::Text("last"), std::to_string(number));
+    ASSERT_EQ(Preferences::Text("profile").size(), size_t(number % 50'000));
+  }
+  ResetStatics();
+}
+TEST(KilledProgram, LosesNothingThatItSaved) { KillAndLookAgain(20); }
+TEST(KilledProgram, LongLosesNothingThatItSaved) { KillAndLookAgain(200); }
