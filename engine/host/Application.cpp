@@ -5,6 +5,8 @@
 #include "engine/core/Static.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Time.h"
+#include "engine/storage/Folders.h"
+#include "engine/storage/Preferences.h"
 
 namespace engine {
 
@@ -31,10 +33,12 @@ void Raise(const Event<Args...>& event, Args... args) {
 
 }  // namespace
 
-void Application::Start(const Options&) {
+void Application::Start(const Options& options) {
   if (state.running) throw StateError("the application runs already");
   state = {.running = true};
   mainThread = std::this_thread::get_id();
+  if (!options.dataFolder.empty()) Folders::SetData(options.dataFolder);
+  if (!options.contentFolder.empty()) Folders::SetContent(options.contentFolder);
   Time::Start();
   for (LoadStage stage : {LoadStage::Registration, LoadStage::CodeLoaded, LoadStage::BeforeSplash,
                           LoadStage::BeforeFirstScene, LoadStage::AfterFirstScene}) {
@@ -47,6 +51,7 @@ void Application::End() {
   state.quitting = true;
   Raise(Quitting());
   FrameLoop::RunEnd();
+  Preferences::Save();
   ResetStatics();
   state = {};
 }
@@ -71,6 +76,7 @@ void Application::SetPaused(bool paused) {
   state.paused = paused;
   if (!paused) Time::SkipPause();
   Raise(Paused(), paused);
+  if (paused) Preferences::Save();  // the system may end a paused application without a word
 }
 
 void Application::SetFocused(bool focused) {

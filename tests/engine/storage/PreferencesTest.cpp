@@ -9,6 +9,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Static.h"
+#include "engine/host/Application.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "tests/support/TemporaryFolder.h"
@@ -98,6 +99,23 @@ TEST_F(PreferencesTest, WhatTheDiskRefusesIsSavedLater) {
   EXPECT_TRUE(Preferences::Save());
   Restart();
   EXPECT_EQ(Preferences::Whole("number"), 2);
+}
+
+TEST_F(PreferencesTest, AreSavedOnPauseAndOnQuit) {
+  auto changed = [&](auto change) {
+    Restart();
+    Application::Start({.window = false, .picture = false, .dataFolder = folder.path});
+    Preferences::SetWhole("runs", Preferences::Whole("runs") + 1);
+    change();
+    ResetStatics();  // as good as killed
+    Folders::SetData(folder.path);
+    int64_t runs = Preferences::Whole("runs");
+    Application::End();
+    return runs;
+  };
+  EXPECT_EQ(changed([] {}), 0);
+  EXPECT_EQ(changed([] { Application::SetPaused(true); }), 1);
+  EXPECT_EQ(changed([] { Application::End(); }), 2);
 }
 
 // ---- A program that is killed ----
