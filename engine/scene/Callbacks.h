@@ -1,7 +1,8 @@
 // How the rooms of the engine call the components of an object. The game only overrides.
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Steady.h"
 
 namespace engine {
 
@@ -66,7 +67,12 @@ struct Callbacks {
   }
   /// On all that the object has when it begins.
   template <auto method, class... Args>
-  static void CallAll(SceneObject& object, Args&&... args);
+  static void CallAll(SceneObject& object, Args&&... args) {
+    if (!(object.overrides_ & All::Bit<method>())) return;
+    Steady(object.components_).ForEach([&](Component& component) {
+      if (component.created_ && !component.Destroyed()) Call<method>(component, args...);
+    });
+  }
 
   static void LogFault(const Component& component, std::string_view method);
 };

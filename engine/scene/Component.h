@@ -82,8 +82,12 @@ class Component : public Object {
   virtual void ParentsChanged() {}   // its object or one above it was moved to another parent
 
  private:
+  friend class Destruction;
+  friend class RectTransform;
   friend class RunList;
   friend class SceneObject;
+  friend class Transform;
+  friend class Updates;
   friend struct Callbacks;
 
   using CastTo = void* (*)(Component&);
@@ -97,7 +101,7 @@ class Component : public Object {
   }
   void* Search(Within within, bool inactiveToo, CastTo cast) const;
 
-  bool UpdateActivity();
+  void UpdateActivity();
 
   SceneObject* sceneObject_ = nullptr;
   uint64_t order_ = 0;      // of creation: the updates run in it

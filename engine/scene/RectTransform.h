@@ -38,8 +38,8 @@ class RectTransform : public Transform {
   void FollowParent() override;
 
  private:
-  engine::Rect ParentRect() const;
-  Vec2 AnchorPoint() const;
+  Vec2 ParentSize() const;
+  Vec2 AnchorPoint() const;  // what the anchored position counts from
 
   Vec2 anchorMin_{0.5f}, anchorMax_{0.5f}, pivot_{0.5f}, anchoredPosition_{0}, sizeDelta_{100};
   Vec2 size_{100}, placedPivot_{0.5f};

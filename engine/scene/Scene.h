@@ -17,7 +17,7 @@ class Scene final : public Object {
   static Scene& Active();  // where new objects go; made when there is none
   static void SetActive(Scene& scene);
   static const std::vector<Ref<Scene>>& Loaded();  // that of the surviving objects is the first
-  /// Destroys its objects at the end of the frame, and leaves the list of loaded scenes at once.
+  /// At the end of the frame, with all its objects.
   void Unload();
 
   /// In all loaded scenes.
@@ -48,6 +48,8 @@ class Scene final : public Object {
   friend class Transform;
   friend class SceneObject;
   friend class Destruction;
+  void Leave();
+
   std::string name_;
   std::vector<Ref<SceneObject>> roots_;
 };

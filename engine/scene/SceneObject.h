@@ -94,11 +94,13 @@ class SceneObject final : public Object {
 
   void Attach(const Ref<Component>& component);
   void UpdateActivity();
+  void TellOfParents();
 
   std::string name_, tag_ = "Untagged";
   int instanceId_ = 0;
   int layer_ = 0;
   bool activeSelf_ = true, activeInTree_ = false, ending_ = false;
+  uint32_t overrides_ = 0;  // what any of its components overrides, see Callbacks
   Scene* scene_ = nullptr;  // of an object at its root; the others ask theirs
   Ref<Transform> transform_;
   std::vector<Ref<Component>> components_;

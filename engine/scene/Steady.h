@@ -14,7 +14,7 @@ template <class T>
 class Steady {
  public:
   explicit Steady(const std::vector<Ref<T>>& list) : begin_(stack_.size()), end_(begin_ + list.size()) {
-    for (const Ref<T>& one : list) stack_.push_back(one.get());
+    for (const Ref<T>& one : list) stack_.push_back(&*one);
   }
   ~Steady() { stack_.resize(begin_); }
 

@@ -6,6 +6,8 @@
 
 namespace engine {
 
+class Scene;
+
 /// Position, rotation and scale, own (to the parent) and in the world. Every scene object has one.
 class Transform : public Component {
  public:
@@ -32,9 +34,11 @@ class Transform : public Component {
   Vec3 Up() const { return Rotation() * engine::up; }
   Vec3 Right() const { return Rotation() * engine::right; }
   void Translate(Vec3 by, bool inWorld = false);
-  void Rotate(Vec3 degrees, bool inWorld = false);
-  void RotateAround(Vec3 point, Vec3 axis, float degrees);
-  void LookAt(Vec3 point, Vec3 up = engine::up);
+  void Turn(Quat by, bool inWorld = false);
+  void Rotate(Vec3 degrees, bool inWorld = false) { Turn(Euler(degrees), inWorld); }
+  void TurnAround(Vec3 point, Quat by);
+  void RotateAround(Vec3 point, Vec3 axis, float degrees) { TurnAround(point, AngleAxis(degrees, axis)); }
+  void LookAt(Vec3 point, Vec3 up = engine::up) { SetRotation(LookRotation(point - Position(), up)); }
 
   const Mat4& ToWorld() const {  // own space to the world
     if (stale_) Refresh();
@@ -83,10 +87,13 @@ class Transform : public Component {
   Vec3 scale_{1};
 
  private:
+  friend class Destruction;
+  friend class RectTransform;
   friend class Scene;
   friend class SceneObject;
   void Refresh() const;
-  std::vector<Ref<SceneObject>>& Siblings() const;
+  std::vector<Ref<SceneObject>>* Siblings() const;  // null at the root of a template
+  void MoveTo(Transform* parent, Scene* scene, bool keepWorldPose);
 
   Transform* parent_ = nullptr;
   std::vector<Ref<SceneObject>> children_;

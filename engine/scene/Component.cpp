@@ -1,0 +1,54 @@
+#include "engine/scene/Component.h"
+
+#include "engine/scene/Callbacks.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Updates.h"
+
+namespace engine {
+
+Component::~Component() = default;
+
+SceneObject& Component::sceneObject() const {
+  if (!sceneObject_) {
+    RequireAlive();
+    throw StateError("a component that was made without an object: use Add");
+  }
+  return *sceneObject_;
+}
+Transform& Component::transform() const { return sceneObject().transform(); }
+const std::string& Component::Name() const { return sceneObject().Name(); }
+
+CancelToken Component::Life() { return LifeOf(*this); }
+
+void Component::SetEnabled(bool enabled) {
+  enabled_ = enabled;
+  if (sceneObject_) UpdateActivity();
+}
+
+void* Component::Search(Within within, bool inactiveToo, CastTo cast) const {
+  return sceneObject().Search(within, inactiveToo, cast);
+}
+
+void Component::UpdateActivity() {
+  if (!created_ && sceneObject_->activeInTree_) {
+    created_ = true;
+    Callbacks::Call<&Component::OnCreate>(*this);
+  }
+  // Asked anew, because the callback may have changed it.
+  bool run = enabled_ && sceneObject_ && sceneObject_->activeInTree_;
+  if (run == running_) return;
+  running_ = run;
+  if (run) {
+    Updates::Join(*this);
+    Callbacks::Call<&Component::Activated>(*this);
+    Callbacks::Call<&Component::OnEnable>(*this);
+  } else {
+    Updates::Leave(*this);
+    Callbacks::Call<&Component::OnDisable>(*this);
+    Callbacks::Call<&Component::Deactivated>(*this);
+  }
+}
+
+REFLECT(Component) {}
+
+}  // namespace engine

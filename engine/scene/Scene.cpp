@@ -1,0 +1,74 @@
+#include "engine/scene/Scene.h"
+
+#include <algorithm>
+
+#include "engine/core/Static.h"
+#include "engine/scene/Destruction.h"
+
+namespace engine {
+
+namespace {
+
+struct Scenes {
+  Scenes() { loaded.push_back(New<Scene>("Kept")); }
+  std::vector<Ref<Scene>> loaded;
+  Ref<Scene> active;
+};
+Static<Scenes> scenes;
+
+template <class F>
+Ref<SceneObject> FindActive(const std::vector<Ref<SceneObject>>& objects, F isWanted) {
+  for (const Ref<SceneObject>& object : objects) {
+    if (!object->ActiveInTree()) continue;
+    if (isWanted(*object)) return object;
+    if (auto found = FindActive(object->transform().Children(), isWanted)) return found;
+  }
+  return {};
+}
+template <class F>
+Ref<SceneObject> FindActive(F isWanted) {
+  for (const Ref<Scene>& scene : Scene::Loaded()) {
+    if (auto found = FindActive(scene->Roots(), isWanted)) return found;
+  }
+  return {};
+}
+
+}  // namespace
+
+Ref<Scene> Scene::Make(std::string name) { return scenes->loaded.emplace_back(New<Scene>(std::move(name))); }
+
+Scene& Scene::Active() {
+  if (!scenes->active) scenes->active = Make("Main");
+  return *scenes->active;
+}
+void Scene::SetActive(Scene& scene) { scenes->active = &scene; }
+const std::vector<Ref<Scene>>& Scene::Loaded() { return scenes->loaded; }
+
+void Scene::Unload() { Destruction::Later(this, 0); }
+
+void Scene::Leave() {
+  std::erase(scenes->loaded, Ref<Scene>(this));
+  if (scenes->active != this) return;
+  scenes->active = scenes->loaded.size() > 1 ? scenes->loaded.back() : nullptr;
+}
+
+Ref<SceneObject> Scene::FindObject(std::string_view nameOrPath) {
+  size_t slash = nameOrPath.find('/');
+  if (slash == nameOrPath.npos) {
+    return FindActive([&](SceneObject& object) { return object.Name() == nameOrPath; });
+  }
+  for (const Ref<Scene>& scene : Loaded()) {
+    for (const Ref<SceneObject>& root : scene->Roots()) {
+      if (!root->ActiveInTree() || root->Name() != nameOrPath.substr(0, slash)) continue;
+      Transform* found = root->transform().Find(nameOrPath.substr(slash + 1));
+      if (found && found->sceneObject().ActiveInTree()) return &found->sceneObject();
+    }
+  }
+  return {};
+}
+
+Ref<SceneObject> Scene::FindWithTag(std::string_view tag) {
+  return FindActive([&](SceneObject& object) { return object.Tag() == tag; });
+}
+
+}  // namespace engine
