@@ -1,10 +1,14 @@
 #include "engine/host/Application.h"
 
+#include <chrono>
+#include <cmath>
 #include <thread>
 
 #include "engine/core/Static.h"
 #include "engine/host/FrameLoop.h"
+#include "engine/host/Screen.h"
 #include "engine/host/Time.h"
+#include "engine/host/Window.h"
 #include "engine/storage/Folders.h"
 #include "engine/storage/Preferences.h"
 
@@ -31,14 +35,28 @@ void Raise(const Event<Args...>& event, Args... args) {
   }
 }
 
+/// Keeps to the frame rate in a window; off-screen frames follow each other at once.
+std::chrono::steady_clock::time_point WaitForNext(std::chrono::steady_clock::time_point due) {
+  auto now = std::chrono::steady_clock::now();
+  if (!Window::IsShown()) return now;
+  double rate = Screen::FrameRateTarget() > 0 ? Screen::FrameRateTarget() : Screen::RefreshRate();
+  // Where showing a picture waits for the screen already, this must not make it miss its turn.
+  if (Screen::VSyncCount() > 0) rate *= 1.1;
+  due += std::chrono::nanoseconds(std::llround(1e9 / rate));
+  if (due < now) return now;
+  std::this_thread::sleep_until(due);
+  return due;
+}
+
 }  // namespace
 
 void Application::Start(const Options& options) {
   if (state.running) throw StateError("the application runs already");
-  state = {.running = true};
   mainThread = std::this_thread::get_id();
   if (!options.dataFolder.empty()) Folders::SetData(options.dataFolder);
   if (!options.contentFolder.empty()) Folders::SetContent(options.contentFolder);
+  if (options.window || options.picture) Window::Open(options.window);
+  state = {.running = true};
   Time::Start();
   for (LoadStage stage : {LoadStage::Registration, LoadStage::CodeLoaded, LoadStage::BeforeSplash,
                           LoadStage::BeforeFirstScene, LoadStage::AfterFirstScene}) {
@@ -52,6 +70,7 @@ void Application::End() {
   Raise(Quitting());
   FrameLoop::RunEnd();
   Preferences::Save();
+  Window::Close();
   ResetStatics();
   state = {};
 }
@@ -60,7 +79,15 @@ bool Application::IsRunning() { return state.running; }
 bool Application::IsMainThread() { return std::this_thread::get_id() == mainThread; }
 
 int Application::Run() {
-  while (!state.quitting) FrameLoop::RunFrame();
+  auto next = std::chrono::steady_clock::now();
+  while (!state.quitting) {
+    if (state.paused) {
+      Window::ReadEvents(0.1);
+      continue;
+    }
+    FrameLoop::RunFrame();
+    next = WaitForNext(next);
+  }
   return state.exitCode;
 }
 

@@ -16,7 +16,7 @@ struct DeviceProfile {
   bool editor = false, developmentBuild = false;
 
   std::string applicationId = "com.ortavia.velodash", applicationName = "Velodash", version = "1.0.0";
-  std::string installationId;  // empty: made at the first start, and kept
+  std::string installationId;  // ask Device::InstallationId()
 
   std::string model = "Velo One", name = "Velo";
   std::string systemName = "Android OS 13 / API-33", systemFamily = "Other";
@@ -44,6 +44,9 @@ class Device {
   static void SetProfile(DeviceProfile profile);
   /// Error when the file can't be read or isn't a profile.
   static DeviceProfile ReadProfile(const std::string& file);
+
+  /// The profile's, or one that is made at the first start and kept.
+  static std::string InstallationId();
 
   static std::string Clipboard();
   static void SetClipboard(const std::string& text);

@@ -5,7 +5,9 @@
 #include <vector>
 
 #include "engine/core/Log.h"
+#include "engine/host/Input.h"
 #include "engine/host/Time.h"
+#include "engine/host/Window.h"
 
 namespace engine {
 
@@ -54,6 +56,8 @@ void FrameLoop::RunFrame() {
   running = true;
 
   Time::BeginFrame();
+  Window::ReadEvents();
+  Input::BeginFrame();
   for (Phase phase : {Phase::Answers, Phase::Input, Phase::EarlyTasks}) Run(phase);
   while (Time::NextPhysicsStep()) {
     for (Phase phase : {Phase::PhysicsStep, Phase::Simulation, Phase::Contacts, Phase::PhysicsTasks})
@@ -64,6 +68,7 @@ void FrameLoop::RunFrame() {
                       Phase::Destruction, Phase::Layout, Phase::Picture, Phase::Sound}) {
     Run(phase);
   }
+  Window::Present();
   running = false;
 }
 

@@ -16,12 +16,13 @@ class Window {
   };
   static Area Picture();
 
- private:
-  friend class Application;
-  friend class FrameLoop;
-  static void Open(bool shown);
+  /// A display is there and answers.
+  static bool CanBeShown();
+
+  // For the application and its loop alone.
+  static void Open(bool show);  // Error when it can't draw
   static void Close();
-  static void ReadEvents();
+  static void ReadEvents(double waitSeconds = 0);
   static void Present();
 };
 

@@ -1,0 +1,57 @@
+#include "engine/host/Device.h"
+
+#include <SDL2/SDL.h>
+
+#include <filesystem>
+
+#include "engine/core/Guid.h"
+#include "engine/core/Static.h"
+#include "engine/host/Window.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
+
+namespace engine {
+
+namespace {
+
+struct State {
+  DeviceProfile profile;
+  std::string clipboard;  // off-screen runs leave the desk's alone
+};
+Static<State> state;
+
+/// Of the disk that holds saved data, whose folder may not be there yet.
+std::filesystem::space_info Disk() {
+  std::filesystem::path folder = Folders::Data();
+  while (!std::filesystem::exists(folder)) folder = folder.parent_path();
+  return std::filesystem::space(folder);
+}
+
+}  // namespace
+
+const DeviceProfile& Device::Profile() { return state->profile; }
+
+void Device::SetProfile(DeviceProfile profile) {
+  if (profile.screenWidth < 1 || profile.screenHeight < 1) throw ArgumentError("a device has a screen");
+  state->profile = std::move(profile);
+}
+
+std::string Device::Clipboard() {
+  if (!Window::IsShown()) return state->clipboard;
+  std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+  return text ? text.get() : "";
+}
+void Device::SetClipboard(const std::string& text) {
+  state->clipboard = text;
+  if (Window::IsShown()) SDL_SetClipboardText(text.c_str());
+}
+
+int64_t Device::FreeDiskSpace() { return int64_t(Disk().available); }
+int64_t Device::TotalDiskSpace() { return int64_t(Disk().capacity); }
+
+bool Device::OpenLink(const std::string& address) {
+  bool isWeb = address.starts_with("https://") || address.starts_with("http://");
+  return isWeb && Window::IsShown() && SDL_OpenURL(address.c_str()) == 0;
+}
+
+}  // namespace engine
