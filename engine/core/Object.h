@@ -165,6 +165,7 @@ class Ref {
   friend class Ref;
   template <class>
   friend class Weak;
+  friend struct Reflection;
   template <class U, class... Args>
   friend Ref<U> New(Args&&... args);
 

@@ -1,18 +1,29 @@
 #include "engine/reflection/Type.h"
 
 #include <algorithm>
+#include <charconv>
+#include <cstring>
 #include <deque>
+#include <mutex>
+
+#include "engine/core/Log.h"
 
 namespace engine {
 
-struct Registered {
-  std::string_view fullName;
-  std::type_index cppType;
-  TypeGetter type;
-};
-static std::vector<Registered>& RegisteredTypes() {
-  static std::vector<Registered> types;
-  return types;
+static const Registration*& LatestRegistration() {
+  static const Registration* latest = nullptr;
+  return latest;
+}
+
+Registration::Registration(TypeSlot& slot, std::string_view fullName, const std::type_info& cppType,
+                           Describer describe, const char* file)
+    : slot(slot),
+      fullName(fullName),
+      cppType(cppType),
+      describe(describe),
+      file(file),
+      next(std::exchange(LatestRegistration(), this)) {
+  slot.registration = this;
 }
 
 static std::string_view ShortName(std::string_view fullName) {
@@ -21,94 +32,378 @@ static std::string_view ShortName(std::string_view fullName) {
   return colons == fullName.npos ? fullName : fullName.substr(colons + 2);
 }
 
-bool RegisterType(std::string_view fullName, const std::type_info& cppType, TypeGetter type) {
-  for (const Registered& other : RegisteredTypes()) {
-    if (other.fullName == fullName) throw ArgumentError("two types are called " + std::string(fullName));
+/// A package is a part of its own; the rest goes by its top folder.
+static std::string_view ModuleOf(std::string_view file) {
+  static constexpr std::pair<std::string_view, std::string_view> modules[] = {
+      {"packages/base/", "Base"},
+      {"packages/analytics/", "Analytics"},
+      {"packages/bundles/", "Bundles"},
+      {"packages/notifications/", "Notifications"},
+      {"engine/", "Engine"},
+  };
+  for (auto [folder, module] : modules) {
+    if (file.find(folder) != file.npos) return module;
   }
-  RegisteredTypes().push_back({fullName, cppType, type});
+  return "Velodash";
+}
+
+/// All that is known about types. Any thread may ask; whoever comes first builds.
+struct TypeRegistry {
+  static TypeRegistry& Get() {
+    static TypeRegistry registry;
+    return registry;
+  }
+
+  const TypeInfo& Build(TypeSlot& slot, std::string_view fullName, Describer describe) {
+    std::lock_guard lock(mutex);
+    if (const TypeInfo* built = slot.info.load(std::memory_order_relaxed)) return *built;
+    if (!describe && !slot.registration) {
+      throw StateError(std::string(fullName) + " is no registered type: it needs a REFLECT in its source file");
+    }
+    auto made = std::make_unique<TypeInfo>();
+    TypeInfo& info = *made;
+    info.fullName = fullName;
+    info.name = ShortName(fullName);
+    info.ancestors.push_back({&slot, fullName, 0});
+    if (describe) describe(info);
+    if (const Registration* registration = slot.registration) {
+      info.enumerators.clear();  // its own list takes the place of what was found
+      info.module = ModuleOf(registration->file);
+      registration->describe(info);
+    }
+    for (const FieldInfo& field : info.fields) {  // a later one hides that of its base
+      info.byName_[field.name] = &field;
+      info.byJsonName_[field.jsonName] = &field;
+    }
+    if (info.cppType_) byCppType[info.cppType_] = &info;
+    slot.info.store(&info, std::memory_order_release);
+    types.push_back(std::move(made));
+    return info;
+  }
+
+  const TypeInfo& Build(const Registration& registration) {
+    return Build(registration.slot, registration.fullName, nullptr);
+  }
+
+  const TypeInfo& Find(const Object& object) {
+    const std::type_info& cppType = typeid(object);
+    std::lock_guard lock(mutex);
+    if (auto found = byCppType.find(&cppType); found != byCppType.end()) return *found->second;
+    for (auto* registration = LatestRegistration(); registration; registration = registration->next) {
+      if (&registration->cppType == &cppType) return Build(*registration);
+    }
+    ClassCount* count = object.identity().count;
+    throw StateError(std::string(count ? count->name : cppType.name()) +
+                     " is no registered type: it needs a REFLECT in its source file");
+  }
+
+  const TypeInfo* Find(std::string_view name) {
+    std::string path;
+    for (char letter : name.substr(0, name.find(','))) {
+      if (letter == '.' || letter == '+') {
+        path += "::";
+      } else {
+        path += letter;
+      }
+    }
+    std::lock_guard lock(mutex);
+    if (byName.empty()) IndexNames();
+    auto found = byName.find(path);
+    if (found == byName.end()) return nullptr;
+    const std::vector<const TypeInfo*>& fitting = found->second;
+    for (const TypeInfo* type : fitting) {
+      if (type->fullName == path || fitting.size() == 1) return type;
+    }
+    std::string message = "'" + std::string(name) + "' may be";
+    for (const TypeInfo* type : fitting) {
+      message += (type == fitting.front() ? " " : " or ") + std::string(type->fullName);
+    }
+    throw KeyError(message);
+  }
+
+  const std::vector<const TypeInfo*>& All() {
+    std::lock_guard lock(mutex);
+    if (all.empty()) {
+      for (auto* registration = LatestRegistration(); registration; registration = registration->next) {
+        all.push_back(&Build(*registration));
+      }
+      std::ranges::sort(all, {}, &TypeInfo::fullName);
+      all.erase(std::unique(all.begin(), all.end()), all.end());
+    }
+    return all;
+  }
+
+  void IndexNames() {
+    for (const TypeInfo* type : All()) {
+      std::string_view rest = type->fullName;
+      for (size_t colons = 0; colons != rest.npos; colons = rest.find("::")) {
+        if (colons) rest.remove_prefix(colons + 2);
+        byName[std::string(rest)].push_back(type);
+      }
+      for (std::string_view alias : type->aliases) byName[std::string(alias)].push_back(type);
+    }
+  }
+
+  std::recursive_mutex mutex;  // a type builds its base
+  std::deque<std::unique_ptr<TypeInfo>> types;
+  std::unordered_map<const std::type_info*, const TypeInfo*> byCppType;
+  std::unordered_map<std::string, std::vector<const TypeInfo*>> byName;
+  std::vector<const TypeInfo*> all;
+};
+
+const TypeInfo& BuildType(TypeSlot& slot, std::string_view fullName, Describer describe) {
+  return TypeRegistry::Get().Build(slot, fullName, describe);
+}
+const TypeInfo* RegisteredType(TypeSlot& slot) {
+  return slot.registration ? &TypeRegistry::Get().Build(*slot.registration) : nullptr;
+}
+const TypeInfo& TypeOf(const Object& object) { return TypeRegistry::Get().Find(object); }
+const TypeInfo* FindType(std::string_view name) { return TypeRegistry::Get().Find(name); }
+const std::vector<const TypeInfo*>& AllTypes() { return TypeRegistry::Get().All(); }
+
+void CheckTypes() {
+  std::string faults;
+  std::unordered_map<const TypeSlot*, const Registration*> seen;
+  for (auto* registration = LatestRegistration(); registration; registration = registration->next) {
+    auto [other, isNew] = seen.try_emplace(&registration->slot, registration);
+    if (isNew) continue;
+    faults += "\nTwo types are called " + std::string(registration->fullName) + ": in " + registration->file +
+              " and in " + other->second->file;
+  }
+  for (const TypeInfo* type : AllTypes()) {
+    for (const FieldInfo& field : type->fields) {
+      try {
+        field.type();
+      } catch (const StateError& error) {
+        faults += "\n" + std::string(type->fullName) + "." + std::string(field.name) + ": " + error.Message();
+      }
+    }
+  }
+  if (!faults.empty()) throw StateError("The registered types have faults:" + faults);
+}
+
+// ---- Registration ----
+
+void AddAncestor(TypeInfo& info, const TypeSlot& slot, std::string_view fullName, std::ptrdiff_t offset) {
+  if (!info.Is(slot)) info.ancestors.push_back({&slot, fullName, offset});
+}
+
+void SetBase(TypeInfo& info, const TypeInfo& base, std::ptrdiff_t offset) {
+  info.base = &base;
+  for (const TypeInfo::Ancestor& ancestor : base.ancestors) {
+    AddAncestor(info, *ancestor.slot, ancestor.fullName, ancestor.offset + offset);
+  }
+  std::vector<FieldInfo> fields = base.fields;
+  for (FieldInfo& field : fields) field.offset += offset;
+  info.fields.insert(info.fields.begin(), fields.begin(), fields.end());
+  std::vector<MethodInfo> methods = base.methods;
+  for (MethodInfo& method : methods) method.offset += offset;
+  info.methods.insert(info.methods.begin(), methods.begin(), methods.end());
+}
+
+void AddEnumerator(TypeInfo& info, std::string_view name, int64_t value) {
+  // of two names for one value the first is the one that is written
+  auto place = std::ranges::upper_bound(info.enumerators, value, {}, &Enumerator::value);
+  info.enumerators.insert(place, {name, value});
+}
+
+void ReadEnumerators(TypeInfo& info, const char* texts, int64_t (*value)(int index)) {
+  // "const char *engine::EnumeratorTexts() [E = Game::EKind, values = <(Game::EKind)-1, Game::EKind::Car, ...>]"
+  std::string_view rest = texts;
+  constexpr std::string_view start = "values = <";
+  rest = rest.substr(rest.find(start) + start.size());
+  int depth = 0;
+  size_t begin = 0;
+  int index = 0;
+  for (size_t i = 0; i < rest.size() && depth >= 0; ++i) {
+    if (rest[i] == '(' || rest[i] == '<') ++depth;
+    if (rest[i] == ')' || rest[i] == '>') --depth;
+    if (depth > 0 || (depth == 0 && rest[i] != ',')) continue;
+    std::string_view text = rest.substr(begin, i - begin);
+    if (!text.starts_with('(')) AddEnumerator(info, ShortName(text), value(index));
+    begin = i + 2;
+    ++index;
+  }
+}
+
+void ThrowNoElement(size_t index, size_t size) {
+  throw RangeError("no element " + std::to_string(index) + " among " + std::to_string(size));
+}
+void ThrowOtherType(const TypeInfo& type, std::string_view wanted) {
+  throw ArgumentError("a " + std::string(type.fullName) + " is no " + std::string(wanted));
+}
+
+// ---- What types know ----
+
+bool TypeInfo::Is(const TypeSlot& ancestor) const {
+  return std::ranges::find(ancestors, &ancestor, &Ancestor::slot) != ancestors.end();
+}
+bool TypeInfo::Is(std::string_view ancestor) const {
+  return std::ranges::any_of(ancestors, [&](const Ancestor& own) {
+    return own.fullName == ancestor || ShortName(own.fullName) == ancestor;
+  });
+}
+
+const FieldInfo* TypeInfo::Field(std::string_view name) const {
+  auto found = byName_.find(name);
+  return found == byName_.end() ? nullptr : found->second;
+}
+const FieldInfo* TypeInfo::JsonField(std::string_view jsonName) const {
+  auto found = byJsonName_.find(jsonName);
+  return found == byJsonName_.end() ? nullptr : found->second;
+}
+const MethodInfo* TypeInfo::Method(std::string_view name) const {
+  auto found = std::find_if(methods.rbegin(), methods.rend(),  // its own go before those of its base
+                            [&](const MethodInfo& method) { return method.name == name; });
+  return found == methods.rend() ? nullptr : &*found;
+}
+
+std::string TypeInfo::EnumeratorName(int64_t value) const {
+  auto found = std::ranges::lower_bound(enumerators, value, {}, &Enumerator::value);
+  if (found != enumerators.end() && found->value == value) return std::string(found->name);
+  std::string names;
+  if (isFlags && value != 0) {
+    int64_t rest = value;
+    for (auto flag = enumerators.rbegin(); flag != enumerators.rend() && rest; ++flag) {
+      if (flag->value == 0 || (rest & flag->value) != flag->value) continue;
+      rest &= ~flag->value;
+      names = std::string(flag->name) + (names.empty() ? "" : ", ") + names;
+    }
+    if (rest == 0) return names;
+  }
+  return isSigned ? std::to_string(value) : std::to_string(uint64_t(value));
+}
+
+std::optional<int64_t> TypeInfo::EnumeratorValue(std::string_view name) const {
+  int64_t value = 0;
+  while (true) {
+    std::string_view part = name.substr(0, name.find(','));
+    while (part.starts_with(' ')) part.remove_prefix(1);
+    while (part.ends_with(' ')) part.remove_suffix(1);
+    auto found = std::ranges::find(enumerators, part, &Enumerator::name);
+    int64_t number = 0;
+    if (found != enumerators.end()) {
+      number = found->value;
+    } else {
+      auto [end, error] = std::from_chars(part.data(), part.data() + part.size(), number);
+      if (error != std::errc() || end != part.data() + part.size()) return std::nullopt;
+    }
+    value |= number;
+    size_t comma = name.find(',');
+    if (comma == name.npos) return value;
+    name.remove_prefix(comma + 1);
+  }
+}
+
+// ---- Places ----
+
+Place PlaceOf(const Object& object) {
+  return {const_cast<void*>(dynamic_cast<const void*>(&object)), &TypeOf(object)};
+}
+
+Place Target(Place place) {
+  if (!place || place.type->kind != TypeKind::Reference) return place;
+  const Object* object = place.type->reference->get(place.address);
+  return object ? PlaceOf(*object) : Place();
+}
+
+bool SetReference(Place reference, Object* object) {
+  const ReferenceAccess& access = *reference.type->reference;
+  if (!object) {
+    access.set(reference.address, nullptr, nullptr);
+    return true;
+  }
+  Place target = PlaceOf(*object);
+  auto declared = std::ranges::find(target.type->ancestors, access.declared, &TypeInfo::Ancestor::slot);
+  if (declared == target.type->ancestors.end()) return false;
+  access.set(reference.address, object, static_cast<char*>(target.address) + declared->offset);
   return true;
 }
 
-const TypeInfo& BuildType(const TypeInfo*& type, std::string_view fullName, void (*fill)(TypeInfo&)) {
-  static std::deque<TypeInfo> types;
-  TypeInfo& info = types.emplace_back();
-  type = &info;
-  info.fullName = fullName;
-  info.name = ShortName(fullName);
-  fill(info);
-  return info;
-}
-
-FieldInfo& AddField(TypeInfo& info, std::string_view name, std::ptrdiff_t offset, TypeGetter type) {
-  return info.fields.emplace_back(name, offset, type);
-}
-void AddMethod(TypeInfo& info, std::string_view name, void (*call)(void* object)) {
-  info.methods.emplace_back(name, call);
-}
-
-const TypeInfo* FindType(std::string_view name) {
-  for (const Registered& type : RegisteredTypes()) {
-    if (type.fullName == name || ShortName(type.fullName) == name) return &type.type();
-  }
-  return nullptr;
-}
-
-const TypeInfo& TypeOf(const Object& object) {
-  for (const Registered& type : RegisteredTypes()) {
-    if (type.cppType == typeid(object)) return type.type();
-  }
-  throw KeyError(std::string("the type of an object is not registered: ") + typeid(object).name());
-}
-
-bool TypeInfo::Is(std::string_view ancestor) const {
-  return name == ancestor || fullName == ancestor || (base && base().Is(ancestor));
-}
-
-Place PlaceOf(Object& object) { return {dynamic_cast<void*>(&object), &TypeOf(object)}; }
-
-static Place FindField(Place object, std::string_view name) {
-  for (const FieldInfo& field : object.type->fields) {
-    if (field.name == name) return {static_cast<char*>(object.address) + field.offset, &field.type()};
-  }
-  if (!object.type->base) return {};
-  return FindField({object.type->toBase(object.address), &object.type->base()}, name);
-}
-
-Place Find(Place from, std::string_view path) {
-  Place place = from;
-  std::string_view rest = path;
-  while (!rest.empty()) {
-    if (place.type->target) place = place.type->target(place.address);
-    if (!place.address) throw NullReferenceError("an unset reference in " + std::string(path));
-    std::string_view step = rest.substr(0, rest.find_first_of(".[", 1));
-    rest.remove_prefix(step.size());
-    if (rest.starts_with('.')) rest.remove_prefix(1);
-    if (step.starts_with('[')) {
-      size_t index = 0;
-      auto [end, error] = std::from_chars(step.data() + 1, step.data() + step.size(), index);
-      if (!place.type->element || error != std::errc() || *end != ']') {
-        throw KeyError("no element " + std::string(step) + " in " + std::string(path));
+void ForEachReference(Place value, const std::function<void(Place reference)>& visit) {
+  const TypeInfo& type = *value.type;
+  switch (type.kind) {
+    case TypeKind::Reference:
+      visit(value);
+      break;
+    case TypeKind::Record:
+    case TypeKind::Object:
+      for (const FieldInfo& field : type.fields) {
+        if (field.IsProperty()) continue;
+        ForEachReference({static_cast<char*>(value.address) + field.offset, &field.type()}, visit);
       }
-      place = place.type->element(place.address, index);
-    } else {
-      Place field = FindField(place, step);
-      if (!field.address) {
-        throw KeyError(std::string(place.type->name) + " has no field " + std::string(step));
+      break;
+    case TypeKind::List: {
+      const TypeInfo& element = type.list->element();
+      if (element.kind < TypeKind::List) break;  // numbers and texts
+      for (size_t i = 0, size = type.list->size(value.address); i < size; ++i) {
+        ForEachReference({type.list->at(value.address, i), &element}, visit);
       }
-      place = field;
+      break;
     }
+    case TypeKind::Map: {
+      auto entry = [&](void* address) { ForEachReference({address, &type.map->value()}, visit); };
+      type.map->visit(value.address, &entry, [](void* context, const void*, void* address) {
+        (*static_cast<decltype(entry)*>(context))(address);
+      });
+      break;
+    }
+    case TypeKind::Optional:
+      if (void* inner = type.optional->get(value.address)) {
+        ForEachReference({inner, &type.optional->value()}, visit);
+      }
+      break;
+    default:
+      break;
   }
-  return place;
 }
 
-void Call(Object& object, std::string_view method) {
-  for (Place self = PlaceOf(object);; self = {self.type->toBase(self.address), &self.type->base()}) {
-    for (const MethodInfo& info : self.type->methods) {
-      if (info.name == method) return info.call(self.address);
-    }
-    if (!self.type->base)
-      throw KeyError(std::string(TypeOf(object).name) + " has no method " + std::string(method));
+int64_t GetWhole(Place place) {
+  uint64_t bits = 0;
+  size_t size = place.type->size;
+  std::memcpy(&bits, place.address, size);  // the low bytes come first
+  if (!place.type->isSigned || size == sizeof(bits)) return int64_t(bits);
+  int unused = 64 - 8 * int(size);
+  return int64_t(bits << unused) >> unused;
+}
+
+bool SetWhole(Place place, int64_t value) {
+  size_t size = place.type->size;
+  if (place.type->kind == TypeKind::Boolean && value != 0 && value != 1) return false;
+  if (size < sizeof(value)) {
+    int64_t range = int64_t{1} << (8 * size - place.type->isSigned);
+    if (value >= range || value < (place.type->isSigned ? -range : 0)) return false;
   }
+  std::memcpy(place.address, &value, size);
+  return true;
+}
+
+Box::Box(const TypeInfo& type) : type_(&type) {
+  if (!type.lifetime) throw ArgumentError("no value of " + std::string(type.fullName) + " can be made by itself");
+  const Lifetime& lifetime = *type.lifetime;
+  void* memory = ::operator new(type.size);
+  try {
+    lifetime.construct(memory);
+  } catch (...) {
+    ::operator delete(memory);
+    throw;
+  }
+  value_ = {memory, [&lifetime](void* value) {
+              lifetime.destroy(value);
+              ::operator delete(value);
+            }};
+}
+
+void Call(Object& object, std::string_view method, std::span<void* const> arguments) {
+  Place self = PlaceOf(object);
+  const MethodInfo* info = self.type->Method(method);
+  if (!info) throw KeyError(std::string(self.type->name) + " has no method " + std::string(method));
+  if (info->parameters.size() != arguments.size()) {
+    throw ArgumentError(std::string(self.type->name) + "." + std::string(method) + " takes " +
+                        std::to_string(info->parameters.size()) + " arguments, not " +
+                        std::to_string(arguments.size()));
+  }
+  info->call(static_cast<char*>(self.address) + info->offset, arguments.data());
 }
 
 }  // namespace engine

@@ -1,0 +1,126 @@
+// JSON with every freedom: names as given, subtypes, maps, converters, content that refers to other objects.
+//
+//   std::string text = json::Write(offer, {.indented = true});
+//   auto offer = json::Read<Offer>(text);               a record
+//   auto garage = json::Read<Ref<Garage>>(text);        an object
+//   json::ReadInto(profile, text);                      missing members stay as they are
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/json/Value.h"
+#include "engine/reflection/Type.h"
+
+namespace engine::json {
+
+class Content;
+class General;
+
+/// Writes and reads some values in its own way. A field names its own with FIELD(x).With(converter); others
+/// stand in the settings.
+class Converter {
+ public:
+  virtual ~Converter() = default;
+  /// Whether it is for this type. Asked only of those in the settings; a record is also asked for by its bases.
+  virtual bool IsFor(const TypeInfo& type) const;
+  virtual Value Write(Place value, General& general) const = 0;
+  virtual void Read(const Value& json, Place value, General& general) const = 0;
+};
+
+struct Settings {
+  bool indented = false;
+  bool enumeratorNames = false;  // numbers otherwise; both are read
+  bool typeNames = false;        // "$type" where an object is of another class than its field
+  bool leaveOutNulls = false;
+  std::vector<std::shared_ptr<const Converter>> converters;  // the first that fits
+  Content* content = nullptr;
+};
+
+/// Makes reading strict, as for what people write by hand: unknown members and wrong values are reported, and
+/// the rest is read. It also knows the objects that a text refers to.
+class Content {
+ public:
+  virtual ~Content() = default;
+  /// The object for a text in a reference: "@Top/Level", or an asset's address. `reference` is the type of the
+  /// field, whose reference->declared() is the class that is wanted (null for an interface). An unset result is
+  /// reported as missing, and an object that doesn't fit as such; to say more, throw.
+  virtual Ref<Object> Find(std::string_view text, const TypeInfo& reference) = 0;
+  /// How an object is referred to when it is written; nothing for one that is written as a part of its owner.
+  virtual std::optional<std::string> NameOf(const Object& object) = 0;
+  /// `path` leads from the value that is read to the fault: "slots[1].price".
+  virtual void Report(const std::string& path, const std::string& message) = 0;
+};
+
+/// One reading or writing under way: what converters use for the values inside theirs.
+class General {
+ public:
+  explicit General(const Settings& settings) : settings(settings) {}
+  const Settings& settings;
+
+  Value Write(Place value);
+  /// Into what is there: records and objects keep what the text doesn't name, lists and maps are replaced.
+  void Read(const Value& json, Place value);
+
+  // The same without a converter for the value's own type, for converters that only add to it.
+  Value WritePlain(Place value);
+  void ReadPlain(const Value& json, Place value);
+
+  /// Lets a reference hold a new object of this type, read from the members. It must fit the reference.
+  void ReadNew(const Value& json, Place reference, const TypeInfo& type);
+
+  /// Reads an element or a member of the value at hand, which errors then name in their path.
+  void ReadAt(std::string_view member, const Value& json, Place value);
+  void ReadAt(size_t index, const Value& json, Place value);
+  [[noreturn]] void Fail(const std::string& message) const;
+
+ private:
+  struct Step {
+    std::string_view member;
+    size_t index;
+  };
+  std::string Path() const;
+  std::vector<Step> path_;
+  int depth_ = 0;
+};
+
+/// Chooses the class of an object by a member of its own: {"$type": "Phasic", ...}. For references.
+class ByName : public Converter {
+ public:
+  struct Name {
+    std::string_view name;
+    TypeGetter type;
+  };
+  /// `what` stands in its errors: "Unknown restriction type: Moon".
+  ByName(std::string_view what, std::vector<Name> names, std::string_view member = "$type")
+      : what_(what), member_(member), names_(std::move(names)) {}
+  Value Write(Place value, General& general) const override;
+  void Read(const Value& json, Place value, General& general) const override;
+
+ private:
+  std::string_view what_, member_;
+  std::vector<Name> names_;
+};
+
+std::string Write(Place value, const Settings& settings = {});
+void ReadInto(Place value, std::string_view text, const Settings& settings = {});
+
+template <class T>
+std::string Write(const T& value, const Settings& settings = {}) {
+  return Write(PlaceOf(value), settings);
+}
+template <class T>
+void ReadInto(T& value, std::string_view text, const Settings& settings = {}) {
+  ReadInto(PlaceOf(value), text, settings);
+}
+template <class T>
+T Read(std::string_view text, const Settings& settings = {}) {
+  T value{};
+  ReadInto(PlaceOf(value), text, settings);
+  return value;
+}
+
+}  // namespace engine::json
