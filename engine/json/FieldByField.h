@@ -1,5 +1,6 @@
-// The plain JSON of saves: the stored fields of a record in their order, and nothing else. No maps, no subtypes;
-// enumerators are numbers. A reference is written as the record that it holds, an unset one with its defaults.
+// The plain JSON of saves: the stored fields of a record in their order, and nothing else. No maps, no
+// subtypes; enumerators are numbers. A reference is written as the record that it holds, an unset one with
+// its defaults.
 #pragma once
 
 #include <string>

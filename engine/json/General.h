@@ -25,7 +25,8 @@ class General;
 class Converter {
  public:
   virtual ~Converter() = default;
-  /// Whether it is for this type. Asked only of those in the settings; a record is also asked for by its bases.
+  /// Whether it is for this type. Asked only of those in the settings; a record is also asked for by its
+  /// bases.
   virtual bool IsFor(const TypeInfo& type) const;
   virtual Value Write(Place value, General& general) const = 0;
   virtual void Read(const Value& json, Place value, General& general) const = 0;
@@ -45,9 +46,9 @@ struct Settings {
 class Content {
  public:
   virtual ~Content() = default;
-  /// The object for a text in a reference: "@Top/Level", or an asset's address. `reference` is the type of the
-  /// field, whose reference->declared() is the class that is wanted (null for an interface). An unset result is
-  /// reported as missing, and an object that doesn't fit as such; to say more, throw.
+  /// The object for a text in a reference: "@Top/Level", or an asset's address. `reference` is the type of
+  /// the field, whose reference->declared() is the class that is wanted (null for an interface). An unset
+  /// result is reported as missing, and an object that doesn't fit as such; to say more, throw.
   virtual Ref<Object> Find(std::string_view text, const TypeInfo& reference) = 0;
   /// How an object is referred to when it is written; nothing for one that is written as a part of its owner.
   virtual std::optional<std::string> NameOf(const Object& object) = 0;

@@ -21,9 +21,9 @@ namespace engine::json {
 class Error : public engine::Error {
  public:
   explicit Error(std::string message, std::string path = {}, int line = 0);
-  const std::string& Path() const { return path_; }        // "slots[1].price"; empty for the whole
-  int Line() const { return line_; }                       // from 1; 0 when it isn't known
-  const std::string& Plain() const { return plain_; }      // the message alone
+  const std::string& Path() const { return path_; }    // "slots[1].price"; empty for the whole
+  int Line() const { return line_; }                   // from 1; 0 when it isn't known
+  const std::string& Plain() const { return plain_; }  // the message alone
 
  private:
   std::string path_, plain_;

@@ -9,8 +9,8 @@
 
 namespace engine {
 
-/// Steps are names of fields and properties, [index] in lists and [key] in maps. References are followed. Types
-/// may change from one walk to the next: what was worked out is then worked out anew.
+/// Steps are names of fields and properties, [index] in lists and [key] in maps. References are followed.
+/// Types may change from one walk to the next: what was worked out is then worked out anew.
 class MemberPath {
  public:
   explicit MemberPath(std::string_view path);

@@ -16,7 +16,7 @@ template <class T>
   requires std::is_arithmetic_v<T>
 struct Shape<T> {
   static void describe(TypeInfo& info) {
-    DescribeAs<T>(info, std::same_as<T, bool>       ? TypeKind::Boolean
+    DescribeAs<T>(info, std::same_as<T, bool>         ? TypeKind::Boolean
                         : std::is_floating_point_v<T> ? TypeKind::Real
                                                       : TypeKind::Whole);
     info.isSigned = std::is_signed_v<T>;
@@ -39,8 +39,8 @@ constexpr E ProbedEnumerator(int index) {
                        : std::underlying_type_t<E>(uint64_t{1} << (value - 128 + 7)));
 }
 template <class E>
-constexpr int probedEnumerators =
-    129 - std::is_unsigned_v<std::underlying_type_t<E>> + std::max(0, std::numeric_limits<std::underlying_type_t<E>>::digits - 7);
+constexpr int probedEnumerators = 129 - std::is_unsigned_v<std::underlying_type_t<E>> +
+                                  std::max(0, std::numeric_limits<std::underlying_type_t<E>>::digits - 7);
 
 template <class E, E... values>
 const char* EnumeratorTexts() {
@@ -79,7 +79,8 @@ struct ListShape {
     return &elements[index];
   }
   static constexpr ListAccess access{
-      &TypeOf<T>, [](const void* list) { return static_cast<const List*>(list)->size(); }, &At, [] {
+      &TypeOf<T>, [](const void* list) { return static_cast<const List*>(list)->size(); }, &At,
+      [] {
         if constexpr (requires(List& list) { list.resize(1); }) {
           return [](void* list, size_t size) { static_cast<List*>(list)->resize(size); };
         } else {
@@ -104,18 +105,17 @@ struct Shape<Map<K, V>> {
   static void Visit(void* map, void* context, void (*entry)(void*, const void*, void*)) {
     for (auto& [key, value] : *static_cast<M*>(map)) entry(context, &key, &value);
   }
-  static constexpr MapAccess access{
-      &TypeOf<K>,
-      &TypeOf<V>,
-      [](const void* map) { return static_cast<const M*>(map)->size(); },
-      &Visit,
-      [](void* map, const void* key) -> void* {
-        return static_cast<M*>(map)->TryGet(*static_cast<const K*>(key));
-      },
-      [](void* map, const void* key) -> void* {
-        return &(*static_cast<M*>(map))[*static_cast<const K*>(key)];
-      },
-      [](void* map) { static_cast<M*>(map)->clear(); }};
+  static constexpr MapAccess access{&TypeOf<K>,
+                                    &TypeOf<V>,
+                                    [](const void* map) { return static_cast<const M*>(map)->size(); },
+                                    &Visit,
+                                    [](void* map, const void* key) -> void* {
+                                      return static_cast<M*>(map)->TryGet(*static_cast<const K*>(key));
+                                    },
+                                    [](void* map, const void* key) -> void* {
+                                      return &(*static_cast<M*>(map))[*static_cast<const K*>(key)];
+                                    },
+                                    [](void* map) { static_cast<M*>(map)->clear(); }};
   static void describe(TypeInfo& info) {
     DescribeAs<M>(info, TypeKind::Map);
     info.map = &access;

@@ -58,7 +58,8 @@ struct TypeRegistry {
     std::lock_guard lock(mutex);
     if (const TypeInfo* built = slot.info.load(std::memory_order_relaxed)) return *built;
     if (!describe && !slot.registration) {
-      throw StateError(std::string(fullName) + " is no registered type: it needs a REFLECT in its source file");
+      throw StateError(std::string(fullName) +
+                       " is no registered type: it needs a REFLECT in its source file");
     }
     auto made = std::make_unique<TypeInfo>();
     TypeInfo& info = *made;
@@ -208,7 +209,8 @@ void AddEnumerator(TypeInfo& info, std::string_view name, int64_t value) {
 }
 
 void ReadEnumerators(TypeInfo& info, const char* texts, int64_t (*value)(int index)) {
-  // "const char *engine::EnumeratorTexts() [E = Game::EKind, values = <(Game::EKind)-1, Game::EKind::Car, ...>]"
+  // "const char *engine::EnumeratorTexts() [E = Game::EKind, values = <(Game::EKind)-1, Game::EKind::Car,
+  // ...>]"
   std::string_view rest = texts;
   constexpr std::string_view start = "values = <";
   rest = rest.substr(rest.find(start) + start.size());
@@ -379,7 +381,8 @@ bool SetWhole(Place place, int64_t value) {
 }
 
 Box::Box(const TypeInfo& type) : type_(&type) {
-  if (!type.lifetime) throw ArgumentError("no value of " + std::string(type.fullName) + " can be made by itself");
+  if (!type.lifetime)
+    throw ArgumentError("no value of " + std::string(type.fullName) + " can be made by itself");
   const Lifetime& lifetime = *type.lifetime;
   void* memory = ::operator new(type.size);
   try {

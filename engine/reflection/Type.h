@@ -4,8 +4,8 @@
 //
 //   REFLECT(CarStage) { BASE(CarPart); FIELD(level); FIELD(_price).InJson("price"); METHOD(Apply); }
 //
-// It serves both JSON serializers, templates, member paths and creation by name. Enumerations know their names
-// without a word; see ENUM for the exceptions.
+// It serves both JSON serializers, templates, member paths and creation by name. Enumerations know their
+// names without a word; see ENUM for the exceptions.
 #pragma once
 
 #include <atomic>
@@ -69,9 +69,9 @@ struct FieldInfo {
   std::string_view name;      // in code, in saves and in member paths
   std::string_view jsonName;  // in general JSON
   TypeGetter type;
-  std::ptrdiff_t offset = 0;                               // of a property: where its class lies in the object
-  void (*get)(void* owner, void* value) = nullptr;         // only of a property
-  void (*set)(void* owner, const void* value) = nullptr;   // unset in one that can only be read
+  std::ptrdiff_t offset = 0;                              // of a property: where its class lies in the object
+  void (*get)(void* owner, void* value) = nullptr;        // only of a property
+  void (*set)(void* owner, const void* value) = nullptr;  // unset in one that can only be read
   Stored stored = Stored::Always;
   const json::Converter* converter = nullptr;
 
@@ -105,8 +105,8 @@ struct Enumerator {
 struct ListAccess {
   TypeGetter element;
   size_t (*size)(const void* list);
-  void* (*at)(void* list, size_t index);        // RangeError beyond the end
-  void (*resize)(void* list, size_t size);      // unset for an array of fixed size
+  void* (*at)(void* list, size_t index);    // RangeError beyond the end
+  void (*resize)(void* list, size_t size);  // unset for an array of fixed size
 };
 struct MapAccess {
   TypeGetter key, value;
@@ -204,8 +204,8 @@ const TypeInfo& TypeOf();
 const TypeInfo& TypeOf(const Object& object);  // what it really is
 
 /// By any end of its full name that starts at a namespace or class: "Garage", "Ortavia.Velodash.Garage",
-/// "Ortavia.Velodash.Garage, Velodash", with dots or colons; or by an alias. Null when there is none; KeyError
-/// when the name fits several.
+/// "Ortavia.Velodash.Garage, Velodash", with dots or colons; or by an alias. Null when there is none;
+/// KeyError when the name fits several.
 const TypeInfo* FindType(std::string_view name);
 
 /// All registered classes and records, by full name.
@@ -222,7 +222,8 @@ Place PlaceOf(const T& value) {
   return {const_cast<T*>(&value), &TypeOf<T>()};
 }
 
-/// The object inside, when the place is a reference to one; else the place itself. Empty for an unset reference.
+/// The object inside, when the place is a reference to one; else the place itself. Empty for an unset
+/// reference.
 Place Target(Place place);
 /// Lets a reference hold an object, or nothing. False when the object is no such class or interface.
 bool SetReference(Place reference, Object* object);
@@ -348,9 +349,10 @@ struct TypeBuilder {
   }
   template <auto method, class... Args, size_t... i>
   void AddCall(std::string_view name, std::index_sequence<i...>) {
-    info.methods.push_back({name, {&TypeOf<Args>...}, [](void* owner, [[maybe_unused]] void* const* arguments) {
-                              (void)(static_cast<T*>(owner)->*method)(*static_cast<Args*>(arguments[i])...);
-                            }});
+    info.methods.push_back(
+        {name, {&TypeOf<Args>...}, [](void* owner, [[maybe_unused]] void* const* arguments) {
+           (void)(static_cast<T*>(owner)->*method)(*static_cast<Args*>(arguments[i])...);
+         }});
   }
 };
 
@@ -450,10 +452,10 @@ T& Box::As() const {
 
 /// The same for a type whose header knows nothing of it and whose members are public.
 #define REFLECT_PUBLIC(Type) REFLECT_PUBLIC_AS(Type, REFLECTION_NAME(Describe_), REFLECTION_NAME(reflected_))
-#define REFLECT_PUBLIC_AS(Type, describe, registered)                                                  \
-  static void describe(::engine::TypeBuilder<Type>& type);                                             \
-  static const ::engine::Registration registered =                                                     \
-      ::engine::Reflection::RegisterPublic<Type, &describe>(__FILE__);                                 \
+#define REFLECT_PUBLIC_AS(Type, describe, registered)                  \
+  static void describe(::engine::TypeBuilder<Type>& type);             \
+  static const ::engine::Registration registered =                     \
+      ::engine::Reflection::RegisterPublic<Type, &describe>(__FILE__); \
   static void describe([[maybe_unused]] ::engine::TypeBuilder<Type>& type)
 
 /// A template lists its members in the class, as no source file knows all that it is made for.

@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/core/Map.h"
-
 namespace Workshop {
 
 using namespace engine;
@@ -55,7 +53,7 @@ class Car : public Object {
   };
   Data data;
   std::vector<Ref<Part>> parts;
-  Map<std::string, Ref<IPriced>> offers;
+  std::vector<Ref<IPriced>> offers;
   std::optional<Ref<Part>> spare;
   REFLECTED(Car);
 };
@@ -84,7 +82,8 @@ REFLECT(Car) {
 
 TEST(Type, IsFoundByEveryWayToWriteItsName) {
   const TypeInfo* turbo = &TypeOf<Turbo>();
-  for (const char* name : {"Turbo", "Workshop::Turbo", "Workshop.Turbo", "Workshop.Turbo, Velodash", "Compressor"}) {
+  for (const char* name :
+       {"Turbo", "Workshop::Turbo", "Workshop.Turbo", "Workshop.Turbo, Velodash", "Compressor"}) {
     EXPECT_EQ(FindType(name), turbo) << name;
   }
   EXPECT_EQ(FindType("Turb"), nullptr);
@@ -136,12 +135,13 @@ TEST(Type, SetsReferencesToClassesAndInterfaces) {
 TEST(Type, FindsEveryReferenceInAValue) {
   Ref<Car> car = New<Car>();
   car->parts = {New<Part>(), New<Turbo>()};
-  car->offers["one"] = New<Turbo>();
+  car->offers = {New<Turbo>()};
   car->spare = New<Part>();
   std::vector<Object*> found;
-  ForEachReference(PlaceOf(*car), [&](Place place) { found.push_back(place.type->reference->get(place.address)); });
+  ForEachReference(PlaceOf(*car),
+                   [&](Place place) { found.push_back(place.type->reference->get(place.address)); });
   EXPECT_EQ(found, (std::vector<Object*>{car->parts[0].object(), car->parts[1].object(),
-                                         car->offers["one"].object(), car->spare->object()}));
+                                         car->offers[0].object(), car->spare->object()}));
 }
 
 TEST(Type, NamesEnumerators) {
@@ -149,10 +149,10 @@ TEST(Type, NamesEnumerators) {
     const TypeInfo& type;
     int64_t value;
     const char* name;
-  } cases[] = {{TypeOf<EPartKind>(), -1, "Broken"},     {TypeOf<EPartKind>(), 100, "Body"},
-               {TypeOf<EPartKind>(), 7, "7"},           {TypeOf<ESlot>(), 0, "None"},
-               {TypeOf<ESlot>(), 3, "Left, Right"},     {TypeOf<ESlot>(), 129, "Left, Roof"},
-               {TypeOf<ESlot>(), 4, "4"},               {TypeOf<EProduct>(), 210, "Coins"},
+  } cases[] = {{TypeOf<EPartKind>(), -1, "Broken"}, {TypeOf<EPartKind>(), 100, "Body"},
+               {TypeOf<EPartKind>(), 7, "7"},       {TypeOf<ESlot>(), 0, "None"},
+               {TypeOf<ESlot>(), 3, "Left, Right"}, {TypeOf<ESlot>(), 129, "Left, Roof"},
+               {TypeOf<ESlot>(), 4, "4"},           {TypeOf<EProduct>(), 210, "Coins"},
                {TypeOf<EProduct>(), 520, "Gems"}};
   for (auto& [type, value, name] : cases) {
     EXPECT_EQ(type.EnumeratorName(value), name);
