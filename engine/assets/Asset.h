@@ -1,13 +1,16 @@
 // What is loaded from content and shared by everybody who refers to it.
 #pragma once
 
+#include <string>
+#include <string_view>
+
 #include "engine/core/Object.h"
 #include "engine/reflection/Type.h"
 
 namespace engine {
 
-/// The root of configs, templates, pictures, models and sounds. Its address is its path under content/ without
-/// the ending: "Configs/CarBank". Two references to one address hold the same object.
+/// The root of configs, templates, pictures, models and sounds. Its address is its path under content/
+/// without the ending: "Configs/CarBank". Two references to one address hold the same object.
 class Asset : public Object {
  public:
   const std::string& Address() const { return address_; }
@@ -22,18 +25,29 @@ class Asset : public Object {
   REFLECTED(Asset);
 };
 
-/// Names an asset without loading it.
-template <class T>
-class AssetRef {
+/// The part of AssetRef that is the same for all.
+class AssetAddress {
  public:
-  AssetRef() = default;
-  explicit AssetRef(std::string address) : address_(std::move(address)) {}
+  AssetAddress() = default;
+  explicit AssetAddress(std::string address) : address_(std::move(address)) {}
   const std::string& Address() const { return address_; }
   explicit operator bool() const { return !address_.empty(); }
-  bool operator==(const AssetRef&) const = default;
+  bool operator==(const AssetAddress&) const = default;
 
- private:
+ protected:
   std::string address_;
+};
+
+/// Names an asset without loading it: Assets::Load(reference) does. T may be a class of asset, and
+/// SceneObject or a component for a template.
+template <class T>
+class AssetRef : public AssetAddress {
+ public:
+  using AssetAddress::AssetAddress;
+  REFLECTED_TEMPLATE(AssetRef) {
+    type.AsText([](const AssetRef& reference) { return reference.address_; },
+                [](std::string_view text) { return AssetRef(std::string(text)); });
+  }
 };
 
 }  // namespace engine

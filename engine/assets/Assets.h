@@ -1,0 +1,80 @@
+// Whatever content holds, by address.
+//
+//   Handle<CarBank> bank = Assets::Load<CarBank>("DataBanks/CarBank");
+//   Handle<SceneObject> window = Assets::Instantiate("UI/Screen/Garage", layer);
+//   Handle<Scene> main = Assets::LoadScene("MainScene", {.activate = false});
+#pragma once
+
+#include <filesystem>
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/assets/Asset.h"
+#include "engine/assets/Handle.h"
+#include "engine/scene/Scene.h"
+
+namespace engine {
+
+/// There is no asset of this kind at the address.
+struct UnknownAddress : KeyError {
+  using KeyError::KeyError;
+};
+
+struct SceneOptions {
+  bool additive = false;  // else it takes the place of all loaded scenes, when it is activated
+  bool activate = true;   // else its objects wait for Assets::Activate
+};
+
+class Assets {
+ public:
+  /// For SceneObject or a component: the root of a template, or its first component of that kind. Nothing is
+  /// copied.
+  template <class T>
+  static Handle<T> Load(std::string address) {
+    return Handle<T>(Start(std::move(address), TypeOf<T>()));
+  }
+  template <class T>
+  static Handle<T> Load(const AssetRef<T>& reference) {
+    return Load<T>(reference.Address());
+  }
+  /// At once, for built-in resources. Unset when there is none; a damaged one is logged.
+  template <class T>
+  static Ref<T> Get(std::string_view address) {
+    return As<T>(Get(address, TypeOf<T>()));
+  }
+  static Ref<Object> Get(std::string_view address, const TypeInfo& type);
+
+  /// Loads a template and makes an instance of it. Releasing the handle destroys the instance.
+  static Handle<SceneObject> Instantiate(std::string address, Transform* parent = nullptr,
+                                         bool keepWorldPose = false);
+
+  static Handle<Scene> LoadScene(std::string address, SceneOptions options = {});
+  /// Brings a scene to life that was loaded without. Its objects are all there before the first callback.
+  static void Activate(const Handle<Scene>& scene);
+
+  /// Whether there is anything at the address.
+  static bool Exists(std::string_view address);
+  /// The addresses that carry a label. content/Labels.json lists them, "UI/*" for a whole folder.
+  static std::vector<std::string> WithLabel(std::string_view label);
+
+  /// Lets go of what nobody else refers to: pictures, models, sounds. Configs and templates stay.
+  static void FreeUnused();
+
+  /// Reads files of these endings as a kind of asset. From a static initialiser in the source of that kind:
+  ///   const bool known = Assets::AddLoader<Texture>({".png", ".jpg"}, &ReadTexture);
+  template <class T>
+  static bool AddLoader(std::initializer_list<std::string_view> endings,
+                        Ref<Asset> (*read)(const std::filesystem::path& file)) {
+    return AddLoader(endings, &TypeOf<T>, read);
+  }
+
+ private:
+  friend class TemplateReader;
+  static std::shared_ptr<Loading> Start(std::string address, const TypeInfo& type);
+  static bool AddLoader(std::initializer_list<std::string_view> endings, TypeGetter type,
+                        Ref<Asset> (*read)(const std::filesystem::path& file));
+};
+
+}  // namespace engine
