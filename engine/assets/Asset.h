@@ -45,8 +45,8 @@ class AssetRef : public AssetAddress {
  public:
   using AssetAddress::AssetAddress;
   REFLECTED_TEMPLATE(AssetRef) {
-    type.AsText([](const AssetRef& reference) { return reference.address_; },
-                [](std::string_view text) { return AssetRef(std::string(text)); });
+    type.WrittenAs([](const AssetRef& reference) { return reference.address_; },
+                   [](std::string_view text) { return AssetRef(std::string(text)); });
   }
 };
 

@@ -191,6 +191,7 @@ void AddAncestor(TypeInfo& info, const TypeSlot& slot, std::string_view fullName
 
 void SetBase(TypeInfo& info, const TypeInfo& base, std::ptrdiff_t offset) {
   info.base = &base;
+  if (!info.converter) info.converter = base.converter;
   for (const TypeInfo::Ancestor& ancestor : base.ancestors) {
     AddAncestor(info, *ancestor.slot, ancestor.fullName, ancestor.offset + offset);
   }

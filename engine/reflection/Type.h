@@ -130,6 +130,13 @@ struct ReferenceAccess {
   void (*set)(void* reference, Object* object, void* asDeclared);
 };
 
+/// What JSON holds in place of a value: a text for a date.
+struct StandIn {
+  TypeGetter type;
+  bool (*get)(const void* value, void* standIn);  // false for a value that has none: it is written as it is
+  void (*set)(void* value, const void* standIn);  // throws for one that means nothing
+};
+
 /// How values of a type begin, end and are copied. Objects have none: they are made by `make`.
 struct Lifetime {
   void (*construct)(void* at);
@@ -158,8 +165,8 @@ struct TypeInfo {
 
   // Short forms for people: Vec3 as [0, 1, 2], a date as a text.
   bool isTuple = false;
-  std::string (*toText)(const void* value) = nullptr;
-  void (*fromText)(void* value, std::string_view text) = nullptr;  // throws for a text that is none
+  const StandIn* standIn = nullptr;
+  const json::Converter* converter = nullptr;  // also of the classes that derive from it
 
   const Lifetime* lifetime = nullptr;
   Ref<Object> (*make)() = nullptr;  // unset for what is abstract, or needs arguments
@@ -291,6 +298,11 @@ std::ptrdiff_t OffsetOf() {
 }
 
 template <class T>
+std::type_identity<T> WithoutOptional(std::type_identity<T>);
+template <class T>
+std::type_identity<T> WithoutOptional(std::type_identity<std::optional<T>>);
+
+template <class T>
 struct TypeBuilder {
   using Type = T;
   TypeInfo& info;
@@ -330,12 +342,26 @@ struct TypeBuilder {
   void Alias(std::string_view name) { info.aliases.push_back(name); }
   /// A record that people write as a list of its fields.
   void AsTuple() { info.isTuple = true; }
-  /// A value that JSON holds as a text. Both are closures without captures.
+  /// JSON holds another value in place of this one. Both are closures without captures:
+  ///   type.WrittenAs([](const Guid& id) { return id.ToText(); }, [](const std::string& text) { ... });
+  /// The first may give an optional, and nothing for a value that has no such form.
   template <class To, class From>
-  void AsText(To, From) {
-    info.toText = [](const void* value) -> std::string { return To()(*static_cast<const T*>(value)); };
-    info.fromText = [](void* value, std::string_view text) { *static_cast<T*>(value) = From()(text); };
+  void WrittenAs(To, From) {
+    using Result = std::invoke_result_t<To, const T&>;
+    using Other = typename decltype(WithoutOptional(std::type_identity<Result>()))::type;
+    static constexpr StandIn standIn{&TypeOf<Other>,
+                                     [](const void* value, void* other) {
+                                       std::optional<Other> result = To()(*static_cast<const T*>(value));
+                                       if (result) *static_cast<Other*>(other) = std::move(*result);
+                                       return result.has_value();
+                                     },
+                                     [](void* value, const void* other) {
+                                       *static_cast<T*>(value) = From()(*static_cast<const Other*>(other));
+                                     }};
+    info.standIn = &standIn;
   }
+  /// For general JSON; a field's own goes first. It must live on.
+  void With(const json::Converter& converter) { info.converter = &converter; }
   void Value(std::string_view name, T value) { AddEnumerator(info, name, int64_t(value)); }
 
  private:
