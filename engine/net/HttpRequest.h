@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/tasks/Cancel.h"
 #include "engine/tasks/Task.h"
 
 namespace engine {

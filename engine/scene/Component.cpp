@@ -18,8 +18,6 @@ SceneObject& Component::sceneObject() const {
 Transform& Component::transform() const { return sceneObject().transform(); }
 const std::string& Component::Name() const { return sceneObject().Name(); }
 
-CancelToken Component::Life() { return LifeOf(*this); }
-
 void Component::SetEnabled(bool enabled) {
   enabled_ = enabled;
   if (sceneObject_) UpdateActivity();
@@ -30,6 +28,12 @@ void* Component::Search(Within within, bool inactiveToo, CastTo cast) const {
 }
 
 void Component::UpdateActivity() {
+  if (sceneObject_->activeInTree_) routines_.Open();
+  UpdateRunning();
+  if (!sceneObject_ || !sceneObject_->activeInTree_) routines_.Close();
+}
+
+void Component::UpdateRunning() {
   if (!created_ && sceneObject_->activeInTree_) {
     created_ = true;
     Callbacks::Call<&Component::OnCreate>(*this);

@@ -4,7 +4,8 @@
 #include "engine/core/Callback.h"
 #include "engine/core/Object.h"
 #include "engine/reflection/Type.h"
-#include "engine/tasks/Task.h"
+#include "engine/tasks/Cancel.h"
+#include "engine/tasks/Routine.h"
 
 namespace engine {
 
@@ -31,8 +32,10 @@ class Component : public Object {
   void SetEnabled(bool enabled);
   bool IsActiveAndEnabled() const { return running_; }
 
-  /// Ends with the component.
-  CancelToken Life();
+  /// Cancelled when the component is destroyed: co_await Delay(2, Life()).
+  CancelToken Life() { return life_.Token(); }
+  /// What runs on it until its object is deactivated.
+  Routines& routines() { return routines_; }
 
   // Short ways to the same on its scene object.
   const std::string& Name() const;
@@ -102,10 +105,13 @@ class Component : public Object {
   void* Search(Within within, bool inactiveToo, CastTo cast) const;
 
   void UpdateActivity();
+  void UpdateRunning();
 
   SceneObject* sceneObject_ = nullptr;
   uint64_t order_ = 0;      // of creation: the updates run in it
   uint32_t overrides_ = 0;  // see Callbacks
+  CancelSource life_;
+  Routines routines_;
   bool enabled_ = true;
   bool created_ = false, started_ = false, running_ = false;
   REFLECTED(Component);

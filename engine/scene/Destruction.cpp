@@ -35,6 +35,7 @@ void Destruction::CallOnDestroy(SceneObject& object) {
 void Destruction::LetGo(Component& component) {
   component.sceneObject_ = nullptr;
   component.identity().destroyed = true;
+  component.life_.Cancel();
   gone->push_back(&component);
 }
 
@@ -84,6 +85,7 @@ void Destruction::End(Component& component) {
   SceneObject& object = component.sceneObject();
   if (&component == &*object.transform_) throw ArgumentError(object.Path() + " can't lose its transform");
   component.SetEnabled(false);
+  component.routines_.Close();
   CallOnDestroy(component);
   if (component.Destroyed()) return;  // by its own callback
   LetGo(component);

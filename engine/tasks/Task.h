@@ -1,40 +1,23 @@
-// Tasks that wait for frames, for time, and for each other.
+// Functions that wait without blocking. What they wait for stands in Wait.h.
 #pragma once
 
-#include <algorithm>
+#include <atomic>
+#include <concepts>
 #include <coroutine>
 #include <exception>
-#include <functional>
-#include <limits>
 #include <memory>
 #include <optional>
-#include <vector>
+#include <type_traits>
 
 #include "engine/core/Object.h"
+#include "engine/tasks/Link.h"
 
 namespace engine {
 
-/// A place in a ring. It leaves when it ends, so a task that is dropped is forgotten wherever it waited.
-struct Link {
-  Link() = default;
-  Link(const Link&) = delete;
-  ~Link() { Leave(); }
-  void JoinEnd(Link& ring) {
-    Leave();
-    next = &ring, previous = ring.previous;
-    previous->next = next->previous = this;
-  }
-  void Leave() {
-    previous->next = next, next->previous = previous;
-    previous = next = this;
-  }
-  bool Alone() const { return next == this; }
-  Link* previous = this;
-  Link* next = this;
-};
-
+/// A coroutine in the ring of whatever it waits for.
 struct Waiting : Link {
   std::coroutine_handle<> coroutine;
+  size_t* left = nullptr;  // one who waits for several: how many must still end; a failure counts as all
 };
 
 /// How a task ends, shared by the task and all who wait for it. It stands apart from the coroutine's frame,
@@ -47,11 +30,18 @@ class Outcome {
 
   /// Resumes all who wait but the last, which the caller goes on with: so a long chain needs no deep stack.
   std::coroutine_handle<> End();
+  void Forget();
 
   bool done = false;
-  bool seen = false;
+  bool seen = false;                   // the error reached somebody
+  bool forgotten = false;              // nobody will ask for it
+  std::atomic<bool> claimed = false;   // by the first of several ends
+  bool (*giveUp)(Outcome&) = nullptr;  // ends what can end at once; true when it has
   std::exception_ptr error;
   Link waiting;
+
+ private:
+  void LogError();
 };
 template <class T>
 struct OutcomeOf : Outcome {
@@ -63,47 +53,58 @@ struct OutcomeOf<void> : Outcome {};
 template <class T, class Owner>
 struct TaskPromise;
 
-/// Starts at once and runs to its first wait inside the call. Copies share one task, and any number may wait.
+/// Starts at once and runs to its first wait inside the call. A member task keeps its object until it ends.
+/// Copies share one task, and any number may wait for it with co_await, which gives its value or throws its
+/// error. Only for the main thread.
 template <class T = void>
 class [[nodiscard]] Task {
  public:
-  using promise_type = TaskPromise<T, void>;
-
   Task() = default;
   explicit Task(std::shared_ptr<OutcomeOf<T>> outcome) : outcome_(std::move(outcome)) {}
 
   bool Done() const { return outcome_ && outcome_->done; }
-  void Forget() const {}  // says that nobody waits; an error is logged
+  /// Says that nobody waits for it. Its error is logged as soon as there is one.
+  void Forget() const {
+    if (outcome_) outcome_->Forget();
+  }
 
-  struct Awaiter : Waiting {
-    explicit Awaiter(std::shared_ptr<OutcomeOf<T>> o) : outcome(std::move(o)) {}
-    bool await_ready() const { return outcome->done; }
+  class Awaiter : Waiting {
+   public:
+    explicit Awaiter(std::shared_ptr<OutcomeOf<T>> outcome) : outcome_(std::move(outcome)) {}
+    bool await_ready() const { return outcome_->done; }
     void await_suspend(std::coroutine_handle<> handle) {
       coroutine = handle;
-      JoinEnd(outcome->waiting);
+      JoinEnd(outcome_->waiting);
     }
     T await_resume() {
-      outcome->seen = true;
-      if (outcome->error) std::rethrow_exception(outcome->error);
+      outcome_->seen = true;
+      if (outcome_->error) std::rethrow_exception(outcome_->error);
       if constexpr (std::copy_constructible<T>) {
-        return *outcome->value;
+        return *outcome_->value;
       } else if constexpr (!std::is_void_v<T>) {
-        return std::move(*outcome->value);
+        return std::move(*outcome_->value);
       }
     }
-    std::shared_ptr<OutcomeOf<T>> outcome;  // its own: the task's holder may replace it meanwhile
+
+   private:
+    std::shared_ptr<OutcomeOf<T>> outcome_;  // its own: the task's holder may replace it meanwhile
   };
-  Awaiter operator co_await() const {
+  Awaiter operator co_await() const { return Awaiter(Started()); }
+
+  const std::shared_ptr<OutcomeOf<T>>& Started() const {
     if (!outcome_) throw StateError("waiting for a task that was never started");
-    return Awaiter(outcome_);
+    return outcome_;
   }
 
  protected:
   std::shared_ptr<OutcomeOf<T>> outcome_;
 };
 
-/// A task that is ended by hand. The first end counts. Who waits runs before Set returns, so change your own
-/// state first.
+/// Ends an outcome that was filled in, now or, from another thread, at the next point of a frame.
+void EndOutcome(std::shared_ptr<Outcome> outcome);
+
+/// A task that is ended by hand, from any thread. The first end counts; the others answer false. Who waits
+/// runs before Set returns, so change your own state first.
 template <class T = void>
 class Completion : public Task<T> {
  public:
@@ -111,30 +112,27 @@ class Completion : public Task<T> {
 
   template <class... Value>
   bool Set(Value&&... value) const {
-    return End([&](OutcomeOf<T>& outcome) {
-      if constexpr (!std::is_void_v<T>) outcome.value.emplace(std::forward<Value>(value)...);
-    });
+    if (this->outcome_->claimed.exchange(true)) return false;
+    if constexpr (!std::is_void_v<T>) this->outcome_->value.emplace(std::forward<Value>(value)...);
+    EndOutcome(this->outcome_);
+    return true;
   }
   bool Fail(std::exception_ptr error) const {
-    return End([&](OutcomeOf<T>& outcome) { outcome.error = std::move(error); });
-  }
-
- private:
-  template <class F>
-  bool End(F fill) const {
-    auto outcome = this->outcome_;
-    if (outcome->done) return false;
-    fill(*outcome);
-    outcome->End().resume();
+    if (this->outcome_->claimed.exchange(true)) return false;
+    this->outcome_->error = std::move(error);
+    EndOutcome(this->outcome_);
     return true;
   }
 };
 
-/// Every task that has not ended. They are dropped with the application.
+/// Every task that has not ended. When the application ends they are dropped: destructors run, nothing
+/// resumes.
 struct TaskFrame : Link {
   TaskFrame();
-  Ref<const Object> owner;  // a member task keeps its object
+  void KeepOwner(const Object& object);
+
   std::coroutine_handle<> coroutine;
+  Ref<const Object> owner;
 };
 
 template <class T>
@@ -151,12 +149,25 @@ struct TaskResult<void> : TaskFrame {
   std::shared_ptr<OutcomeOf<void>> outcome = std::make_shared<OutcomeOf<void>>();
 };
 
+/// The end of a coroutine: parameters and owner go before anybody hears of it.
+struct TaskEnd {
+  bool await_ready() noexcept { return false; }
+  template <class Promise>
+  std::coroutine_handle<> await_suspend(std::coroutine_handle<Promise> handle) noexcept {
+    std::shared_ptr<Outcome> outcome = std::move(handle.promise().outcome);
+    outcome->giveUp = nullptr;
+    handle.destroy();
+    return outcome->End();
+  }
+  void await_resume() noexcept {}
+};
+
 template <class T, class Owner>  // the class of a member task, the closure of a lambda, or void
 struct TaskPromise : TaskResult<T> {
   TaskPromise() = default;
   template <class First, class... Rest>
   explicit TaskPromise(First& first, Rest&&...) {  // the compiler hands over *this, but no closure
-    if constexpr (std::same_as<First, Owner> && std::derived_from<First, Object>) this->owner = &first;
+    if constexpr (std::same_as<First, Owner> && std::derived_from<First, Object>) this->KeepOwner(first);
   }
 
   Task<T> get_return_object() {
@@ -168,135 +179,15 @@ struct TaskPromise : TaskResult<T> {
   }
   std::suspend_never initial_suspend() noexcept { return {}; }
   void unhandled_exception() { this->outcome->error = std::current_exception(); }
-
-  struct Final {
-    bool await_ready() noexcept { return false; }
-    std::coroutine_handle<> await_suspend(std::coroutine_handle<TaskPromise> handle) noexcept {
-      auto outcome = std::move(handle.promise().outcome);
-      handle.destroy();  // parameters and owner go before anybody hears of the end
-      return outcome->End();
-    }
-    void await_resume() noexcept {}
-  };
-  Final final_suspend() noexcept { return {}; }
+  TaskEnd final_suspend() noexcept { return {}; }
 };
-
-// ---- Cancellation ----
-
-/// Thrown by the wait at its next turn, never inside Cancel(). Not logged.
-struct Cancelled : Error {
-  Cancelled() : Error("cancelled") {}
-};
-
-/// Asked, not told: linking, timing and the end of an object are only more to ask.
-class CancelToken {
- public:
-  CancelToken() = default;
-  bool IsCancelled() const;
-
- private:
-  friend class CancelSource;
-  friend CancelToken LifeOf(Object& object);
-  struct State {
-    bool cancelled = false;
-    double deadline = std::numeric_limits<double>::infinity();
-    std::vector<CancelToken> linked;
-    std::optional<Weak<Object>> life;
-  };
-  std::shared_ptr<State> state_;
-};
-
-class CancelSource {
- public:
-  explicit CancelSource(std::vector<CancelToken> linked = {});
-  CancelToken Token() const { return token_; }
-  void Cancel() { token_.state_->cancelled = true; }
-  void CancelAfter(double seconds);
-
- private:
-  CancelToken token_;
-};
-
-/// A token that ends with the object; a component's Life().
-CancelToken LifeOf(Object& object);
-
-// ---- Frames ----
-
-enum class Point { Early, Physics, Update, Late, End };
-
-/// Waits for a point of a later frame.
-class [[nodiscard]] NextFrame : Waiting {
- public:
-  explicit NextFrame(Point point = Point::Update, CancelToken token = {}, double seconds = 0);
-  bool await_ready() const { return false; }  // also when cancelled already: a loop around it must not spin
-  void await_suspend(std::coroutine_handle<> handle);
-  void await_resume() const {
-    if (token_.IsCancelled()) throw Cancelled();
-  }
-
- private:
-  friend class Frames;
-  bool IsDue() const;
-
-  Point point_;
-  CancelToken token_;
-  long frame_;
-  double time_;
-};
-
-Task<> Delay(double seconds, CancelToken token = {});
-Task<> Until(std::function<bool()> condition, CancelToken token = {});
-
-/// Runs at the next point of a frame, the one in progress included. From any thread.
-void PostToMain(std::function<void()> function);
-
-/// The clock and the frame loop, as far as tasks need them.
-class Frames {
- public:
-  static void Run(double step);
-  static double Time() { return time_; }
-  static long Number() { return number_; }
-
-  /// Drops whatever still waits: destructors run, nothing resumes.
-  static void EndApplication();
-  static bool Ending() { return ending_; }
-
- private:
-  friend class NextFrame;
-  friend struct TaskFrame;
-  static void RunPosted();
-  static void RunPoint(Point point);
-
-  static inline Link tasks_;
-  static inline Link waiting_[5];
-  static inline double time_ = 0;
-  static inline long number_ = 0;
-  static inline bool running_ = false;
-  static inline bool ending_ = false;
-};
-
-// ---- Several at once ----
-
-/// Ends with the last of them, or with the first failure; the others run on.
-Task<> WhenAll(std::vector<Task<>> tasks);
-
-template <class T>
-Task<> WithoutResult(Task<T> task) {
-  (void)co_await task;
-}
-template <class T>
-  requires(!std::is_void_v<T>)
-Task<std::vector<T>> WhenAll(std::vector<Task<T>> tasks) {
-  std::vector<Task<>> ends;
-  for (const Task<T>& task : tasks) ends.push_back(WithoutResult(task));
-  co_await WhenAll(std::move(ends));
-  std::vector<T> results;
-  for (const Task<T>& task : tasks) results.push_back(co_await task);
-  co_return results;
-}
 
 }  // namespace engine
 
+template <class T>
+struct std::coroutine_traits<engine::Task<T>> {
+  using promise_type = engine::TaskPromise<T, void>;
+};
 /// Parameters are taken by value, and the compiler checks it: only the object of a member task is a
 /// reference.
 template <class T, class First, class... Rest>

@@ -1,0 +1,32 @@
+// What the sources of this room know of each other.
+#pragma once
+
+#include "engine/tasks/Cancel.h"
+#include "engine/tasks/Link.h"
+
+namespace engine {
+
+/// Hears of a cancelled token.
+class CancelListener {
+ public:
+  /// Unless it is cancelled already.
+  void ListenTo(const CancelToken& token);
+  virtual void OnCancel() = 0;
+
+ protected:
+  virtual ~CancelListener() = default;
+
+ private:
+  friend class CancelState;
+  struct Place : Link {
+    CancelListener* listener = nullptr;
+  };
+  Place place_;
+};
+
+/// Runs what was posted to the main thread; false when there was nothing.
+bool RunPosted();
+void DropPosted();
+void FinishWorkers();
+
+}  // namespace engine

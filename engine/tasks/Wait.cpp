@@ -1,0 +1,239 @@
+#include "engine/tasks/Wait.h"
+
+#include <array>
+#include <map>
+
+#include "engine/core/Log.h"
+#include "engine/host/FrameLoop.h"
+#include "engine/host/Time.h"
+#include "engine/tasks/Inside.h"
+
+namespace engine {
+
+namespace {
+
+/// A wait for a moment in the frame loop. Only who waits keeps it.
+struct Turn : OutcomeOf<void>, Link, CancelListener, std::enable_shared_from_this<Turn> {
+  Turn(Point p, CancelToken t) : point(p), token(std::move(t)) {
+    ListenTo(token);
+    giveUp = [](Outcome&) { return true; };
+  }
+  void OnCancel() override;
+
+  const Point point;
+  const CancelToken token;
+  double later = 0;  // it comes after this frame or physics step
+};
+
+struct Condition : Turn {
+  Condition(std::function<bool()> h, CancelToken t)
+      : Turn(Point::Update, std::move(t)), holds(std::move(h)) {}
+  std::function<bool()> holds;
+};
+
+struct Timer;
+using Timers = std::multimap<double, Timer*>;  // those of one time in the order in which they began
+
+struct Timer : Turn {
+  Timer(Timers& timers, double time, CancelToken t)
+      : Turn(Point::Update, std::move(t)), home(&timers), place(timers.emplace(time, this)) {}
+  ~Timer() { Ring(); }
+  void Ring() {
+    if (home) std::exchange(home, nullptr)->erase(place);
+  }
+  Timers* home;
+  Timers::iterator place;
+};
+
+struct Queue {
+  Link later;  // for the next frame, in the order of time
+  Link ready;
+};
+std::array<Queue, 5> queues;
+std::array<Timers, 3> timers;
+Link conditions;
+std::optional<Point> current;
+
+Queue& QueueOf(Point point) { return queues.at(size_t(point)); }
+
+void Turn::OnCancel() { JoinEnd(QueueOf(point).ready); }
+
+double Now(TimeFlow kind) {
+  switch (kind) {
+    case TimeFlow::Game:
+      return Time::Game();
+    case TimeFlow::Unscaled:
+      return Time::Unscaled();
+    case TimeFlow::Real:
+      return Time::Real();
+  }
+  throw ArgumentError("no kind of time");
+}
+
+double StepOf(Point point) { return point == Point::Physics ? Time::Physics() : double(Time::Frame()); }
+
+void TakeLater(Queue& queue, double step) {
+  while (!queue.later.Alone() && static_cast<Turn*>(queue.later.next)->later < step) {
+    queue.later.next->JoinEnd(queue.ready);
+  }
+}
+
+void TakeDue(Link& ready) {
+  for (size_t kind = 0; kind < timers.size(); ++kind) {
+    const double now = Now(TimeFlow(kind));
+    for (auto it = timers[kind].begin(); it != timers[kind].end() && it->first <= now;) {
+      Timer* timer = it++->second;
+      if (timer->later == double(Time::Frame())) continue;
+      timer->Ring();
+      timer->JoinEnd(ready);
+    }
+  }
+}
+
+void TakeTrue(Link& ready) {
+  Link asked;
+  while (!conditions.Alone()) conditions.next->JoinEnd(asked);
+  while (!asked.Alone()) {
+    auto* condition = static_cast<Condition*>(asked.next);
+    auto held = condition->shared_from_this();  // the condition may end who waits for it
+    condition->JoinEnd(conditions);
+    try {
+      if (!condition->holds()) continue;
+    } catch (...) {
+      condition->error = std::current_exception();
+    }
+    condition->JoinEnd(ready);
+  }
+}
+
+void Resume(Turn& turn) {
+  static const std::exception_ptr cancelled = std::make_exception_ptr(Cancelled());
+  auto held = turn.shared_from_this();
+  turn.Leave();
+  if (turn.done) return;
+  if (turn.token.IsCancelled()) turn.error = cancelled;
+  turn.End().resume();
+}
+
+/// Whatever is ready goes on until nothing is.
+void Run(Point point) {
+  current = point;
+  Queue& queue = QueueOf(point);
+  TakeLater(queue, StepOf(point));
+  if (point == Point::Update) TakeDue(queue.ready);
+  bool again = true;
+  while (again) {
+    again = RunPosted();
+    if (point == Point::Update) TakeTrue(queue.ready);
+    while (!queue.ready.Alone()) {
+      Resume(*static_cast<Turn*>(queue.ready.next));
+      again = true;
+    }
+  }
+  current.reset();
+}
+
+template <Point point>
+void RunPoint() {
+  Run(point);
+}
+const bool hooked = FrameLoop::On(Phase::EarlyTasks, RunPoint<Point::Early>) &&
+                    FrameLoop::On(Phase::PhysicsTasks, RunPoint<Point::Physics>) &&
+                    FrameLoop::On(Phase::UpdateTasks, RunPoint<Point::Update>) &&
+                    FrameLoop::On(Phase::LateTasks, RunPoint<Point::Late>) &&
+                    FrameLoop::On(Phase::EndTasks, RunPoint<Point::End>);
+
+}  // namespace
+
+Task<> NextFrame(Point point, CancelToken token) {
+  auto turn = std::make_shared<Turn>(point, std::move(token));
+  turn->later = StepOf(point);
+  turn->JoinEnd(QueueOf(point).later);
+  return Task<>(turn);
+}
+
+Task<> EndOfFrame(CancelToken token) {
+  if (current == Point::End) return NextFrame(Point::End, std::move(token));
+  auto turn = std::make_shared<Turn>(Point::End, std::move(token));
+  turn->JoinEnd(QueueOf(Point::End).ready);
+  return Task<>(turn);
+}
+
+Task<> Delay(double seconds, CancelToken token) { return Delay(seconds, TimeFlow::Game, std::move(token)); }
+
+Task<> Delay(double seconds, TimeFlow kind, CancelToken token) {
+  if (token.IsCancelled()) return NextFrame(Point::Update, std::move(token));
+  // Frame steps are single-precision numbers: 50 of 0.02 s may stay a little short of a second.
+  const double due = Now(kind) + seconds * (1 - 1e-7);
+  auto timer = std::make_shared<Timer>(timers.at(size_t(kind)), due, std::move(token));
+  timer->later = double(Time::Frame());
+  return Task<>(timer);
+}
+
+Task<> Until(std::function<bool()> holds, CancelToken token) {
+  if (token.IsCancelled()) return NextFrame(Point::Update, std::move(token));
+  auto condition = std::make_shared<Condition>(std::move(holds), std::move(token));
+  if (condition->holds()) {
+    condition->done = true;
+  } else {
+    condition->JoinEnd(conditions);
+  }
+  return Task<>(condition);
+}
+
+namespace {
+
+/// Resumes when so many of the tasks have ended, or one of them with an error.
+class Ends {
+ public:
+  Ends(const Tasks& tasks, size_t count)
+      : tasks_(tasks.All()), left_(count), places_(new Waiting[tasks_.size()]) {}
+
+  bool await_ready() {
+    for (const Tasks::Any& task : tasks_) {
+      if (!task.outcome->done) continue;
+      if (left_ <= 1 || task.outcome->error) return true;
+      --left_;
+    }
+    return false;
+  }
+  void await_suspend(std::coroutine_handle<> handle) {
+    for (size_t i = 0; i < tasks_.size(); ++i) {
+      if (tasks_[i].outcome->done) continue;
+      places_[i].coroutine = handle;
+      places_[i].left = &left_;
+      places_[i].JoinEnd(tasks_[i].outcome->waiting);
+    }
+  }
+  void await_resume() const {}
+
+ private:
+  const std::vector<Tasks::Any>& tasks_;
+  size_t left_;
+  std::unique_ptr<Waiting[]> places_;
+};
+
+void Rethrow(Outcome& outcome) {
+  outcome.seen = true;
+  if (outcome.error) std::rethrow_exception(outcome.error);
+}
+
+}  // namespace
+
+Task<> WhenAll(Tasks tasks) {
+  if (tasks.All().empty()) co_return;
+  co_await Ends(tasks, tasks.All().size());
+  for (const Tasks::Any& task : tasks.All()) {
+    if (task.outcome->done && task.outcome->error) Rethrow(*task.outcome);
+  }
+}
+
+Task<size_t> WhenAny(Tasks tasks) {
+  if (tasks.All().empty()) throw ArgumentError("waiting for the first of no tasks");
+  co_await Ends(tasks, 1);
+  auto first = std::ranges::find_if(tasks.All(), [](const Tasks::Any& task) { return task.outcome->done; });
+  Rethrow(*first->outcome);
+  co_return size_t(first - tasks.All().begin());
+}
+
+}  // namespace engine
