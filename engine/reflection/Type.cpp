@@ -86,16 +86,14 @@ struct TypeRegistry {
     return Build(registration.slot, registration.fullName, nullptr);
   }
 
-  const TypeInfo& Find(const Object& object) {
+  const TypeInfo* Find(const Object& object) {
     const std::type_info& cppType = typeid(object);
     std::lock_guard lock(mutex);
-    if (auto found = byCppType.find(&cppType); found != byCppType.end()) return *found->second;
+    if (auto found = byCppType.find(&cppType); found != byCppType.end()) return found->second;
     for (auto* registration = LatestRegistration(); registration; registration = registration->next) {
-      if (&registration->cppType == &cppType) return Build(*registration);
+      if (&registration->cppType == &cppType) return &Build(*registration);
     }
-    ClassCount* count = object.identity().count;
-    throw StateError(std::string(count ? count->name : cppType.name()) +
-                     " is no registered type: it needs a REFLECT in its source file");
+    return nullptr;
   }
 
   const TypeInfo* Find(std::string_view name) {
@@ -158,7 +156,13 @@ const TypeInfo& BuildType(TypeSlot& slot, std::string_view fullName, Describer d
 const TypeInfo* RegisteredType(TypeSlot& slot) {
   return slot.registration ? &TypeRegistry::Get().Build(*slot.registration) : nullptr;
 }
-const TypeInfo& TypeOf(const Object& object) { return TypeRegistry::Get().Find(object); }
+const TypeInfo* FindType(const Object& object) { return TypeRegistry::Get().Find(object); }
+const TypeInfo& TypeOf(const Object& object) {
+  if (const TypeInfo* type = FindType(object)) return *type;
+  ClassCount* count = object.identity().count;
+  throw StateError(std::string(count ? count->name : typeid(object).name()) +
+                   " is no registered type: it needs a REFLECT in its source file");
+}
 const TypeInfo* FindType(std::string_view name) { return TypeRegistry::Get().Find(name); }
 const std::vector<const TypeInfo*>& AllTypes() { return TypeRegistry::Get().All(); }
 

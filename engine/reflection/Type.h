@@ -208,7 +208,8 @@ struct TypeInfo {
 /// Types that nobody registered throw a StateError that names them.
 template <class T>
 const TypeInfo& TypeOf();
-const TypeInfo& TypeOf(const Object& object);  // what it really is
+const TypeInfo& TypeOf(const Object& object);     // what it really is
+const TypeInfo* FindType(const Object& object);  // null when nobody registered it
 
 /// By any end of its full name that starts at a namespace or class: "Garage", "Ortavia.Velodash.Garage",
 /// "Ortavia.Velodash.Garage, Velodash", with dots or colons; or by an alias. Null when there is none;

@@ -53,6 +53,6 @@ void Component::UpdateRunning() {
   }
 }
 
-REFLECT(Component) {}
+REFLECT(Component) { type.Property<&Component::Enabled, &Component::SetEnabled>("enabled"); }
 
 }  // namespace engine

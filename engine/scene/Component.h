@@ -90,6 +90,7 @@ class Component : public Object {
   friend class RunList;
   friend class SceneObject;
   friend class Transform;
+  friend class TreeCopy;
   friend class Updates;
   friend struct Callbacks;
 

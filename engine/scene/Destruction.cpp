@@ -22,6 +22,14 @@ Static<std::vector<Ref<Object>>> gone;
 
 }  // namespace
 
+/// Content links components in circles, a window and its button. Nobody else would part them.
+static void Unlink(const Object& component) {
+  ForEachReference(PlaceOf(component), [](Place reference) {
+    Object* other = reference.type->reference->get(reference.address);
+    if (other && other->Destroyed()) SetReference(reference, nullptr);
+  });
+}
+
 void Destruction::CallOnDestroy(Component& component) {
   if (!std::exchange(component.created_, false)) return;
   Callbacks::Call<&Component::OnDestroy>(component);
@@ -118,7 +126,12 @@ void Destruction::EndDue() {
     }
     End(objects);
   }
-  while (!gone->empty()) std::exchange(*gone, {});  // what ends may end others
+  while (!gone->empty()) {  // what ends may end others
+    std::vector<Ref<Object>> ending = std::exchange(*gone, {});
+    for (const Ref<Object>& object : ending) {
+      if (dynamic_cast<Component*>(&*object)) Unlink(*object);
+    }
+  }
 }
 
 void Destruction::EndAll() {

@@ -61,6 +61,16 @@ void RectTransform::FollowParent() {
 
 void RectTransform::LocalPositionSet() { anchoredPosition_ = Vec2(position_) - AnchorPoint(); }
 
+void RectTransform::TakePlace(const Transform& other) {
+  Transform::TakePlace(other);
+  const auto& rect = static_cast<const RectTransform&>(other);
+  anchorMin_ = rect.anchorMin_, anchorMax_ = rect.anchorMax_;
+  pivot_ = placedPivot_ = rect.pivot_;
+  anchoredPosition_ = rect.anchoredPosition_;
+  sizeDelta_ = rect.sizeDelta_;
+  size_ = rect.size_;
+}
+
 engine::Rect RectTransform::Rect() const {
   Vec2 min = -size_ * pivot_;
   return {min.x, min.y, size_.x, size_.y};

@@ -36,6 +36,7 @@ class RectTransform : public Transform {
  protected:
   void LocalPositionSet() override;
   void FollowParent() override;
+  void TakePlace(const Transform& other) override;
 
  private:
   Vec2 ParentSize() const;

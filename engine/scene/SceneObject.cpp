@@ -133,4 +133,12 @@ void SceneObject::KeepThroughLoads() {
   transform_->MoveTo(nullptr, &*Scene::Loaded().front(), true);
 }
 
+// What animations and content set.
+REFLECT(SceneObject) {
+  type.Property<&SceneObject::Name, &SceneObject::SetName>("name");
+  type.Property<&SceneObject::Tag, &SceneObject::SetTag>("tag");
+  type.Property<&SceneObject::ActiveSelf, &SceneObject::SetActive>("active");
+  METHOD(SetActive);
+}
+
 }  // namespace engine

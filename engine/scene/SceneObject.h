@@ -75,6 +75,9 @@ class SceneObject final : public Object {
   friend class Scene;
   friend class Destruction;
   friend struct Callbacks;
+  friend class TreeCopy;
+  friend Ref<SceneObject> Instantiate(const Ref<SceneObject>&, Transform*, bool);
+  friend Ref<Component> InstantiateComponent(const Ref<Component>&, Transform*, bool);
   template <class T, class... Args>
   friend Ref<T> engine::New(Args&&... args);
 
@@ -93,9 +96,11 @@ class SceneObject final : public Object {
   }
 
   void Attach(const Ref<Component>& component);
+  void Enter(const Transform& source, Transform* parent, bool keepWorldPose);
   void UpdateActivity();
   void TellOfParents();
 
+  REFLECTED(SceneObject);
   std::string name_, tag_ = "Untagged";
   int instanceId_ = 0;
   int layer_ = 0;

@@ -142,6 +142,17 @@ void Transform::MoveTo(Transform* parent, Scene* scene, bool keepWorldPose) {
   object->UpdateActivity();
 }
 
+void Transform::Adopt(const Ref<SceneObject>& child) {
+  child->transform_->parent_ = this;
+  children_.push_back(child);
+}
+
+void Transform::TakePlace(const Transform& other) {
+  position_ = other.position_;
+  rotation_ = other.rotation_;
+  scale_ = other.scale_;
+}
+
 Transform& Transform::Child(int index) const { return children_.at(size_t(index))->transform(); }
 
 int Transform::SiblingIndex() const {

@@ -81,6 +81,8 @@ class Transform : public Component {
   virtual void LocalPositionSet() {}
   /// A rectangle's place follows from its parent's.
   virtual void FollowParent() {}
+  /// Of another transform of its kind, as far as it is its own.
+  virtual void TakePlace(const Transform& other);
 
   Vec3 position_{0};
   Quat rotation_ = noTurn;
@@ -91,7 +93,9 @@ class Transform : public Component {
   friend class RectTransform;
   friend class Scene;
   friend class SceneObject;
+  friend class TreeCopy;
   void Refresh() const;
+  void Adopt(const Ref<SceneObject>& child);        // while both are being built, so nobody has to hear of it
   std::vector<Ref<SceneObject>>* Siblings() const;  // null at the root of a template
   void MoveTo(Transform* parent, Scene* scene, bool keepWorldPose);
 
