@@ -102,7 +102,7 @@ TEST_F(Life, AnErrorIsLoggedWithItsComponentAndCostsNobodyATurn) {
   Told();
   Frames(1, 0);
   EXPECT_EQ(Told(), "Bad.update Good.update Bad.late Good.late");
-  EXPECT_EQ(logged, std::vector<std::string>{"Canvas/Bad: Teller.OnUpdate: StateError: no fuel"});
+  EXPECT_EQ(TakeLog(), "Canvas/Bad: Teller.OnUpdate: StateError: no fuel\n");
 }
 
 TEST_F(Life, ADelayedDestructionWaitsInGameTime) {
@@ -157,7 +157,6 @@ TEST_F(Life, TenThousandObjectsDestroyEachOtherFromInsideTheirUpdates) {
   Frames(100);
   EXPECT_TRUE(std::ranges::none_of(all, [](auto& one) { return bool(one); }));
   EXPECT_TRUE(Scene::Active().Roots().empty());
-  EXPECT_EQ(logged, std::vector<std::string>());
 }
 
 struct Honker {

@@ -1,14 +1,8 @@
-// A running application without a window, and a component that tells what happens to it.
+// A running application, and a component that tells what happens to it.
 #pragma once
 
-#include <gtest/gtest.h>
-
-#include "engine/core/DateTime.h"
-#include "engine/core/Log.h"
-#include "engine/host/Application.h"
-#include "engine/host/FrameLoop.h"
-#include "engine/host/Time.h"
 #include "engine/scene/Scene.h"
+#include "tests/engine/Running.h"
 
 namespace engine {
 
@@ -16,33 +10,8 @@ namespace engine {
 inline std::string story;
 inline std::string Told() { return std::exchange(story, {}); }
 
-class Stage : public testing::Test, public LogHandler {
- protected:
-  Stage() {
-    story.clear();
-    Time::SetClock(&clock);
-    before_ = SetLogHandler(this);
-    Application::Start({.window = false, .picture = false});
-  }
-  ~Stage() override {
-    Application::End();
-    SetLogHandler(before_);
-    Time::SetClock(nullptr);
-    EXPECT_EQ(LiveObjects(), std::vector<std::string>());
-  }
-  void Frames(int count, double step = 0.02) {
-    for (int i = 0; i < count; ++i) {
-      clock.Advance(step);
-      FrameLoop::RunFrame();
-    }
-  }
-  void Write(const LogEntry& entry) override { logged.push_back(entry.text); }
-
-  ManualClock clock{DateTime(638'000'000'000'000'000, TimeKind::Utc)};
-  std::vector<std::string> logged;
-
- private:
-  LogHandler* before_;
+struct Stage : Running {
+  Stage() { story.clear(); }
 };
 
 class Teller : public Component {
