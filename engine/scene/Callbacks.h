@@ -44,8 +44,8 @@ struct Callbacks {
            &Component::OnTriggerEnter, &Component::OnTriggerStay, &Component::OnTriggerExit,
            &Component::OnContactEnter, &Component::OnContactStay, &Component::OnContactExit,
            &Component::OnApplicationPause, &Component::OnApplicationFocus, &Component::OnApplicationQuit,
-           &Component::Activated, &Component::Deactivated, &Component::LayerChanged, &Component::RectChanged,
-           &Component::ChildrenChanged, &Component::ParentsChanged>;
+           &Component::Activated, &Component::Deactivated, &Component::LayerChanged, &Component::PoseChanged,
+           &Component::RectChanged, &Component::ChildrenChanged, &Component::ParentsChanged>;
 
   /// Which of them the component's class overrides, a bit each.
   static uint32_t OverridesOf(const Component& component);
