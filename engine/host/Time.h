@@ -23,7 +23,7 @@ class SystemClock final : public Clock {
 };
 
 /// Stands still until it is moved. For tests and headless runs.
-class ManualClock final : public Clock {
+class ManualClock : public Clock {
  public:
   explicit ManualClock(const DateTime& utcStart);
   int64_t Ticks() override { return ticks_; }

@@ -6,10 +6,10 @@
 
 namespace engine {
 
-/// What happened between two colliders.
-enum class Touch { Enter, Stay, Exit };
-
 struct Callbacks {
+  /// What happened between two colliders.
+  enum class Touch { Enter, Stay, Exit };
+
   /// To all components of the object that override it, those that are switched off included.
   static void RaiseTrigger(SceneObject& object, Touch touch, Collider& other);
   static void RaiseContact(SceneObject& object, Touch touch, const Contact& contact);

@@ -184,9 +184,9 @@ TEST_F(Life, ComponentsAreFoundByInterfaceAndCalledWhereverTheyOverride) {
 
   auto& collider = reinterpret_cast<Collider&>(*truck);  // only handed through
   truck->SetEnabled(false);
-  EXPECT_TRUE(Callbacks::HearsTrigger(truck->sceneObject(), Touch::Enter));
-  EXPECT_FALSE(Callbacks::HearsTrigger(truck->sceneObject(), Touch::Stay));
-  Callbacks::RaiseTrigger(truck->sceneObject(), Touch::Enter, collider);
+  EXPECT_TRUE(Callbacks::HearsTrigger(truck->sceneObject(), Callbacks::Touch::Enter));
+  EXPECT_FALSE(Callbacks::HearsTrigger(truck->sceneObject(), Callbacks::Touch::Stay));
+  Callbacks::RaiseTrigger(truck->sceneObject(), Callbacks::Touch::Enter, collider);
   EXPECT_EQ(truck->triggers, 1);
 
   truck->sceneObject().SetActive(false);

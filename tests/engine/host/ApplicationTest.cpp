@@ -1,0 +1,52 @@
+#include "engine/host/Application.h"
+
+#include "engine/core/Static.h"
+#include "engine/scene/Scene.h"
+#include "engine/storage/Preferences.h"
+#include "engine/tasks/Wait.h"
+#include "tests/driver/Driver.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+/// Holds on to everything that an end has to part: itself, handlers, tasks, statics.
+class Clingy : public Component {
+ public:
+  inline static Static<Ref<Clingy>> latest;
+
+ protected:
+  void OnCreate() override {
+    *latest = this;
+    Application::Quitting().Subscribe<&Clingy::OnQuitting>(this);
+    WaitForever().Forget();
+  }
+  void OnUpdate() override { Destroy(Instantiate(Ref<SceneObject>(&sceneObject()))); }
+
+ private:
+  Task<> WaitForever() {
+    co_await Until([] { return false; });
+  }
+  void OnQuitting() { SceneObject::Make("Late")->Add<Clingy>(); }
+  REFLECTED(Clingy);
+};
+REFLECT(Clingy) { BASE(Component); }
+
+void StartAndEnd(int times) {
+  Driver game;
+  for (int i = 0; i < times; ++i) {
+    ASSERT_EQ(Preferences::Whole("ends"), i);
+    SceneObject::Make("Clingy")->Add<Clingy>();
+    game.Frames(5);
+    Preferences::SetWhole("ends", i + 1);
+    game.End();
+    game.Start();
+  }
+}
+
+}  // namespace
+
+TEST(Application, StartsAndEndsAgainAndAgain) { StartAndEnd(5); }
+TEST(Application, LongStartsAndEndsAgainAndAgain) { StartAndEnd(50); }
