@@ -2,7 +2,8 @@
 
 #include <algorithm>
 #include <mutex>
-#include <thread>
+
+#include "engine/core/MainThread.h"
 
 namespace engine {
 
@@ -23,17 +24,27 @@ Handlers Parted(const Handlers& handlers, const Handlers& less) {
   return parted;
 }
 
-void HeldOwners::WarnOfGoneOwner(const Handler& handler) {
-  Log(LogLevel::Warning,
-      "skipped " + std::string(handler.name) + ": its owner is gone and had not unsubscribed");
+Handlers WithoutGone(const Handlers& handlers, const Handlers&) {
+  auto left = std::make_shared<std::vector<Handler>>(*handlers);
+  std::erase_if(*left, [](const Handler& handler) { return handler.owner.identity()->Gone(); });
+  return left->empty() ? nullptr : left;
 }
 
-static const std::thread::id mainThread = std::this_thread::get_id();
+void HeldOwners::MissOwner(const Handler& handler) {
+  missesSome_ = true;
+  LogWarning("skipped " + std::string(handler.name) + ": its owner is gone and had not unsubscribed");
+}
+
+const Object& Nobody() {
+  static const Object nobody;
+  return nobody;
+}
+
 static std::mutex eventMutex;
 static std::vector<Handlers> replacedHandlers;
 
 EventHandlers::Walk::Walk() {
-  if (std::this_thread::get_id() != mainThread) throw StateError("events are raised on the main thread");
+  if (!IsMainThread()) throw StateError("events are raised on the main thread");
   ++walks_;
 }
 
@@ -42,6 +53,7 @@ EventHandlers::~EventHandlers() {
 }
 void EventHandlers::Add(const Handlers& handlers) { Replace(Joined, handlers); }
 void EventHandlers::Remove(const Handlers& handlers) { Replace(Parted, handlers); }
+void EventHandlers::RemoveGone() { Replace(WithoutGone, nullptr); }
 
 void EventHandlers::Replace(Handlers (*change)(const Handlers&, const Handlers&), const Handlers& by) {
   {
@@ -52,7 +64,7 @@ void EventHandlers::Replace(Handlers (*change)(const Handlers&, const Handlers&)
     replacedHandlers.push_back(std::exchange(handlers_, std::move(next)));
     hasReplaced_ = true;
   }
-  if (std::this_thread::get_id() == mainThread && walks_ == 0) FreeReplaced();
+  if (IsMainThread() && walks_ == 0) FreeReplaced();
 }
 
 void EventHandlers::FreeReplaced() {

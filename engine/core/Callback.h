@@ -33,13 +33,14 @@ struct Handler {
 using Handlers = std::shared_ptr<const std::vector<Handler>>;
 Handlers Joined(const Handlers& handlers, const Handlers& more);
 Handlers Parted(const Handlers& handlers, const Handlers& less);  // without the latest occurrence
+Handlers WithoutGone(const Handlers& handlers, const Handlers&);
 
 /// Holds every owner until a call ends: an earlier handler may drop the last reference to a later one.
 class HeldOwners {
  public:
   explicit HeldOwners(const std::vector<Handler>& handlers) : handlers_(handlers) {
     for (const Handler& handler : handlers_) {
-      if (!handler.owner.identity()->TryKeep()) WarnOfGoneOwner(handler);
+      if (!handler.owner.identity()->TryKeep()) MissOwner(handler);
     }
   }
   ~HeldOwners() {
@@ -49,10 +50,12 @@ class HeldOwners {
   }
   /// What was gone at the start stays gone, and what was not is held: so nothing has to be noted down.
   static bool Holds(const Handler& handler) { return !handler.owner.identity()->Gone(); }
+  bool MissesSome() const { return missesSome_; }
 
  private:
-  static void WarnOfGoneOwner(const Handler& handler);
+  void MissOwner(const Handler& handler);
   const std::vector<Handler>& handlers_;
+  bool missesSome_ = false;
 };
 
 /// Whose handler it is: `this`, a reference, or Keep(either).
@@ -99,6 +102,9 @@ std::string_view MethodName() {
   return NameIn(__PRETTY_FUNCTION__);
 }
 
+/// The owner of handlers that have none.
+const Object& Nobody();
+
 /// What Bind gives. The event or action that takes it knows with which parameters the method is called.
 template <auto Method, class Whose>
 struct Bound {
@@ -107,6 +113,13 @@ struct Bound {
 template <auto Method, class T>
 auto Bind(const T& owner) {
   return Bound<Method, decltype(Owner(owner))>{Owner(owner)};
+}
+/// A function that belongs to no object: Bind<&OnQuit>().
+template <auto Function>
+struct BoundFunction {};
+template <auto Function>
+BoundFunction<Function> Bind() {
+  return {};
 }
 
 template <class Signature>
@@ -129,6 +142,11 @@ class Func<R(Args...)> {
     };
     Set(bound.owner, target, TagOf<Method>(), call, MethodName<Method>());
   }
+  template <auto Function>
+  Func(BoundFunction<Function>) {
+    Call call = [](void*, Pass<Args>... args) { return static_cast<R>(Function(args...)); };
+    Set(Owner(&Nobody()), nullptr, &methodTag<Function>, call, MethodName<Function>());
+  }
   /// {this, [this](int id) { ... }}: a stored closure names its owner, and equals only itself and its copies.
   template <class T, class F>
   Func(const T& owner, F closure, Caller at = {}) {
@@ -143,7 +161,9 @@ class Func<R(Args...)> {
   R operator()(Args... args) const {
     Handlers handlers = handlers_;  // this Func may be cleared, or end, during its own call
     if constexpr (std::is_void_v<R>) {
-      if (handlers) Run(*handlers, args...);
+      if (!handlers) return;
+      HeldOwners owners(*handlers);
+      CallAll(*handlers, args...);
     } else {
       std::optional<R> result;
       if (handlers) {
@@ -179,8 +199,7 @@ class Func<R(Args...)> {
 
   static Call Restore(const Handler& handler) { return reinterpret_cast<Call>(handler.call); }
 
-  static void Run(const std::vector<Handler>& handlers, Pass<Args>... args) {
-    HeldOwners owners(handlers);
+  static void CallAll(const std::vector<Handler>& handlers, Pass<Args>... args) {
     for (const Handler& handler : handlers) {
       if (HeldOwners::Holds(handler)) Restore(handler)(handler.target, args...);
     }
@@ -206,6 +225,7 @@ class EventHandlers {
   ~EventHandlers();
   void Add(const Handlers& handlers);
   void Remove(const Handlers& handlers);
+  void RemoveGone();
 
   /// While a walk lasts, no list that was replaced is freed. The event itself may go: a button that is
   /// destroyed by its own click.
@@ -257,7 +277,11 @@ class Event {
 
   void operator()(Args... args) const {
     EventHandlers::Walk walk;
-    if (const auto* handlers = handlers_->Current()) Action<Args...>::Run(*handlers, args...);
+    const auto* handlers = handlers_->Current();
+    if (!handlers) return;
+    HeldOwners owners(*handlers);
+    if (owners.MissesSome()) handlers_->RemoveGone();
+    Action<Args...>::CallAll(*handlers, args...);  // the event may end in it
   }
 
   template <auto Method, class T>
@@ -267,6 +291,14 @@ class Event {
   template <auto Method, class T>
   void Unsubscribe(const T& owner) {
     *this -= Bind<Method>(owner);
+  }
+  template <auto Function>
+  void Subscribe() {
+    *this += Bind<Function>();
+  }
+  template <auto Function>
+  void Unsubscribe() {
+    *this -= Bind<Function>();
   }
   Subscription Subscribe(const Action<Args...>& action) {
     *this += action;

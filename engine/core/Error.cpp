@@ -1,44 +1,49 @@
 #include "engine/core/Error.h"
 
-#include <cxxabi.h>
-
-#include <cstdlib>
+#include "engine/core/Stack.h"
 
 namespace engine {
 
 struct Error::Details {
   std::string message;
   std::exception_ptr inner;
-  std::string stack;
+  engine::Stack stack;
 };
 
 Error::Error(std::string message, std::exception_ptr inner)
-    : details_(std::make_shared<Details>(Details{std::move(message), std::move(inner), ""})) {}
+    : details_(std::make_shared<Details>(std::move(message), std::move(inner))) {}
 
 const char* Error::what() const noexcept { return details_->message.c_str(); }
 const std::string& Error::Message() const { return details_->message; }
 std::exception_ptr Error::Inner() const { return details_->inner; }
-const std::string& Error::Stack() const { return details_->stack; }
+std::string Error::Stack() const { return details_->stack.Text(); }
 
-static std::string ShortTypeName(const std::type_info& type) {
-  int status = 0;
-  char* text = abi::__cxa_demangle(type.name(), nullptr, nullptr, &status);
-  std::string name = text ? text : type.name();
-  std::free(text);
-  size_t colons = name.rfind("::");
+static std::string WithoutNamespace(const std::string& name) {
+  const size_t colons = name.rfind("::");
   return colons == name.npos ? name : name.substr(colons + 2);
 }
 
-std::string Error::TypeName() const { return ShortTypeName(typeid(*this)); }
+std::string Error::TypeName() const { return WithoutNamespace(Demangled(typeid(*this).name())); }
 
-std::string Describe(const std::exception_ptr& error) {
+ErrorInfo::ErrorInfo(const std::exception_ptr& error) {
   try {
     std::rethrow_exception(error);
   } catch (const std::exception& e) {
-    return ShortTypeName(typeid(e)) + ": " + e.what();
+    fullTypeName = Demangled(typeid(e).name());
+    typeName = WithoutNamespace(fullTypeName);
+    message = e.what();
+    if (auto* ours = dynamic_cast<const Error*>(&e)) {
+      inner = ours->Inner();
+      ours_ = *ours;
+    }
   } catch (...) {
-    return "an error of no known kind";
+    typeName = fullTypeName = "an error of no known kind";
   }
+}
+
+std::string Describe(const std::exception_ptr& error) {
+  const ErrorInfo info(error);
+  return info.message.empty() ? info.typeName : info.typeName + ": " + info.message;
 }
 
 }  // namespace engine

@@ -3,9 +3,8 @@
 
 #include <exception>
 #include <memory>
-#include <stdexcept>
+#include <optional>
 #include <string>
-#include <string_view>
 
 namespace engine {
 
@@ -16,9 +15,9 @@ class Error : public std::exception {
   const char* what() const noexcept override;
 
   const std::string& Message() const;
-  std::string TypeName() const;       // "ArgumentError"
-  std::exception_ptr Inner() const;   // what caused it; unset for most
-  const std::string& Stack() const;   // where it was thrown, a call a line
+  std::string TypeName() const;      // "ArgumentError"
+  std::exception_ptr Inner() const;  // what caused it; unset for most
+  std::string Stack() const;         // where it was made, a call a line
 
  private:
   struct Details;
@@ -44,7 +43,22 @@ struct StateError : Error {
   using Error::Error;
 };
 
-/// The kind and the text of any caught exception, for a log line: "StateError: the race has ended".
+/// What can be said of anything caught, ours or not.
+class ErrorInfo {
+ public:
+  explicit ErrorInfo(const std::exception_ptr& error);
+
+  std::string typeName;      // "StateError"
+  std::string fullTypeName;  // "engine::StateError"
+  std::string message;
+  std::exception_ptr inner;
+  std::string Stack() const { return ours_ ? ours_->Stack() : ""; }
+
+ private:
+  std::optional<Error> ours_;
+};
+
+/// The kind and the text of a caught exception, for a log line: "StateError: the race has ended".
 std::string Describe(const std::exception_ptr& error);
 
 }  // namespace engine

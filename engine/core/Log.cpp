@@ -2,6 +2,13 @@
 
 #include <atomic>
 #include <cstdio>
+#include <mutex>
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "engine/core/MainThread.h"
+#include "engine/core/Stack.h"
+#include "engine/core/Static.h"
 
 namespace engine {
 
@@ -21,36 +28,84 @@ std::string_view Caller::Method() const {
   return name.substr(name.find_last_of(": ") + 1);
 }
 
+std::string_view Caller::File() const { return PathInProject(file); }
+
 namespace {
 
 class StandardError : public LogHandler {
  public:
   void Write(const LogEntry& entry) override {
-    std::string line = std::string(entry.at.file) + ": " + std::string(entry.at.Method()) + ": " + entry.text + "\n";
-    std::fputs(line.c_str(), stderr);  // one call, so that lines of several threads stay whole
+    static constexpr const char* levels[] = {"", "warning: ", "assertion: ", "error: ", "exception: "};
+    std::string lines = std::string(entry.at.File()) + ":" + std::to_string(entry.at.line) + ": " +
+                        levels[int(entry.level)] + std::string(entry.at.Method()) + ": " + entry.text + "\n";
+    if (entry.level == LogLevel::Exception && !entry.stack.empty()) lines += entry.stack + "\n";
+    std::fputs(lines.c_str(), stderr);  // one call, so that entries of several threads stay whole
   }
 };
 
 StandardError standardError;
 std::atomic<LogHandler*> handler = &standardError;
 
+Static<Event<const LogEntry&>> listeners;
+bool telling = false;  // on the main thread
+
+std::mutex mutex;
+std::vector<LogEntry> undelivered;
+
+void Tell(const LogEntry& entry) {
+  if (telling) return;
+  telling = true;
+  try {
+    (*listeners)(entry);
+  } catch (...) {
+    LogException(std::current_exception());
+  }
+  telling = false;
+}
+
+void Write(LogEntry entry) {
+  handler.load()->Write(entry);
+  if (IsMainThread()) {
+    Tell(entry);
+  } else {
+    std::lock_guard lock(mutex);
+    undelivered.push_back(std::move(entry));
+  }
+}
+
+std::string StackWithCauses(const std::exception_ptr& error) {
+  const ErrorInfo info(error);
+  return info.inner
+             ? info.Stack() + "\ncaused by " + Describe(info.inner) + "\n" + StackWithCauses(info.inner)
+             : info.Stack();
+}
+
 }  // namespace
 
 void Log(LogLevel level, std::string text, Caller at) {
-  handler.load()->Write({.level = level, .text = std::move(text), .at = at});
+  std::string stack =
+      std::string(at.Method()) + " (" + std::string(at.File()) + ":" + std::to_string(at.line) + ")";
+  Write({.level = level, .text = std::move(text), .stack = std::move(stack), .at = at});
 }
 
-void LogException(const std::exception_ptr& error, Caller at) {
-  LogEntry entry{.level = LogLevel::Exception, .text = Describe(error), .at = at};
-  try {
-    std::rethrow_exception(error);
-  } catch (const Error& e) {
-    entry.stack = e.Stack();
-  } catch (...) {
-  }
-  handler.load()->Write(entry);
+void LogException(const std::exception_ptr& error, std::string_view context, Caller at) {
+  Write({.level = LogLevel::Exception,
+         .text = std::string(context) + Describe(error),
+         .stack = StackWithCauses(error),
+         .at = at});
 }
 
 LogHandler* SetLogHandler(LogHandler* next) { return handler.exchange(next ? next : &standardError); }
+
+Event<const LogEntry&>& LogListeners() { return *listeners; }
+
+void DeliverLog() {
+  std::vector<LogEntry> entries;
+  {
+    std::lock_guard lock(mutex);
+    entries.swap(undelivered);
+  }
+  for (const LogEntry& entry : entries) Tell(entry);
+}
 
 }  // namespace engine

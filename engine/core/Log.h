@@ -9,15 +9,20 @@
 
 namespace engine {
 
+template <class... Args>
+class Event;
+
 /// Ends the parameters of whatever logs, as `Caller at = {}`: the compiler fills it in where the call stands.
 struct Caller {
-  const char* file = __builtin_FILE();  // as the compiler was given it: with folders
+  const char* file = __builtin_FILE();
   const char* function = __builtin_FUNCTION();
   const char* signature = std::source_location::current().function_name();
   unsigned line = __builtin_LINE();
 
   /// "OnCarBought", also from a task and from a closure inside the method.
   std::string_view Method() const;
+  /// "Sources/game/Garage.cpp"
+  std::string_view File() const;
 };
 
 enum class LogLevel { Information, Warning, Assertion, Error, Exception };
@@ -25,7 +30,7 @@ enum class LogLevel { Information, Warning, Assertion, Error, Exception };
 struct LogEntry {
   LogLevel level = LogLevel::Information;
   std::string text;
-  std::string stack;  // of an exception; else empty
+  std::string stack;  // a call a line; of an exception where it was made, else only who logged
   Caller at;
 };
 
@@ -33,8 +38,8 @@ void Log(LogLevel level, std::string text, Caller at = {});
 inline void LogInfo(std::string text, Caller at = {}) { Log(LogLevel::Information, std::move(text), at); }
 inline void LogWarning(std::string text, Caller at = {}) { Log(LogLevel::Warning, std::move(text), at); }
 inline void LogError(std::string text, Caller at = {}) { Log(LogLevel::Error, std::move(text), at); }
-/// In a catch block: LogException(std::current_exception()).
-void LogException(const std::exception_ptr& error, Caller at = {});
+/// In a catch block: LogException(std::current_exception()). The context comes first, as in "Garage/Door: ".
+void LogException(const std::exception_ptr& error, std::string_view context = {}, Caller at = {});
 
 /// Takes every entry, on the thread that wrote it. The one that is there at the start prints to stderr.
 class LogHandler {
@@ -44,5 +49,11 @@ class LogHandler {
 };
 /// Gives back the one before. The handler must outlive its time here; none brings back the first one.
 LogHandler* SetLogHandler(LogHandler* handler);
+
+/// Hears of every entry on the main thread: at once of those written there, early in the next frame of the
+/// others. What a listener logs itself goes to the handler only.
+Event<const LogEntry&>& LogListeners();
+/// Tells the listeners what other threads wrote. The frame loop does it.
+void DeliverLog();
 
 }  // namespace engine

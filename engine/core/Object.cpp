@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "engine/core/Log.h"
+#include "engine/core/Stack.h"
 
 namespace engine {
 
@@ -32,8 +33,8 @@ void Identity::Delete() { delete object_; }
 Object::~Object() {
   // Usually the last reference has gone. Else the object stood on the stack, or its constructor threw.
   if (!identity_->Gone() && identity_->references_.exchange(0) > 1) {
-    Log(LogLevel::Error,
-        "an object ends while references hold it: its constructor threw after handing out `this`");
+    LogError("an object ends while references hold it: its constructor threw after handing out `this`\n" +
+             Stack().Text());
     std::abort();
   }
   if (identity_->count) --identity_->count->alive;

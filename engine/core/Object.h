@@ -4,6 +4,7 @@
 #include <atomic>
 #include <concepts>
 #include <cstddef>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -186,9 +187,21 @@ template <class T>
 class Weak {
  public:
   Weak() = default;
-  Weak(T* object) : pointer_(object), identity_(object ? &IdentityOf(object) : nullptr) { Watch(); }
-  Weak(const Ref<T>& object) : pointer_(object.pointer_), identity_(object.identity_) { Watch(); }
+  Weak(std::nullptr_t) {}
+  template <class U>
+    requires std::convertible_to<U*, T*>
+  Weak(U* object) : pointer_(object), identity_(object ? &IdentityOf(object) : nullptr) {
+    Watch();
+  }
+  template <class U>
+    requires std::convertible_to<U*, T*>
+  Weak(const Ref<U>& object) : pointer_(object.pointer_), identity_(object.identity_) {
+    Watch();
+  }
   Weak(const Weak& other) : pointer_(other.pointer_), identity_(other.identity_) { Watch(); }
+  Weak(Weak&& other) noexcept
+      : pointer_(std::exchange(other.pointer_, nullptr)),
+        identity_(std::exchange(other.identity_, nullptr)) {}
   Weak& operator=(Weak other) noexcept {
     std::swap(pointer_, other.pointer_);
     std::swap(identity_, other.identity_);
@@ -224,3 +237,11 @@ Ref<T> New(Args&&... args) {
 inline void DestroyNow(Object& object) { object.identity().destroyed = true; }
 
 }  // namespace engine
+
+/// By identity, as references are compared.
+template <class T>
+struct std::hash<engine::Ref<T>> {
+  size_t operator()(const engine::Ref<T>& object) const noexcept {
+    return std::hash<const void*>()(object.object());
+  }
+};

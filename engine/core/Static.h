@@ -2,7 +2,7 @@
 #pragma once
 
 #include <functional>
-#include <memory>
+#include <utility>
 
 namespace engine {
 
@@ -20,15 +20,15 @@ class Static {
  public:
   T& operator*() {
     if (!value_) {
-      value_ = std::make_unique<T>();
-      detail::AtReset([this] { value_.reset(); });
+      value_ = new T();
+      detail::AtReset([this] { delete std::exchange(value_, nullptr); });
     }
     return *value_;
   }
   T* operator->() { return &**this; }
 
  private:
-  std::unique_ptr<T> value_;
+  T* value_ = nullptr;  // a process that ends without its application leaves it: nothing else works any more
 };
 
 }  // namespace engine

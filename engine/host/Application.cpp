@@ -4,6 +4,7 @@
 #include <cmath>
 #include <thread>
 
+#include "engine/core/MainThread.h"
 #include "engine/core/Static.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Screen.h"
@@ -21,7 +22,8 @@ struct State {
   int exitCode = 0;
 };
 State state;
-std::thread::id mainThread = std::this_thread::get_id();
+
+const bool hooked = FrameLoop::On(Phase::Answers, DeliverLog);
 
 Static<Event<bool>> pausedEvent, focusedEvent;
 Static<Event<>> quittingEvent;
@@ -52,7 +54,6 @@ std::chrono::steady_clock::time_point WaitForNext(std::chrono::steady_clock::tim
 
 void Application::Start(const Options& options) {
   if (state.running) throw StateError("the application runs already");
-  mainThread = std::this_thread::get_id();
   if (!options.dataFolder.empty()) Folders::SetData(options.dataFolder);
   if (!options.contentFolder.empty()) Folders::SetContent(options.contentFolder);
   if (options.window || options.picture) Window::Open(options.window);
@@ -71,12 +72,13 @@ void Application::End() {
   FrameLoop::RunEnd();
   Preferences::Save();
   Window::Close();
+  DeliverLog();
   ResetStatics();
   state = {};
 }
 
 bool Application::IsRunning() { return state.running; }
-bool Application::IsMainThread() { return std::this_thread::get_id() == mainThread; }
+bool Application::IsMainThread() { return engine::IsMainThread(); }
 
 int Application::Run() {
   auto next = std::chrono::steady_clock::now();

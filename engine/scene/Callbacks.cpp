@@ -28,8 +28,8 @@ uint32_t Callbacks::OverridesOf(const Component& component) { return All::Overri
 void Callbacks::LogFault(const Component& component, std::string_view method) {
   std::string text = component.sceneObject_ ? component.sceneObject_->Path() + ": " : "";
   text += TypeOf(component).name;
-  text += "." + std::string(method.substr(method.rfind(':') + 1)) + ": " + Describe(std::current_exception());
-  Log(LogLevel::Exception, std::move(text));
+  text += "." + std::string(method.substr(method.rfind(':') + 1)) + ": ";
+  LogException(std::current_exception(), text);
 }
 
 void Callbacks::RaiseTrigger(SceneObject& object, Touch touch, Collider& other) {

@@ -1,0 +1,135 @@
+#include "engine/core/Stack.h"
+
+#include <cxxabi.h>
+#include <dwarf.h>
+#include <elfutils/libdwfl.h>
+#include <execinfo.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <mutex>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+std::string Demangled(const char* name) {
+  int status = 0;
+  char* text = abi::__cxa_demangle(name, nullptr, nullptr, &status);
+  std::string result = text ? text : name;
+  std::free(text);
+  return result;
+}
+
+std::string_view PathInProject(std::string_view file) {
+  static constexpr std::string_view here = __FILE__, inProject = "engine/core/Stack.cpp";
+  static constexpr std::string_view root = here.substr(0, here.size() - inProject.size());
+  if (file.starts_with(root)) return file.substr(root.size());
+  // The compiler's cache turns paths into relative ones, and debug information puts the build folder before
+  // them.
+  const size_t relative = file.find("/../../");
+  const std::string_view rest = relative == file.npos ? "." : file.substr(relative + 7);
+  return rest.starts_with('.') ? file : rest;
+}
+
+namespace {
+
+/// The names and lines that the program carries. Reading them takes a moment, so it happens once.
+class Symbols {
+ public:
+  Symbols() {
+    static const Dwfl_Callbacks callbacks = {
+        .find_elf = dwfl_linux_proc_find_elf,
+        .find_debuginfo = [](auto...) { return -1; },  // the usual one may ask the network
+        .section_address = dwfl_offline_section_address,
+        .debuginfo_path = nullptr,
+    };
+    dwfl_ = dwfl_begin(&callbacks);
+    if (dwfl_ &&
+        (dwfl_linux_proc_report(dwfl_, getpid()) != 0 || dwfl_report_end(dwfl_, nullptr, nullptr) != 0)) {
+      dwfl_end(std::exchange(dwfl_, nullptr));
+    }
+  }
+  ~Symbols() { dwfl_end(dwfl_); }
+
+  /// Adds a line for each of our functions at that place: several where the compiler joined them into one.
+  void Describe(void* call, std::string& text) {
+    const Dwarf_Addr address = reinterpret_cast<Dwarf_Addr>(call) - 1;  // it returns behind the call
+    Dwfl_Module* module = dwfl_ ? dwfl_addrmodule(dwfl_, address) : nullptr;
+    Dwarf_Addr bias = 0;
+    Dwarf_Die* unit = module ? UnitOf(module, address, bias) : nullptr;
+    Dwarf_Line* place = unit ? dwarf_getsrc_die(unit, address - bias) : nullptr;
+    if (!place) return;
+    const char* file = dwarf_linesrc(place, nullptr, nullptr);
+    int line = 0;
+    dwarf_lineno(place, &line);
+
+    Dwarf_Files* files = nullptr;
+    dwarf_getsrcfiles(unit, &files, nullptr);
+    for (Dwarf_Die& scope : ScopesOf(unit, address - bias)) {
+      if (dwarf_tag(&scope) == DW_TAG_inlined_subroutine) {
+        AddLine(dwarf_diename(&scope), file, line, text);
+        file = dwarf_filesrc(files, NumberIn(scope, DW_AT_call_file), nullptr, nullptr);
+        line = int(NumberIn(scope, DW_AT_call_line));
+      } else if (dwarf_tag(&scope) == DW_TAG_subprogram) {
+        const char* name = dwfl_module_addrname(module, address);
+        AddLine(name ? Demangled(name).c_str() : nullptr, file, line, text);
+      }
+    }
+  }
+
+ private:
+  static Dwarf_Die* UnitOf(Dwfl_Module* module, Dwarf_Addr address, Dwarf_Addr& bias) {
+    for (Dwarf_Die* unit = nullptr; (unit = dwfl_module_nextcu(module, unit, &bias));) {
+      if (dwarf_haspc(unit, address - bias) > 0) return unit;
+    }
+    return nullptr;
+  }
+
+  static std::vector<Dwarf_Die> ScopesOf(Dwarf_Die* unit, Dwarf_Addr address) {
+    Dwarf_Die* innermost = nullptr;
+    Dwarf_Die* scopes = nullptr;
+    std::vector<Dwarf_Die> result;
+    if (dwarf_getscopes(unit, address, &innermost) > 0) {
+      const int count = dwarf_getscopes_die(innermost, &scopes);
+      if (count > 0) result.assign(scopes, scopes + count);
+    }
+    std::free(innermost);
+    std::free(scopes);
+    return result;
+  }
+
+  static Dwarf_Word NumberIn(Dwarf_Die& die, unsigned attribute) {
+    Dwarf_Attribute found;
+    Dwarf_Word number = 0;
+    dwarf_formudata(dwarf_attr(&die, attribute, &found), &number);
+    return number;
+  }
+
+  static void AddLine(const char* function, const char* file, int line, std::string& text) {
+    const std::string_view path = PathInProject(file ? file : "/");
+    if (!function || path.starts_with('/') || path.starts_with("engine/core/Error.") ||
+        path.starts_with("engine/core/Stack.")) {
+      return;
+    }
+    text += (text.empty() ? "" : "\n") + std::string(function) + " (" + std::string(path) + ":" +
+            std::to_string(line) + ")";
+  }
+
+  Dwfl* dwfl_ = nullptr;
+};
+
+}  // namespace
+
+Stack::Stack() : count_(size_t(backtrace(calls_.data(), int(calls_.size())))) {}
+
+std::string Stack::Text() const {
+  static std::mutex mutex;
+  std::lock_guard lock(mutex);
+  static Symbols symbols;
+  std::string text;
+  for (size_t i = 0; i < count_; ++i) symbols.Describe(calls_[i], text);
+  return text;
+}
+
+}  // namespace engine
