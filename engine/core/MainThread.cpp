@@ -1,14 +1,10 @@
 #include "engine/core/MainThread.h"
 
-#include <thread>
-
 namespace engine {
 
-bool IsMainThread() {
-  static const std::thread::id main = std::this_thread::get_id();
-  return std::this_thread::get_id() == main;
-}
+constinit thread_local bool detail::isMainThread = false;
 
-static const bool known = IsMainThread();  // asked before any other thread can be there
+// Before all static initialisers: they may log and subscribe.
+[[gnu::constructor(101)]] static void Know() { detail::isMainThread = true; }
 
 }  // namespace engine

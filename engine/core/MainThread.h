@@ -3,7 +3,11 @@
 
 namespace engine {
 
-/// The thread that started the process. Known before the first static initialiser logs.
-bool IsMainThread();
+namespace detail {
+extern constinit thread_local bool isMainThread;
+}
+
+/// The thread that started the process.
+inline bool IsMainThread() { return detail::isMainThread; }
 
 }  // namespace engine
