@@ -1,6 +1,7 @@
 #include "engine/host/Application.h"
 
 #include "engine/core/Static.h"
+#include "engine/host/FrameLoop.h"
 #include "engine/scene/Scene.h"
 #include "engine/storage/Preferences.h"
 #include "engine/tasks/Wait.h"
@@ -46,7 +47,24 @@ void StartAndEnd(int times) {
   }
 }
 
+std::string stages;
+template <char name>
+void Note() {
+  if (name == 'a') stages.clear();
+  stages += name;
+  EXPECT_TRUE(Application::IsMainThread());
+}
+const bool hooked = FrameLoop::On(LoadStage::AfterFirstScene, &Note<'e'>) &&
+                    FrameLoop::On(LoadStage::BeforeFirstScene, &Note<'d'>) &&
+                    FrameLoop::On(LoadStage::BeforeSplash, &Note<'c'>) &&
+                    FrameLoop::On(LoadStage::CodeLoaded, &Note<'b'>) &&
+                    FrameLoop::On(LoadStage::Registration, &Note<'a'>);
+
 }  // namespace
 
+TEST(Application, PassesFiveStagesBeforeItsFirstFrame) {
+  Driver game;
+  EXPECT_EQ(stages, "abcde");
+}
 TEST(Application, StartsAndEndsAgainAndAgain) { StartAndEnd(5); }
 TEST(Application, LongStartsAndEndsAgainAndAgain) { StartAndEnd(50); }
