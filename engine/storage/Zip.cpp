@@ -17,7 +17,6 @@ namespace {
 using Source = std::unique_ptr<zip_source_t, void (*)(zip_source_t*)>;
 using Archive = std::unique_ptr<zip_t, void (*)(zip_t*)>;
 
-/// The archive's own share of the source's life is its own; ours is there to read what was written.
 Source Memory(std::string_view bytes) {
   Source source(zip_source_buffer_create(bytes.data(), bytes.size(), 0, nullptr), zip_source_free);
   if (!source) throw std::bad_alloc();
@@ -25,7 +24,7 @@ Source Memory(std::string_view bytes) {
 }
 
 Archive Open(const Source& source, int flags) {
-  zip_source_keep(source.get());
+  zip_source_keep(source.get());  // the archive lets go of it, and what was written is read afterwards
   Archive archive(zip_open_from_source(source.get(), flags, nullptr), zip_discard);
   if (archive) return archive;
   zip_source_free(source.get());

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/storage/Base64.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Gzip.h"
 #include "engine/storage/Zip.h"
@@ -26,6 +27,23 @@ TEST(Gzip, BadDataIsAnErrorAndNothingElse) {
   for (const std::string& bad : {std::string(), std::string("{}"), damaged, packed + "more",
                                  packed.substr(0, packed.size() / 2), packed.substr(0, packed.size() - 1)}) {
     EXPECT_THROW(Gzip::Decompress(bad), PackedDataError);
+  }
+}
+
+TEST(Base64, BytesBecomeLettersAndComeBack) {
+  const std::pair<std::string, std::string> cases[] = {{"", ""},
+                                                       {"f", "Zg=="},
+                                                       {"fo", "Zm8="},
+                                                       {"foo", "Zm9v"},
+                                                       {"foob", "Zm9vYg=="},
+                                                       {"fooba", "Zm9vYmE="},
+                                                       {std::string("\0\xff\xfe", 3), "AP/+"}};
+  for (const auto& [bytes, text] : cases) {
+    EXPECT_EQ(Base64::Encode(bytes), text);
+    EXPECT_EQ(Base64::Decode(text), bytes);
+  }
+  for (const char* bad : {"Zg", "Zg=", "Zm9v\n", "Zm9v====", "Zg==Zg==", "Z===", "Zm 9", "===="}) {
+    EXPECT_THROW(Base64::Decode(bad), PackedDataError) << bad;
   }
 }
 

@@ -146,6 +146,7 @@ static void KillAndLookAgain(int times) {
     pid_t child = fork();
     if (child == 0) {
       setenv(killedFolder, folder.path.c_str(), true);
+      for (const char* part : {"GTEST_TOTAL_SHARDS", "GTEST_SHARD_INDEX"}) unsetenv(part);
       dup2(open("/dev/null", O_WRONLY), STDOUT_FILENO);
       dup2(ends[1], STDERR_FILENO);
       execl("/proc/self/exe", "killed", "--gtest_filter=KilledProgram.LoadsChangesAndSaves", nullptr);
