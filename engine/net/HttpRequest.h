@@ -5,6 +5,8 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
+#include <vector>
 
 #include "engine/tasks/Cancel.h"
 #include "engine/tasks/Task.h"
@@ -13,10 +15,10 @@ namespace engine {
 
 /// How a request ended.
 enum class HttpResult {
-  InProgress,       // or not sent yet
-  Success,          // a status from 200 to 299
-  ConnectionError,  // no whole answer: time-out, no connection, a certificate that isn't trusted, cancelled
-  ProtocolError,    // any other status
+  InProgress,           // or not sent yet
+  Success,              // a status from 200 to 299
+  ConnectionError,      // no whole answer: too late, cut off, not to be trusted, or cancelled
+  ProtocolError,        // any other status
   DataProcessingError,  // the answer couldn't be kept: too long, or the disk is full
 };
 
@@ -35,26 +37,23 @@ struct HttpError : Error {
 ///   Read(request->Text());
 ///
 /// Redirects are not followed: their status and "Location" are the answer. Certificates are always checked.
-/// Who drops the last reference to a request gives it up.
+/// No cookies are kept. Who drops the last reference to a request gives it up.
 class HttpRequest : public Object {
  public:
-  explicit HttpRequest(std::string method, std::string address);
+  HttpRequest(std::string method, std::string address);
   ~HttpRequest() override;
 
   // ---- Before it is sent ----
 
-  /// Replaces a header of the same name, in whatever case. Headers go out in their order.
+  /// Replaces a header of the same name, in whatever case.
   void SetHeader(std::string name, std::string value);
   void SetBody(std::string bytes);
   /// For the whole request, in seconds; 0 waits as long as the connection lives.
   void SetTimeout(double seconds);
-  /// The answer goes to this file, which appears once it is complete. Else it is kept in memory.
+  /// The answer goes to this file, which appears once it is complete; else it is kept in memory.
   void SetDownloadFile(std::filesystem::path file);
-  /// A longer answer is a failure. In bytes.
-  void SetLongestAnswer(size_t bytes);
-  /// Keeps the cookies that servers set, for later requests that ask for them too, until the application
-  /// ends.
-  void UseCookies();
+  /// A longer answer is a failure. In bytes; at first 64 MB, and no bound for a file.
+  void SetLongestAnswer(int64_t bytes);
 
   // ---- Sending, once ----
 
@@ -62,30 +61,40 @@ class HttpRequest : public Object {
   Task<> Send(CancelToken token = {});
   /// To look at Done() from time to time.
   void Start();
-  /// Ends the request at the next frame, if it still runs.
+  /// Ends it at once, if it still runs.
   void Cancel();
 
-  // ---- Its progress, and the answer ----
+  // ---- The answer ----
 
-  bool Done() const { return Result() != HttpResult::InProgress; }
-  HttpResult Result() const;
-  /// Empty after a success.
-  const std::string& ErrorText() const;
+  bool Done() const { return answer_.result != HttpResult::InProgress; }
+  HttpResult Result() const { return answer_.result; }
+  /// Names the kind of failure; empty after a success.
+  const std::string& ErrorText() const { return answer_.error; }
   /// 200, 404; 0 without an answer.
-  int Status() const;
+  int Status() const { return answer_.status; }
   /// A header of the answer, in whatever case; empty when there is none. Repeated ones are joined by ", ".
   std::string Header(std::string_view name) const;
   /// The answer's body, unless it went to a file.
-  const std::string& Text() const;
-  /// From 0 to 1; 0 while the server hasn't said how much will come.
+  const std::string& Text() const { return answer_.text; }
+  /// How much of the answer's body has come, from 0 to 1; 0 while the server hasn't said how long it is.
   float Progress() const;
-  /// Of the answer's body, so far.
+  /// The same in bytes.
   int64_t DownloadedBytes() const;
 
  private:
   struct Transfer;
+  struct Answer {
+    HttpResult result = HttpResult::InProgress;
+    int status = 0;
+    std::string error;
+    std::string text;
+    std::vector<std::pair<std::string, std::string>> headers;
+  };
+
   std::shared_ptr<Transfer> transfer_;
-  Completion<> answered_;
+  Answer answer_;
+  bool started_ = false;
+  bool cancelled_ = false;
 };
 
 }  // namespace engine

@@ -23,34 +23,40 @@ class WebSocket : public Object {
 
   // ---- Before it connects ----
 
-  /// For connecting, in seconds.
+  /// For connecting, in seconds; 20 at first.
   void SetTimeout(double seconds);
-  /// The connection is lost when nothing came for so long, in seconds, though it was asked for a sign of
-  /// life.
+  /// The connection is lost when nothing came for so long; after half of it the server is asked for a sign of
+  /// life. In seconds; 60 at first.
   void SetLongestSilence(double seconds);
-  /// A longer message ends the connection. In bytes.
+  /// A longer message ends the connection. In bytes; 16 MB at first.
   void SetLongestMessage(size_t bytes);
+
+  // ---- Talking ----
 
   /// Once. Opened or Closed follows.
   void Connect();
   /// Does nothing unless the connection is open.
   void Send(std::string text);
-  /// Closed follows, at the latest after a few seconds. The reason has at most 123 bytes.
+  /// What was sent before still goes out. Closed follows, after a few seconds even if the server says
+  /// nothing. The reason has at most 123 bytes.
   void Close(int code = 1000, std::string reason = "");
 
-  State CurrentState() const;
+  State CurrentState() const { return state_; }
 
   Event<> Opened;
   Event<const std::string&> Received;
-  /// The text names the kind of failure, as HttpRequest's does. Closed follows.
+  /// Names the kind of failure, as HttpRequest does. Closed follows.
   Event<const std::string&> Failed;
-  /// Always the last, and once: the code and the reason of whoever closed; 1006 when the connection was lost
-  /// or never came about.
+  /// Always the last, and once, with the code and the reason of whoever closed; 1006 when the connection was
+  /// lost or never came about.
   Event<int, const std::string&> Closed;
 
  private:
   struct Connection;
+  void End(int code, const std::string& reason);
+
   std::shared_ptr<Connection> connection_;
+  State state_ = State::Idle;
 };
 
 }  // namespace engine
