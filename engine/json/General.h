@@ -12,6 +12,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/json/Path.h"
 #include "engine/json/Value.h"
 #include "engine/reflection/Type.h"
 
@@ -20,14 +21,13 @@ namespace engine::json {
 class Content;
 class General;
 
-/// Writes and reads some values in its own way. A field names its own with FIELD(x).With(converter); others
-/// stand in the settings.
+/// Writes and reads some values in its own way. A field names one with FIELD(x).With(converter), a class with
+/// type.With(converter) for all references to it; others stand in the settings. They are asked in this order.
 class Converter {
  public:
   virtual ~Converter() = default;
-  /// Whether it is for this type. Asked only of those in the settings; a record is also asked for by its
-  /// bases.
-  virtual bool IsFor(const TypeInfo& type) const;
+  /// Whether it is for this type. Only those in the settings are asked.
+  virtual bool IsFor(const TypeInfo&) const { return false; }
   virtual Value Write(Place value, General& general) const = 0;
   virtual void Read(const Value& json, Place value, General& general) const = 0;
 };
@@ -46,10 +46,10 @@ struct Settings {
 class Content {
  public:
   virtual ~Content() = default;
-  /// The object for a text in a reference: "@Top/Level", or an asset's address. `reference` is the type of
-  /// the field, whose reference->declared() is the class that is wanted (null for an interface). An unset
-  /// result is reported as missing, and an object that doesn't fit as such; to say more, throw.
-  virtual Ref<Object> Find(std::string_view text, const TypeInfo& reference) = 0;
+  /// The object for a text in a reference: "@Top/Level", or an asset's address. `wanted.reference` says which
+  /// class or interface the field holds. An unset result is reported as missing, and an object of another
+  /// class as such; to say more, throw.
+  virtual Ref<Object> Find(std::string_view text, const TypeInfo& wanted) = 0;
   /// How an object is referred to when it is written; nothing for one that is written as a part of its owner.
   virtual std::optional<std::string> NameOf(const Object& object) = 0;
   /// `path` leads from the value that is read to the fault: "slots[1].price".
@@ -70,25 +70,46 @@ class General {
   Value WritePlain(Place value);
   void ReadPlain(const Value& json, Place value);
 
-  /// Lets a reference hold a new object of this type, read from the members. It must fit the reference.
+  // Inside the value at hand: errors name the member or the element in their path.
+  template <class Where>
+  Value WriteAt(const Where& where, Place value) {
+    Inside inside(path_, where);
+    return Write(value);
+  }
+  template <class Where>
+  void ReadAt(const Where& where, const Value& json, Place value) {
+    Inside inside(path_, where);
+    ReadOrReport(json, value);
+  }
+
+  /// The members of a record or an object, in their order.
+  Value WriteMembers(Place value);
+  /// Lets a reference hold a new object of this class, with the members of the text.
   void ReadNew(const Value& json, Place reference, const TypeInfo& type);
 
-  /// Reads an element or a member of the value at hand, which errors then name in their path.
-  void ReadAt(std::string_view member, const Value& json, Place value);
-  void ReadAt(size_t index, const Value& json, Place value);
+  /// Throws an Error with the path to the value at hand.
   [[noreturn]] void Fail(const std::string& message) const;
 
  private:
-  struct Step {
-    std::string_view member;
-    size_t index;
-  };
-  std::string Path() const;
-  std::vector<Step> path_;
-  int depth_ = 0;
+  const Converter* ConverterFor(const TypeInfo& type) const;
+  Value WriteReference(Place reference);
+  Value WriteField(const FieldInfo& field, void* owner);
+
+  friend void ReadValueInto(Place value, const Value& json, const Settings& settings);
+  void ReadOrReport(const Value& json, Place value, const Converter* converter = nullptr);
+  void ReadMembers(const Value& json, Place value);
+  void ReadField(const FieldInfo& field, const Value& json, void* owner);
+  void ReadList(const Value& json, Place list);
+  void ReadMap(const Value& json, Place map);
+  void ReadReference(const Value& json, Place reference);
+  const TypeInfo& Subtype(const std::string& name, const ReferenceAccess& reference) const;
+  void FailOrReport(const std::string& message) const;
+  void CheckDepth() const;
+
+  Path path_;
 };
 
-/// Chooses the class of an object by a member of its own: {"$type": "Phasic", ...}. For references.
+/// For references whose text names the class in its own way: {"$type": "Phasic", ...}.
 class ByName : public Converter {
  public:
   struct Name {
@@ -108,6 +129,9 @@ class ByName : public Converter {
 
 std::string Write(Place value, const Settings& settings = {});
 void ReadInto(Place value, std::string_view text, const Settings& settings = {});
+// The same with a document, or a part of one.
+Value ToValue(Place value, const Settings& settings = {});
+void ReadValueInto(Place value, const Value& json, const Settings& settings = {});
 
 template <class T>
 std::string Write(const T& value, const Settings& settings = {}) {
@@ -122,6 +146,14 @@ T Read(std::string_view text, const Settings& settings = {}) {
   T value{};
   ReadInto(PlaceOf(value), text, settings);
   return value;
+}
+template <class T>
+Value ToValue(const T& value, const Settings& settings = {}) {
+  return ToValue(PlaceOf(value), settings);
+}
+template <class T>
+void ReadValueInto(T& value, const Value& json, const Settings& settings = {}) {
+  ReadValueInto(PlaceOf(value), json, settings);
 }
 
 }  // namespace engine::json

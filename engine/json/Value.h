@@ -3,7 +3,6 @@
 
 #include <concepts>
 #include <cstdint>
-#include <initializer_list>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -20,7 +19,8 @@ namespace engine::json {
 /// A text that is no JSON, or that says something else than is wanted. The message begins with line and path.
 class Error : public engine::Error {
  public:
-  explicit Error(std::string message, std::string path = {}, int line = 0);
+  explicit Error(std::string message, std::string path = {}, int line = 0,
+                 std::exception_ptr inner = nullptr);
   const std::string& Path() const { return path_; }    // "slots[1].price"; empty for the whole
   int Line() const { return line_; }                   // from 1; 0 when it isn't known
   const std::string& Plain() const { return plain_; }  // the message alone
@@ -50,7 +50,8 @@ class Value {
   Value(std::string_view value) : Value(std::string(value)) {}
   Value(const char* value) : Value(std::string(value)) {}
   static Value Array(std::vector<Value> elements = {});
-  static Value Object(std::initializer_list<Member> members = {});
+  static Value Object();
+  static Value Object(std::vector<Member> members);  // Value::Object({{"id", 7}, {"name", "Comet"}})
 
   Value(const Value& other);
   Value(Value&& other) noexcept { Swap(other); }
@@ -69,6 +70,7 @@ class Value {
   // What it holds. An Error says what it is instead; numbers are given in the wanted form when they fit.
   bool AsBool() const;
   int64_t AsWhole() const;
+  uint64_t AsUnsigned() const;
   double AsReal() const;
   engine::Decimal AsDecimal() const;
   const std::string& AsText() const;
@@ -103,7 +105,7 @@ class Value {
   bool operator==(const Value& other) const;
 
  private:
-  struct Members_;  // with the index that finds them
+  struct Content;  // the members of an object, with the index that finds them
 
   void Swap(Value& other) noexcept {
     std::swap(kind_, other.kind_);
@@ -111,7 +113,8 @@ class Value {
     std::swap(whole_, other.whole_);
   }
   void Free();
-  Members_& Own(const char* doing);
+  Content& OwnContent();
+  [[noreturn]] void FailAs(const char* wanted) const;
 
   Kind kind_ = Kind::Null;
   bool isUnsigned_ = false;
@@ -121,7 +124,7 @@ class Value {
     std::string* text_;
     engine::Decimal* decimal_;
     std::vector<Value>* elements_;
-    Members_* members_;
+    Content* content_;
   };
 };
 

@@ -18,32 +18,36 @@ class MemberPath {
 
   /// Throws KeyError for a member that isn't there, NullReferenceError for an unset reference on the way.
   const TypeInfo& TypeIn(Place from);
-  /// Copies the value out, or in. Properties on the way are written back, so their setters run.
-  void Read(Place from, void* value);
-  void Write(Place from, const void* value);
+  /// Copies the value out, or in: `value` is of the type that TypeIn gives. Properties on the way are written
+  /// back, so their setters run.
+  void Read(Place from, void* value) { Read(from, {value, nullptr}); }
+  void Write(Place from, const void* value) { Write(from, {const_cast<void*>(value), nullptr}); }
 
+  /// ArgumentError when the value is of another type.
   template <class T>
   T Get(Place from) {
-    Require(from, TypeOf<T>());
     T value{};
-    Read(from, &value);
+    Read(from, PlaceOf(value));
     return value;
   }
   template <class T>
   void Set(Place from, const T& value) {
-    Require(from, TypeOf<T>());
-    Write(from, &value);
+    Write(from, PlaceOf(value));
   }
 
  private:
   struct Step {
-    std::string name;  // or the key
+    std::string name;  // or the index or key
     bool isElement;
-    const TypeInfo* owner = nullptr;  // what the rest was worked out for
+    const TypeInfo* owner = nullptr;  // the type that the field was looked up in
     const FieldInfo* field = nullptr;
-    size_t index = 0;
   };
-  void Require(Place from, const TypeInfo& type);
+  void Read(Place from, Place to);  // without a type: whatever is there
+  void Write(Place from, Place value);
+  const FieldInfo& FieldAt(Step& step, const TypeInfo& type);
+  Place ElementAt(const Step& step, Place place);
+  template <class Use>
+  void Walk(Place place, size_t from, const Use& use);
 
   std::string text_;
   std::vector<Step> steps_;

@@ -15,10 +15,9 @@ static const Registration*& LatestRegistration() {
   return latest;
 }
 
-Registration::Registration(TypeSlot& slot, std::string_view fullName, const std::type_info& cppType,
-                           Describer describe, const char* file)
+Registration::Registration(TypeSlot& slot, const std::type_info& cppType, Describer describe,
+                           const char* file)
     : slot(slot),
-      fullName(fullName),
       cppType(cppType),
       describe(describe),
       file(file),
@@ -32,19 +31,14 @@ static std::string_view ShortName(std::string_view fullName) {
   return colons == fullName.npos ? fullName : fullName.substr(colons + 2);
 }
 
-/// A package is a part of its own; the rest goes by its top folder.
+/// The game's own part has its name; packages and the rest go by their folders.
 static std::string_view ModuleOf(std::string_view file) {
-  static constexpr std::pair<std::string_view, std::string_view> modules[] = {
-      {"packages/base/", "Base"},
-      {"packages/analytics/", "Analytics"},
-      {"packages/bundles/", "Bundles"},
-      {"packages/notifications/", "Notifications"},
-      {"engine/", "Engine"},
-  };
-  for (auto [folder, module] : modules) {
-    if (file.find(folder) != file.npos) return module;
-  }
-  return "Velodash";
+  constexpr size_t root =
+      std::string_view(__FILE__).size() - std::string_view("engine/reflection/Type.cpp").size();
+  file.remove_prefix(std::min(root, file.size()));
+  if (file.starts_with("packages/")) file.remove_prefix(sizeof("packages/") - 1);
+  std::string_view folder = file.substr(0, file.find('/'));
+  return folder == "Sources" ? "Velodash" : folder;
 }
 
 /// All that is known about types. Any thread may ask; whoever comes first builds.
@@ -54,10 +48,11 @@ struct TypeRegistry {
     return registry;
   }
 
-  const TypeInfo& Build(TypeSlot& slot, std::string_view fullName, Describer describe) {
+  const TypeInfo& Build(TypeSlot& slot) {
     std::lock_guard lock(mutex);
     if (const TypeInfo* built = slot.info.load(std::memory_order_relaxed)) return *built;
-    if (!describe && !slot.registration) {
+    std::string_view fullName = NameIn(slot.signature);
+    if (!slot.describe && !slot.registration) {
       throw StateError(std::string(fullName) +
                        " is no registered type: it needs a REFLECT in its source file");
     }
@@ -66,7 +61,7 @@ struct TypeRegistry {
     info.fullName = fullName;
     info.name = ShortName(fullName);
     info.ancestors.push_back({&slot, fullName, 0});
-    if (describe) describe(info);
+    if (slot.describe) slot.describe(info);
     if (const Registration* registration = slot.registration) {
       info.enumerators.clear();  // its own list takes the place of what was found
       info.module = ModuleOf(registration->file);
@@ -82,16 +77,12 @@ struct TypeRegistry {
     return info;
   }
 
-  const TypeInfo& Build(const Registration& registration) {
-    return Build(registration.slot, registration.fullName, nullptr);
-  }
-
   const TypeInfo* Find(const Object& object) {
     const std::type_info& cppType = typeid(object);
     std::lock_guard lock(mutex);
     if (auto found = byCppType.find(&cppType); found != byCppType.end()) return found->second;
     for (auto* registration = LatestRegistration(); registration; registration = registration->next) {
-      if (&registration->cppType == &cppType) return &Build(*registration);
+      if (&registration->cppType == &cppType) return &Build(registration->slot);
     }
     return nullptr;
   }
@@ -124,7 +115,7 @@ struct TypeRegistry {
     std::lock_guard lock(mutex);
     if (all.empty()) {
       for (auto* registration = LatestRegistration(); registration; registration = registration->next) {
-        all.push_back(&Build(*registration));
+        all.push_back(&Build(registration->slot));
       }
       std::ranges::sort(all, {}, &TypeInfo::fullName);
       all.erase(std::unique(all.begin(), all.end()), all.end());
@@ -150,12 +141,7 @@ struct TypeRegistry {
   std::vector<const TypeInfo*> all;
 };
 
-const TypeInfo& BuildType(TypeSlot& slot, std::string_view fullName, Describer describe) {
-  return TypeRegistry::Get().Build(slot, fullName, describe);
-}
-const TypeInfo* RegisteredType(TypeSlot& slot) {
-  return slot.registration ? &TypeRegistry::Get().Build(*slot.registration) : nullptr;
-}
+const TypeInfo& BuildType(TypeSlot& slot) { return TypeRegistry::Get().Build(slot); }
 const TypeInfo* FindType(const Object& object) { return TypeRegistry::Get().Find(object); }
 const TypeInfo& TypeOf(const Object& object) {
   if (const TypeInfo* type = FindType(object)) return *type;
@@ -172,8 +158,8 @@ void CheckTypes() {
   for (auto* registration = LatestRegistration(); registration; registration = registration->next) {
     auto [other, isNew] = seen.try_emplace(&registration->slot, registration);
     if (isNew) continue;
-    faults += "\nTwo types are called " + std::string(registration->fullName) + ": in " + registration->file +
-              " and in " + other->second->file;
+    faults += "\nTwo types are called " + std::string(NameIn(registration->slot.signature)) + ": in " +
+              registration->file + " and in " + other->second->file;
   }
   for (const TypeInfo* type : AllTypes()) {
     for (const FieldInfo& field : type->fields) {
@@ -189,15 +175,15 @@ void CheckTypes() {
 
 // ---- Registration ----
 
-void AddAncestor(TypeInfo& info, const TypeSlot& slot, std::string_view fullName, std::ptrdiff_t offset) {
-  if (!info.Is(slot)) info.ancestors.push_back({&slot, fullName, offset});
+void AddAncestor(TypeInfo& info, const TypeSlot& slot, std::ptrdiff_t offset) {
+  if (!info.Is(slot)) info.ancestors.push_back({&slot, NameIn(slot.signature), offset});
 }
 
 void SetBase(TypeInfo& info, const TypeInfo& base, std::ptrdiff_t offset) {
   info.base = &base;
   if (!info.converter) info.converter = base.converter;
   for (const TypeInfo::Ancestor& ancestor : base.ancestors) {
-    AddAncestor(info, *ancestor.slot, ancestor.fullName, ancestor.offset + offset);
+    AddAncestor(info, *ancestor.slot, ancestor.offset + offset);
   }
   std::vector<FieldInfo> fields = base.fields;
   for (FieldInfo& field : fields) field.offset += offset;
@@ -213,7 +199,38 @@ void AddEnumerator(TypeInfo& info, std::string_view name, int64_t value) {
   info.enumerators.insert(place, {name, value});
 }
 
-void ReadEnumerators(TypeInfo& info, const char* texts, int64_t (*value)(int index)) {
+FieldInfo& AddField(TypeInfo& info, std::string_view name, TypeSlot& type, std::ptrdiff_t offset) {
+  return info.fields.emplace_back(name, name, LaterType{&type}, offset);
+}
+FieldInfo& AddProperty(TypeInfo& info, std::string_view name, TypeSlot& type, void (*get)(void*, void*),
+                       void (*set)(void*, const void*)) {
+  return info.fields.emplace_back(name, name, LaterType{&type}, 0, get, set).GeneralOnly();
+}
+void AddMethod(TypeInfo& info, std::string_view name, std::initializer_list<LaterType> parameters,
+               void (*call)(void*, void* const*)) {
+  info.methods.push_back({name, parameters, call});
+}
+
+void DescribeNumber(TypeInfo& info, TypeKind kind, size_t size, bool isSigned) {
+  static constexpr Lifetime plain{[](void*) {}, [](void*) {}, nullptr};
+  DescribeAs(info, kind, size, plain);
+  info.isSigned = isSigned;
+}
+
+void DescribeAs(TypeInfo& info, TypeKind kind, size_t size, const Lifetime& lifetime) {
+  info.kind = kind;
+  info.size = size;
+  info.lifetime = &lifetime;
+}
+
+void Shape<std::string>::describe(TypeInfo& info) {
+  DescribeAs(info, TypeKind::Text, sizeof(std::string), lifetimeOf<std::string>);
+}
+
+void DescribeEnumeration(TypeInfo& info, size_t size, bool isSigned, bool isFlags, const char* texts) {
+  DescribeNumber(info, TypeKind::Enumeration, size, isSigned);
+  info.isFlags = isFlags;
+
   // "const char *engine::EnumeratorTexts() [E = Game::EKind, values = <(Game::EKind)-1, Game::EKind::Car,
   // ...>]"
   std::string_view rest = texts;
@@ -227,17 +244,30 @@ void ReadEnumerators(TypeInfo& info, const char* texts, int64_t (*value)(int ind
     if (rest[i] == ')' || rest[i] == '>') --depth;
     if (depth > 0 || (depth == 0 && rest[i] != ',')) continue;
     std::string_view text = rest.substr(begin, i - begin);
-    if (!text.starts_with('(')) AddEnumerator(info, ShortName(text), value(index));
+    int64_t value = ProbedValue(index);
+    if (!isSigned && size < 8) value &= (int64_t{1} << 8 * size) - 1;
+    if (!text.starts_with('(')) AddEnumerator(info, ShortName(text), value);
     begin = i + 2;
     ++index;
   }
 }
 
-void ThrowNoElement(size_t index, size_t size) {
-  throw RangeError("no element " + std::to_string(index) + " among " + std::to_string(size));
+Place ListAccess::At(void* list, size_t index) const {
+  auto [first, count] = elements(list);
+  if (index >= count) {
+    throw RangeError("no element " + std::to_string(index) + " among " + std::to_string(count));
+  }
+  const TypeInfo& type = element();
+  return {static_cast<char*>(first) + index * type.size, &type};
 }
-void ThrowOtherType(const TypeInfo& type, std::string_view wanted) {
-  throw ArgumentError("a " + std::string(type.fullName) + " is no " + std::string(wanted));
+
+std::string_view ReferenceAccess::DeclaredName() const { return NameIn(declared->signature); }
+const TypeInfo* ReferenceAccess::DeclaredType() const {
+  return declared->describe || declared->registration ? &LaterType{declared}() : nullptr;
+}
+
+void ThrowOtherType(const TypeInfo& type, const TypeSlot& wanted) {
+  throw ArgumentError("a " + std::string(type.fullName) + " is no " + std::string(NameIn(wanted.signature)));
 }
 
 // ---- What types know ----
@@ -327,6 +357,54 @@ bool SetReference(Place reference, Object* object) {
   return true;
 }
 
+void ForEachEntry(Place map, const std::function<void(Place key, Place value)>& visit) {
+  const MapAccess& access = *map.type->map;
+  struct Context {
+    const MapAccess& access;
+    const std::function<void(Place, Place)>& visit;
+  } context{access, visit};
+  access.visit(map.address, &context, [](void* context, const void* key, void* value) {
+    auto& [access, visit] = *static_cast<Context*>(context);
+    visit({const_cast<void*>(key), &access.key()}, {value, &access.value()});
+  });
+}
+
+bool CopyValue(Place to, Place from) {
+  const TypeInfo& type = *to.type;
+  if (type.kind <= TypeKind::Enumeration) {
+    std::memcpy(to.address, from.address, type.size);
+    return true;
+  }
+  if (type.lifetime && type.lifetime->copy) {
+    type.lifetime->copy(to.address, from.address);
+    return true;
+  }
+  bool copied = true;
+  if (type.list) {
+    size_t size = type.list->Size(from.address);
+    if (type.list->renew) type.list->renew(to.address, size);
+    for (size_t i = 0; i < size && copied; ++i) {
+      copied = CopyValue(type.list->At(to.address, i), type.list->At(from.address, i));
+    }
+  } else if (type.map) {
+    type.map->clear(to.address);
+    ForEachEntry(from, [&](Place key, Place value) {
+      copied = copied && CopyValue({type.map->add(to.address, key.address), value.type}, value);
+    });
+  } else if (type.optional) {
+    void* inner = type.optional->get(from.address);
+    if (!inner) {
+      type.optional->reset(to.address);
+    } else {
+      const TypeInfo& value = type.optional->value();
+      copied = CopyValue({type.optional->emplace(to.address), &value}, {inner, &value});
+    }
+  } else {
+    copied = false;
+  }
+  return copied;
+}
+
 void ForEachReference(Place value, const std::function<void(Place reference)>& visit) {
   const TypeInfo& type = *value.type;
   switch (type.kind) {
@@ -343,18 +421,14 @@ void ForEachReference(Place value, const std::function<void(Place reference)>& v
     case TypeKind::List: {
       const TypeInfo& element = type.list->element();
       if (element.kind < TypeKind::List) break;  // numbers and texts
-      for (size_t i = 0, size = type.list->size(value.address); i < size; ++i) {
-        ForEachReference({type.list->at(value.address, i), &element}, visit);
+      for (size_t i = 0, size = type.list->Size(value.address); i < size; ++i) {
+        ForEachReference(type.list->At(value.address, i), visit);
       }
       break;
     }
-    case TypeKind::Map: {
-      auto entry = [&](void* address) { ForEachReference({address, &type.map->value()}, visit); };
-      type.map->visit(value.address, &entry, [](void* context, const void*, void* address) {
-        (*static_cast<decltype(entry)*>(context))(address);
-      });
+    case TypeKind::Map:
+      ForEachEntry(value, [&](Place, Place inner) { ForEachReference(inner, visit); });
       break;
-    }
     case TypeKind::Optional:
       if (void* inner = type.optional->get(value.address)) {
         ForEachReference({inner, &type.optional->value()}, visit);
@@ -385,11 +459,25 @@ bool SetWhole(Place place, int64_t value) {
   return true;
 }
 
+std::string KeyText(Place key) {
+  if (key.type->kind == TypeKind::Text) return *static_cast<const std::string*>(key.address);
+  return key.type->EnumeratorName(GetWhole(key));  // which is the number where there are no names
+}
+
+bool ReadKey(Place key, std::string_view text) {
+  if (key.type->kind == TypeKind::Text) {
+    *static_cast<std::string*>(key.address) = text;
+    return true;
+  }
+  std::optional<int64_t> value = key.type->EnumeratorValue(text);
+  return value && SetWhole(key, *value);
+}
+
 Box::Box(const TypeInfo& type) : type_(&type) {
   if (!type.lifetime)
     throw ArgumentError("no value of " + std::string(type.fullName) + " can be made by itself");
   const Lifetime& lifetime = *type.lifetime;
-  void* memory = ::operator new(type.size);
+  void* memory = std::memset(::operator new(type.size), 0, type.size);  // which is all that numbers need
   try {
     lifetime.construct(memory);
   } catch (...) {

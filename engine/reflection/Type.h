@@ -35,8 +35,16 @@ template <class K, class V>
 class Map;
 struct TypeInfo;
 
-/// A getter, because types name each other in circles.
+struct TypeSlot;
+
+/// Names a type: &TypeOf<Garage>.
 using TypeGetter = const TypeInfo& (*)();
+
+/// The same for a type that is built when it is first asked for, because types name each other in circles.
+struct LaterType {
+  TypeSlot* slot;
+  const TypeInfo& operator()() const;
+};
 
 /// A value somewhere, and what it is.
 struct Place {
@@ -49,8 +57,8 @@ enum class TypeKind : uint8_t {
   Boolean,
   Whole,
   Real,
-  Text,
   Enumeration,
+  Text,
   List,
   Map,
   Optional,
@@ -59,8 +67,6 @@ enum class TypeKind : uint8_t {
   Object      // a class that is held in a Ref
 };
 
-struct TypeSlot;
-
 /// Which serializers write a member.
 enum class Stored : uint8_t { Always, GeneralOnly, Never };
 
@@ -68,7 +74,7 @@ enum class Stored : uint8_t { Always, GeneralOnly, Never };
 struct FieldInfo {
   std::string_view name;      // in code, in saves and in member paths
   std::string_view jsonName;  // in general JSON
-  TypeGetter type;
+  LaterType type;
   std::ptrdiff_t offset = 0;                              // of a property: where its class lies in the object
   void (*get)(void* owner, void* value) = nullptr;        // only of a property
   void (*set)(void* owner, const void* value) = nullptr;  // unset in one that can only be read
@@ -91,7 +97,7 @@ struct FieldInfo {
 /// What content may call by name.
 struct MethodInfo {
   std::string_view name;
-  std::vector<TypeGetter> parameters;
+  std::vector<LaterType> parameters;
   void (*call)(void* owner, void* const* arguments);  // each points to a value of its parameter's type
   std::ptrdiff_t offset = 0;
 };
@@ -103,13 +109,20 @@ struct Enumerator {
 
 // How the elements of a value are reached.
 struct ListAccess {
-  TypeGetter element;
-  size_t (*size)(const void* list);
-  void* (*at)(void* list, size_t index);    // RangeError beyond the end
-  void (*resize)(void* list, size_t size);  // unset for an array of fixed size
+  struct Elements {
+    void* first;
+    size_t count;
+  };
+  LaterType element;
+  Elements (*elements)(void* list);         // they lie side by side
+  void (*renew)(void* list, size_t count);  // with so many new elements; unset for an array of fixed size
+
+  size_t Size(const void* list) const { return elements(const_cast<void*>(list)).count; }
+  /// RangeError beyond the end.
+  Place At(void* list, size_t index) const;
 };
 struct MapAccess {
-  TypeGetter key, value;
+  LaterType key, value;
   size_t (*size)(const void* map);
   void (*visit)(void* map, void* context, void (*entry)(void* context, const void* key, void* value));
   void* (*find)(void* map, const void* key);  // null when there is none
@@ -117,31 +130,33 @@ struct MapAccess {
   void (*clear)(void* map);
 };
 struct OptionalAccess {
-  TypeGetter value;
+  LaterType value;
   void* (*get)(void* optional);  // null when there is none
   void* (*emplace)(void* optional);
   void (*reset)(void* optional);
 };
 struct ReferenceAccess {
-  const TypeSlot* declared;            // the class or interface that it may hold
-  std::string_view (*declaredName)();  // its full name
-  const TypeInfo* (*declaredType)();   // null for an interface
+  TypeSlot* declared;
   Object* (*get)(const void* reference);
   void (*set)(void* reference, Object* object, void* asDeclared);
+
+  // The class or interface that it may hold. An interface has no type of its own.
+  std::string_view DeclaredName() const;
+  const TypeInfo* DeclaredType() const;
 };
 
 /// What JSON holds in place of a value: a text for a date.
 struct StandIn {
-  TypeGetter type;
+  LaterType type;
   bool (*get)(const void* value, void* standIn);  // false for a value that has none: it is written as it is
   void (*set)(void* value, const void* standIn);  // throws for one that means nothing
 };
 
-/// How values of a type begin, end and are copied. Objects have none: they are made by `make`.
+/// How values of a type begin and end. Objects have none: they are made by `make`.
 struct Lifetime {
   void (*construct)(void* at);
   void (*destroy)(void* at);
-  void (*copy)(void* to, const void* from);  // to a living value; unset when it can't be copied
+  void (*copy)(void* to, const void* from);  // unset for what CopyValue copies part by part, or not at all
 };
 
 struct TypeInfo {
@@ -208,7 +223,7 @@ struct TypeInfo {
 /// Types that nobody registered throw a StateError that names them.
 template <class T>
 const TypeInfo& TypeOf();
-const TypeInfo& TypeOf(const Object& object);     // what it really is
+const TypeInfo& TypeOf(const Object& object);    // what it really is
 const TypeInfo* FindType(const Object& object);  // null when nobody registered it
 
 /// By any end of its full name that starts at a namespace or class: "Garage", "Ortavia.Velodash.Garage",
@@ -235,12 +250,20 @@ Place PlaceOf(const T& value) {
 Place Target(Place place);
 /// Lets a reference hold an object, or nothing. False when the object is no such class or interface.
 bool SetReference(Place reference, Object* object);
+/// Makes a value like another one of its type. False when something in it can't be copied.
+bool CopyValue(Place to, Place from);
+void ForEachEntry(Place map, const std::function<void(Place key, Place value)>& visit);
 /// Every reference in a value, its records, lists and maps; not those in the objects behind them.
 void ForEachReference(Place value, const std::function<void(Place reference)>& visit);
 
 /// Whole numbers, enumerators and booleans of every size. Writing is refused when the number doesn't fit.
 int64_t GetWhole(Place place);
 bool SetWhole(Place place, int64_t value);
+
+/// A whole number, a text or an enumerator, as the key of a map is written: "7", "gold", "Car".
+std::string KeyText(Place key);
+/// False for a text that isn't one.
+bool ReadKey(Place key, std::string_view text);
 
 /// A value of a type that is known only at run time, as its constructor sets it. Copies share it.
 class Box {
@@ -264,31 +287,46 @@ using Describer = void (*)(TypeInfo& info);
 
 /// One a class or record, made before main by REFLECT.
 struct Registration {
-  Registration(TypeSlot& slot, std::string_view fullName, const std::type_info& cppType, Describer describe,
-               const char* file);
+  Registration(TypeSlot& slot, const std::type_info& cppType, Describer describe, const char* file);
   TypeSlot& slot;
-  std::string_view fullName;
   const std::type_info& cppType;
   Describer describe;
   const char* file;
   const Registration* next;
 };
 
-/// Stands for a type. Its address tells types apart, also those that are only declared, or hidden in a file.
+/// Stands for a type, also for one that is only declared, or hidden in a file: its address tells them apart.
 struct TypeSlot {
+  const char* signature;  // the compiler's text, with the full name
+  Describer describe;     // unset for a class, which has a registration, and for an interface
   std::atomic<const TypeInfo*> info = nullptr;
   const Registration* registration = nullptr;
 };
 template <class T>
-inline constinit TypeSlot typeSlot;
+struct Shape;
+template <class T>
+constexpr const char* TypeSignature() {
+  return __PRETTY_FUNCTION__;
+}
+template <class T>
+inline constinit TypeSlot typeSlot{TypeSignature<T>(), Shape<T>::describe};
 
-/// What describes a type is its registration, or else the given function.
-const TypeInfo& BuildType(TypeSlot& slot, std::string_view fullName, Describer describe);
-[[noreturn]] void ThrowOtherType(const TypeInfo& type, std::string_view wanted);
+const TypeInfo& BuildType(TypeSlot& slot);
+[[noreturn]] void ThrowOtherType(const TypeInfo& type, const TypeSlot& wanted);
+
+inline const TypeInfo& LaterType::operator()() const {
+  const TypeInfo* info = slot->info.load(std::memory_order_acquire);
+  return info ? *info : BuildType(*slot);
+}
 
 void SetBase(TypeInfo& info, const TypeInfo& base, std::ptrdiff_t offset);
-void AddAncestor(TypeInfo& info, const TypeSlot& slot, std::string_view fullName, std::ptrdiff_t offset);
+void AddAncestor(TypeInfo& info, const TypeSlot& slot, std::ptrdiff_t offset);
 void AddEnumerator(TypeInfo& info, std::string_view name, int64_t value);
+FieldInfo& AddField(TypeInfo& info, std::string_view name, TypeSlot& type, std::ptrdiff_t offset);
+FieldInfo& AddProperty(TypeInfo& info, std::string_view name, TypeSlot& type, void (*get)(void*, void*),
+                       void (*set)(void*, const void*));
+void AddMethod(TypeInfo& info, std::string_view name, std::initializer_list<LaterType> parameters,
+               void (*call)(void*, void* const*));
 
 /// Where a base lies in an object; there is no arithmetic on types, so it takes an address that nobody reads.
 template <class T, class B>
@@ -311,25 +349,25 @@ struct TypeBuilder {
   template <class Member, class Class>
   FieldInfo& Field(std::string_view name, Member Class::* member) {
     Member T::* own = member;  // from a base, perhaps
-    return info.fields.emplace_back(name, name, &TypeOf<Member>, std::bit_cast<std::ptrdiff_t>(own));
+    return AddField(info, name, typeSlot<Member>, std::bit_cast<std::ptrdiff_t>(own));
   }
   template <auto getter, auto setter = nullptr>
   FieldInfo& Property(std::string_view name) {
     using Value = std::remove_cvref_t<decltype((std::declval<T&>().*getter)())>;
-    FieldInfo& field = info.fields.emplace_back(name, name, &TypeOf<Value>);
-    field.get = [](void* owner, void* value) {
-      *static_cast<Value*>(value) = (static_cast<T*>(owner)->*getter)();
-    };
+    void (*set)(void*, const void*) = nullptr;
     if constexpr (!std::is_null_pointer_v<decltype(setter)>) {
-      field.set = [](void* owner, const void* value) {
+      set = [](void* owner, const void* value) {
         (static_cast<T*>(owner)->*setter)(*static_cast<const Value*>(value));
       };
     }
-    return field.GeneralOnly();
+    auto get = [](void* owner, void* value) {
+      *static_cast<Value*>(value) = (static_cast<T*>(owner)->*getter)();
+    };
+    return AddProperty(info, name, typeSlot<Value>, get, set);
   }
   template <auto method>
   void Method(std::string_view name) {
-    AddMethod<method>(name, method);
+    AddOverload<method>(name, method);
   }
   template <class B>
   void Base() {
@@ -337,7 +375,7 @@ struct TypeBuilder {
   }
   template <class I>
   void Interface() {
-    AddAncestor(info, typeSlot<I>, FullName<I>(), OffsetOf<T, I>());
+    AddAncestor(info, typeSlot<I>, OffsetOf<T, I>());
   }
   /// An old name, which FindType still knows.
   void Alias(std::string_view name) { info.aliases.push_back(name); }
@@ -348,9 +386,10 @@ struct TypeBuilder {
   /// The first may give an optional, and nothing for a value that has no such form.
   template <class To, class From>
   void WrittenAs(To, From) {
+    static_assert(std::is_empty_v<To> && std::is_empty_v<From>);
     using Result = std::invoke_result_t<To, const T&>;
     using Other = typename decltype(WithoutOptional(std::type_identity<Result>()))::type;
-    static constexpr StandIn standIn{&TypeOf<Other>,
+    static constexpr StandIn standIn{{&typeSlot<Other>},
                                      [](const void* value, void* other) {
                                        std::optional<Other> result = To()(*static_cast<const T*>(value));
                                        if (result) *static_cast<Other*>(other) = std::move(*result);
@@ -367,32 +406,28 @@ struct TypeBuilder {
 
  private:
   template <auto method, class R, class Class, class... Args>
-  void AddMethod(std::string_view name, R (Class::*)(Args...)) {
+  void AddOverload(std::string_view name, R (Class::*)(Args...)) {
     AddCall<method, std::remove_cvref_t<Args>...>(name, std::index_sequence_for<Args...>());
   }
   template <auto method, class R, class Class, class... Args>
-  void AddMethod(std::string_view name, R (Class::*)(Args...) const) {
+  void AddOverload(std::string_view name, R (Class::*)(Args...) const) {
     AddCall<method, std::remove_cvref_t<Args>...>(name, std::index_sequence_for<Args...>());
   }
   template <auto method, class... Args, size_t... i>
   void AddCall(std::string_view name, std::index_sequence<i...>) {
-    info.methods.push_back(
-        {name, {&TypeOf<Args>...}, [](void* owner, [[maybe_unused]] void* const* arguments) {
-           (void)(static_cast<T*>(owner)->*method)(*static_cast<Args*>(arguments[i])...);
-         }});
+    AddMethod(info, name, {{&typeSlot<Args>}...}, [](void* owner, [[maybe_unused]] void* const* arguments) {
+      (void)(static_cast<T*>(owner)->*method)(*static_cast<Args*>(arguments[i])...);
+    });
   }
 };
 
 template <class T>
+inline constexpr Lifetime lifetimeInParts{[](void* at) { ::new (at) T(); },
+                                          [](void* at) { static_cast<T*>(at)->~T(); }, nullptr};
+template <class T>
 inline constexpr Lifetime lifetimeOf{
-    [](void* at) { ::new (at) T(); }, [](void* at) { static_cast<T*>(at)->~T(); },
-    [] {
-      if constexpr (std::is_copy_assignable_v<T>) {
-        return [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
-      } else {
-        return nullptr;
-      }
-    }()};
+    lifetimeInParts<T>.construct, lifetimeInParts<T>.destroy,
+    [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); }};
 
 struct Reflection {  // a friend of every reflected class
   template <class T, void (*describe)(TypeBuilder<T>&)>
@@ -401,10 +436,12 @@ struct Reflection {  // a friend of every reflected class
     if constexpr (std::derived_from<T, Object>) {
       info.kind = TypeKind::Object;
       info.cppType_ = &typeid(T);
-      AddAncestor(info, typeSlot<Object>, FullName<Object>(), OffsetOf<T, Object>());
+      AddAncestor(info, typeSlot<Object>, OffsetOf<T, Object>());
       if constexpr (std::default_initializable<T>) info.make = [] { return Ref<Object>(New<T>()); };
-    } else if constexpr (std::default_initializable<T>) {
+    } else if constexpr (std::default_initializable<T> && std::is_copy_assignable_v<T>) {
       info.lifetime = &lifetimeOf<T>;
+    } else if constexpr (std::default_initializable<T>) {
+      info.lifetime = &lifetimeInParts<T>;
     }
     if constexpr (requires(T& object) { object.BeforeWrite(); }) {
       info.beforeWrite = [](void* object) { static_cast<T*>(object)->BeforeWrite(); };
@@ -417,11 +454,11 @@ struct Reflection {  // a friend of every reflected class
   }
   template <class T>
   static Registration Register(const char* file) {
-    return {typeSlot<T>, FullName<T>(), typeid(T), &Fill<T, &T::Describe>, file};
+    return {typeSlot<T>, typeid(T), &Fill<T, &T::Describe>, file};
   }
   template <class T, void (*describe)(TypeBuilder<T>&)>
   static Registration RegisterPublic(const char* file) {
-    return {typeSlot<T>, FullName<T>(), typeid(T), &Fill<T, describe>, file};
+    return {typeSlot<T>, typeid(T), &Fill<T, describe>, file};
   }
 
   /// How a type is described where it is used: only templates describe themselves there.
@@ -449,8 +486,7 @@ struct Shape {
 
 template <class T>
 const TypeInfo& TypeOf() {
-  const TypeInfo* info = typeSlot<T>.info.load(std::memory_order_acquire);
-  return info ? *info : BuildType(typeSlot<T>, FullName<T>(), Shape<T>::describe);
+  return LaterType{&typeSlot<T>}();
 }
 
 template <class T>
@@ -460,7 +496,7 @@ bool TypeInfo::Is() const {
 
 template <class T>
 T& Box::As() const {
-  if (type_ != &TypeOf<T>()) ThrowOtherType(*type_, FullName<T>());
+  if (type_ != &TypeOf<T>()) ThrowOtherType(*type_, typeSlot<T>);
   return *static_cast<T*>(value_.get());
 }
 

@@ -58,8 +58,7 @@ void TreeCopy::CopyFields(Place from, Object& object) {
     void* target = static_cast<char*>(to.address) + field.offset;
     auto redirect = [this](Place reference) { Redirect(reference); };
     if (!field.IsProperty()) {
-      if (!type.lifetime || !type.lifetime->copy) continue;
-      type.lifetime->copy(target, source);
+      if (!CopyValue({target, &type}, {source, &type})) continue;
       if (type.kind >= TypeKind::List) ForEachReference({target, &type}, redirect);
     } else if (field.set) {
       Box value(type);

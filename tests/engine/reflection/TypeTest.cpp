@@ -29,7 +29,7 @@ class Part : public Object {
   REFLECTED(Part);
 };
 
-class Turbo final : public IPriced, public Part {  // the base doesn't lie at the start
+class Blower final : public IPriced, public Part {  // the base doesn't lie at the start
  public:
   int Price() const override { return price_; }
   void SetPrice(int price) { price_ = price; }
@@ -38,7 +38,7 @@ class Turbo final : public IPriced, public Part {  // the base doesn't lie at th
 
  private:
   int price_ = 7;
-  REFLECTED(Turbo);
+  REFLECTED(Blower);
 };
 
 struct Data {
@@ -63,7 +63,7 @@ REFLECT(Part) {
   FIELD(kind);
   FIELD(car);
 }
-REFLECT(Turbo) {
+REFLECT(Blower) {
   BASE(Part);
   INTERFACE(IPriced);
   PROPERTY(Price);
@@ -81,30 +81,31 @@ REFLECT(Car) {
 }
 
 TEST(Type, IsFoundByEveryWayToWriteItsName) {
-  const TypeInfo* turbo = &TypeOf<Turbo>();
+  const TypeInfo* blower = &TypeOf<Blower>();
   for (const char* name :
-       {"Turbo", "Workshop::Turbo", "Workshop.Turbo", "Workshop.Turbo, Velodash", "Compressor"}) {
-    EXPECT_EQ(FindType(name), turbo) << name;
+       {"Blower", "Workshop::Blower", "Workshop.Blower", "Workshop.Blower, Velodash", "Compressor"}) {
+    EXPECT_EQ(FindType(name), blower) << name;
   }
-  EXPECT_EQ(FindType("Turb"), nullptr);
+  EXPECT_EQ(FindType("Blow"), nullptr);
   EXPECT_EQ(FindType("Car.Data"), &TypeOf<Car::Data>());
   EXPECT_EQ(FindType("Workshop.Data"), &TypeOf<Data>());
   EXPECT_THROW(FindType("Data"), KeyError);  // which one?
+  EXPECT_EQ(blower->module, "tests");
 }
 
 TEST(Type, KnowsWhatAnObjectIs) {
-  Ref<Part> part = New<Turbo>();
+  Ref<Part> part = New<Blower>();
   const TypeInfo& type = TypeOf(*part);
-  EXPECT_EQ(type.name, "Turbo");
+  EXPECT_EQ(type.name, "Blower");
   EXPECT_TRUE(type.Is<Part>() && type.Is<IPriced>() && type.Is<Object>() && type.Is("Part") &&
               type.Is("Workshop::IPriced"));
   EXPECT_FALSE(type.Is<Car>() || type.Is("Car") || TypeOf<Part>().Is<IPriced>());
-  EXPECT_TRUE(FindType("Turbo")->make()->identity().object());
+  EXPECT_TRUE(FindType("Blower")->make()->identity().object());
 }
 
 TEST(Type, ReachesMembersOfABaseThatLiesElsewhere) {
-  Ref<Turbo> turbo = New<Turbo>();
-  Place self = PlaceOf(*turbo);
+  Ref<Blower> blower = New<Blower>();
+  Place self = PlaceOf(*blower);
   const FieldInfo* power = self.type->Field("power");
   ASSERT_TRUE(power);
   EXPECT_EQ(GetWhole({static_cast<char*>(self.address) + power->offset, &power->type()}), 3);
@@ -112,20 +113,20 @@ TEST(Type, ReachesMembersOfABaseThatLiesElsewhere) {
   int times = 5;
   std::string why = "race";
   void* arguments[] = {&times, &why};
-  Call(*turbo, "Boost", arguments);
-  EXPECT_EQ(turbo->power, 15);
-  EXPECT_EQ(turbo->reason, "race");
-  EXPECT_THROW(Call(*turbo, "Boost"), ArgumentError);
-  EXPECT_THROW(Call(*turbo, "Bost"), KeyError);
+  Call(*blower, "Boost", arguments);
+  EXPECT_EQ(blower->power, 15);
+  EXPECT_EQ(blower->reason, "race");
+  EXPECT_THROW(Call(*blower, "Boost"), ArgumentError);
+  EXPECT_THROW(Call(*blower, "Bost"), KeyError);
 }
 
 TEST(Type, SetsReferencesToClassesAndInterfaces) {
-  Ref<Turbo> turbo = New<Turbo>();
+  Ref<Blower> blower = New<Blower>();
   Ref<Part> part;
   Ref<IPriced> offer;
-  EXPECT_TRUE(SetReference(PlaceOf(part), &*turbo));
-  EXPECT_TRUE(SetReference(PlaceOf(offer), &*turbo));
-  EXPECT_EQ(&*part, &*turbo);
+  EXPECT_TRUE(SetReference(PlaceOf(part), &*blower));
+  EXPECT_TRUE(SetReference(PlaceOf(offer), &*blower));
+  EXPECT_EQ(&*part, &*blower);
   EXPECT_EQ(offer->Price(), 7);
   EXPECT_FALSE(SetReference(PlaceOf(offer), &*New<Part>()));
   EXPECT_TRUE(SetReference(PlaceOf(offer), nullptr));
@@ -134,8 +135,8 @@ TEST(Type, SetsReferencesToClassesAndInterfaces) {
 
 TEST(Type, FindsEveryReferenceInAValue) {
   Ref<Car> car = New<Car>();
-  car->parts = {New<Part>(), New<Turbo>()};
-  car->offers = {New<Turbo>()};
+  car->parts = {New<Part>(), New<Blower>()};
+  car->offers = {New<Blower>()};
   car->spare = New<Part>();
   std::vector<Object*> found;
   ForEachReference(PlaceOf(*car),
