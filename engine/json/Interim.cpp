@@ -1,4 +1,5 @@
 // Simple forms of what engine/core is about to bring; its own take their place by themselves. Goes with them.
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 
@@ -22,6 +23,15 @@ static std::string Shortest(Real value) {
 INTERIM std::string RealText(float value) { return Shortest(value); }
 INTERIM std::string RealText(double value) { return Shortest(value); }
 INTERIM int RoundToInt(double x) { return int(std::nearbyint(x)); }
+INTERIM float Clamp01(float x) { return std::clamp(x, 0.f, 1.f); }
+INTERIM float Length(Vec3 v) { return glm::length(v); }
+INTERIM Vec3 Normalize(Vec3 v) { return glm::length(v) > 1e-5f ? glm::normalize(v) : Vec3(0); }
+INTERIM bool Same(Vec3 a, Vec3 b) { return glm::dot(a - b, a - b) < 1e-10f; }
+INTERIM Quat Euler(Vec3 degrees) {
+  const Vec3 angles = glm::radians(degrees);
+  return glm::angleAxis(angles.y, up) * glm::angleAxis(angles.x, right) * glm::angleAxis(angles.z, forward);
+}
+INTERIM Vec3 Bounds::ClosestPoint(Vec3 point) const { return glm::clamp(point, Min(), Max()); }
 
 INTERIM Decimal::operator double() const { return double(digits_) / std::pow(10.0, decimals_); }
 INTERIM Decimal::operator int64_t() const { return int64_t(double(*this)); }

@@ -11,9 +11,10 @@ class BoxCollider final : public Collider {
   void SetCenter(Vec3 center);
   Vec3 Size() const { return size_; }
   void SetSize(Vec3 size);
-  Vec3 ClosestPoint(Vec3 point) const override;
 
  private:
+  ColliderShape MakeShape() const override;
+
   Vec3 center_{0}, size_{1};
   REFLECTED(BoxCollider);
 };

@@ -25,9 +25,11 @@ struct RayHit {
 inline constexpr uint32_t allLayers = ~0u;
 enum class Triggers { Hit, Ignore };
 
+inline constexpr float standardGravity = 9.81f;  // metres per second squared
+
 class Physics {
  public:
-  /// In metres per second squared; (0, -9.81, 0) at the start.
+  /// In metres per second squared; straight down at the start.
   static Vec3 Gravity();
   static void SetGravity(Vec3 gravity);
 

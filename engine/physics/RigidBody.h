@@ -1,6 +1,7 @@
 // What makes an object move by forces and contacts.
 #pragma once
 
+#include <memory>
 #include <optional>
 
 #include "engine/core/Maths.h"
@@ -8,7 +9,7 @@
 
 namespace engine {
 
-class Collider;
+struct Mover;
 
 /// The numbers stand in configs.
 enum class ForceMode {
@@ -20,8 +21,11 @@ enum class ForceMode {
 
 /// Moves its object, and with it all colliders on and below the object that have no nearer body. Where the
 /// game moves the transform, the body follows at once and keeps its velocity.
-class RigidBody : public Component {
+class RigidBody final : public Component {
  public:
+  RigidBody();
+  ~RigidBody() override;
+
   /// Of the object's origin, as of the last physics step or the last move since.
   Vec3 Position() const;
   Quat Rotation() const;
@@ -52,7 +56,7 @@ class RigidBody : public Component {
 
   float Mass() const { return mass_; }  // kilograms
   void SetMass(float mass);
-  /// In the object's own space. Unless it is set, the middle of the colliders.
+  /// In the object's own space. Unless it is set, the middle of the solid colliders.
   Vec3 CenterOfMass() const;
   void SetCenterOfMass(Vec3 center);
   Vec3 WorldCenterOfMass() const;
@@ -63,17 +67,28 @@ class RigidBody : public Component {
   void SetAngularDamping(float damping) { angularDamping_ = damping; }
   bool UsesGravity() const { return useGravity_; }
   void SetUsesGravity(bool use);
-  /// Moved by the game only; forces and contacts do nothing to it.
+  /// Moved by the game only; forces and contacts do nothing to it. One that is set free keeps its velocity.
   bool IsKinematic() const { return kinematic_; }
   void SetKinematic(bool kinematic);
-  /// For a fast body that must not jump through thin walls.
+  /// For a fast body that must not fly through thin walls.
   bool IsContinuous() const { return continuous_; }
-  void SetContinuous(bool continuous);
+  void SetContinuous(bool continuous) { continuous_ = continuous; }
+
+ protected:
+  void Activated() override;
+  void Deactivated() override;
+  void PoseChanged() override;
 
  private:
+  friend class World;
+  Mover& Settled() const;  // to read
+  Mover& Woken();          // to change
+  void Remade();
+
   float mass_ = 1, linearDamping_ = 0, angularDamping_ = 0.05f;
   std::optional<Vec3> centerOfMass_;
   bool useGravity_ = true, kinematic_ = false, continuous_ = false;
+  std::unique_ptr<Mover> mover_;
   REFLECTED(RigidBody);
 };
 

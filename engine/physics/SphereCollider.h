@@ -11,9 +11,10 @@ class SphereCollider final : public Collider {
   void SetCenter(Vec3 center);
   float Radius() const { return radius_; }
   void SetRadius(float radius);
-  Vec3 ClosestPoint(Vec3 point) const override;
 
  private:
+  ColliderShape MakeShape() const override;
+
   Vec3 center_{0};
   float radius_ = 0.5f;
   REFLECTED(SphereCollider);

@@ -1,0 +1,54 @@
+// What one collision object of Bullet stands for.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "engine/physics/Bullet.h"
+#include "engine/physics/Wheels.h"
+
+namespace engine {
+
+class Collider;
+class RigidBody;
+struct Mover;
+
+struct Volume {
+  std::vector<Collider*> colliders;  // Bullet numbers the parts of a contact alike
+  Mover* mover = nullptr;            // that they belong to
+  bool trigger = false;
+};
+
+/// A trigger, or a solid collider without a body.
+struct Lone : Volume {
+  btCollisionObject object;
+  std::unique_ptr<btCollisionShape> shape;
+};
+
+/// The solid colliders of a RigidBody together, and how they move.
+struct Mover : Volume {
+  explicit Mover(RigidBody& owner);
+
+  /// Puts the object there. The velocities stay.
+  void Place(const Stand& place);
+  /// Takes over where Bullet has moved the body.
+  void Follow();
+  Vec3 WorldCenter() const { return FromBullet(bullet.getWorldTransform().getOrigin()); }
+
+  RigidBody& owner;
+  btCompoundShape shape;
+  std::vector<std::unique_ptr<btCollisionShape>> parts;
+  btRigidBody bullet;  // stands at the centre of mass
+  std::vector<Collider*> triggers;
+  Wheels wheels;
+
+  Stand stand;                // of the object
+  Vec3 center{0};             // of mass, in the object's space
+  Vec3 halfSize{0};           // of all solid colliders, about their middle
+  Vec3 push{0}, twist{0};     // accelerations that the forces of this step give, the second in radians
+  std::optional<Stand> next;  // where a kinematic body travels to
+  bool inWorld = false, moved = false, remade = false;
+};
+
+}  // namespace engine

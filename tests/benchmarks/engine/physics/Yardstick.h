@@ -1,0 +1,29 @@
+// Machines differ and are shared, so the speed of races is told beside that of bare physics.
+#pragma once
+
+#include <benchmark/benchmark.h>
+
+#include <functional>
+
+#include "engine/core/Maths.h"
+
+namespace engine {
+
+/// A road of 5 km with bends and crests, 15 m wide.
+struct LongRoad {
+  LongRoad();
+  /// On its centre line, looking along it.
+  Pose At(float distance) const;
+
+  std::vector<Vec3> vertices;
+  std::vector<uint32_t> indices;
+
+ private:
+  std::vector<Pose> line_;  // every metre
+};
+
+/// Measures steps of 0.02 s of something in turns with the yardstick: 8 boxes that hover over that road and
+/// cast 72 rays a step, in nothing but Bullet. Tells the time as a multiple of the yardstick's.
+void MeasureByYardstick(benchmark::State& state, const std::function<void()>& step);
+
+}  // namespace engine
