@@ -24,12 +24,11 @@ std::string Demangled(const char* name) {
 std::string_view PathInProject(std::string_view file) {
   static constexpr std::string_view here = __FILE__, inProject = "engine/core/Stack.cpp";
   static constexpr std::string_view root = here.substr(0, here.size() - inProject.size());
-  if (file.starts_with(root)) return file.substr(root.size());
   // The compiler's cache turns paths into relative ones, and debug information puts the build folder before
   // them.
-  const size_t relative = file.find("/../../");
-  const std::string_view rest = relative == file.npos ? "." : file.substr(relative + 7);
-  return rest.starts_with('.') ? file : rest;
+  const size_t start = file.find(root);
+  const std::string_view rest = start == file.npos ? ".." : file.substr(start + root.size());
+  return rest.starts_with("..") ? file : rest;
 }
 
 namespace {

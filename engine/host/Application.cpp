@@ -67,6 +67,7 @@ void Application::Start(const Options& options) {
 
 void Application::End() {
   if (!state.running) return;
+  if (FrameLoop::inFrame_) throw StateError("the application can't end inside a frame: Quit asks for it");
   state.quitting = true;
   Raise(Quitting());
   FrameLoop::RunEnd();

@@ -51,9 +51,8 @@ void FrameLoop::RunEnd() {
 }
 
 void FrameLoop::RunFrame() {
-  static bool running = false;
-  if (running) throw StateError("a frame runs inside another");
-  running = true;
+  if (inFrame_) throw StateError("a frame runs inside another");
+  inFrame_ = true;
 
   Time::BeginFrame();
   Window::ReadEvents();
@@ -69,7 +68,7 @@ void FrameLoop::RunFrame() {
     Run(phase);
   }
   Window::Present();
-  running = false;
+  inFrame_ = false;
 }
 
 }  // namespace engine

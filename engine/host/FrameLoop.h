@@ -60,6 +60,8 @@ class FrameLoop {
   static void Run(Phase phase);
   static void Run(LoadStage stage);
   static void RunEnd();
+
+  static inline bool inFrame_ = false;
 };
 
 }  // namespace engine

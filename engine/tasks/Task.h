@@ -80,16 +80,19 @@ class [[nodiscard]] Task {
       outcome_->seen = true;
       if (outcome_->error) std::rethrow_exception(outcome_->error);
       if constexpr (std::copy_constructible<T>) {
-        return *outcome_->value;
-      } else if constexpr (!std::is_void_v<T>) {
-        return std::move(*outcome_->value);
+        if (outcome_.use_count() > 1) return *outcome_->value;  // others may ask for it
       }
+      if constexpr (!std::is_void_v<T>) return std::move(*outcome_->value);
     }
 
    private:
     std::shared_ptr<OutcomeOf<T>> outcome_;  // its own: the task's holder may replace it meanwhile
   };
-  Awaiter operator co_await() const { return Awaiter(Started()); }
+  Awaiter operator co_await() const& { return Awaiter(Started()); }
+  Awaiter operator co_await() && {
+    Started();
+    return Awaiter(std::move(outcome_));
+  }
 
   const std::shared_ptr<OutcomeOf<T>>& Started() const {
     if (!outcome_) throw StateError("waiting for a task that was never started");

@@ -58,7 +58,7 @@ template <class T>
 Task<std::vector<T>> WhenAll(std::vector<Task<T>> tasks) {
   co_await WhenAll(Tasks(tasks));
   std::vector<T> results;
-  for (const Task<T>& task : tasks) results.push_back(co_await task);
+  for (Task<T>& task : tasks) results.push_back(co_await std::move(task));
   co_return results;
 }
 

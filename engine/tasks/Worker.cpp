@@ -27,7 +27,10 @@ std::vector<std::function<void()>> TakePosted() {
 /// A few threads that end when nothing is left to do.
 class Workers {
  public:
-  ~Workers() { Finish(); }
+  ~Workers() {
+    Finish();
+    TakePosted();  // what came after the last frame isn't for the next run
+  }
 
   void Run(std::function<void()> job) {
     {

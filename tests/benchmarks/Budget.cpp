@@ -1,7 +1,10 @@
 #include "tests/benchmarks/Budget.h"
 
+#include <atomic>
 #include <cstdio>
+#include <cstdlib>
 #include <map>
+#include <new>
 
 namespace engine {
 
@@ -64,7 +67,18 @@ Budget::Budget(std::string name, double bound, std::string unit,
 
 void Budget::Measured(benchmark::State& state, double value) { state.counters["measured"] = value; }
 
+static std::atomic<size_t> allocations = 0;
+size_t Allocations() { return allocations; }
+
 }  // namespace engine
+
+void* operator new(size_t size) {
+  ++engine::allocations;
+  if (void* memory = std::malloc(size)) return memory;
+  throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 int main(int count, char** arguments) {
   benchmark::Initialize(&count, arguments);

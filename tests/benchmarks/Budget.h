@@ -24,4 +24,7 @@ class Budget {
   static void Measured(benchmark::State& state, double value);
 };
 
+/// How often this program has asked for memory so far.
+size_t Allocations();
+
 }  // namespace engine
