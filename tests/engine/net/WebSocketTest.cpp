@@ -4,7 +4,10 @@
 
 #include "engine/core/Static.h"
 #include "engine/net/Certificates.h"
+#include "engine/net/HttpRequest.h"
 #include "engine/net/Upgrade.h"
+#include "engine/tasks/Wait.h"
+#include "tests/driver/Driver.h"
 #include "tests/support/RunFrames.h"
 #include "tests/support/TestServer.h"
 
@@ -148,5 +151,26 @@ TEST_F(WebSocketTest, GivingUpIsQuietButPolite) {
   open->socket->Send("bye");
   open = nullptr;
   EXPECT_EQ(server.Texts(1), Events{"bye"});
+  EXPECT_EQ(server.CloseCodes(1), std::vector<int>{1000});
+}
+
+TEST_F(WebSocketTest, TheApplicationEndsInTheMiddleOfEverything) {
+  TestServer server;
+  server.Answer("/silence", {.trouble = TestServer::Trouble::Silence});
+  auto ask = [](std::string address) -> Task<> { co_await New<HttpRequest>("GET", address)->Send(); };
+  auto talk = [](std::string address) -> Task<> {
+    auto socket = New<WebSocket>(address);
+    socket->Connect();
+    co_await Until([&] { return socket->CurrentState() == WebSocket::State::Open; });
+    socket->Send("hello");
+    co_await Until([] { return false; });
+  };
+  {
+    Driver game;  // finds what is left alive
+    ask(server.Address("/silence")).Forget();
+    talk(server.SocketAddress("/")).Forget();
+    game.WaitUntil([&] { return server.Requests().size() == 2 && server.Texts().size() == 1; },
+                   "both are heard");
+  }
   EXPECT_EQ(server.CloseCodes(1), std::vector<int>{1000});
 }
