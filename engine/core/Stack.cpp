@@ -8,6 +8,7 @@
 
 #include <cstdlib>
 #include <mutex>
+#include <unordered_map>
 #include <utility>
 #include <vector>
 
@@ -51,7 +52,14 @@ class Symbols {
   }
   ~Symbols() { dwfl_end(dwfl_); }
 
-  /// Adds a line for each of our functions at that place: several where the compiler joined them into one.
+  /// A line for each of our functions at that place: several where the compiler joined them into one.
+  const std::string& Lines(void* call) {
+    auto [known, isNew] = known_.try_emplace(call);  // what fails in every frame must not cost much
+    if (isNew) Describe(call, known->second);
+    return known->second;
+  }
+
+ private:
   void Describe(void* call, std::string& text) {
     const Dwarf_Addr address = reinterpret_cast<Dwarf_Addr>(call) - 1;  // it returns behind the call
     Dwfl_Module* module = dwfl_ ? dwfl_addrmodule(dwfl_, address) : nullptr;
@@ -77,7 +85,6 @@ class Symbols {
     }
   }
 
- private:
   static Dwarf_Die* UnitOf(Dwfl_Module* module, Dwarf_Addr address, Dwarf_Addr& bias) {
     for (Dwarf_Die* unit = nullptr; (unit = dwfl_module_nextcu(module, unit, &bias));) {
       if (dwarf_haspc(unit, address - bias) > 0) return unit;
@@ -111,11 +118,11 @@ class Symbols {
         path.starts_with("engine/core/Stack.")) {
       return;
     }
-    text += (text.empty() ? "" : "\n") + std::string(function) + " (" + std::string(path) + ":" +
-            std::to_string(line) + ")";
+    text += std::string(function) + " (" + std::string(path) + ":" + std::to_string(line) + ")\n";
   }
 
   Dwfl* dwfl_ = nullptr;
+  std::unordered_map<void*, std::string> known_;
 };
 
 }  // namespace
@@ -127,7 +134,8 @@ std::string Stack::Text() const {
   std::lock_guard lock(mutex);
   static Symbols symbols;
   std::string text;
-  for (size_t i = 0; i < count_; ++i) symbols.Describe(calls_[i], text);
+  for (size_t i = 0; i < count_; ++i) text += symbols.Lines(calls_[i]);
+  if (!text.empty()) text.pop_back();
   return text;
 }
 

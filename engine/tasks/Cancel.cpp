@@ -40,6 +40,11 @@ void CancelListener::ListenTo(const CancelToken& token) {
   if (token.state_ && !token.IsCancelled()) place_.JoinEnd(token.state_->listeners);
 }
 
+const std::exception_ptr& CancelledError() {
+  static const std::exception_ptr error = std::make_exception_ptr(Cancelled());
+  return error;
+}
+
 bool CancelToken::IsCancelled() const { return state_ && state_->cancelled; }
 void CancelToken::ThrowIfCancelled() const {
   if (IsCancelled()) throw Cancelled();

@@ -24,6 +24,9 @@ class CancelListener {
   Place place_;
 };
 
+/// The error of all cancelled waits: made once, because errors look up where they are made.
+const std::exception_ptr& CancelledError();
+
 /// Runs what was posted to the main thread; false when there was nothing.
 bool RunPosted();
 void DropPosted();

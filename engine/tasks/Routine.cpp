@@ -1,6 +1,7 @@
 #include "engine/tasks/Routine.h"
 
 #include "engine/core/Log.h"
+#include "engine/tasks/Inside.h"
 #include "engine/tasks/Worker.h"
 
 namespace engine {
@@ -48,7 +49,7 @@ void RoutineFrame::Drop() {
   auto ended = outcome;
   coroutine.destroy();
   ended->done = ended->seen = true;
-  ended->error = std::make_exception_ptr(Cancelled());
+  ended->error = CancelledError();
   if (!ended->waiting.Alone()) PostToMain([ended] { EndOutcome(ended); });
 }
 

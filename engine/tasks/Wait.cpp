@@ -107,11 +107,10 @@ void TakeTrue(Link& ready) {
 }
 
 void Resume(Turn& turn) {
-  static const std::exception_ptr cancelled = std::make_exception_ptr(Cancelled());
   auto held = turn.shared_from_this();
   turn.Leave();
   if (turn.done) return;
-  if (turn.token.IsCancelled()) turn.error = cancelled;
+  if (turn.token.IsCancelled()) turn.error = CancelledError();
   turn.End().resume();
 }
 

@@ -220,4 +220,15 @@ TEST_F(TaskTest, WhatStillWaitsWhenTheApplicationEndsIsDropped) {
   EXPECT_FALSE(watched.Lock());
 }
 
+TEST_F(TaskTest, TheApplicationCannotEndInsideOne) {
+  auto end = []() -> Task<> {
+    co_await NextFrame();
+    Application::End();
+  };
+  end().Forget();
+  Frames(1);
+  EXPECT_EQ(TakeLog(), "StateError: the application can't end inside a frame: Quit asks for it\n");
+  EXPECT_TRUE(Application::IsRunning());
+}
+
 }  // namespace

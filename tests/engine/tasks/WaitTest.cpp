@@ -174,6 +174,7 @@ TEST_F(WaitTest, WhenAnySaysWhichWasFirst) {
 
 TEST_F(WaitTest, ADayOfGameTimePassesInNoTime) {
   Time::SetLongestStep(60);
+  Time::SetPhysicsStep(0);
   auto tick = [](int* hours) -> Task<> {
     while (true) {
       co_await Delay(3600);
