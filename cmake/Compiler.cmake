@@ -7,7 +7,9 @@ set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 
 # Numbers come out the same on every machine: no fused operations, no reordering.
 set(flags -ffp-contract=off -fno-omit-frame-pointer -pthread)
-set(warnings -Wall -Wextra -Wno-missing-field-initializers)
+# libstdc++ 12 uses in std::stable_sort what it calls deprecated.
+set(warnings -Wall -Wextra -Wno-missing-field-initializers -Wno-missing-designated-field-initializers
+  -Wno-deprecated-declarations)
 if(WARNINGS_AS_ERRORS)
   list(APPEND warnings -Werror)
 endif()
