@@ -95,11 +95,8 @@ class FieldReader {
         return ReadList(json, value);
       case TypeKind::Optional:
         return Read(json, {type.optional->emplace(value.address), &type.optional->value()});
-      case TypeKind::Reference: {
-        const ReferenceAccess& access = *type.reference;
-        if (!access.get(value.address)) SetReference(value, &*access.DeclaredType()->make());
-        return ReadFields(json, AsDeclared(access, *access.get(value.address)));
-      }
+      case TypeKind::Reference:
+        return ReadReference(json, value);
       default:
         break;
     }
@@ -121,6 +118,16 @@ class FieldReader {
       Inside inside(path_, i);
       ReadOrSkip(json[i], access.At(list.address, i));
     }
+  }
+
+  void ReadReference(const Value& json, Place reference) {
+    const ReferenceAccess& access = *reference.type->reference;
+    if (!access.get(reference.address)) {
+      const TypeInfo* type = access.DeclaredType();
+      if (!type || !type->make) throw Error("no " + std::string(access.DeclaredName()) + " can be made");
+      SetReference(reference, &*type->make());
+    }
+    ReadFields(json, AsDeclared(access, *access.get(reference.address)));
   }
 
   void ReadFields(const Value& json, Place value) {

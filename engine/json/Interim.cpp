@@ -5,6 +5,7 @@
 
 #include "engine/core/Decimal.h"
 #include "engine/core/Format.h"
+#include "engine/core/Map.h"
 #include "engine/core/Maths.h"
 
 #define INTERIM __attribute__((weak))
@@ -61,3 +62,47 @@ INTERIM Decimal Decimal::Parse(std::string_view text) {
 }
 
 }  // namespace engine
+
+namespace engine::detail {
+
+INTERIM void MapIndex::Swap(MapIndex& other) noexcept {
+  std::swap(first_, other.first_);
+  std::swap(last_, other.last_);
+  std::swap(buckets_, other.buckets_);
+  std::swap(shift_, other.shift_);
+  std::swap(size_, other.size_);
+}
+
+INTERIM void MapIndex::Append(MapEntry* entry) {
+  if (!buckets_ || size_ == size_t{1} << (64 - shift_)) Grow();
+  entry->previous = last_;
+  (last_ ? last_->next : first_) = entry;
+  last_ = entry;
+  MapEntry*& bucket = buckets_[Place(entry->hash)];
+  entry->nextInBucket = std::exchange(bucket, entry);
+  ++size_;
+}
+
+INTERIM void MapIndex::Remove(MapEntry* entry) {
+  (entry->previous ? entry->previous->next : first_) = entry->next;
+  (entry->next ? entry->next->previous : last_) = entry->previous;
+  MapEntry** link = &buckets_[Place(entry->hash)];
+  while (*link != entry) link = &(*link)->nextInBucket;
+  *link = entry->nextInBucket;
+  --size_;
+}
+
+INTERIM void MapIndex::Grow() {
+  int bits = buckets_ ? 64 - shift_ + 1 : 3;
+  auto* buckets = new MapEntry*[size_t{1} << bits]();
+  delete[] buckets_;
+  buckets_ = buckets;
+  shift_ = 64 - bits;
+  for (MapEntry* entry = first_; entry; entry = entry->next) {
+    entry->nextInBucket = std::exchange(buckets_[Place(entry->hash)], entry);
+  }
+}
+
+INTERIM void ThrowNoKey(std::string_view key) { throw KeyError("no entry with the key " + std::string(key)); }
+
+}  // namespace engine::detail

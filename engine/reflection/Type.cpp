@@ -41,11 +41,26 @@ static std::string_view ModuleOf(std::string_view file) {
   return folder == "Sources" ? "Velodash" : folder;
 }
 
+static std::string TypesOfOneName() {
+  std::string found;
+  std::unordered_map<const TypeSlot*, const Registration*> seen;
+  for (auto* registration = LatestRegistration(); registration; registration = registration->next) {
+    auto [other, isNew] = seen.try_emplace(&registration->slot, registration);
+    if (isNew) continue;
+    found += "\nTwo types are called " + std::string(NameIn(registration->slot.signature)) + ": in " +
+             registration->file + " and in " + other->second->file;
+  }
+  return found;
+}
+
 /// All that is known about types. Any thread may ask; whoever comes first builds.
 struct TypeRegistry {
   static TypeRegistry& Get() {
     static TypeRegistry registry;
     return registry;
+  }
+  TypeRegistry() {
+    if (std::string found = TypesOfOneName(); !found.empty()) throw StateError(found.substr(1));
   }
 
   const TypeInfo& Build(TypeSlot& slot) {
@@ -153,14 +168,7 @@ const TypeInfo* FindType(std::string_view name) { return TypeRegistry::Get().Fin
 const std::vector<const TypeInfo*>& AllTypes() { return TypeRegistry::Get().All(); }
 
 void CheckTypes() {
-  std::string faults;
-  std::unordered_map<const TypeSlot*, const Registration*> seen;
-  for (auto* registration = LatestRegistration(); registration; registration = registration->next) {
-    auto [other, isNew] = seen.try_emplace(&registration->slot, registration);
-    if (isNew) continue;
-    faults += "\nTwo types are called " + std::string(NameIn(registration->slot.signature)) + ": in " +
-              registration->file + " and in " + other->second->file;
-  }
+  std::string faults = TypesOfOneName();
   for (const TypeInfo* type : AllTypes()) {
     for (const FieldInfo& field : type->fields) {
       try {

@@ -235,6 +235,7 @@ const TypeInfo* FindType(std::string_view name);
 const std::vector<const TypeInfo*>& AllTypes();
 
 /// Throws a StateError that lists types with the same full name, and fields of types that nobody registered.
+/// The first of these stops the first use of any type too.
 void CheckTypes();
 
 /// An object as what it really is.

@@ -176,4 +176,18 @@ TEST(Type, RefusesWholeNumbersThatDoNotFit) {
 
 TEST(Type, AllRegistrationsFitTogether) { EXPECT_NO_THROW(CheckTypes()); }
 
+TEST(Type, TwoOfOneNameAreReportedWithTheirFiles) {
+  auto registerAgain = [] {
+    static const Registration again(typeSlot<Data>, typeid(Data), nullptr, "Other.cpp");
+    try {
+      CheckTypes();
+    } catch (const StateError& error) {
+      std::cerr << error.Message();
+    }
+    std::exit(0);
+  };
+  EXPECT_EXIT(registerAgain(), testing::ExitedWithCode(0),
+              "Two types are called Workshop::Data: in .*TypeTest.cpp and in Other.cpp");
+}
+
 }  // namespace Workshop
