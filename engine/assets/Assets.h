@@ -2,10 +2,11 @@
 //
 //   Handle<CarBank> bank = Assets::Load<CarBank>("DataBanks/CarBank");
 //   Handle<SceneObject> window = Assets::Instantiate("UI/Screen/Garage", layer);
-//   Handle<Scene> main = Assets::LoadScene("MainScene", {.activate = false});
+//   Handle<Scene> main = Assets::LoadScene("MainScene", {.enter = false});
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <initializer_list>
 #include <string>
 #include <string_view>
@@ -23,8 +24,8 @@ struct UnknownAddress : KeyError {
 };
 
 struct SceneOptions {
-  bool additive = false;  // else it takes the place of all loaded scenes, when it is activated
-  bool activate = true;   // else its objects wait for Assets::Activate
+  bool additive = false;  // else it takes the place of all others when it is entered
+  bool enter = true;      // else its objects wait for scene->Enter()
 };
 
 class Assets {
@@ -51,13 +52,17 @@ class Assets {
                                          bool keepWorldPose = false);
 
   static Handle<Scene> LoadScene(std::string address, SceneOptions options = {});
-  /// Brings a scene to life that was loaded without. Its objects are all there before the first callback.
-  static void Activate(const Handle<Scene>& scene);
 
   /// Whether there is anything at the address.
   static bool Exists(std::string_view address);
   /// The addresses that carry a label. content/Labels.json lists them, "UI/*" for a whole folder.
   static std::vector<std::string> WithLabel(std::string_view label);
+
+  /// The file behind an address, by its ending (".json"). Throws UnknownAddress.
+  static const std::filesystem::path& FileOf(const std::string& address, std::string_view ending);
+
+  /// Whatever there is, scenes included, to find its faults: they are logged. The number of files.
+  static int LoadAll();
 
   /// Lets go of what nobody else refers to: pictures, models, sounds. Configs and templates stay.
   static void FreeUnused();
@@ -71,7 +76,14 @@ class Assets {
   }
 
  private:
-  friend class TemplateReader;
+  friend class References;
+  static std::string AddressOf(const SceneObject& root);  // empty when it is no template's
+  /// Throws UnknownAddress, or what is wrong with the file.
+  static Ref<Object> Read(std::string_view address, const TypeInfo& type);
+  static Ref<Asset> ReadFile(const std::string& address, const std::filesystem::path& file,
+                             const TypeInfo& type);
+  static Ref<Scene> ReadScene(const std::string& address, bool additive);
+  static std::shared_ptr<Loading> Begin(std::string address, std::function<Ref<Object>(Loading&)> load);
   static std::shared_ptr<Loading> Start(std::string address, const TypeInfo& type);
   static bool AddLoader(std::initializer_list<std::string_view> endings, TypeGetter type,
                         Ref<Asset> (*read)(const std::filesystem::path& file));

@@ -19,7 +19,8 @@ struct Loading {
   float progress = 0;
   Ref<Object> result;
   std::exception_ptr error;
-  Completion<> ended;                   // also after a failure
+  Completion<> ended;  // also after a failure
+  bool released = false;
   void (*release)(Loading&) = nullptr;  // gives back more than the result
 };
 
@@ -50,8 +51,10 @@ class Handle {
 
   /// Lets go of the result, for all copies. An instance is destroyed by it, a scene is not.
   void Release() {
-    if (auto loading = std::exchange(loading_, nullptr); loading && loading->release)
-      loading->release(*loading);
+    auto loading = std::exchange(loading_, nullptr);
+    if (!loading || std::exchange(loading->released, true)) return;
+    if (loading->release) loading->release(*loading);
+    loading->result = nullptr;
   }
 
  private:

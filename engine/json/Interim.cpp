@@ -32,6 +32,17 @@ INTERIM Quat Euler(Vec3 degrees) {
   const Vec3 angles = glm::radians(degrees);
   return glm::angleAxis(angles.y, up) * glm::angleAxis(angles.x, right) * glm::angleAxis(angles.z, forward);
 }
+INTERIM Vec3 EulerOf(Quat q) {
+  const glm::mat3 m = glm::mat3_cast(q);
+  Vec3 angles = glm::degrees(Vec3(std::asin(std::clamp(-m[2][1], -1.f, 1.f)), std::atan2(m[2][0], m[2][2]),
+                                  std::atan2(m[0][1], m[1][1])));
+  for (int i = 0; i < 3; ++i) angles[i] += angles[i] < 0 ? 360 : 0;
+  return angles;
+}
+INTERIM Quat AngleAxis(float degrees, Vec3 axis) {
+  return glm::angleAxis(glm::radians(degrees), glm::normalize(axis));
+}
+INTERIM Quat LookRotation(Vec3 forward, Vec3 up) { return glm::quatLookAtLH(glm::normalize(forward), up); }
 INTERIM Vec3 Bounds::ClosestPoint(Vec3 point) const { return glm::clamp(point, Min(), Max()); }
 
 INTERIM Decimal::operator double() const { return double(digits_) / std::pow(10.0, decimals_); }

@@ -22,12 +22,19 @@ Static<std::vector<Ref<Object>>> gone;
 
 }  // namespace
 
-/// Content links components in circles, a window and its button. Nobody else would part them.
-static void Unlink(const Object& component) {
+/// Content links components in circles, as a window and its button. Nobody else would part them.
+static void LetGoOfGone(const Object& component) {
   ForEachReference(PlaceOf(component), [](Place reference) {
     Object* other = reference.type->reference->get(reference.address);
     if (other && other->Destroyed()) SetReference(reference, nullptr);
   });
+}
+
+void Destruction::Unlink(const SceneObject& root) {
+  for (const Ref<Component>& component : root.Components()) {
+    ForEachReference(PlaceOf(*component), [](Place reference) { SetReference(reference, nullptr); });
+  }
+  for (const Ref<SceneObject>& child : root.transform().Children()) Unlink(*child);
 }
 
 void Destruction::CallOnDestroy(Component& component) {
@@ -100,6 +107,11 @@ void Destruction::End(Component& component) {
   std::erase_if(object.components_, [](const Ref<Component>& other) { return !other; });
 }
 
+void Destruction::End(Scene& scene) {
+  End(std::vector(scene.roots_));
+  if (!scene.Destroyed()) scene.Leave();
+}
+
 void Destruction::Later(const Ref<Object>& what, float afterSeconds) {
   if (what) waiting->push_back({what, afterSeconds > 0 ? Time::Game() + afterSeconds : 0});
 }
@@ -120,8 +132,7 @@ void Destruction::EndDue() {
       } else if (auto component = As<Component>(what)) {
         End(*component);
       } else if (auto scene = As<Scene>(what)) {
-        scene->Leave();
-        objects.insert(objects.end(), scene->Roots().begin(), scene->Roots().end());
+        End(*scene);
       }
     }
     End(objects);
@@ -129,7 +140,7 @@ void Destruction::EndDue() {
   while (!gone->empty()) {  // what ends may end others
     std::vector<Ref<Object>> ending = std::exchange(*gone, {});
     for (const Ref<Object>& object : ending) {
-      if (dynamic_cast<Component*>(&*object)) Unlink(*object);
+      if (dynamic_cast<Component*>(&*object)) LetGoOfGone(*object);
     }
   }
 }

@@ -12,6 +12,10 @@ class Destruction {
   /// All in one go: the callbacks first, while every one of them still counts as alive.
   static void End(const std::vector<Ref<SceneObject>>& objects);
   static void End(Component& component);
+  static void End(Scene& scene);
+
+  /// Parts what content has linked in circles, in a tree that was never in a scene.
+  static void Unlink(const SceneObject& root);
 
   /// A scene object, component or scene. 0 seconds: at the end of this frame.
   static void Later(const Ref<Object>& what, float afterSeconds);

@@ -90,6 +90,11 @@ engine::Rect RectTransform::WorldRect() const {
   return {min.x, min.y, max.x - min.x, max.y - min.y};
 }
 
-REFLECT(RectTransform) { BASE(Transform); }
+REFLECT(RectTransform) {
+  BASE(Transform);
+  type.Property<&RectTransform::AnchoredPosition, &RectTransform::SetAnchoredPosition>("anchoredPosition");
+  type.Property<&RectTransform::SizeDelta, &RectTransform::SetSizeDelta>("size");
+  type.Property<&RectTransform::Pivot, &RectTransform::SetPivot>("pivot");
+}
 
 }  // namespace engine

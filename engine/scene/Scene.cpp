@@ -4,6 +4,7 @@
 
 #include "engine/core/Static.h"
 #include "engine/scene/Destruction.h"
+#include "engine/scene/Steady.h"
 
 namespace engine {
 
@@ -35,6 +36,10 @@ Ref<SceneObject> FindActive(F isWanted) {
 
 }  // namespace
 
+Scene::~Scene() {
+  for (const Ref<SceneObject>& root : roots_) Destruction::Unlink(*root);  // it was never entered
+}
+
 Ref<Scene> Scene::Make(std::string name) { return scenes->loaded.emplace_back(New<Scene>(std::move(name))); }
 
 Scene& Scene::Active() {
@@ -46,8 +51,30 @@ const std::vector<Ref<Scene>>& Scene::Loaded() { return scenes->loaded; }
 
 void Scene::Unload() { Destruction::Later(this, 0); }
 
+/// Takes over the objects, which stay outside until it is entered.
+void Scene::Hold(Transform& parentOfRoots, bool additive) {
+  additive_ = additive;
+  roots_ = std::exchange(parentOfRoots.children_, {});
+  for (const Ref<SceneObject>& root : roots_) root->transform().parent_ = nullptr;
+}
+
+void Scene::Enter() {
+  if (std::ranges::count(scenes->loaded, Ref<Scene>(this))) return;
+  if (!additive_) {
+    auto others = scenes->loaded;
+    for (size_t i = 1; i < others.size(); ++i) Destruction::End(*others[i]);
+    scenes->active = this;
+  }
+  scenes->loaded.push_back(this);
+  for (const Ref<SceneObject>& root : roots_) root->scene_ = this;
+  Steady(roots_).ForEach([](SceneObject& root) {
+    if (!root.Destroyed()) root.UpdateActivity();
+  });
+}
+
 void Scene::Leave() {
   std::erase(scenes->loaded, Ref<Scene>(this));
+  identity().destroyed = true;
   if (scenes->active != this) return;
   scenes->active = scenes->loaded.size() > 1 ? scenes->loaded.back() : nullptr;
 }

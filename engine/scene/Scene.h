@@ -8,6 +8,7 @@ namespace engine {
 class Scene final : public Object {
  public:
   explicit Scene(std::string name) : name_(std::move(name)) {}
+  ~Scene() override;
 
   const std::string& Name() const { return name_; }
   const std::vector<Ref<SceneObject>>& Roots() const { return roots_; }
@@ -19,6 +20,8 @@ class Scene final : public Object {
   static const std::vector<Ref<Scene>>& Loaded();  // that of the surviving objects is the first
   /// At the end of the frame, with all its objects.
   void Unload();
+  /// Brings a scene to life that was loaded without it. All objects are there before the first callback.
+  void Enter();
 
   /// In all loaded scenes.
   template <class T>
@@ -48,10 +51,13 @@ class Scene final : public Object {
   friend class Transform;
   friend class SceneObject;
   friend class Destruction;
+  friend class Assets;
+  void Hold(Transform& parentOfRoots, bool additive);
   void Leave();
 
   std::string name_;
   std::vector<Ref<SceneObject>> roots_;
+  bool additive_ = true;
 };
 
 }  // namespace engine

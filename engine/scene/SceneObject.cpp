@@ -83,7 +83,8 @@ Scene* SceneObject::scene() const { return transform_->Root().sceneObject().scen
 
 std::string SceneObject::Path() const {
   Transform* parent = transform_->parent_;
-  return parent ? parent->sceneObject_->Path() + "/" + name_ : name_;
+  std::string path = parent ? parent->sceneObject_->Path() : "";
+  return path.empty() ? name_ : path + "/" + name_;
 }
 
 void SceneObject::Attach(const Ref<Component>& component) {

@@ -195,6 +195,11 @@ Transform* Transform::Find(std::string_view path) const {
   return nullptr;
 }
 
-REFLECT(Transform) { BASE(Component); }
+REFLECT(Transform) {
+  BASE(Component);
+  type.Property<&Transform::LocalPosition, &Transform::SetLocalPosition>("position");
+  type.Property<&Transform::LocalEuler, &Transform::SetLocalEuler>("rotation");
+  type.Property<&Transform::LocalScale, &Transform::SetLocalScale>("scale");
+}
 
 }  // namespace engine

@@ -92,6 +92,7 @@ class Transform : public Component {
   friend class Destruction;
   friend class RectTransform;
   friend class Scene;
+  friend class ContentReader;
   friend class SceneObject;
   friend class TreeCopy;
   void Refresh() const;

@@ -1,4 +1,4 @@
-// An application without a window or content, whose clock the test moves.
+// An application without a window, whose clock the test moves.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -12,7 +12,8 @@ namespace engine {
 /// Fails also when anything was logged that the test didn't take.
 class Running : public testing::Test, protected Driver {
  protected:
-  Running() : Driver({.mustTakeFrom = LogLevel::Information}) {}
+  explicit Running(std::string contentFolder = {})
+      : Driver({.contentFolder = std::move(contentFolder), .mustTakeFrom = LogLevel::Information}) {}
 };
 
 }  // namespace engine

@@ -1,0 +1,263 @@
+#include "engine/assets/Assets.h"
+
+#include <algorithm>
+#include <map>
+#include <unordered_map>
+
+#include "engine/assets/ContentReader.h"
+#include "engine/assets/Template.h"
+#include "engine/core/Log.h"
+#include "engine/core/Static.h"
+#include "engine/host/FrameLoop.h"
+#include "engine/scene/Destruction.h"
+#include "engine/scene/Layers.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
+#include "engine/tasks/Worker.h"
+
+namespace engine {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr std::string_view jsonEnding = ".json";
+
+struct Loader {
+  std::vector<std::string_view> endings;
+  TypeGetter type;
+  Ref<Asset> (*read)(const fs::path& file);
+};
+std::vector<Loader>& Loaders() {
+  static std::vector<Loader> loaders;  // made by whichever static initialiser comes first
+  return loaders;
+}
+
+/// What lies under content/, and what was loaded of it.
+struct Library {
+  Library() {
+    std::error_code none;  // small tests have no content
+    for (const auto& entry : fs::recursive_directory_iterator(Folders::Content(), none)) {
+      if (!entry.is_regular_file()) continue;
+      fs::path name = entry.path().lexically_relative(Folders::Content());
+      files[name.replace_extension().generic_string()].push_back(entry.path());
+    }
+    for (auto& [address, alike] : files) std::ranges::sort(alike);
+  }
+
+  std::unordered_map<std::string, std::vector<fs::path>> files;  // by address
+  std::map<std::pair<fs::path, const TypeInfo*>, Ref<Asset>> loaded;
+};
+Static<Library> library;
+
+const std::vector<fs::path>& FilesOf(std::string_view address) {
+  auto found = library->files.find(std::string(address));
+  if (found == library->files.end()) throw UnknownAddress("there is no '" + std::string(address) + "'");
+  return found->second;
+}
+
+/// The asset, or what of a template is asked for.
+Ref<Object> PartOf(const Ref<Asset>& asset, const TypeInfo& type) {
+  if (TypeOf(*asset).Is(*type.ancestors.front().slot)) return asset;
+  auto* made = dynamic_cast<Template*>(&*asset);
+  if (!made) return {};
+  if (type.Is<SceneObject>()) return made->root;
+  for (const Ref<Component>& component : made->root->Components()) {
+    if (TypeOf(*component).Is(*type.ancestors.front().slot)) return component;
+  }
+  return {};
+}
+
+}  // namespace
+
+bool Assets::AddLoader(std::initializer_list<std::string_view> endings, TypeGetter type,
+                       Ref<Asset> (*read)(const fs::path& file)) {
+  Loaders().push_back({endings, type, read});
+  return true;
+}
+
+const fs::path& Assets::FileOf(const std::string& address, std::string_view ending) {
+  for (const fs::path& file : FilesOf(address)) {
+    if (file.extension() == ending) return file;
+  }
+  throw UnknownAddress("there is no '" + address + std::string(ending) + "'");
+}
+
+Ref<Asset> Assets::ReadFile(const std::string& address, const fs::path& file, const TypeInfo& type) {
+  auto& loaded = library->loaded;
+  if (file.extension() == jsonEnding) {
+    std::pair<fs::path, const TypeInfo*> key(file, nullptr);
+    if (auto known = loaded.find(key); known != loaded.end()) return known->second;
+    ContentReader reader(address, file);
+    if (!reader.asset) return {};  // a scene
+    loaded[key] = reader.asset;    // already now: its fields may lead back to it
+    reader.asset->address_ = address;
+    reader.ReadFields();
+    reader.asset->OnLoaded();
+    return reader.asset;
+  }
+  for (const Loader& loader : Loaders()) {
+    const TypeInfo& made = loader.type();
+    bool fits = made.Is(*type.ancestors.front().slot) || type.Is(*made.ancestors.front().slot);
+    if (!fits || !std::ranges::count(loader.endings, file.extension().string())) continue;
+    std::pair<fs::path, const TypeInfo*> key(file, &made);
+    if (auto known = loaded.find(key); known != loaded.end()) return known->second;
+    Ref<Asset> asset = loader.read(file);
+    if (!asset) throw FileError("'" + address + "' can't be read");
+    asset->address_ = address;
+    asset->OnLoaded();
+    return loaded[key] = asset;
+  }
+  return {};
+}
+
+Ref<Object> Assets::Read(std::string_view address, const TypeInfo& type) {
+  for (const fs::path& file : FilesOf(address)) {
+    Ref<Asset> asset = ReadFile(std::string(address), file, type);
+    if (Ref<Object> wanted = asset ? PartOf(asset, type) : Ref<Object>()) return wanted;
+  }
+  throw UnknownAddress("'" + std::string(address) + "' is no " + std::string(type.name));
+}
+
+std::string Assets::AddressOf(const SceneObject& root) {
+  for (const auto& [key, asset] : library->loaded) {
+    auto* made = dynamic_cast<const Template*>(&*asset);
+    if (made && made->root == &root) return asset->Address();
+  }
+  return {};
+}
+
+Ref<Object> Assets::Get(std::string_view address, const TypeInfo& type) {
+  try {
+    return Read(address, type);
+  } catch (const UnknownAddress&) {
+    return {};
+  } catch (...) {
+    LogException(std::current_exception());
+    return {};
+  }
+}
+
+bool Assets::Exists(std::string_view address) { return library->files.contains(std::string(address)); }
+
+// ---- Handles ----
+
+/// Loads at the next point of a frame, so the caller has its handle before anything happens.
+std::shared_ptr<Loading> Assets::Begin(std::string address, std::function<Ref<Object>(Loading&)> load) {
+  auto loading = std::make_shared<Loading>();
+  loading->address = std::move(address);
+  PostToMain([loading, load = std::move(load)] {
+    try {
+      if (loading->released) throw Cancelled();
+      loading->result = load(*loading);
+      loading->status = LoadStatus::Succeeded;
+    } catch (...) {
+      loading->error = std::current_exception();
+      loading->status = LoadStatus::Failed;
+    }
+    loading->progress = 1;
+    loading->ended.Set();
+  });
+  return loading;
+}
+
+std::shared_ptr<Loading> Assets::Start(std::string address, const TypeInfo& type) {
+  return Begin(std::move(address), [&type](Loading& loading) { return Read(loading.address, type); });
+}
+
+Handle<SceneObject> Assets::Instantiate(std::string address, Transform* parent, bool keepWorldPose) {
+  Ref<Transform> below(parent);
+  auto loading =
+      Begin(std::move(address), [below, isChild = parent != nullptr, keepWorldPose](Loading& loading) {
+        auto source = As<SceneObject>(Read(loading.address, TypeOf<SceneObject>()));
+        if (isChild) below->sceneObject();  // throws when it was destroyed meanwhile
+        return engine::Instantiate(source, isChild ? &*below : nullptr, keepWorldPose);
+      });
+  loading->release = [](Loading& instance) { Destroy(As<SceneObject>(instance.result)); };
+  return Handle<SceneObject>(loading);
+}
+
+Ref<Scene> Assets::ReadScene(const std::string& address, bool additive) {
+  ContentReader reader(address, FileOf(address, jsonEnding));
+  if (reader.asset) throw UnknownAddress("'" + address + "' is no scene");
+  reader.ReadFields();
+  auto scene = New<Scene>(fs::path(address).filename().string());
+  scene->Hold(reader.root->transform(), additive);
+  return scene;
+}
+
+Handle<Scene> Assets::LoadScene(std::string address, SceneOptions options) {
+  return Handle<Scene>(Begin(std::move(address), [options](Loading& loading) {
+    Ref<Scene> scene = ReadScene(loading.address, options.additive);
+    if (options.enter) scene->Enter();
+    return Ref<Object>(scene);
+  }));
+}
+
+// ---- Housekeeping ----
+
+int Assets::LoadAll() {
+  int count = 0;
+  for (const auto& [address, files] : library->files) {
+    for (const fs::path& file : files) {
+      ++count;
+      try {
+        if (address == "Layers" || address == "Labels") continue;  // lists for this room
+        bool isJson = file.extension() == jsonEnding;
+        if (!ReadFile(address, file, TypeOf<Asset>()) && isJson) ReadScene(address, true);
+      } catch (...) {
+        LogException(std::current_exception(), address + ": ");
+      }
+    }
+  }
+  return count;
+}
+
+std::vector<std::string> Assets::WithLabel(std::string_view label) {
+  std::vector<std::string> addresses;
+  const json::Value labels = json::Parse(Files::Read(FileOf("Labels", jsonEnding)));
+  const json::Value* marked = labels.Find(label);
+  if (!marked) return {};
+  for (const json::Value& element : marked->Elements()) {
+    std::string_view wanted = element.AsText();
+    if (!wanted.ends_with('*')) {
+      addresses.emplace_back(wanted);
+      continue;
+    }
+    wanted.remove_suffix(1);
+    for (const auto& [address, files] : library->files) {
+      if (address.starts_with(wanted)) addresses.push_back(address);
+    }
+  }
+  std::ranges::sort(addresses);
+  return addresses;
+}
+
+void Assets::FreeUnused() {
+  for (auto one = library->loaded.begin(); one != library->loaded.end();) {
+    auto& [key, asset] = *one;
+    Weak<Asset> watched(asset);
+    bool isFile = key.second == nullptr;  // others may refer to a part of it
+    if (!isFile) {
+      asset = nullptr;
+      asset = watched.Lock();
+    }
+    one = asset ? std::next(one) : library->loaded.erase(one);
+  }
+}
+
+static const bool hooked =
+    FrameLoop::On(LoadStage::Registration,
+                  [] {
+                    if (!Assets::Exists("Layers")) return;
+                    std::string text = Files::Read(Assets::FileOf("Layers", jsonEnding));
+                    NameLayers(json::Read<std::vector<std::string>>(text));
+                  }) &&
+    FrameLoop::OnEnd([] {
+      for (auto& [key, asset] : library->loaded) {  // content refers to itself in circles
+        if (auto* made = dynamic_cast<Template*>(&*asset)) Destruction::Unlink(*made->root);
+        ForEachReference(PlaceOf(*asset), [](Place reference) { SetReference(reference, nullptr); });
+      }
+    });
+
+}  // namespace engine
