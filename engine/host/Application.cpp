@@ -84,7 +84,7 @@ bool Application::IsMainThread() { return engine::IsMainThread(); }
 int Application::Run() {
   auto next = std::chrono::steady_clock::now();
   while (!state.quitting) {
-    if (state.paused) {
+    if (state.paused && Window::IsShown()) {
       Window::ReadEvents(0.1);
       continue;
     }
