@@ -6,6 +6,7 @@
 
 #include "engine/core/MainThread.h"
 #include "engine/core/Static.h"
+#include "engine/host/Device.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Screen.h"
 #include "engine/host/Time.h"
@@ -56,6 +57,7 @@ void Application::Start(const Options& options) {
   if (state.running) throw StateError("the application runs already");
   if (!options.dataFolder.empty()) Folders::SetData(options.dataFolder);
   if (!options.contentFolder.empty()) Folders::SetContent(options.contentFolder);
+  if (!options.deviceProfile.empty()) Device::SetProfile(Device::ReadProfile(options.deviceProfile));
   if (options.window || options.picture) Window::Open(options.window);
   state = {.running = true};
   Time::Start();

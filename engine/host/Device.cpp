@@ -7,10 +7,44 @@
 #include "engine/core/Guid.h"
 #include "engine/core/Static.h"
 #include "engine/host/Window.h"
+#include "engine/json/General.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 
 namespace engine {
+
+REFLECT(DeviceProfile) {
+  FIELD(platform);
+  FIELD(editor);
+  FIELD(developmentBuild);
+  FIELD(applicationId);
+  FIELD(applicationName);
+  FIELD(version);
+  FIELD(installationId);
+  FIELD(model);
+  FIELD(name);
+  FIELD(systemName);
+  FIELD(systemFamily);
+  FIELD(systemApi);
+  FIELD(language);
+  FIELD(network);
+  FIELD(processor);
+  FIELD(processors);
+  FIELD(processorMegahertz);
+  FIELD(memoryMegabytes);
+  FIELD(graphics);
+  FIELD(graphicsVendor);
+  FIELD(graphicsApi);
+  FIELD(graphicsMegabytes);
+  FIELD(screenWidth);
+  FIELD(screenHeight);
+  FIELD(dpi);
+  FIELD(refreshRate);
+  FIELD(notchLeft);
+  FIELD(notchBottom);
+  FIELD(notchRight);
+  FIELD(notchTop);
+}
 
 namespace {
 
@@ -27,6 +61,15 @@ std::filesystem::space_info Disk() {
   return std::filesystem::space(folder);
 }
 
+/// A misspelt member would give the game another device than was meant.
+struct Strict : json::Content {
+  Ref<Object> Find(std::string_view, const TypeInfo&) override { return {}; }
+  std::optional<std::string> NameOf(const Object&) override { return {}; }
+  void Report(const std::string& path, const std::string& message) override {
+    throw ArgumentError("the device profile's " + path + ": " + message);
+  }
+};
+
 }  // namespace
 
 const DeviceProfile& Device::Profile() { return state->profile; }
@@ -34,6 +77,23 @@ const DeviceProfile& Device::Profile() { return state->profile; }
 void Device::SetProfile(DeviceProfile profile) {
   if (profile.screenWidth < 1 || profile.screenHeight < 1) throw ArgumentError("a device has a screen");
   state->profile = std::move(profile);
+}
+
+DeviceProfile Device::ReadProfile(const std::string& file) {
+  Strict strict;
+  return json::Read<DeviceProfile>(Files::Read(file), {.content = &strict});
+}
+
+std::string Device::InstallationId() {
+  std::string& id = state->profile.installationId;
+  if (!id.empty()) return id;
+  std::filesystem::path file = Folders::Data() / "installation-id";
+  if (std::filesystem::exists(file)) id = Files::Read(file);
+  if (!Guid::TryParse(id)) {
+    id = Guid::New().ToText();
+    Files::Write(file, id);
+  }
+  return id;
 }
 
 std::string Device::Clipboard() {
