@@ -18,7 +18,8 @@ TEST_F(DeviceTest, IsAPortraitPhoneUntilAFileSaysOtherwise) {
 
   TemporaryFolder folder;
   std::string file = folder.path / "tablet.json";
-  Files::Write(file, R"({"graphics": "Adreno (TM) 640", "network": "None", "screenWidth": 1200, "notchTop": 90})");
+  Files::Write(file,
+               R"({"graphics": "Adreno (TM) 640", "network": "None", "screenWidth": 1200, "notchTop": 90})");
   Application::Start({.window = false, .picture = false, .dataFolder = folder.path, .deviceProfile = file});
   EXPECT_EQ(Device::Profile().graphics, "Adreno (TM) 640");
   EXPECT_EQ(Device::Profile().network, Reachability::None);
