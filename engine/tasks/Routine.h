@@ -35,8 +35,11 @@ struct RoutineLink : Link {
 /// object is active in its tree.
 class Routines {
  public:
+  /// Lets routines begin.
   void Open() { open_ = true; }
+  /// Ends those that run, and lets none begin.
   void Close();
+  /// Ends those that run; others may begin.
   void StopAll();
 
  private:
