@@ -4,6 +4,8 @@
 
 #include <btBulletDynamicsCommon.h>
 
+#include <memory>
+
 #include "engine/physics/ColliderShape.h"
 
 namespace engine {
@@ -18,5 +20,8 @@ inline btTransform ToBullet(const Stand& stand) {
   const btMatrix3x3 rows(m[0].x, m[1].x, m[2].x, m[0].y, m[1].y, m[2].y, m[0].z, m[1].z, m[2].z);
   return btTransform(rows, ToBullet(stand.origin));
 }
+
+/// Bullet hands on the index of a mesh with each contact. The shape must not outlive the mesh.
+std::unique_ptr<btCollisionShape> MakeBulletShape(const ColliderShape& shape, int index);
 
 }  // namespace engine

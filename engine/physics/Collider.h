@@ -37,8 +37,10 @@ class Collider : public Component {
   /// inside.
   Vec3 ClosestPoint(Vec3 point) const { return WorldShape().ClosestPoint(point); }
 
-  /// Grows from collider to collider, in the order of their first activation.
-  uint64_t Number() const { return number_; }
+  // For the room itself, inside a step.
+  uint64_t Number() const { return number_; }                  // grows in the order of their first activation
+  const ColliderShape& PlacedShape() const { return shape_; }  // on its body, or in the world without one
+  ColliderShape CurrentShape() const;                          // in the world
 
  protected:
   Collider();
@@ -56,8 +58,7 @@ class Collider : public Component {
  private:
   friend class Physics;
   friend class World;
-  ColliderShape WorldShape() const;    // after all changes, active or not
-  ColliderShape CurrentShape() const;  // in the step
+  ColliderShape WorldShape() const;  // after all changes, active or not
 
   bool trigger_ = false;
   float friction_ = 0.6f, bounce_ = 0;
@@ -66,7 +67,7 @@ class Collider : public Component {
   enum class Change : uint8_t { None, Moved, Remade } change_ = Change::None;
   int layer_ = 0;
   uint64_t number_ = 0;
-  ColliderShape shape_;             // on its body, or in the world without one
+  ColliderShape shape_;
   Mover* mover_ = nullptr;          // of its body
   std::unique_ptr<Lone> lone_;      // unless it is one of its body's solid ones
   std::vector<Collider*> ignored_;  // which ignore it too

@@ -22,14 +22,20 @@ struct Volume {
 
 /// A trigger, or a solid collider without a body.
 struct Lone : Volume {
+  Lone(Collider& collider, Mover* mover);
+  void Place(const Stand& place) { object.setWorldTransform(ToBullet(place)); }
+
   btCollisionObject object;
-  std::unique_ptr<btCollisionShape> shape;
+  std::unique_ptr<btCollisionShape> shape;  // none of a trigger
 };
 
 /// The solid colliders of a RigidBody together, and how they move.
 struct Mover : Volume {
   explicit Mover(RigidBody& owner);
 
+  /// Makes one thing of the colliders: its shape, its centre of mass and its inertia.
+  void Assemble();
+  bool MovesFreely() const { return !bullet.isKinematicObject(); }
   /// Puts the object there. The velocities stay.
   void Place(const Stand& place);
   /// Takes over where Bullet has moved the body.

@@ -44,7 +44,7 @@ void RigidBody::MovePosition(Vec3 position) {
   if (kinematic_) {
     mover.next = {position, mover.next.value_or(mover.stand).axes};
   } else {
-    mover.Place({position, mover.stand.axes});
+    Put({position, mover.stand.axes});
   }
 }
 void RigidBody::MoveRotation(Quat rotation) {
@@ -53,8 +53,13 @@ void RigidBody::MoveRotation(Quat rotation) {
   if (kinematic_) {
     mover.next = {mover.next.value_or(mover.stand).origin, axes};
   } else {
-    mover.Place({mover.WorldCenter() - axes * mover.center, axes});
+    Put({mover.WorldCenter() - axes * mover.center, axes});
   }
+}
+
+void RigidBody::Put(const Stand& place) {
+  mover_->Place(place);
+  if (mover_->inWorld) World::Get().UpdateBounds(*mover_);
 }
 
 // ---- Velocities ----

@@ -10,6 +10,7 @@
 namespace engine {
 
 struct Mover;
+struct Stand;
 
 /// The numbers stand in configs.
 enum class ForceMode {
@@ -81,8 +82,10 @@ class RigidBody final : public Component {
 
  private:
   friend class World;
+  friend struct Mover;
   Mover& Settled() const;  // to read
   Mover& Woken();          // to change
+  void Put(const Stand& place);
   void Remade();
 
   float mass_ = 1, linearDamping_ = 0, angularDamping_ = 0.05f;

@@ -116,7 +116,7 @@ const Triangle* TriangleMesh::Raycast(Vec3 from, Vec3 direction, float& distance
       const float v = glm::dot(direction, q) * scale;
       if (!(v >= -edge && u + v <= 1 + edge)) continue;
       const float at = glm::dot(triangle.ac, q) * scale;
-      if (at >= 0 && at < distance) distance = at, nearest = &triangle;
+      if (at >= 0 && at <= distance) distance = at, nearest = &triangle;
     }
   }
   return nearest;

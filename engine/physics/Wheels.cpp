@@ -39,7 +39,7 @@ struct Wheels::Chassis {
 
 void Wheels::Fit(Mover& mover) {
   const RigidBody& body = mover.owner;
-  wheels_.clear();
+  Clear();
   const Stand base = Stand::Of(body.transform());
   glm::mat3 arms(0);
   for (const Ref<WheelCollider>& wheel : body.sceneObject().GetAllInChildren<WheelCollider>()) {
@@ -64,7 +64,15 @@ void Wheels::Remove(const WheelCollider& collider) {
   std::erase_if(wheels_, [&](const Wheel& wheel) { return wheel.collider == &collider; });
 }
 
-void Wheels::Step(const World& world, Mover& mover, float step) {
+void Wheels::Clear() {
+  for (const Wheel& wheel : wheels_) {
+    wheel.collider->mover_ = nullptr;
+    wheel.collider->hit_.reset();
+  }
+  wheels_.clear();
+}
+
+void Wheels::Step(World& world, Mover& mover, float step) {
   Chassis chassis(mover);
   const Vec3 up = mover.stand.axes[1];
   FindGround(world, mover, chassis, step);
@@ -76,7 +84,7 @@ void Wheels::Step(const World& world, Mover& mover, float step) {
   mover.bullet.setAngularVelocity(ToBullet(chassis.spin));
 }
 
-void Wheels::FindGround(const World& world, const Mover& mover, const Chassis& chassis, float step) {
+void Wheels::FindGround(World& world, const Mover& mover, const Chassis& chassis, float step) {
   const Vec3 up = mover.stand.axes[1];
   const float fall =
       std::max(0.f, -dot(chassis.velocity, up)) * step;  // see the ground that this step reaches

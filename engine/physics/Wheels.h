@@ -32,14 +32,15 @@ class Wheels {
   /// Finds the wheels of a body and what each of them carries: after its parts or its mass have changed.
   void Fit(Mover& mover);
   void Remove(const WheelCollider& collider);
+  void Clear();
   bool Empty() const { return wheels_.empty(); }
 
   /// Before each physics step: changes the velocities of the body.
-  void Step(const World& world, Mover& mover, float step);
+  void Step(World& world, Mover& mover, float step);
 
  private:
   struct Chassis;
-  void FindGround(const World& world, const Mover& mover, const Chassis& chassis, float step);
+  void FindGround(World& world, const Mover& mover, const Chassis& chassis, float step);
   void Spring(Chassis& chassis, Vec3 up, float step);
   void Grip(const Mover& mover, Chassis& chassis, float step);
   void StopAtEndOfTravel(Chassis& chassis, Vec3 up, float step);

@@ -133,6 +133,10 @@ TEST_F(RigidBodyTest, CanBeReplaced) {
   Frames(5);
   DestroyNow(car.body);
   EXPECT_EQ(car.object->Get<BoxCollider>()->Body(), nullptr);
+  car.body = nullptr;
+  Frames(2);
+  EXPECT_FALSE(car.wheels[0]->IsGrounded());
+  EXPECT_NEAR(car.wheels[0]->WorldPose().position.y, 0.35f, 1e-3f);
   auto body = car.object->Add<RigidBody>();
   body->SetMass(1200);
   EXPECT_EQ(car.object->Get<BoxCollider>()->Body(), &*body);

@@ -1,0 +1,165 @@
+#include "engine/physics/Space.h"
+
+#include <BulletCollision/CollisionDispatch/btSimulationIslandManager.h>
+#include <LinearMath/btAabbUtil2.h>
+
+#include <algorithm>
+
+#include "engine/physics/Collider.h"
+#include "engine/physics/World.h"
+
+namespace engine {
+
+static Volume& VolumeOf(const btCollisionObject& object) {
+  return *static_cast<Volume*>(object.getUserPointer());
+}
+Volume& Space::VolumeOf(const btBroadphaseProxy& proxy) {
+  return engine::VolumeOf(*static_cast<btCollisionObject*>(proxy.m_clientObject));
+}
+
+static btDefaultCollisionConstructionInfo SmallPools() {
+  btDefaultCollisionConstructionInfo info;
+  info.m_defaultMaxPersistentManifoldPoolSize = info.m_defaultMaxCollisionAlgorithmPoolSize = 512;
+  return info;
+}
+
+SpaceParts::SpaceParts() : configuration(SmallPools()), dispatcher(&configuration) {}
+
+Space::Space(World& world)
+    : btDiscreteDynamicsWorld(&dispatcher, &broadphase, &solver, &configuration), world_(world) {
+  getDispatchInfo().m_useContinuous = false;
+  // A slow contact doesn't bounce. What falls from rest for one step of any length counts as slow.
+  getSolverInfo().m_restitutionVelocityThreshold = 0.5f;
+  // What has sunk in is lifted out, not thrown out.
+  getSolverInfo().m_splitImpulsePenetrationThreshold = 0;
+
+  struct Filter : btOverlapFilterCallback {
+    bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override {
+      return VolumeOf(*a).mover != VolumeOf(*b).mover;  // neither two unmoving ones nor two of one body
+    }
+  };
+  static Filter filter;
+  broadphase.getOverlappingPairCache()->setOverlapFilterCallback(&filter);
+}
+
+void Space::Add(Lone& lone, const Bounds& bounds) {
+  // Not to Bullet's list of objects, which each step walks: most never move.
+  lone.object.setBroadphaseHandle(broadphase.createProxy(ToBullet(bounds.Min()), ToBullet(bounds.Max()), 0,
+                                                         &lone.object, 1, -1, &dispatcher));
+}
+void Space::Remove(Lone& lone) { broadphase.destroyProxy(lone.object.getBroadphaseHandle(), &dispatcher); }
+void Space::SetBounds(Lone& lone, const Bounds& bounds) {
+  broadphase.setAabb(lone.object.getBroadphaseHandle(), ToBullet(bounds.Min()), ToBullet(bounds.Max()),
+                     &dispatcher);
+}
+void Space::ForgetContacts(Mover& mover) {
+  broadphase.getOverlappingPairCache()->cleanProxyFromPairs(mover.bullet.getBroadphaseHandle(), &dispatcher);
+}
+
+void Space::Cast(Vec3 from, Vec3 direction, float distance, btBroadphaseRayCallback& callback) {
+  callback.m_lambda_max = distance;
+  for (int axis = 0; axis < 3; ++axis) {
+    callback.m_rayDirectionInverse[axis] = direction[axis] == 0 ? BT_LARGE_FLOAT : 1 / direction[axis];
+    callback.m_signs[axis] = callback.m_rayDirectionInverse[axis] < 0;
+  }
+  broadphase.rayTest(ToBullet(from), ToBullet(from + direction * distance), callback);
+}
+
+/// The bounds are up to date: every move ends with them, because rays ask between the steps too.
+void Space::performDiscreteCollisionDetection() {
+  computeOverlappingPairs();
+  btBroadphasePairArray& pairs = broadphase.getOverlappingPairCache()->getOverlappingPairArray();
+  for (int i = 0; i < pairs.size(); ++i) Meet(pairs[i]);
+}
+
+static bool MovesFreely(const Volume& volume) { return volume.mover && volume.mover->MovesFreely(); }
+
+void Space::Meet(btBroadphasePair& pair) {
+  const btBroadphaseProxy &a = *pair.m_pProxy0, &b = *pair.m_pProxy1;
+  const Volume &one = VolumeOf(a), &other = VolumeOf(b);
+  // A pair that has parted stays for a while, and how long depends on what else has happened in this world.
+  // Two runs must not differ by that.
+  const bool near = TestAabbAgainstAabb2(a.m_aabbMin, a.m_aabbMax, b.m_aabbMin, b.m_aabbMax);
+  bool collide = false;
+  for (Collider* x : one.colliders) {
+    for (Collider* y : other.colliders) {
+      if (!near || !world_.MayTouch(*x, *y)) continue;
+      if (!one.trigger && !other.trigger) {
+        collide = MovesFreely(one) || MovesFreely(other);
+      } else if (Overlap(x->CurrentShape(), y->CurrentShape())) {
+        const bool ordered = x->Number() < y->Number();
+        world_.meetings.Add({ordered ? x : y, ordered ? y : x, false});
+      }
+    }
+  }
+  if (collide) {
+    btCollisionDispatcher::defaultNearCallback(pair, dispatcher, getDispatchInfo());
+  } else if (pair.m_algorithm) {
+    broadphase.getOverlappingPairCache()->cleanOverlappingPair(pair, &dispatcher);
+  }
+}
+
+/// In the order of the colliders: Bullet's own depends on what else has happened in this world.
+void Space::FindTouching() {
+  touching_.clear();
+  for (int i = 0; i < dispatcher.getNumManifolds(); ++i) {
+    btPersistentManifold& manifold = *dispatcher.getManifoldByIndexInternal(i);
+    if (manifold.getNumContacts() == 0) continue;
+    const btManifoldPoint& first = manifold.getContactPoint(0);
+    const Volume &one = engine::VolumeOf(*manifold.getBody0()),
+                 &other = engine::VolumeOf(*manifold.getBody1());
+    Collider* a = one.colliders[size_t(std::max(0, first.m_index0))];
+    Collider* b = other.colliders[size_t(std::max(0, first.m_index1))];
+    if (!world_.MayTouch(*a, *b)) continue;
+    for (int k = 0; k < manifold.getNumContacts(); ++k) {
+      manifold.getContactPoint(k).m_combinedFriction = a->Friction() * b->Friction();
+      manifold.getContactPoint(k).m_combinedRestitution = std::max(a->Bounce(), b->Bounce());
+    }
+    auto velocityOf = [](const Volume& volume) {
+      return volume.mover ? FromBullet(volume.mover->bullet.getLinearVelocity()) : Vec3(0);
+    };
+    const Vec3 velocity = velocityOf(other) - velocityOf(one);
+    const bool swapped = a->Number() > b->Number();
+    if (swapped) std::swap(a, b);
+    touching_.push_back({{a, b, true, swapped ? -velocity : velocity}, &manifold, swapped});
+  }
+  std::ranges::sort(touching_, {}, [](const Touching& touching) {
+    return std::pair(touching.meeting.a->Number(), touching.meeting.b->Number());
+  });
+}
+
+void Space::solveConstraints(btContactSolverInfo& info) {
+  getSimulationIslandManager()->buildIslands(&dispatcher, this);  // wakes what lies with the awake
+  FindTouching();
+
+  awake_.clear();
+  manifolds_.clear();
+  for (int i = 0; i < m_nonStaticRigidBodies.size(); ++i) {
+    btRigidBody* body = m_nonStaticRigidBodies[i];
+    if (body->isActive() && !body->isKinematicObject()) awake_.push_back(body);
+  }
+  for (const Touching& touching : touching_) {
+    const btPersistentManifold& manifold = *touching.manifold;
+    if (manifold.getBody0()->isActive() || manifold.getBody1()->isActive()) {
+      manifolds_.push_back(touching.manifold);
+    }
+  }
+  if (!manifolds_.empty() && !awake_.empty()) {
+    solver.solveGroup(awake_.data(), int(awake_.size()), manifolds_.data(), int(manifolds_.size()), nullptr,
+                      0, info, nullptr, &dispatcher);
+  }
+
+  for (auto& [meeting, manifold, swapped] : touching_) {
+    // Bullet sees a contact coming. It has begun when it pushes.
+    bool pushes = world_.meetings.Had(*meeting.a, *meeting.b);
+    for (; int(meeting.count) < manifold->getNumContacts(); ++meeting.count) {
+      const btManifoldPoint& point = manifold->getContactPoint(int(meeting.count));
+      pushes |= point.getDistance() <= 0 || point.getAppliedImpulse() > 0;
+      const Vec3 normal = FromBullet(point.m_normalWorldOnB);
+      meeting.points[meeting.count] = {FromBullet(point.getPositionWorldOnB()), swapped ? -normal : normal};
+    }
+    if (pushes) world_.meetings.Add(meeting);
+  }
+}
+
+}  // namespace engine
