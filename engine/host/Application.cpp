@@ -4,6 +4,7 @@
 #include <cmath>
 #include <thread>
 
+#include "engine/assets/Assets.h"
 #include "engine/core/MainThread.h"
 #include "engine/core/Static.h"
 #include "engine/host/Device.h"
@@ -62,9 +63,20 @@ void Application::Start(const Options& options) {
   state = {.running = true};
   Time::Start();
   for (LoadStage stage : {LoadStage::Registration, LoadStage::CodeLoaded, LoadStage::BeforeSplash,
-                          LoadStage::BeforeFirstScene, LoadStage::AfterFirstScene}) {
+                          LoadStage::BeforeFirstScene}) {
     FrameLoop::Run(stage);
   }
+  LoadFirstScene(options.firstScene).Forget();
+}
+
+Task<> Application::LoadFirstScene(std::string address) {
+  try {
+    if (!address.empty()) (void)co_await Assets::LoadScene(address);
+  } catch (...) {
+    LogException(std::current_exception(), "the first scene: ");
+    Quit(1);
+  }
+  FrameLoop::Run(LoadStage::AfterFirstScene);
 }
 
 void Application::End() {

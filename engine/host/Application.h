@@ -7,6 +7,9 @@
 
 namespace engine {
 
+template <class T>
+class Task;
+
 class Application {
  public:
   struct Options {
@@ -18,7 +21,7 @@ class Application {
     std::string firstScene;     // empty: none, as small tests like it
   };
 
-  /// Everything up to the first scene, which it loads. Once at a time in a process.
+  /// Everything up to the first scene, which comes to life in the first frame. Once at a time in a process.
   static void Start(const Options& options);
   /// Raises Quitting, ends all tasks and scenes, and empties the statics.
   static void End();
@@ -39,6 +42,9 @@ class Application {
   static Event<bool>& Paused();
   static Event<bool>& Focused();
   static Event<>& Quitting();
+
+ private:
+  static Task<void> LoadFirstScene(std::string address);
 };
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/core/Random.h"
 #include "engine/host/Application.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/scene/Scene.h"
@@ -17,6 +18,8 @@ Driver::~Driver() {
 
 void Driver::Start() {
   Device::SetProfile(options_.device);
+  Random::Rules().Seed(1);
+  Random::Effects().Seed(1);
   Application::Start({.window = false,
                       .picture = options_.picture,
                       .dataFolder = folder_.path / "data",

@@ -3,6 +3,7 @@
 #include "engine/core/Static.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/scene/Scene.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "engine/tasks/Wait.h"
 #include "tests/driver/Driver.h"
@@ -62,9 +63,21 @@ const bool hooked = FrameLoop::On(LoadStage::AfterFirstScene, &Note<'e'>) &&
 
 }  // namespace
 
-TEST(Application, PassesFiveStagesBeforeItsFirstFrame) {
-  Driver game;
+TEST(Application, PassesFiveStagesAroundItsFirstScene) {
+  TemporaryFolder content;
+  Files::Write(content.path / "Road.json", R"({ "objects": [{ "name": "Car" }] })");
+  Driver game({.firstScene = "Road", .contentFolder = content.path});
+  EXPECT_EQ(stages, "abcd");
+  game.Frames(1);
   EXPECT_EQ(stages, "abcde");
+  EXPECT_EQ(game.Find("Car").scene()->Name(), "Road");
 }
+
+TEST(Application, QuitsWhenTheFirstSceneIsMissing) {
+  Driver game({.firstScene = "Nowhere"});
+  EXPECT_EQ(Application::Run(), 1);
+  EXPECT_TRUE(game.TakeLog().starts_with("the first scene: UnknownAddress")) << game.TakeLog();
+}
+
 TEST(Application, StartsAndEndsAgainAndAgain) { StartAndEnd(5); }
 TEST(Application, LongStartsAndEndsAgainAndAgain) { StartAndEnd(50); }
