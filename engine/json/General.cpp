@@ -102,17 +102,13 @@ Value General::WriteReference(Place reference) {
     if (std::optional<std::string> name = settings.content->NameOf(*object)) return *name;
   }
   Place target = PlaceOf(*object);
-  Value members = WriteMembers(target);
-  if (!settings.typeNames || target.type == access.DeclaredType()) return members;
-  Value typed = Value::Object({{std::string(typeMember), TypeName(*target.type)}});
-  for (const Member& member : members.Members()) typed.Add(member.name, member.value);
-  return typed;
+  if (!settings.typeNames || target.type == access.DeclaredType()) return WriteMembers(target);
+  return WriteMembers(target, {{std::string(typeMember), TypeName(*target.type)}});
 }
 
-Value General::WriteMembers(Place value) {
+Value General::WriteMembers(Place value, std::vector<Member> members) {
   if (value.type->beforeWrite) value.type->beforeWrite(value.address);
-  std::vector<Member> members;
-  members.reserve(value.type->fields.size());
+  members.reserve(members.size() + value.type->fields.size());
   for (const FieldInfo& field : value.type->fields) {
     if (field.stored == Stored::Never) continue;
     Inside inside(path_, field.jsonName);
@@ -304,11 +300,8 @@ Value ByName::Write(Place reference, General& general) const {
   if (known == names_.end()) {
     general.Fail("Unknown " + std::string(what_) + ": " + std::string(target.type->name));
   }
-  Value members = general.WriteMembers(target);
-  if (members.Find(member_)) return members;
-  Value named = Value::Object({{std::string(member_), known->name}});
-  for (const Member& member : members.Members()) named.Add(member.name, member.value);
-  return named;
+  if (target.type->JsonField(member_)) return general.WriteMembers(target);
+  return general.WriteMembers(target, {{std::string(member_), known->name}});
 }
 
 void ByName::Read(const Value& json, Place reference, General& general) const {

@@ -82,8 +82,8 @@ class General {
     ReadOrReport(json, value);
   }
 
-  /// The members of a record or an object, in their order.
-  Value WriteMembers(Place value);
+  /// The members of a record or an object, in their order, after those that are given.
+  Value WriteMembers(Place value, std::vector<Member> members = {});
   /// Lets a reference hold a new object of this class, with the members of the text.
   void ReadNew(const Value& json, Place reference, const TypeInfo& type);
 

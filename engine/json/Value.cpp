@@ -247,7 +247,11 @@ class Writer {
         WriteText(value.AsText());
         break;
       case Kind::Array:
-        WriteAll('[', ']', value.Elements(), [this](const Value& element) { Write(element); });
+        if (indented_ && std::ranges::all_of(value.Elements(), &Value::IsNumber)) {
+          WriteVector(value.Elements());
+        } else {
+          WriteAll('[', ']', value.Elements(), [this](const Value& element) { Write(element); });
+        }
         break;
       case Kind::Object:
         WriteAll('{', '}', value.Members(), [this](const Member& member) {
@@ -265,6 +269,15 @@ class Writer {
     if (value.kind() == Kind::Double) return RealText(value.AsReal());
     if (value.kind() == Kind::Decimal) return value.AsDecimal().ToText();
     return value.AsReal() < 0 ? std::to_string(value.AsWhole()) : std::to_string(value.AsUnsigned());
+  }
+
+  void WriteVector(const std::vector<Value>& numbers) {  // [0, 1, 2], which reads best on one line
+    text += '[';
+    for (const Value& number : numbers) {
+      if (&number != &numbers.front()) text += ", ";
+      Write(number);
+    }
+    text += ']';
   }
 
   template <class Parts, class WritePart>

@@ -97,8 +97,7 @@ struct Shape<Map<K, V>> {
   }
   static constexpr MapAccess access{{&typeSlot<K>},
                                     {&typeSlot<V>},
-                                    [](const void* map) { return static_cast<const M*>(map)->size(); },
-                                    &Visit,
+                                                                  &Visit,
                                     [](void* map, const void* key) -> void* {
                                       return static_cast<M*>(map)->TryGet(*static_cast<const K*>(key));
                                     },

@@ -123,7 +123,6 @@ struct ListAccess {
 };
 struct MapAccess {
   LaterType key, value;
-  size_t (*size)(const void* map);
   void (*visit)(void* map, void* context, void (*entry)(void* context, const void* key, void* value));
   void* (*find)(void* map, const void* key);  // null when there is none
   void* (*add)(void* map, const void* key);   // finds it, or adds it with an empty value

@@ -20,12 +20,13 @@ TEST(JsonValue, KeepsATextAsItWasWritten) {
     EXPECT_EQ(Parse(text).ToText(), text);
   }
   EXPECT_EQ(Parse("\xEF\xBB\xBF [ 1 ]\n").ToText(), "[1]");
-  EXPECT_EQ(Parse(R"({"a":[1,{}],"b":[]})").ToText(true), R"({
+  EXPECT_EQ(Parse(R"({"a":[1,{}],"b":[],"c":[0,-1,2.5]})").ToText(true), R"({
   "a": [
     1,
     {}
   ],
-  "b": []
+  "b": [],
+  "c": [0, -1, 2.5]
 })");
 }
 
