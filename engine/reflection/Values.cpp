@@ -1,5 +1,7 @@
 // How the values of engine/core look to content: [0, 1, 2], "#FF8A1F", "2025-03-01T00:00:00".
+#include "engine/core/Curve.h"
 #include "engine/core/Decimal.h"
+#include "engine/core/Guid.h"
 #include "engine/core/Maths.h"
 #include "engine/core/Strings.h"
 #include "engine/reflection/Type.h"
@@ -80,6 +82,38 @@ REFLECT_PUBLIC(Color) {
                  [](std::string_view text) { return ColorFrom(text); });
 }
 
+REFLECT_PUBLIC(Guid) {
+  type.WrittenAs([](const Guid& guid) { return guid.ToText(); },
+                 [](std::string_view text) {
+                   if (auto guid = Guid::TryParse(text)) return *guid;
+                   throw FormatError("'" + std::string(text) + "' is no identifier");
+                 });
+}
 REFLECT_PUBLIC(Decimal) {}  // a number in JSON
+
+/// Keys of time and value, then both slopes. With no slopes at all the lines are straight.
+REFLECT_PUBLIC(Curve) {
+  type.WrittenAs(
+      [](const Curve& curve) {
+        std::vector<std::vector<float>> keys;
+        for (const Curve::Key& key : curve.Keys())
+          keys.push_back({key.time, key.value, key.inSlope, key.outSlope});
+        return keys;
+      },
+      [](const std::vector<std::vector<float>>& lists) {
+        std::vector<Curve::Key> keys;
+        std::vector<Vec2> points;
+        for (const std::vector<float>& list : lists) {
+          if (list.size() == 2) {
+            points.emplace_back(list[0], list[1]);
+          } else if (list.size() == 4) {
+            keys.push_back({list[0], list[1], list[2], list[3]});
+          }
+        }
+        if (points.size() == lists.size()) return Curve::Linear(points);
+        if (keys.size() == lists.size()) return Curve(std::move(keys));
+        throw FormatError("the keys of a curve have 2 numbers or 4, each the same");
+      });
+}
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/core/Curve.h"
 #include "tests/engine/json/Workshop.h"
 
 namespace Workshop {
@@ -52,19 +53,22 @@ TEST(JsonGeneral, TakesValuesInTheFormsThatPeopleUse) {
   } cases[] = {{R"({"a":[0,1,2.5]})", R"({"a":{"x":0,"y":1,"z":2.5}})"},
                {R"({"b":"#FF8000"})", R"({"b":"#FF8000FF"})"},
                {R"({"c":"Matt"})", R"({"c":0})"},
-               {R"({"d":"5"})", R"({"d":5})"}};
+               {R"({"d":"5"})", R"({"d":5})"},
+               {R"({"e":[[0,0],[1,1]]})", R"({"e":[[0,0,0,1],[1,1,1,0]]})"}};
   struct Values {
     Vec3 a{};
     Color b;
     EPaint c = EPaint::Gloss;
     int d = 0;
+    Curve e;
   };
   for (auto& [text, same] : cases) {
     json::Value one = json::Parse(text), two = json::Parse(same);
     Values values;
     auto read = [&](const json::Value& json) {
       const json::Member& member = json.Members()[0];
-      Place places[] = {PlaceOf(values.a), PlaceOf(values.b), PlaceOf(values.c), PlaceOf(values.d)};
+      Place places[] = {PlaceOf(values.a), PlaceOf(values.b), PlaceOf(values.c), PlaceOf(values.d),
+                        PlaceOf(values.e)};
       Place place = places[member.name[0] - 'a'];
       json::ReadValueInto(place, member.value);
       return json::Write(place);
