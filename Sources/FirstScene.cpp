@@ -1,169 +1,248 @@
 #include "Sources/FirstScene.h"
 
-#include <epoxy/gl.h>
-#include <png.h>
-
 #include <algorithm>
 #include <cmath>
-#include <memory>
+#include <optional>
 #include <vector>
 
-#include "engine/core/Error.h"
+#include "Sources/RoadLine.h"
+#include "engine/assets/Assets.h"
 #include "engine/core/Static.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Input.h"
 #include "engine/host/Screen.h"
 #include "engine/host/Time.h"
-#include "engine/host/Window.h"
+#include "engine/render/Camera.h"
+#include "engine/render/ImageEffects.h"
+#include "engine/render/Light.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/Noise.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/Screenshot.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
 
 using namespace engine;
 
 namespace {
 
-const char* const corners = R"(#version 330 core
-out vec2 place;
-void main() {
-  place = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2;
-  gl_Position = vec4(place * 2 - 1, 0, 1);
-})";
-
-// Everything is painted over what lies behind it. Lengths are shares of the picture's width.
-const char* const pixels = R"(#version 330 core
-in vec2 place;
-out vec4 result;
-uniform float height, travelled, car, lean, pixel;
-
-vec3 picture;
-void paint(vec3 color, float distance) { picture = mix(color, picture, smoothstep(-pixel, pixel, distance)); }
-float box(vec2 p, vec2 size, float round) {
-  p = abs(p) - size + round;
-  return length(max(p, 0)) + min(max(p.x, p.y), 0) - round;
-}
-float cloud(vec2 p) {
-  return min(min(length(p) - .09, length(p - vec2(.11, -.02)) - .07), length(p + vec2(.12, .03)) - .06);
-}
-float hills(float x, float seed) { return sin(x * 3 + seed) * .5 + sin(x * 7.3 + seed * 2.1) * .25; }
-
-void main() {
-  vec2 p = vec2(place.x - .5, place.y * height);
-  float horizon = height * .55;
-
-  picture = mix(vec3(.80, .94, .98), vec3(.16, .55, .90), smoothstep(horizon, height, p.y));
-  paint(vec3(1, .97, .80), length(p - vec2(.26, height * .84)) - .06);
-  float drift = fract(travelled * .0004) * 2 - 1;
-  paint(vec3(1), cloud(p - vec2(drift, height * .76)));
-  paint(vec3(.97, .99, 1), cloud((p - vec2(drift > 0 ? drift - 1 : drift + 1, height * .69)) * 1.4) / 1.4);
-  paint(vec3(.55, .76, .80), p.y - horizon - .07 - .06 * hills(p.x + travelled * .0002, 1));
-  paint(vec3(.36, .70, .52), p.y - horizon - .025 - .05 * hills(p.x * 1.4 + travelled * .0005, 4));
-
-  if (p.y < horizon) {
-    float depth = .34 / (horizon - p.y + .004);  // metres, in tens
-    float along = depth * 10 + travelled;
-    float bend = sin(travelled * .004) * .010 * depth * depth;
-    float x = (p.x - bend) * depth;
-    float soft = pixel * depth;
-    float near = clamp(3 / depth, 0, 1);
-    vec3 grass = mix(vec3(.45, .78, .30), vec3(.40, .73, .27), step(.5, fract(along / 24)));
-    vec3 kerb = mix(vec3(.93, .24, .20), vec3(.97), step(.5, fract(along / 6)));
-    vec3 road = vec3(.36, .35, .41);
-    float dash = step(.5, fract(along / 12));
-    picture = mix(vec3(.27, .72, .78), grass, smoothstep(-1.9 - soft, -1.9 + soft, x));
-    picture = mix(vec3(.93, .83, .64), picture, smoothstep(-soft, soft, abs(x + 1.1) - .8));
-    picture = mix(kerb, picture, smoothstep(-soft, soft, abs(x) - .86));
-    picture = mix(road, picture, smoothstep(-soft, soft, abs(x) - .76));
-    picture = mix(vec3(.92), picture, smoothstep(-soft, soft, abs(abs(x) - .26) - .016 + (1 - dash)));
-    picture = mix(vec3(.74, .88, .90), picture, smoothstep(0, .5, near));
-  }
-
-  vec2 c = p - vec2(car * .24, height * .20 + .003 * sin(travelled * .9));
-  c = mat2(cos(lean), sin(lean), -sin(lean), cos(lean)) * c;
-  paint(vec3(.22, .21, .28), length((c + vec2(-.01, .095)) * vec2(.36, 2)) - .065);
-  for (float side = -1; side < 2; side += 2) paint(vec3(.10), box(c - vec2(side * .125, -.075), vec2(.028, .035), .01));
-  paint(vec3(.93, .25, .12), box(c - vec2(0, .055), vec2(.115 - c.y * .25, .07), .03));
-  paint(vec3(.10, .17, .28), box(c - vec2(0, .055), vec2(.095 - c.y * .25, .05), .02));
-  paint(vec3(.25, .45, .68), max(box(c - vec2(0, .055), vec2(.09 - c.y * .25, .045), .02), abs(c.x + c.y * .5) - .012));
-  paint(vec3(1, .33, .16), box(c + vec2(0, .03), vec2(.165, .052), .022));
-  paint(vec3(.13, .12, .15), box(c + vec2(0, .068), vec2(.15, .018), .01));
-  paint(vec3(.98), box(c + vec2(0, .04), vec2(.042, .014), .004));
-  for (float side = -1; side < 2; side += 2) paint(vec3(1, .80, .72), box(c - vec2(side * .115, -.018), vec2(.032, .010), .005));
-  paint(vec3(.13, .12, .15), box(c - vec2(0, .022), vec2(.15, .006), .005));
-
-  result = vec4(picture, 1);
-})";
-
-GLuint Compile(GLenum kind, const char* text) {
-  GLuint shader = glCreateShader(kind);
-  glShaderSource(shader, 1, &text, nullptr);
-  glCompileShader(shader);
-  GLint done;
-  glGetShaderiv(shader, GL_COMPILE_STATUS, &done);
-  if (done) return shader;
-  char log[1000];
-  glGetShaderInfoLog(shader, sizeof log, nullptr, log);
-  throw Error(log);
+float SmoothStep(float from, float to, float x) {
+  float t = InverseLerp(from, to, x);
+  return t * t * (3 - 2 * t);
 }
 
-struct Scene {
-  Scene() {
-    program = glCreateProgram();
-    for (GLuint shader : {Compile(GL_VERTEX_SHADER, corners), Compile(GL_FRAGMENT_SHADER, pixels)}) {
-      glAttachShader(program, shader);
-      glDeleteShader(shader);
-    }
-    glLinkProgram(program);
-    glGenVertexArrays(1, &vertices);
-  }
+struct Stage {
+  const char *track, *hero;
+  Color paint;
+  bool night;
+  float pipes, tail;  // where the flames come from, metres aside and behind
+};
+constexpr Stage stages[] = {{"Tracks/Coast", "Models/Cars/Fastback", {1, .29f, .13f}, false, .43f, 2.37f},
+                            {"Tracks/City", "Models/Cars/Wedge", {1, .87f, .07f}, true, .12f, 2.29f}};
 
-  void Update() {
-    float target = 0.6f * std::sin(float(Time::Game()) * 0.7f);
-    if (Input::IsHeld()) target = std::clamp(Input::Position().x / Screen::Width(), 0.0f, 1.0f) * 2 - 1;
-    car += (target - car) * std::min(Time::Step() * 5, 1.0f);
-    lean = (car - target) * 0.15f;
-  }
-
-  void Draw(Window::Area area) {
-    glViewport(area.x, area.y, area.width, area.height);
-    glUseProgram(program);
-    glBindVertexArray(vertices);
-    Set("height", float(area.height) / area.width);
-    Set("travelled", float(Time::Game() * 40));  // metres
-    Set("car", car);
-    Set("lean", lean);
-    Set("pixel", 0.7f / area.width);
-    glDrawArrays(GL_TRIANGLES, 0, 3);
-  }
-  void Set(const char* name, float value) { glUniform1f(glGetUniformLocation(program, name), value); }
-
-  GLuint program, vertices;
-  float car = 0, lean = 0;
+struct Car {
+  Ref<SceneObject> object;
+  float along, across, speed;  // metres, metres a second
 };
 
-Static<std::unique_ptr<Scene>> scene;
+template <class T>
+Ref<T> Need(const char* address) {
+  auto asset = Assets::Get<T>(address);
+  if (!asset) throw Error(std::string("The content lacks ") + address + ".");
+  return asset;
+}
+
+Ref<SceneObject> MakeCar(const char* model, Color color) {
+  auto car = Instantiate(Need<SceneObject>(model));
+  auto paint = New<Material>(*Need<Material>("Materials/Cars/Paint"));
+  paint->Values().SetColor("_BaseColor", color);
+  for (const auto& part : car->transform().Find("Body")->sceneObject().GetAllInChildren<MeshRenderer>())
+    part->SetMaterial(paint);
+  return car;
+}
+
+class Drive {
+ public:
+  explicit Drive(const Stage& stage)
+      : stage_(stage),
+        scene_(Scene::Make(stage.track)),
+        track_(MakeTrack(*scene_, stage.track)),
+        road_(*track_) {
+    hero_ = {MakeCar(stage.hero, stage.paint), 60, 0, 60 / 3.6f};
+    for (float side : {-1.f, 1.f}) {
+      auto flame = Instantiate(Need<SceneObject>("Effects/NitroFlame"), &hero_.object->transform());
+      flame->transform().SetLocalPosition({side * stage.pipes, .41f, -stage.tail});
+      flames_.push_back(flame->Get<ParticleSystem>());
+    }
+    static const char* const models[] = {"Hatch", "Wedge", "Fastback", "OffRoader", "Hatch", "Fastback"};
+    static constexpr Color paints[] = {{1, .82f, .12f}, {.54f, .29f, 1},    {.12f, .72f, .69f},
+                                       {.18f, .47f, 1}, {.95f, .96f, .97f}, {.91f, .32f, .23f}};
+    static constexpr float lanes[] = {-2.9f, 2.6f, -.2f, 3.2f, -3.1f, .4f};
+    for (int i = 0; i < 6; ++i) {
+      auto car = MakeCar((std::string("Models/Cars/") + models[i]).c_str(), paints[i]);
+      traffic_.push_back({car, hero_.along + 25 + i * 45, lanes[i], 18 + i * 1.5f});
+    }
+    MakeCamera();
+    MakeLights();
+    Step(0);
+  }
+  ~Drive() { scene_->Unload(); }
+
+  /// False at the end of the road.
+  bool Step(float seconds) {
+    time_ += seconds;
+    float fast = SmoothStep(2, 14, time_);
+    nitro_ =
+        SmoothStep(0, .25f, std::fmod(time_, 12.f) - 9) * SmoothStep(0, .6f, 12 - std::fmod(time_, 12.f));
+    hero_.speed = engine::Lerp(60, 200, fast) / 3.6f + nitro_ * 8;
+    hero_.along += hero_.speed * seconds;
+
+    float target = FreeLane();
+    if (Input::IsHeld()) target = (Input::Position().x / Screen::Width() * 2 - 1) * 4;
+    float before = hero_.across;
+    hero_.across = SmoothDamp(hero_.across, target, aside_, .25f, seconds, 9);
+    float turn = seconds > 0 ? std::atan2((hero_.across - before) / seconds, hero_.speed) * 1.5f : 0;
+    Place(hero_, turn);
+    for (Car& car : traffic_) {
+      car.along += car.speed * seconds;
+      if (car.along < hero_.along - 15) car.along += 260;  // whoever is overtaken comes back far ahead
+      Place(car, 0);
+    }
+    for (const auto& flame : flames_) {
+      if (nitro_ > .1f)
+        flame->Play();
+      else
+        flame->Stop();
+    }
+    Follow();
+    return hero_.along < road_.Length() - 260;
+  }
+
+ private:
+  static Ref<SceneObject> MakeTrack(Scene& scene, const char* address) {
+    Scene::SetActive(scene);  // all that is made from now on belongs to it
+    return Instantiate(Need<SceneObject>(address));
+  }
+
+  void MakeCamera() {
+    auto object = SceneObject::Make("Camera");
+    object->SetTag("MainCamera");
+    camera_ = object->Add<Camera>();
+    effects_ = object->Add<ImageEffects>();
+    for (Ref<MeshRenderer>& air : air_) {
+      air = SceneObject::Make("Air", &object->transform())->Add<MeshRenderer>();
+      air->SetMesh(Need<Mesh>("Models/Effects/AirStreaks"));
+      air->SetMaterial(Need<Material>("Materials/AirStreaks"));
+    }
+  }
+
+  void MakeLights() {
+    focus_ = SceneObject::Make("Focus");
+    track_->GetInChildren<Light>()->shadowFocus = &focus_->transform();
+    if (!stage_.night) return;
+    auto lamps = SceneObject::Make("Headlights", &hero_.object->transform())->Add<Light>();
+    lamps->transform().SetLocalPosition({0, .75f, 2});
+    lamps->transform().SetLocalEuler({1.3f, 0, 0});
+    lamps->kind = Light::Kind::Spot;
+    lamps->color = {.87f, .92f, 1};
+    lamps->strength = 1.2f;
+    lamps->range = 17;
+    auto neon = SceneObject::Make("Neon", &hero_.object->transform())->Add<Light>();
+    neon->transform().SetLocalPosition({0, .1f, 0});
+    neon->kind = Light::Kind::Point;
+    neon->color = {1, .18f, .66f};
+    neon->strength = 1.6f;
+  }
+
+  /// The one where nobody is for the longest way.
+  float FreeLane() const {
+    float best = hero_.across, longest = 0;
+    for (float lane : {hero_.across, 0.f, -3.f, 3.f}) {
+      float free = 70;
+      for (const Car& car : traffic_) {
+        float gap = car.along - hero_.along;
+        if (gap > -7 && std::abs(car.across - lane) < 2.5f) free = std::min(free, gap);
+      }
+      if (free > longest + 15) best = lane, longest = free;
+    }
+    return best;
+  }
+
+  void Place(const Car& car, float turn) {
+    static const PropertyId distance = "_RaceTrackShadowMapU";
+    RoadLine::Place road = road_.At(car.along);
+    Vec3 forward = road.forward * std::cos(turn) + road.right * std::sin(turn);
+    Vec3 up = Normalize(road.up - road.right * (turn * .35f));  // the body rolls outwards
+    car.object->transform().SetPose(road_.OnRoad(car.along, car.across), LookRotation(forward, up));
+    if (!stage_.night) return;
+    for (const auto& part : car.object->GetAllInChildren<MeshRenderer>())
+      part->Overrides().SetFloat(distance, car.along);
+  }
+
+  /// Bends and bumps are felt through a camera that lags behind the road's height.
+  Vec3 Smooth(float along, float across, float height) const {
+    Vec3 place = road_.OnRoad(along, across);
+    float sum = 0;
+    for (int i = -3; i <= 3; ++i) sum += road_.At(along + i * 4).centre.y;
+    return place + Vec3(0, height + sum / 7 - road_.At(along).centre.y, 0);
+  }
+
+  void Follow() {
+    float fast = SmoothStep(60 / 3.6f, 220 / 3.6f, hero_.speed);
+    Vec3 eye =
+        Smooth(hero_.along - engine::Lerp(6.6f, 7.1f, fast) - .7f * nitro_, hero_.across * .88f, 2.95f);
+    Vec3 target = Smooth(hero_.along + engine::Lerp(17, 21, fast), hero_.across * .72f, 1.1f);
+    float shake = .012f * fast * fast;
+    auto tremble = [&](float seed) { return (Noise(time_ * 14, seed) - .5f) * 2 * shake; };
+    RoadLine::Place road = road_.At(hero_.along);
+    eye += road.right * tremble(3) + Vec3(0, tremble(7), 0);
+    camera_->transform().SetPose(eye, LookRotation(target - eye, road.up + Vec3(0, 1.5f, 0)));
+    camera_->SetFieldOfView(engine::Lerp(62, 70, fast) + 7 * nitro_);
+
+    effects_->edgeBlur = .8f * fast;
+    Vec3 ahead = camera_->WorldToViewport(road_.OnRoad(hero_.along + 60, 0, 1));
+    effects_->vanishingPoint = {std::clamp(ahead.x, .2f, .8f), .58f};
+    focus_->transform().SetPose(road.centre, LookRotation(road_.At(hero_.along + 18).forward));
+
+    // The streaks of air rush by and come again every 30 m.
+    float rush = std::fmod(hero_.along, 30.f), strength = .2f + .6f * fast * fast + .5f * nitro_;
+    for (int i = 0; i < 2; ++i) {
+      air_[i]->transform().SetLocalPosition({0, 0, i * 30 - rush});
+      air_[i]->Overrides().SetColor("_BaseColor", {1, 1, 1, strength});
+    }
+  }
+
+  const Stage& stage_;
+  Ref<Scene> scene_;
+  Ref<SceneObject> track_, focus_;
+  RoadLine road_;
+  Car hero_;
+  std::vector<Car> traffic_;
+  std::vector<Ref<ParticleSystem>> flames_;
+  Ref<Camera> camera_;
+  Ref<ImageEffects> effects_;
+  Ref<MeshRenderer> air_[2];
+  float time_ = 0, nitro_ = 0, aside_ = 0;
+};
+
+struct Show {
+  std::optional<Drive> drive;
+  int stage = 0;
+
+  void Next() {
+    drive.reset();
+    drive.emplace(stages[stage++ % std::size(stages)]);
+  }
+};
+Static<Show> show;
 
 const bool updates = FrameLoop::On(Phase::Update, [] {
-  if (*scene) (*scene)->Update();
+  if (show->drive && !show->drive->Step(Time::Step())) show->Next();
 });
-const bool draws = FrameLoop::On(Phase::Picture, [] {
-  if (*scene && Window::IsShown()) (*scene)->Draw(Window::Picture());
-});
+const bool ends = FrameLoop::OnEnd([] { show->drive.reset(); }, EndStage::Tasks);
 
 }  // namespace
 
-void FirstScene::Show() { *scene = std::make_unique<Scene>(); }
-
-void FirstScene::SavePicture(const std::string& file) {
-  Window::Area area = Window::Picture();
-  (*scene)->Draw(area);
-  std::vector<uint8_t> rgba(size_t(area.width) * area.height * 4);
-  glReadPixels(area.x, area.y, area.width, area.height, GL_RGBA, GL_UNSIGNED_BYTE, rgba.data());
-
-  png_image image{};
-  image.version = PNG_IMAGE_VERSION;
-  image.width = area.width;
-  image.height = area.height;
-  image.format = PNG_FORMAT_RGBA;
-  // OpenGL hands over the lowest line first.
-  if (!png_image_write_to_file(&image, file.c_str(), 0, rgba.data(), -area.width * 4, nullptr)) {
-    throw Error(file + ": " + image.message);
-  }
-}
+void FirstScene::Show() { show->Next(); }
+void FirstScene::SavePicture(const std::string& file) { Screenshot(file); }

@@ -1,4 +1,5 @@
-// What is seen until there are races: a car on a coast road, which follows the finger.
+// What is seen until there are races: a car that drives along the coast and through the city, and follows the
+// finger.
 #pragma once
 
 #include <string>

@@ -13,6 +13,7 @@ class Window {
   /// The part of the window that shows the game, in its own pixels from the lower left; black around it.
   struct Area {
     int x = 0, y = 0, width = 0, height = 0;
+    bool operator==(const Area&) const = default;
   };
   static Area Picture();
 

@@ -21,10 +21,14 @@ class Billboard : public Renderer {
 
   Bounds WorldBounds() const override;
   const Mesh* DrawnMesh() const override;
-  Mat4 ToWorld() const override;
+  Mat4 ToWorld(Vec3 eye) const override;
+  void Face(const Camera& camera) override;
+
+ protected:
+  void Activated() override;
 
  private:
-  friend class RenderWorld;
+  Mat4 turned_{1};
   REFLECTED(Billboard);
 };
 

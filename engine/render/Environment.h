@@ -34,6 +34,10 @@ class Environment : public Asset {
   Color zenith{0.31f, 0.64f, 0.93f}, horizon{0.85f, 0.95f, 1}, ground{0.38f, 0.35f, 0.35f};
   Color cameraLight{0.4f, 0.4f, 0.4f};  // keeps things seen against the light from turning black
 
+  // Street lamps that no Light stands for: their glow on the road, and on paint below them.
+  Color streetLampColor{1, 0.79f, 0.63f};
+  float streetLampStrength = 0, streetLampStep = 32;  // metres from lamp to lamp
+
   float narrowBloom = 0.45f, wideBloom = 0.35f;
   float saturation = 1.14f, contrast = 0.24f, vignette = 0.35f;
   Color darkTint{1, 1, 1}, brightTint{1, 1, 1};

@@ -14,12 +14,18 @@ class Light : public Component {
   Kind kind = Kind::Sun;
   Color color{1, 1, 1, 1};
   float strength = 1;
-  float range = 2.3f;       // metres at which a point has half its light
-  bool castsShadow = true;  // a sun only
+  float range = 2.3f;  // metres at which a point or spot has half its light
+
+  // A sun's shadows lie around one object, and move with it: so the edges of that object's own shadow, the
+  // only one that stands still in the picture, don't crawl.
+  bool castsShadow = true;
+  Ref<Transform> shadowFocus;                                   // unset: the camera
+  float shadowAhead = 46, shadowBehind = 10, shadowAside = 15;  // metres from it
 
  protected:
   void Activated() override;
   void Deactivated() override;
+  void OnDestroy() override;
 
  private:
   friend class RenderWorld;

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/assets/Asset.h"
+#include "engine/core/Map.h"
 #include "engine/core/Maths.h"
 
 namespace engine {
@@ -20,6 +21,7 @@ class PropertyId {
   PropertyId() = default;
   PropertyId(std::string_view name);
   PropertyId(const char* name) : PropertyId(std::string_view(name)) {}
+  PropertyId(const std::string& name) : PropertyId(std::string_view(name)) {}
   const std::string& Name() const;
   int Number() const { return number_; }
   auto operator<=>(const PropertyId&) const = default;
@@ -97,6 +99,12 @@ class Material : public Asset {
   Ref<Shader> shader_;
   MaterialValues values_;
   std::vector<std::string> keywords_;
+  // As content writes them.
+  std::string shaderName_;
+  Map<std::string, float> floats_;
+  Map<std::string, Color> colors_;
+  Map<std::string, Vec4> vectors_;
+  Map<std::string, Ref<Texture>> textures_;
   REFLECTED(Material);
 };
 

@@ -17,14 +17,14 @@ struct Vertex {
   Vec3 position{0};
   int8_t normal[4]{0, 127, 0, 0};
   uint8_t color[4]{255, 255, 255, 255};  // as the eye sees it; alpha: how much of the sky's light arrives
-  uint8_t material[4]{0, 0, 0, 0};       // glow, gloss
+  uint8_t material[4]{0, 0, 0, 0};       // glow, gloss, share of white in the material's colour
   Vec2 uv{0};
 
   void SetNormal(Vec3 normal);
   void SetColor(Color colour);
 };
 
-/// Triangles face whoever sees their corners clockwise. A part has its own material.
+/// Triangles face whoever sees their corners counter-clockwise. A part has its own material.
 class Mesh : public Asset {
  public:
   Mesh();
@@ -44,6 +44,7 @@ class Mesh : public Asset {
   void Clear();
 
   const Bounds& LocalBounds() const { return bounds_; }
+  const Bounds& PartBounds(int part) const { return partBounds_[part]; }
 
   GpuMesh* Gpu() const { return gpu_.get(); }
 
@@ -52,6 +53,7 @@ class Mesh : public Asset {
   std::vector<Vertex> vertices_;
   std::vector<std::vector<uint32_t>> parts_;
   Bounds bounds_;
+  std::vector<Bounds> partBounds_;
   mutable uint32_t version_ = 1;
   mutable std::unique_ptr<GpuMesh> gpu_;
   REFLECTED(Mesh);

@@ -8,6 +8,7 @@
 
 namespace engine {
 
+class PainterRun;
 class RenderTexture;
 class Texture;
 
@@ -43,7 +44,8 @@ class Painter {
 
  private:
   friend class PainterRun;
-  class PainterRun* run_ = nullptr;
+  explicit Painter(PainterRun& run) : run_(run) {}
+  PainterRun& run_;
 };
 
 }  // namespace engine

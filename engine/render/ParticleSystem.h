@@ -1,6 +1,7 @@
 // Sparks, smoke, flakes, flying pieces.
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "engine/render/Renderer.h"
@@ -32,13 +33,13 @@ class ParticleSystem : public Renderer {
   Vec2 lifetime{1, 1};    // seconds
   Vec2 startSpeed{1, 1};  // metres a second, along the shape
   Vec2 startSize{0.1f, 0.1f};
-  Vec2 startTurn{0, 0}, turning{0, 0};  // degrees, degrees a second
-  Vec3 velocity{0};                     // on top, in the object's own axes
-  float gravity = 0;                    // of the world's
-  float drag = 0;                       // share of the speed lost a second
-  bool followsObject = false;           // or stays in the world where it was emitted
-  Color startColor{1, 1, 1, 1}, endColor{1, 1, 1, 0};
-  float endSize = 1;  // times the start's
+  Vec2 startTurn{0, 0}, turning{0, 0};                    // degrees, degrees a second
+  Vec3 velocity{0};                                       // on top, in the object's own axes
+  float gravity = 0;                                      // of the world's
+  float drag = 0;                                         // share of the speed lost a second
+  bool followsObject = false;                             // or stays in the world where it was emitted
+  std::vector<Color> colors{{1, 1, 1, 1}, {1, 1, 1, 0}};  // over its life, at even steps
+  float endSize = 1;                                      // times the start's
   float glow = 0;
   Facing facing = Facing::Camera;
   float stretch = 0;  // seconds of its flight that a particle is long
@@ -63,7 +64,8 @@ class ParticleSystem : public Renderer {
 
   Bounds WorldBounds() const override;
   const Mesh* DrawnMesh() const override;
-  Mat4 ToWorld() const override;
+  Mat4 ToWorld(Vec3 eye) const override;
+  void Face(const Camera& camera) override;
 
  protected:
   void OnUpdate() override;
@@ -71,19 +73,17 @@ class ParticleSystem : public Renderer {
   void Deactivated() override;
 
  private:
-  friend class RenderWorld;
   struct Particle {
     Vec3 place, speed;
     float age, lifetime, size, turn, turning;
   };
   void EmitOne(float secondsAgo);
-  template <class Work>
-  void ForAll(bool children, Work work);
+  void ForAll(bool children, const std::function<void(ParticleSystem&)>& work);
 
   std::vector<Particle> particles_;
   float time_ = 0, owed_ = 0, sizeMultiplier_ = 1;
   bool playing_ = false, emitting_ = false;
-  Ref<Mesh> drawn_;
+  Ref<Mesh> drawn_;  // made anew for each picture
   REFLECTED(ParticleSystem);
 };
 

@@ -1,10 +1,6 @@
 // How much the picture may cost.
 #pragma once
 
-#include <string>
-
-#include "engine/core/Maths.h"
-
 namespace engine {
 
 class Quality {
@@ -17,14 +13,6 @@ class Quality {
   /// Shaders that ask for more are left out, and renderers that have nothing else with them.
   static int ShaderDetail();
   static void SetShaderDetail(int detail);
-
-  /// Of the 3D picture, at most; the interface stays as sharp as the window. Zero: as the window.
-  static Vec2 Resolution();
-  static void SetResolution(Vec2 pixels);
 };
-
-/// Draws the scene as it is now and writes it as a PNG. Throws an Error when there is no picture, or no place
-/// for the file.
-void Screenshot(const std::string& path);
 
 }  // namespace engine

@@ -34,6 +34,8 @@ class Texture : public Asset {
   /// Drawn by code, a pixel a call.
   static Ref<Texture> Draw(int width, int height, const std::function<Color(int x, int y)>& colorAt);
   static const Ref<Texture>& White();  // one pixel
+  /// As a PNG, from a Color texture. Throws an Error with the reason.
+  void Save(const std::string& path) const;
 
   int Width() const { return width_; }
   int Height() const { return height_; }

@@ -22,14 +22,14 @@ class Trail : public Renderer {
 
   Bounds WorldBounds() const override;
   const Mesh* DrawnMesh() const override;
-  Mat4 ToWorld() const override;
+  Mat4 ToWorld(Vec3 eye) const override;
+  void Face(const Camera& camera) override;
 
  protected:
   void OnLateUpdate() override;
   void Deactivated() override;
 
  private:
-  friend class RenderWorld;
   struct Point {
     Vec3 place, side;
     float age;

@@ -1,0 +1,58 @@
+#include "engine/render/Environment.h"
+
+#include "engine/core/Static.h"
+#include "engine/render/Material.h"
+
+namespace engine {
+
+REFLECT(Environment) {
+  BASE(Asset);
+  FIELD(skyLight);
+  FIELD(groundLight);
+  FIELD(leftLight);
+  FIELD(rightLight);
+  FIELD(skyStrength);
+  FIELD(groundStrength);
+  FIELD(leftStrength);
+  FIELD(rightStrength);
+  FIELD(ambientEquator);
+  FIELD(fogEnabled);
+  FIELD(fogMode);
+  FIELD(fogColor);
+  FIELD(fogTowardsSun);
+  FIELD(fogStart);
+  FIELD(fogEnd);
+  FIELD(fogDensity);
+  FIELD(valleyFog);
+  FIELD(sky);
+  FIELD(zenith);
+  FIELD(horizon);
+  FIELD(ground);
+  FIELD(cameraLight);
+  FIELD(streetLampColor);
+  FIELD(streetLampStrength);
+  FIELD(streetLampStep);
+  FIELD(narrowBloom);
+  FIELD(wideBloom);
+  FIELD(saturation);
+  FIELD(contrast);
+  FIELD(vignette);
+  FIELD(darkTint);
+  FIELD(brightTint);
+}
+REFLECT(UseEnvironment) {
+  BASE(Component);
+  FIELD(environment);
+}
+
+Environment& Environment::Current() {
+  static Static<Ref<Environment>> current;
+  if (!*current) *current = New<Environment>();
+  return **current;
+}
+
+void UseEnvironment::OnEnable() {
+  if (environment) Environment::Current() = *environment;
+}
+
+}  // namespace engine

@@ -1,0 +1,14 @@
+#include "engine/render/ImageEffects.h"
+
+namespace engine {
+
+REFLECT(ImageEffects) {
+  BASE(Component);
+  FIELD(bloom);
+  FIELD(edgeBlur);
+  FIELD(vanishingPoint);
+  FIELD(flash);
+  FIELD(flashColor);
+}
+
+}  // namespace engine

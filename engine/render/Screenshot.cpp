@@ -1,0 +1,48 @@
+#include "engine/render/Screenshot.h"
+
+#include "engine/host/FrameLoop.h"
+#include "engine/host/Window.h"
+#include "engine/render/PainterRun.h"
+#include "engine/render/Texture.h"
+#include "engine/render/gl/Gpu.h"
+#include "engine/render/gl/Picture.h"
+
+namespace engine {
+
+void DrawPicture() {
+  if (!Window::HasPicture()) throw StateError("The application runs without a picture.");
+  if (!Gpu::IsOpen()) Gpu::Open();
+  Window::Area area = Window::Picture();
+  if (area.width <= 0 || area.height <= 0) return;
+  Picture::Get().DrawAll(area);
+  PainterRun::PaintScreen(area);
+}
+
+Ref<Texture> TakePicture() {
+  DrawPicture();
+  Window::Area area = Window::Picture();
+  std::vector<uint8_t> pixels(size_t(area.width) * area.height * 4);
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  glReadPixels(area.x, area.y, area.width, area.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+  for (size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;  // it holds what glows
+  auto picture = New<Texture>(area.width, area.height);
+  size_t row = size_t(area.width) * 4;
+  for (int y = 0; y < area.height; ++y)
+    picture->SetPixels(0, area.height - 1 - y, area.width, 1, pixels.data() + y * row);
+  return picture;
+}
+
+void Screenshot(const std::string& path) { TakePicture()->Save(path); }
+
+namespace {
+
+const bool draws = FrameLoop::On(Phase::Picture, [] {
+  if (Window::IsShown()) DrawPicture();
+});
+const bool ends = FrameLoop::OnEnd([] {
+  if (Gpu::IsOpen()) Gpu::Close();
+});
+
+}  // namespace
+
+}  // namespace engine

@@ -1,0 +1,371 @@
+#include "engine/render/gl/Gpu.h"
+
+#include <mutex>
+
+#include "engine/core/Log.h"
+#include "engine/core/Static.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/Shader.h"
+#include "engine/render/Texture.h"
+
+namespace engine {
+
+namespace {
+
+struct Discarded {
+  Gpu::Kind kind;
+  GLuint id;
+  int generation;
+};
+
+// Older than any application and younger than none: ids of a context that has gone must never meet a new one.
+std::atomic<int> generation{0};
+bool open = false;
+std::mutex trashLock;
+std::vector<Discarded> trash;
+
+Static<DrawCount> drawn;
+
+const char* const frameText =
+#include "engine/render/shaders/Frame.glsl"
+    ;
+const char* const vertexText =
+#include "engine/render/shaders/Vertex.glsl"
+    ;
+const char* const pixelText =
+#include "engine/render/shaders/Pixel.glsl"
+    ;
+
+std::string Numbered(const std::string& text) {
+  std::istringstream lines(text);
+  std::string line, result;
+  for (int i = 1; std::getline(lines, line); ++i) result += std::to_string(i) + ": " + line + "\n";
+  return result;
+}
+
+}  // namespace
+
+void Gpu::Open() {
+  bool desktop = epoxy_is_desktop_gl();
+  if (epoxy_gl_version() < (desktop ? 33 : 30)) {
+    throw Error("The picture needs OpenGL 3.3 or OpenGL ES 3.0; here is " +
+                std::to_string(epoxy_gl_version() / 10) + "." + std::to_string(epoxy_gl_version() % 10) +
+                ".");
+  }
+  ++generation;
+  open = true;
+}
+
+void Gpu::Close() {
+  EmptyTrash();
+  open = false;
+  ++generation;
+}
+
+bool Gpu::IsOpen() { return open; }
+int Gpu::Generation() { return generation; }
+
+void Gpu::Discard(Kind kind, GLuint id, int made) {
+  if (!id || made != generation) return;
+  std::lock_guard lock(trashLock);
+  trash.push_back({kind, id, made});
+}
+
+void Gpu::EmptyTrash() {
+  std::lock_guard lock(trashLock);
+  for (const Discarded& old : trash) {
+    if (!open || old.generation != generation) continue;
+    switch (old.kind) {
+      case Kind::Texture:
+        glDeleteTextures(1, &old.id);
+        break;
+      case Kind::Buffer:
+        glDeleteBuffers(1, &old.id);
+        break;
+      case Kind::VertexArray:
+        glDeleteVertexArrays(1, &old.id);
+        break;
+      case Kind::Framebuffer:
+        glDeleteFramebuffers(1, &old.id);
+        break;
+      case Kind::Renderbuffer:
+        glDeleteRenderbuffers(1, &old.id);
+        break;
+      case Kind::Program:
+        glDeleteProgram(old.id);
+        break;
+    }
+  }
+  trash.clear();
+}
+
+DrawCount& Drawn() { return *drawn; }
+
+// ---- Textures ----
+
+GpuTexture::~GpuTexture() {
+  Gpu::Discard(Gpu::Kind::Texture, id_, generation_);
+  Gpu::Discard(Gpu::Kind::Framebuffer, framebuffer_, generation_);
+}
+
+void GpuTexture::Bind(int unit, GLuint id) {
+  glActiveTexture(GL_TEXTURE0 + unit);
+  glBindTexture(GL_TEXTURE_2D, id);
+}
+
+void GpuTexture::Bind(int unit, const Texture& texture) {
+  if (!texture.gpu_) texture.gpu_ = std::make_unique<GpuTexture>();
+  glActiveTexture(GL_TEXTURE0 + unit);
+  texture.gpu_->Update(texture);
+}
+
+void GpuTexture::Update(const Texture& texture) {
+  bool isNew = !id_ || generation_ != Gpu::Generation();
+  if (isNew) {
+    glGenTextures(1, &id_);
+    framebuffer_ = 0;
+    generation_ = Gpu::Generation();
+  }
+  glBindTexture(GL_TEXTURE_2D, id_);
+  bool resized = isNew || width_ != texture.width_ || height_ != texture.height_;
+  if (!resized && !texture.settingsChanged_ && texture.changedFrom_ >= texture.changedTo_) return;
+
+  bool alpha = texture.format_ == Texture::Format::Alpha, drawnInto = texture.pixels_.empty();
+  GLenum layout = alpha ? GL_RED : GL_RGBA;
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  if (resized) {
+    width_ = texture.width_, height_ = texture.height_;
+    glTexImage2D(GL_TEXTURE_2D, 0, alpha ? GL_R8 : GL_RGBA8, std::max(width_, 1), std::max(height_, 1), 0,
+                 layout, GL_UNSIGNED_BYTE, drawnInto ? nullptr : texture.pixels_.data());
+  } else if (!drawnInto && texture.changedFrom_ < texture.changedTo_) {
+    size_t row = size_t(width_) * texture.BytesPerPixel();
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, texture.changedFrom_, width_,
+                    texture.changedTo_ - texture.changedFrom_, layout, GL_UNSIGNED_BYTE,
+                    texture.pixels_.data() + texture.changedFrom_ * row);
+  }
+  if (texture.shrinks_) glGenerateMipmap(GL_TEXTURE_2D);
+
+  if (isNew || texture.settingsChanged_) {
+    auto set = [](GLenum name, GLint value) { glTexParameteri(GL_TEXTURE_2D, name, value); };
+    set(GL_TEXTURE_MIN_FILTER, texture.shrinks_  ? GL_LINEAR_MIPMAP_NEAREST
+                               : texture.smooth_ ? GL_LINEAR
+                                                 : GL_NEAREST);
+    set(GL_TEXTURE_MAG_FILTER, texture.smooth_ ? GL_LINEAR : GL_NEAREST);
+    static const GLint wraps[] = {GL_CLAMP_TO_EDGE, GL_REPEAT, GL_MIRRORED_REPEAT};
+    set(GL_TEXTURE_WRAP_S, wraps[int(texture.wrap_)]);
+    set(GL_TEXTURE_WRAP_T, wraps[int(texture.wrap_)]);
+    if (alpha) {
+      for (GLenum channel :
+           {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
+        set(channel, GL_RED);
+    } else if (texture.format_ == Texture::Format::Cairo) {
+      set(GL_TEXTURE_SWIZZLE_R, GL_BLUE);
+      set(GL_TEXTURE_SWIZZLE_B, GL_RED);
+    }
+  }
+  texture.changedFrom_ = texture.changedTo_ = 0;
+  texture.settingsChanged_ = false;
+}
+
+GLuint GpuTexture::FramebufferOf(const RenderTexture& texture) {
+  Bind(FirstMaterialUnit, texture);
+  GpuTexture& gpu = *texture.Gpu();
+  if (!gpu.framebuffer_) {
+    glGenFramebuffers(1, &gpu.framebuffer_);
+    glBindFramebuffer(GL_FRAMEBUFFER, gpu.framebuffer_);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, gpu.id_, 0);
+  }
+  return gpu.framebuffer_;
+}
+
+// ---- Meshes ----
+
+GpuMesh::~GpuMesh() {
+  Gpu::Discard(Gpu::Kind::VertexArray, array_, generation_);
+  for (GLuint buffer : buffers_) Gpu::Discard(Gpu::Kind::Buffer, buffer, generation_);
+}
+
+void GpuMesh::Draw(const Mesh& mesh, int part) {
+  if (!mesh.gpu_) mesh.gpu_ = std::make_unique<GpuMesh>();
+  GpuMesh& gpu = *mesh.gpu_;
+  if (gpu.version_ != mesh.version_ || gpu.generation_ != Gpu::Generation()) gpu.Update(mesh);
+  auto [count, start] = gpu.parts_[part];
+  if (!count) return;
+  glBindVertexArray(gpu.array_);
+  glDrawElements(GL_TRIANGLES, count, gpu.indexType_, reinterpret_cast<void*>(start));
+  Drawn().triangles += count / 3;
+  Drawn().calls++;
+}
+
+void GpuMesh::Update(const Mesh& mesh) {
+  if (generation_ != Gpu::Generation()) {
+    generation_ = Gpu::Generation();
+    vertexRoom_ = indexRoom_ = 0;
+    glGenVertexArrays(1, &array_);
+    glGenBuffers(2, buffers_);
+    glBindVertexArray(array_);
+    glBindBuffer(GL_ARRAY_BUFFER, buffers_[0]);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers_[1]);
+    auto attribute = [](int index, int size, GLenum type, size_t offset) {
+      glVertexAttribPointer(index, size, type, type != GL_FLOAT, sizeof(Vertex),
+                            reinterpret_cast<void*>(offset));
+      glEnableVertexAttribArray(index);
+    };
+    attribute(0, 3, GL_FLOAT, offsetof(Vertex, position));
+    attribute(1, 4, GL_BYTE, offsetof(Vertex, normal));
+    attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, color));
+    attribute(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, material));
+    attribute(4, 2, GL_FLOAT, offsetof(Vertex, uv));
+  }
+  version_ = mesh.version_;
+  glBindVertexArray(array_);
+  glBindBuffer(GL_ARRAY_BUFFER, buffers_[0]);
+
+  bool small = mesh.vertices_.size() <= 65536;
+  indexType_ = small ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT;
+  size_t indexSize = small ? 2 : 4, count = 0;
+  parts_.clear();
+  for (const auto& part : mesh.parts_) {
+    parts_.push_back({int(part.size()), count * indexSize});
+    count += part.size();
+  }
+  // Meshes that change each frame keep their buffers.
+  auto upload = [](GLenum target, size_t& room, size_t bytes, const void* data) {
+    if (bytes > room) {
+      glBufferData(target, bytes, data, room ? GL_DYNAMIC_DRAW : GL_STATIC_DRAW);
+      room = bytes;
+    } else if (bytes) {
+      glBufferSubData(target, 0, bytes, data);
+    }
+  };
+  upload(GL_ARRAY_BUFFER, vertexRoom_, mesh.vertices_.size() * sizeof(Vertex), mesh.vertices_.data());
+  std::vector<uint8_t> indices(count * indexSize);
+  size_t at = 0;
+  for (const auto& part : mesh.parts_) {
+    for (uint32_t index : part) {
+      if (small) {
+        uint16_t half = uint16_t(index);
+        std::memcpy(&indices[at], &half, 2);
+      } else {
+        std::memcpy(&indices[at], &index, 4);
+      }
+      at += indexSize;
+    }
+  }
+  upload(GL_ELEMENT_ARRAY_BUFFER, indexRoom_, indices.size(), indices.data());
+}
+
+// ---- Programs ----
+
+Program::Program(const std::string& name, const std::string& vertex, const std::string& pixel)
+    : id_(glCreateProgram()), generation_(Gpu::Generation()) {
+  const char* head = epoxy_is_desktop_gl() ? "#version 330 core\n"
+                                           : "#version 300 es\nprecision highp float;\nprecision highp int;\n"
+                                             "precision highp sampler2D;\nprecision highp sampler2DShadow;\n";
+  auto attach = [&](GLenum kind, const std::string& body) {
+    std::string source = head + body;
+    const char* text = source.c_str();
+    GLuint shader = glCreateShader(kind);
+    glShaderSource(shader, 1, &text, nullptr);
+    glCompileShader(shader);
+    GLint ok;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &ok);
+    if (!ok) {
+      char message[2000] = "";
+      glGetShaderInfoLog(shader, sizeof message, nullptr, message);
+      glDeleteShader(shader);
+      throw Error("The shader " + name + " doesn't compile.\n" + message + Numbered(source));
+    }
+    glAttachShader(id_, shader);
+    glDeleteShader(shader);  // the program keeps it
+  };
+  attach(GL_VERTEX_SHADER, vertex);
+  attach(GL_FRAGMENT_SHADER, pixel);
+  glLinkProgram(id_);
+  GLint ok;
+  glGetProgramiv(id_, GL_LINK_STATUS, &ok);
+  if (!ok) {
+    char message[2000] = "";
+    glGetProgramInfoLog(id_, sizeof message, nullptr, message);
+    throw Error("The shader " + name + " doesn't link.\n" + message);
+  }
+  GLuint frame = glGetUniformBlockIndex(id_, "Frame");
+  if (frame != GL_INVALID_INDEX) glUniformBlockBinding(id_, frame, 0);
+}
+
+Program::~Program() { Gpu::Discard(Gpu::Kind::Program, id_, generation_); }
+
+Program& Program::operator=(Program&& other) noexcept {
+  std::swap(id_, other.id_);
+  std::swap(generation_, other.generation_);
+  return *this;
+}
+
+GpuShader& GpuShader::Of(const Shader& shader) {
+  if (shader.gpu_) return *shader.gpu_;
+  shader.gpu_ = std::make_unique<GpuShader>();
+  auto note = [&](uint32_t flag, const char* word) {
+    for (const std::string* text : {&shader.VertexText(), &shader.PixelText()})
+      if (text->find(word) != std::string::npos) shader.gpu_->understood_ |= flag;
+  };
+  note(Shadowed, "shadowPlace");
+  note(Dissolving, "dissolveLevels");
+  note(SpotLit, "SPOT");
+  note(PointsLit, "POINTS");
+  return *shader.gpu_;
+}
+
+uint32_t GpuShader::Understood(const Shader& shader, uint32_t flags) {
+  return flags & (Of(shader).understood_ | ~uint32_t(FirstKeyword - 1));
+}
+
+uint32_t GpuShader::FlagOf(const Shader& shader, std::string_view keyword) {
+  const auto& keywords = shader.Keywords();
+  auto found = std::find(keywords.begin(), keywords.end(), keyword);
+  return found == keywords.end() ? 0 : uint32_t(FirstKeyword) << (found - keywords.begin());
+}
+
+GpuShader::Variant& GpuShader::Get(const Shader& shader, uint32_t flags) {
+  auto& variants = Of(shader).variants_;
+  auto found = std::find_if(variants.begin(), variants.end(), [&](auto& v) { return v->flags == flags; });
+  if (found != variants.end() && (*found)->program) return **found;
+  if (found == variants.end()) found = variants.insert(found, std::make_unique<Variant>());
+
+  std::string shared;
+  auto define = [&](uint32_t flag, const std::string& name) {
+    if (flags & flag) shared += "#define " + name + "\n";
+  };
+  define(Shadowed, "SHADOW");
+  define(Dissolving, "DISSOLVE");
+  define(SpotLit, "SPOT");
+  define(PointsLit, "POINTS");
+  for (size_t i = 0; i < shader.Keywords().size(); ++i)
+    define(uint32_t(FirstKeyword) << i, shader.Keywords()[i]);
+  shared += frameText;
+  static const char* const kinds[] = {"float", "vec4", "vec4", "sampler2D", "mat4"};
+  for (const Shader::Property& property : shader.Properties())
+    shared += std::string("uniform ") + kinds[int(property.kind)] + " " + property.id.Name() + ";\n";
+
+  Variant& variant = **found;
+  variant.flags = flags;
+  variant.program = Program(shader.Name(), shared + vertexText + shader.VertexText(),
+                            shared + pixelText + shader.PixelText());
+  const Program& program = variant.program;
+  variant.toWorld = program.Find("toWorld");
+  variant.toScreen = program.Find("toScreen");
+  variant.dissolve = program.Find("dissolve");
+  program.Use();
+  program.Set("shadowMap", int(ShadowMapUnit));
+  program.Set("mirrored", int(MirrorUnit));
+  program.Set("noise", int(NoiseUnit));
+  variant.places.clear();
+  int unit = FirstMaterialUnit;
+  for (const Shader::Property& property : shader.Properties()) {
+    int place = program.Find(property.id.Name().c_str());
+    variant.places.push_back(place);
+    if (property.kind == Shader::Kind::Texture) glUniform1i(place, unit++);
+  }
+  return variant;
+}
+
+}  // namespace engine

@@ -1,0 +1,121 @@
+// What the graphics card holds of textures, meshes and shaders. Only this folder speaks OpenGL, and it keeps
+// to what OpenGL ES 3.0 can do.
+#pragma once
+
+#include <epoxy/gl.h>
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Maths.h"
+
+namespace engine {
+
+class Mesh;
+class RenderTexture;
+class Shader;
+class Texture;
+
+/// The context that is current. What was made in an earlier one is forgotten, not deleted.
+class Gpu {
+ public:
+  static void Open();   // with the context current; throws an Error when it can do too little
+  static void Close();  // before the context goes
+  static bool IsOpen();
+  static int Generation();
+
+  enum class Kind { Texture, Buffer, VertexArray, Framebuffer, Renderbuffer, Program };
+  /// Deletes it before the next picture, or never, if its context has gone. From any thread.
+  static void Discard(Kind kind, GLuint id, int generation);
+  static void EmptyTrash();
+};
+
+/// The first units are the engine's own; a material's textures follow.
+enum TextureUnit { ShadowMapUnit, MirrorUnit, NoiseUnit, FirstMaterialUnit };
+
+class GpuTexture {
+ public:
+  ~GpuTexture();
+  /// Makes it or brings it up to date, and binds it.
+  static void Bind(int unit, const Texture& texture);
+  static void Bind(int unit, GLuint id);
+  static GLuint FramebufferOf(const RenderTexture& texture);
+
+ private:
+  void Update(const Texture& texture);
+  GLuint id_ = 0, framebuffer_ = 0;
+  int width_ = 0, height_ = 0, generation_ = 0;
+};
+
+class GpuMesh {
+ public:
+  ~GpuMesh();
+  static void Draw(const Mesh& mesh, int part);
+
+ private:
+  void Update(const Mesh& mesh);
+  GLuint array_ = 0, buffers_[2]{};
+  size_t vertexRoom_ = 0, indexRoom_ = 0;
+  GLenum indexType_ = GL_UNSIGNED_SHORT;
+  std::vector<std::pair<int, size_t>> parts_;  // number of indices, and where they begin
+  uint32_t version_ = 0;
+  int generation_ = 0;
+};
+
+/// How much was drawn since it was last set to nothing.
+struct DrawCount {
+  int triangles = 0, calls = 0;
+};
+DrawCount& Drawn();
+
+/// A linked pair of shaders.
+class Program {
+ public:
+  Program() = default;
+  /// Throws an Error with the compiler's message and the numbered text.
+  Program(const std::string& name, const std::string& vertex, const std::string& pixel);
+  ~Program();
+  Program(Program&& other) noexcept { *this = std::move(other); }
+  Program& operator=(Program&& other) noexcept;
+
+  void Use() const { glUseProgram(id_); }
+  explicit operator bool() const { return id_ && generation_ == Gpu::Generation(); }
+  int Find(const char* name) const { return glGetUniformLocation(id_, name); }
+  // Of the program in use; a place of -1 is ignored.
+  void Set(const char* name, int value) const { glUniform1i(Find(name), value); }
+  void Set(const char* name, float value) const { glUniform1f(Find(name), value); }
+  void Set(const char* name, Vec2 v) const { glUniform2f(Find(name), v.x, v.y); }
+  void Set(const char* name, Vec3 v) const { glUniform3f(Find(name), v.x, v.y, v.z); }
+  void Set(const char* name, Vec4 v) const { glUniform4f(Find(name), v.x, v.y, v.z, v.w); }
+
+ private:
+  GLuint id_ = 0;
+  int generation_ = 0;
+};
+
+/// The variants of a shader, each compiled when it is first drawn.
+class GpuShader {
+ public:
+  // What the renderer chooses; a shader's own keywords follow.
+  enum Flag : uint32_t { Shadowed = 1, Dissolving = 2, SpotLit = 4, PointsLit = 8, FirstKeyword = 16 };
+  struct Variant {
+    uint32_t flags = 0;
+    Program program;
+    int toWorld = -1, toScreen = -1, dissolve = -1;
+    std::vector<int> places;  // of the shader's properties
+  };
+  static Variant& Get(const Shader& shader, uint32_t flags);
+  /// Leaves out the flags that make no difference to this shader.
+  static uint32_t Understood(const Shader& shader, uint32_t flags);
+  static uint32_t FlagOf(const Shader& shader, std::string_view keyword);  // 0 if it has none of that name
+
+ private:
+  static GpuShader& Of(const Shader& shader);
+  std::vector<std::unique_ptr<Variant>> variants_;
+  uint32_t understood_ = 0;
+};
+
+}  // namespace engine

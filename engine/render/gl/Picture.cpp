@@ -1,0 +1,701 @@
+#include "engine/render/gl/Picture.h"
+
+#include <chrono>
+
+#include "engine/core/Log.h"
+#include "engine/core/Static.h"
+#include "engine/host/Screen.h"
+#include "engine/host/Time.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Environment.h"
+#include "engine/render/ImageEffects.h"
+#include "engine/render/Light.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/Noise.h"
+#include "engine/render/Quality.h"
+#include "engine/render/RenderWorld.h"
+#include "engine/render/Shader.h"
+#include "engine/render/Texture.h"
+#include "engine/render/shaders/Effects.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int shadowMapSize = 1024;
+constexpr float mirrorReach = 230;  // metres that wet roads show
+
+// As the shaders read it: see shaders/Frame.glsl.
+struct Frame {
+  Vec4 eye, sunDirection, sunColor;
+  Vec4 skyLight, groundLight, leftLight, rightLight;
+  Vec4 fogColor, fogTowardsSun, fog, fogShape;
+  Vec4 zenith, horizon, ground, cameraLight, streetLamp;
+  Vec4 spotPlace, spotDirection, spotColor;
+  Vec4 pointPlace[4], pointColor[4];
+  Vec4 picture;
+  Mat4 shadowMatrix;
+};
+
+// Light is added up in the squares of what the eye sees, a cheap stand-in for its real curve.
+Vec4 AsLight(Color c, float strength = 1) { return Vec4(c.r * c.r, c.g * c.g, c.b * c.b, 0) * strength; }
+
+GLuint EmptyTexture(int width, int height, GLenum format, GLenum layout, GLenum type, GLenum filter) {
+  GLuint id;
+  glGenTextures(1, &id);
+  glBindTexture(GL_TEXTURE_2D, id);
+  glTexImage2D(GL_TEXTURE_2D, 0, format, width, height, 0, layout, type, nullptr);
+  for (GLenum name : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+    glTexParameteri(GL_TEXTURE_2D, name, filter);
+  for (GLenum name : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+    glTexParameteri(GL_TEXTURE_2D, name, GL_CLAMP_TO_EDGE);
+  return id;
+}
+
+// Fine, coarse and middling noise in one texture; it tiles.
+Ref<Texture> MakeNoise() {
+  auto noise = Texture::Draw(256, 256, [](int x, int y) {
+    return Color{Clouds(x / 4.f, y / 4.f, 2, 64) * 1.4f - .2f, Clouds(x / 32.f, y / 32.f, 4, 8) * 1.7f - .35f,
+                 Clouds(x / 16.f + 9, y / 16.f, 4, 16) * 1.6f - .3f, 1};
+  });
+  noise->SetWrapMode(Texture::Wrap::Repeat);
+  noise->SetShrinks(true);
+  return noise;
+}
+
+Ref<Mesh> MakeScreen() {
+  std::vector<Vertex> corners(3);
+  corners[0].position = {-1, -1, 0}, corners[1].position = {3, -1, 0}, corners[2].position = {-1, 3, 0};
+  auto mesh = New<Mesh>();
+  mesh->Set(corners, {0, 1, 2});
+  return mesh;
+}
+
+// Mirrors the world in a plane.
+Mat4 MirroredIn(Vec3 origin, Vec3 n) {
+  Mat4 m(1);
+  for (int column = 0; column < 3; ++column)
+    for (int row = 0; row < 3; ++row) m[column][row] -= 2 * n[column] * n[row];
+  m[3] = Vec4(2 * glm::dot(n, origin) * n, 1);
+  return m;
+}
+
+}  // namespace
+
+// ---- Targets ----
+
+RenderTarget::RenderTarget(int width, int height, int parts)
+    : width(width), height(height), generation_(Gpu::Generation()) {
+  glGenFramebuffers(1, &framebuffer);
+  glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+  auto attach = [&](GLenum place, GLuint texture) {
+    glFramebufferTexture2D(GL_FRAMEBUFFER, place, GL_TEXTURE_2D, texture, 0);
+    return texture;
+  };
+  auto colorTexture = [&] {
+    return EmptyTexture(width, height, GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE, GL_LINEAR);
+  };
+  if (parts & Color) color = attach(GL_COLOR_ATTACHMENT0, colorTexture());
+  if (parts & SecondColor) secondColor = attach(GL_COLOR_ATTACHMENT1, colorTexture());
+  if (parts & Depth) {
+    // Without a colour it is a shadow map, which is compared and not read.
+    depth = attach(GL_DEPTH_ATTACHMENT, EmptyTexture(width, height, GL_DEPTH_COMPONENT24, GL_DEPTH_COMPONENT,
+                                                     GL_UNSIGNED_INT, color ? GL_NEAREST : GL_LINEAR));
+    if (!color) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+  }
+  GLenum drawn[2] = {color ? GLenum(GL_COLOR_ATTACHMENT0) : GLenum(GL_NONE), GL_COLOR_ATTACHMENT1};
+  glDrawBuffers(secondColor ? 2 : 1, drawn);
+  if (!color) glReadBuffer(GL_NONE);
+}
+
+RenderTarget::~RenderTarget() {
+  Gpu::Discard(Gpu::Kind::Framebuffer, framebuffer, generation_);
+  for (GLuint texture : {color, secondColor, depth}) Gpu::Discard(Gpu::Kind::Texture, texture, generation_);
+}
+
+void RenderTarget::Use() const {
+  glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+  glViewport(0, 0, width, height);
+}
+
+struct Picture::Buffers {
+  Buffers(int width, int height)
+      : width(width), height(height), scene(width, height, RenderTarget::Color | RenderTarget::Depth) {}
+
+  // Made when an effect needs them: a quarter of the size, and a twelfth.
+  struct Bloom {
+    Bloom(int w, int h)
+        : small(w, h, RenderTarget::Color | RenderTarget::SecondColor),
+          blurA(w, h, RenderTarget::Color),
+          blurB(w, h, RenderTarget::Color),
+          layer(w, h, RenderTarget::Color),
+          tiny(std::max(w / 3, 1), std::max(h / 3, 1), RenderTarget::Color) {}
+    RenderTarget small, blurA, blurB, layer, tiny;
+  };
+  Bloom& GetBloom() {
+    if (!bloom) bloom = std::make_unique<Bloom>(std::max(width / 4, 1), std::max(height / 4, 1));
+    return *bloom;
+  }
+  RenderTarget& GetMirror() {
+    if (!mirror) {
+      mirror = std::make_unique<RenderTarget>(std::max(width / 4, 1), std::max(height / 4, 1),
+                                              RenderTarget::Color | RenderTarget::Depth);
+    }
+    return *mirror;
+  }
+
+  int width, height;
+  RenderTarget scene;
+  std::unique_ptr<Bloom> bloom;
+  std::unique_ptr<RenderTarget> mirror;
+  int64_t usedIn = 0;  // frame
+};
+
+// ---- What a camera sees ----
+
+namespace {
+
+/// A model's bounds, turned with it: those of a long piece of road stay slim.
+struct TurnedBox {
+  TurnedBox(const Mat4& toWorld, const Bounds& bounds) : center(toWorld * Vec4(bounds.center, 1)) {
+    for (int i = 0; i < 3; ++i) axes[i] = Vec3(toWorld[i]) * bounds.extents[i];
+  }
+  float Reach(Vec3 way) const {
+    return std::abs(glm::dot(axes[0], way)) + std::abs(glm::dot(axes[1], way)) +
+           std::abs(glm::dot(axes[2], way));
+  }
+  float Radius() const { return glm::length(axes[0] + axes[1] + axes[2]); }
+
+  Vec3 center, axes[3];
+};
+
+}  // namespace
+
+struct Picture::View {
+  const Camera& camera;
+  const Environment& air;
+  const ImageEffects* effects = nullptr;
+  const Light* sun = nullptr;
+  Buffers* buffers = nullptr;
+  Vec3 eye, right, up, forward;
+  float halfWidth, halfHeight;  // tangents of half the angles of view
+  Mat4 viewProjection;
+  bool mirrors = false;
+
+  // The sun's map: a box that lies along the light.
+  bool shadows = false;
+  Vec3 shadowCentre{0}, shadowRight{0}, shadowUp{0}, shadowWay{0};
+  float shadowHalfWidth = 0, shadowHalfLength = 0, shadowDepth = 0;
+  Mat4 shadowMatrix{1};
+
+  /// `sight` is how far the air lets it be seen.
+  bool Sees(const TurnedBox& box, int layer, float sight) const {
+    Vec3 to = box.center - eye;
+    float ahead = glm::dot(to, forward), depth = box.Reach(forward);
+    if (ahead < -depth) return false;
+    float limit = camera.LayerDistances()[layer], nearest = ahead - depth;
+    if (nearest > std::min(sight, camera.FarClip())) return false;
+    if (limit > 0 && (camera.SphericalCulling() ? glm::length(to) - box.Radius() : nearest) > limit)
+      return false;
+    auto outside = [&](Vec3 plane) { return glm::dot(to, plane) > box.Reach(plane); };
+    return !outside(right - forward * halfWidth) && !outside(-right - forward * halfWidth) &&
+           !outside(up - forward * halfHeight) && !outside(-up - forward * halfHeight);
+  }
+  float SightOf(const Renderer& renderer) const {
+    return air.fogEnabled && !renderer.IsBackdrop() ? air.fogEnd : INFINITY;
+  }
+  bool InShadowMap(const TurnedBox& box) const {
+    Vec3 to = box.center - shadowCentre;
+    return std::abs(glm::dot(to, shadowRight)) < shadowHalfWidth + box.Reach(shadowRight) &&
+           std::abs(glm::dot(to, shadowUp)) < shadowHalfLength + box.Reach(shadowUp) &&
+           glm::dot(to, shadowWay) < shadowDepth + box.Reach(shadowWay);  // what lies beyond throws none here
+  }
+};
+
+Picture& Picture::Get() {
+  static Static<Picture> picture;
+  return *picture;
+}
+
+void Picture::Pass(const char* name, const std::function<void()>& draw) {
+  if (!costs) return draw();
+  glFinish();
+  auto start = std::chrono::steady_clock::now();
+  int before = Drawn().triangles;
+  draw();
+  glFinish();
+  std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
+  PassCost& cost = (*costs)[name];
+  cost.milliseconds = std::min(cost.milliseconds, time.count());
+  cost.triangles = Drawn().triangles - before;
+}
+
+void Picture::Prepare() {
+  Gpu::EmptyTrash();
+  if (generation_ == Gpu::Generation()) return;
+  generation_ = Gpu::Generation();
+  buffers_.clear();
+  finals_.clear();
+  shadowMap_ = std::make_unique<RenderTarget>(shadowMapSize, shadowMapSize, RenderTarget::Depth);
+  if (!noise_) noise_ = MakeNoise();
+  if (!screen_) screen_ = MakeScreen();
+  depthOnly_ = New<Material>(Shader::BuiltIn("Depth"));
+  shrink_ = Program("Shrink", effects::vertex, effects::shrink);
+  blur_ = Program("Blur", effects::vertex, effects::blur);
+  spread_ = Program("Spread", effects::vertex, effects::spread);
+  combine_ = Program("Combine", effects::vertex, effects::combine);
+  glGenBuffers(1, &frame_);
+  glBindBuffer(GL_UNIFORM_BUFFER, frame_);
+  glBufferData(GL_UNIFORM_BUFFER, sizeof(Frame), nullptr, GL_DYNAMIC_DRAW);
+}
+
+Picture::Buffers& Picture::BuffersFor(int width, int height) {
+  int64_t now = Time::Frame();
+  // What no camera has used for a while goes.
+  std::erase_if(buffers_, [&](auto& old) { return old->usedIn < now - 300; });
+  auto found = std::find_if(buffers_.begin(), buffers_.end(),
+                            [&](auto& b) { return b->width == width && b->height == height; });
+  if (found == buffers_.end()) found = buffers_.insert(found, std::make_unique<Buffers>(width, height));
+  (*found)->usedIn = now;
+  return **found;
+}
+
+void Picture::DrawAll(const Window::Area& area) {
+  Prepare();
+  constexpr GLuint window = 0;
+  for (const Camera* camera : RenderWorld::Get().Cameras()) {
+    const Ref<RenderTexture>& target = camera->TargetTexture();
+    if (!target || !target->Width() || !target->Height()) continue;
+    GLuint framebuffer = GpuTexture::FramebufferOf(*target);
+    Draw(*camera, framebuffer, {0, 0, target->Width(), target->Height()}, true);
+  }
+  bool empty = true;
+  for (const Camera* camera : RenderWorld::Get().Cameras()) {
+    if (camera->TargetTexture()) continue;
+    Draw(*camera, window, area, false);
+    empty = false;
+  }
+  glBindFramebuffer(GL_FRAMEBUFFER, window);
+  glViewport(area.x, area.y, area.width, area.height);
+  if (!empty) return;
+  glClearColor(0, 0, 0, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+}
+
+void Picture::Draw(const Camera& camera, GLuint framebuffer, const Window::Area& area, bool intoTexture) {
+  const Transform& place = camera.transform();
+  float half = std::tan(glm::radians(camera.FieldOfView()) / 2);
+  Vec2 fine = camera.PixelSize();
+  int width = std::clamp(int(fine.x), 1, std::max(area.width, 1)),
+      height = std::clamp(int(fine.y), 1, std::max(area.height, 1));
+  View view{.camera = camera,
+            .air = camera.GetEnvironment() ? *camera.GetEnvironment() : Environment::Current(),
+            .buffers = &BuffersFor(width, height),
+            .eye = place.Position(),
+            .right = place.Right(),
+            .up = place.Up(),
+            .forward = place.Forward(),
+            .halfWidth = half * camera.Aspect(),
+            .halfHeight = half,
+            .viewProjection = camera.Projection() * camera.WorldToCamera()};
+  Ref<ImageEffects> effects = camera.Get<ImageEffects>();
+  if (effects && effects->IsActiveAndEnabled()) view.effects = &*effects;
+
+  glDisable(GL_BLEND);
+  glEnable(GL_DEPTH_TEST);
+  glDepthFunc(GL_LEQUAL);
+  glDepthMask(GL_TRUE);
+  glEnable(GL_CULL_FACE);
+  glFrontFace(GL_CCW);
+  glDisable(GL_SCISSOR_TEST);
+  shader_ = nullptr, material_ = nullptr;
+
+  RenderWorld::Get().ChooseLevels(view.eye);
+  Gather(view);
+  SetFrame(view);
+  mirrors_ = view.mirrors;
+  lamps_ = view.air.streetLampStrength > 0;
+  GpuTexture::Bind(NoiseUnit, *noise_);
+  if (view.shadows) Pass("shadow map", [&] { DrawShadowMap(view); });
+  if (view.mirrors) Pass("mirror", [&] { DrawMirror(view); });
+  GpuTexture::Bind(ShadowMapUnit, shadowMap_->depth);
+  GpuTexture::Bind(MirrorUnit, view.mirrors ? view.buffers->GetMirror().color : 0);
+
+  view.buffers->scene.Use();
+  bool sky = camera.ShowsSky() && view.air.sky;
+  Color background = camera.BackgroundColor();
+  glClearColor(background.r, background.g, background.b, 0);
+  Pass("clear", [&] { glClear(GL_DEPTH_BUFFER_BIT | (sky ? 0 : GL_COLOR_BUFFER_BIT)); });
+  DrawItems(view, false);
+  if (sky) Pass("sky", [&] { DrawSky(view, false); });
+  DrawItems(view, true);
+  glDisable(GL_BLEND);
+  glDepthMask(GL_TRUE);
+  DrawFinish(view, framebuffer, area, intoTexture);
+}
+
+void Picture::Gather(View& view) {
+  const RenderWorld& world = RenderWorld::Get();
+  const Scene* home = view.camera.sceneObject().scene();
+  for (const Light* light : world.Lights()) {
+    if (light->kind != Light::Kind::Sun) continue;
+    if (!view.sun || light->sceneObject().scene() == home) view.sun = light;
+  }
+  view.shadows = view.sun && view.sun->castsShadow && Quality::Level() >= 1;
+  if (view.shadows) {
+    const Light& sun = *view.sun;
+    const Transform& focus = sun.shadowFocus ? *sun.shadowFocus : view.camera.transform();
+    Vec3 light = sun.transform().Forward();
+    Vec3 forward = focus.Forward(), aside = focus.Right();
+    forward = Normalize(Vec3(forward.x, 0, forward.z));
+    aside = Normalize(Vec3(aside.x, 0, aside.z));
+    view.shadowUp = Normalize(forward - light * glm::dot(forward, light));
+    view.shadowRight = glm::cross(view.shadowUp, light);
+    float centre = (sun.shadowAhead - sun.shadowBehind) / 2, half = (sun.shadowAhead + sun.shadowBehind) / 2;
+    view.shadowHalfLength = half * glm::dot(forward, view.shadowUp) + 4;
+    view.shadowHalfWidth = sun.shadowAside * std::abs(glm::dot(aside, view.shadowRight)) + 4;
+    view.shadowCentre = focus.Position() + forward * centre;
+    constexpr float height = 10;  // metres over and under the road where shadows may fall
+    view.shadowWay = light;
+    view.shadowDepth = half * std::abs(glm::dot(forward, light)) +
+                       sun.shadowAside * std::abs(glm::dot(aside, light)) + height * std::abs(light.y);
+    constexpr float away = 80, near = 1, far = 150;
+    Vec3 from = view.shadowCentre - light * away;
+    Mat4 axes = glm::transpose(
+        Mat4(Vec4(view.shadowRight, 0), Vec4(view.shadowUp, 0), Vec4(light, 0), Vec4(0, 0, 0, 1)));
+    axes[3] =
+        Vec4(-glm::dot(view.shadowRight, from), -glm::dot(view.shadowUp, from), -glm::dot(light, from), 1);
+    Mat4 box(0);
+    box[0][0] = 1 / view.shadowHalfWidth, box[1][1] = 1 / view.shadowHalfLength, box[2][2] = 2 / (far - near);
+    box[3] = Vec4(0, 0, -(far + near) / (far - near), 1);
+    view.shadowMatrix = box * axes;
+  }
+
+  uint32_t lamps = 0;
+  for (const Light* light : world.Lights()) {
+    if (light->kind == Light::Kind::Spot) lamps |= GpuShader::SpotLit;
+    if (light->kind == Light::Kind::Point) lamps |= GpuShader::PointsLit;
+  }
+
+  items_.clear();
+  materials_.clear();
+  for (Renderer* renderer : world.Renderers()) {
+    const SceneObject& object = renderer->sceneObject();
+    const Renderer::Lod& lod = renderer->CurrentLod();
+    if (!lod.seen || !(view.camera.CullingMask() >> object.Layer() & 1)) continue;
+    renderer->Face(view.camera);
+    const Mesh* mesh = renderer->DrawnMesh();
+    if (!mesh || !mesh->PartCount()) continue;
+    Mat4 toWorld = renderer->ToWorld(view.eye);
+    if (!view.Sees(TurnedBox(toWorld, mesh->LocalBounds()), object.Layer(), view.SightOf(*renderer)))
+      continue;
+    for (int part = 0; part < mesh->PartCount(); ++part) {
+      const Material* material = renderer->MaterialOf(part);
+      if (!material || !material->GetShader() || material->GetShader()->Detail() > Quality::ShaderDetail())
+        continue;
+      TurnedBox box(toWorld, mesh->PartBounds(part));
+      if (mesh->PartCount() > 1 && !view.Sees(box, object.Layer(), view.SightOf(*renderer))) continue;
+      uint32_t flags = lamps;
+      if (view.shadows && view.InShadowMap(box)) flags |= GpuShader::Shadowed;
+      if (lod.share > 0 && lod.share < 1) flags |= GpuShader::Dissolving;
+      auto known = std::find(materials_.begin(), materials_.end(), material);
+      int number = int(known - materials_.begin());
+      if (known == materials_.end()) materials_.push_back(material);
+      view.mirrors |= Quality::Level() >= 2 && material->HasKeyword("WET");
+      items_.push_back({renderer, mesh, material, part, material->GetShader()->Order(), number, flags,
+                        glm::distance(box.center, view.eye), toWorld});
+    }
+  }
+  std::sort(items_.begin(), items_.end(), [](const DrawItem& a, const DrawItem& b) {
+    if (a.order != b.order) return a.order < b.order;
+    if (a.material->GetShader()->BlendMode() != Shader::Blend::None) return a.distance > b.distance;
+    return std::tie(a.flags, a.materialNumber, a.distance) < std::tie(b.flags, b.materialNumber, b.distance);
+  });
+}
+
+void Picture::SetFrame(const View& view) {
+  const Environment& air = view.air;
+  Frame frame{};
+  frame.eye = Vec4(view.eye, float(Time::Game()));
+  if (view.sun) {
+    frame.sunDirection = Vec4(-view.sun->transform().Forward(), 0);
+    frame.sunColor = AsLight(view.sun->color, view.sun->strength);
+  } else {
+    frame.sunDirection = {0, 1, 0, 0};
+  }
+  // Half a frame is the time that a shutter stays open. A jump of the camera is no movement.
+  float moved = glm::distance(view.eye, lastEye_) * .5f;
+  frame.sunDirection.w = moved < 2.5f && !view.camera.TargetTexture() ? moved : 0;
+  if (!view.camera.TargetTexture()) lastEye_ = view.eye;
+
+  Vec4 equator = AsLight(air.ambientEquator);
+  frame.skyLight = AsLight(air.skyLight, air.skyStrength) + equator;
+  frame.groundLight = AsLight(air.groundLight, air.groundStrength) + equator;
+  frame.leftLight = AsLight(air.leftLight, air.leftStrength);
+  frame.rightLight = AsLight(air.rightLight, air.rightStrength);
+  frame.fogColor = AsLight(air.fogColor);
+  frame.fogTowardsSun = AsLight(air.fogTowardsSun);
+  bool line = air.fogMode == FogMode::Linear;
+  frame.fog = {air.fogStart, line ? 0 : air.fogDensity, air.valleyFog, air.fogEnd};
+  frame.fogShape = {air.fogMode == FogMode::ExponentialSquared, line, 0, 0};
+  if (!air.fogEnabled) frame.fog = {1e6f, 0, 0, 1e7f};
+  frame.zenith = AsLight(air.zenith);
+  frame.horizon = AsLight(air.horizon);
+  frame.ground = AsLight(air.ground);
+  frame.cameraLight = AsLight(air.cameraLight);
+  frame.streetLamp = AsLight(air.streetLampColor, air.streetLampStrength);
+  frame.streetLamp.w = air.streetLampStep;
+
+  std::vector<const Light*> lamps;
+  for (const Light* light : RenderWorld::Get().Lights())
+    if (light->kind != Light::Kind::Sun) lamps.push_back(light);
+  auto away = [&](const Light* light) { return glm::distance(light->transform().Position(), view.eye); };
+  std::sort(lamps.begin(), lamps.end(), [&](auto* a, auto* b) { return away(a) < away(b); });
+  int points = 0;
+  for (const Light* light : lamps) {
+    Vec3 place = light->transform().Position();
+    float range = std::max(light->range, .01f);
+    Vec4 color = AsLight(light->color, light->strength);
+    if (light->kind == Light::Kind::Point && points < 4) {
+      frame.pointPlace[points] = Vec4(place, 1 / (range * range * range * range));
+      frame.pointColor[points++] = color;
+    } else if (light->kind == Light::Kind::Spot && frame.spotPlace.w == 0) {
+      frame.spotPlace = Vec4(place, 1 / (range * range));
+      frame.spotDirection = Vec4(light->transform().Forward(), 0);
+      frame.spotColor = color;
+    }
+  }
+  frame.picture = {1.f / view.buffers->width, 1.f / view.buffers->height, float(points), 0};
+  frame.shadowMatrix = view.shadowMatrix;
+  glBindBuffer(GL_UNIFORM_BUFFER, frame_);
+  glBufferSubData(GL_UNIFORM_BUFFER, 0, sizeof frame, &frame);
+  glBindBufferBase(GL_UNIFORM_BUFFER, 0, frame_);
+}
+
+// ---- Drawing ----
+
+void Picture::UseShader(const Material& material, uint32_t flags) {
+  const Shader& shader = *material.GetShader();
+  const std::vector<std::string>& keywords = shader.Keywords();
+  for (size_t i = 0; i < keywords.size(); ++i)
+    if (material.HasKeyword(keywords[i])) flags |= uint32_t(GpuShader::FirstKeyword) << i;
+  if (!mirrors_) flags &= ~GpuShader::FlagOf(shader, "WET");
+  if (lamps_) flags |= GpuShader::FlagOf(shader, "LAMPS");
+  flags = GpuShader::Understood(shader, flags);
+  if (shader_ == &shader && shaderFlags_ == flags) return;
+  shader_ = &shader, shaderFlags_ = flags, material_ = nullptr;
+  variant_ = &GpuShader::Get(shader, flags);
+  variant_->program.Use();
+  (shader.CullsBack() ? glEnable : glDisable)(GL_CULL_FACE);
+}
+
+void Picture::UseMaterial(const Material& material, const MaterialValues* overrides) {
+  if (overrides && overrides->Empty()) overrides = nullptr;
+  if (material_ == &material && !overrides) return;
+  const MaterialValues& globals = Material::Globals();
+  int unit = FirstMaterialUnit;
+  const auto& properties = shader_->Properties();
+  for (size_t i = 0; i < properties.size(); ++i) {
+    const Shader::Property& property = properties[i];
+    int place = variant_->places[i];
+    int textureUnit = property.kind == Shader::Kind::Texture ? unit++ : 0;
+    if (place < 0) continue;
+    const MaterialValues::Value* value = overrides ? overrides->Find(property.id) : nullptr;
+    if (!value) value = material.Values().Find(property.id);
+    if (!value) value = globals.Find(property.id);
+    if (property.kind == Shader::Kind::Texture) {
+      const Ref<Texture>* texture = value ? std::get_if<Ref<Texture>>(value) : nullptr;
+      GpuTexture::Bind(textureUnit, texture && *texture ? **texture : *Texture::White());
+    } else if (property.kind == Shader::Kind::Matrix) {
+      const Mat4* matrix = value ? std::get_if<Mat4>(value) : nullptr;
+      glUniformMatrix4fv(place, 1, GL_FALSE, &(matrix ? *matrix : Mat4(1))[0][0]);
+    } else {
+      Vec4 v = property.initial;
+      if (value && std::holds_alternative<float>(*value)) v = Vec4(std::get<float>(*value));
+      if (value && std::holds_alternative<Vec4>(*value)) v = std::get<Vec4>(*value);
+      if (property.kind == Shader::Kind::Float)
+        glUniform1f(place, v.x);
+      else
+        glUniform4fv(place, 1, &v[0]);
+    }
+  }
+  material_ = overrides ? nullptr : &material;
+}
+
+void Picture::DrawItems(const View& view, bool transparent) {
+  auto blends = [](const DrawItem& item) {
+    return item.material->GetShader()->BlendMode() != Shader::Blend::None;
+  };
+  Shader::Blend blend = Shader::Blend::None;
+  if (transparent) {
+    glEnable(GL_BLEND);
+    glDepthMask(GL_FALSE);
+  }
+  for (size_t i = 0; i < items_.size();) {
+    if (blends(items_[i]) != transparent) {
+      ++i;
+      continue;
+    }
+    const Shader& shader = *items_[i].material->GetShader();
+    Pass(shader.Name().c_str(), [&] {
+      for (; i < items_.size() && &*items_[i].material->GetShader() == &shader; ++i) {
+        const DrawItem& item = items_[i];
+        if (blend != shader.BlendMode()) {
+          blend = shader.BlendMode();
+          // The alpha that is drawn on keeps what glows behind.
+          glBlendFuncSeparate(GL_SRC_ALPHA, blend == Shader::Blend::Alpha ? GL_ONE_MINUS_SRC_ALPHA : GL_ONE,
+                              blend == Shader::Blend::Glow ? GL_ONE : GL_ZERO, GL_ONE);
+        }
+        DrawOne(item, view.viewProjection * item.toWorld);
+      }
+    });
+  }
+}
+
+void Picture::DrawOne(const DrawItem& item, const Mat4& toScreen) {
+  UseShader(*item.material, item.flags);
+  UseMaterial(*item.material, &item.renderer->Overrides());
+  glUniformMatrix4fv(variant_->toWorld, 1, GL_FALSE, &item.toWorld[0][0]);
+  glUniformMatrix4fv(variant_->toScreen, 1, GL_FALSE, &toScreen[0][0]);
+  if (variant_->dissolve >= 0) {
+    const Renderer::Lod& lod = item.renderer->CurrentLod();
+    glUniform2f(variant_->dissolve, lod.share, lod.isNext);
+  }
+  GpuMesh::Draw(*item.mesh, item.part);
+}
+
+void Picture::DrawShadowMap(const View& view) {
+  shadowMap_->Use();
+  glClear(GL_DEPTH_BUFFER_BIT);
+  glEnable(GL_POLYGON_OFFSET_FILL);
+  glPolygonOffset(2.2f, 4);
+  UseShader(*depthOnly_, 0);
+  glDisable(GL_CULL_FACE);
+  for (Renderer* renderer : RenderWorld::Get().Renderers()) {
+    if (!renderer->castsShadow || !renderer->CurrentLod().last) continue;
+    if (!(view.camera.CullingMask() >> renderer->sceneObject().Layer() & 1)) continue;
+    const Mesh* mesh = renderer->DrawnMesh();
+    if (!mesh) continue;
+    Mat4 toWorld = renderer->ToWorld(view.eye);
+    Mat4 toScreen = view.shadowMatrix * toWorld;
+    glUniformMatrix4fv(variant_->toScreen, 1, GL_FALSE, &toScreen[0][0]);
+    for (int part = 0; part < mesh->PartCount(); ++part) {
+      const Material* material = renderer->MaterialOf(part);
+      if (material && material->GetShader() && material->GetShader()->CastsShadow() &&
+          view.InShadowMap(TurnedBox(toWorld, mesh->PartBounds(part))))
+        GpuMesh::Draw(*mesh, part);
+    }
+  }
+  glDisable(GL_POLYGON_OFFSET_FILL);
+  shader_ = nullptr;
+}
+
+void Picture::DrawMirror(const View& view) {
+  view.buffers->GetMirror().Use();
+  glClearColor(0, 0, 0, 0);
+  glClear(GL_DEPTH_BUFFER_BIT | (view.air.sky ? 0 : GL_COLOR_BUFFER_BIT));
+  if (view.air.sky) DrawSky(view, true);
+  glFrontFace(GL_CW);
+  for (Renderer* renderer : RenderWorld::Get().Renderers()) {
+    if (!renderer->mirrored || !renderer->CurrentLod().last) continue;
+    const Mesh* mesh = renderer->DrawnMesh();
+    if (!mesh || !(view.camera.CullingMask() >> renderer->sceneObject().Layer() & 1)) continue;
+    Mat4 toWorld = renderer->ToWorld(view.eye);
+    TurnedBox box(toWorld, mesh->LocalBounds());
+    float distance = glm::distance(box.center, view.eye);
+    if (!view.Sees(box, renderer->sceneObject().Layer(), mirrorReach)) continue;
+    // Every thing has its own plane: right on hills and in bends.
+    const Transform& place = renderer->transform();
+    Mat4 toScreen = view.viewProjection * MirroredIn(place.Position(), place.Up()) * toWorld;
+    for (int part = 0; part < mesh->PartCount(); ++part) {
+      const Material* material = renderer->MaterialOf(part);
+      if (material && material->GetShader() && material->GetShader()->BlendMode() == Shader::Blend::None)
+        DrawOne({renderer, mesh, material, part, 0, 0, 0, distance, toWorld}, toScreen);
+    }
+  }
+  glFrontFace(GL_CCW);
+}
+
+void Picture::DrawSky(const View& view, bool mirrored) {
+  UseShader(*view.air.sky, 0);
+  UseMaterial(*view.air.sky, nullptr);
+  Vec3 flip(1, mirrored ? -1 : 1, 1);
+  Mat4 rays(Vec4(view.right * view.halfWidth * flip, 0), Vec4(view.up * view.halfHeight * flip, 0),
+            Vec4(view.forward * flip, 0), Vec4(0, 0, 0, 1));
+  glUniformMatrix4fv(variant_->toWorld, 1, GL_FALSE, &rays[0][0]);
+  Fill();
+}
+
+void Picture::Fill() { GpuMesh::Draw(*screen_, 0); }
+
+void Picture::DrawFinish(const View& view, GLuint framebuffer, const Window::Area& area, bool intoTexture) {
+  glDisable(GL_DEPTH_TEST);
+  glDisable(GL_CULL_FACE);
+  shader_ = nullptr;
+  const Environment& air = view.air;
+  Buffers& buffers = *view.buffers;
+  enum { Source = FirstMaterialUnit, Second, Third };
+  auto filter = [&](const RenderTarget& target, const Program& program, GLuint source, Vec2 pixel) {
+    target.Use();
+    program.Use();
+    GpuTexture::Bind(Source, source);
+    program.Set("source", int(Source));
+    program.Set("pixel", pixel);
+    Fill();
+  };
+  bool layered = view.effects && (view.effects->bloom || view.effects->edgeBlur > 0);
+  if (layered) {
+    Pass("bloom, edge blur", [&] {
+      Buffers::Bloom& bloom = buffers.GetBloom();
+      float x = 4.f / buffers.width, y = 4.f / buffers.height;
+      filter(bloom.small, shrink_, buffers.scene.color, {x / 4, y / 4});
+      filter(bloom.blurA, blur_, bloom.small.secondColor, {x, 0});
+      filter(bloom.blurB, blur_, bloom.blurA.color, {0, y});
+      filter(bloom.tiny, spread_, bloom.blurB.color, {x * 4.5f, y * 4.5f});
+      GpuTexture::Bind(Second, bloom.blurB.color);
+      GpuTexture::Bind(Third, bloom.tiny.color);
+      combine_.Use();
+      combine_.Set("narrowGlow", int(Second));
+      combine_.Set("wideGlow", int(Third));
+      bool shines = view.effects->bloom;
+      combine_.Set("strength",
+                   Vec3(view.effects->edgeBlur, shines ? air.narrowBloom : 0, shines ? air.wideBloom : 0));
+      combine_.Set("vanishing", view.effects->vanishingPoint);
+      filter(bloom.layer, combine_, bloom.small.color, {});
+    });
+  }
+  Pass("finish", [&] {
+    std::string variant;
+    auto define = [&](const char* name, bool wanted) {
+      if (wanted) variant += std::string("#define ") + name + "\n";
+    };
+    bool scaled = buffers.width != area.width || buffers.height != area.height;
+    bool clear = intoTexture && view.camera.BackgroundColor().a < 1 && !(view.camera.ShowsSky() && air.sky);
+    define("SMOOTH", Quality::Level() >= 1);
+    define("SCALED", scaled);
+    define("LAYER", layered);
+    define("CLEAR", clear);
+    Program& program = finals_[variant];
+    if (!program) program = Program("Finish", effects::vertex, variant + effects::finish);
+    program.Use();
+    program.Set("source", int(Source));
+    program.Set("layer", int(Second));
+    program.Set("depth", int(Third));
+    program.Set("pixel", Vec2(1.f / buffers.width, 1.f / buffers.height));
+    program.Set("grade", Vec3(air.saturation, air.contrast, air.vignette));
+    program.Set("darkTint", Vec3(air.darkTint.r, air.darkTint.g, air.darkTint.b));
+    program.Set("brightTint", Vec3(air.brightTint.r, air.brightTint.g, air.brightTint.b));
+    Color flash = view.effects ? view.effects->flashColor : Color{0, 0, 0, 0};
+    program.Set("flash", Vec3(AsLight(flash, view.effects ? view.effects->flash : 0)));
+    program.Set("flipped", intoTexture ? 1.f : 0.f);  // the first row of a texture is the upper one
+    GpuTexture::Bind(Source, buffers.scene.color);
+    if (layered) GpuTexture::Bind(Second, buffers.GetBloom().layer.color);
+    if (clear) GpuTexture::Bind(Third, buffers.scene.depth);
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    glViewport(area.x, area.y, area.width, area.height);
+    Fill();
+  });
+}
+
+}  // namespace engine

@@ -1,0 +1,109 @@
+// Draws what cameras see, pass by pass.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Object.h"
+#include "engine/host/Window.h"
+#include "engine/render/gl/Gpu.h"
+
+namespace engine {
+
+class Camera;
+class Environment;
+class ImageEffects;
+class Light;
+class Material;
+class MaterialValues;
+class Renderer;
+
+struct PassCost {
+  double milliseconds = 1e9;  // the least seen
+  int triangles = 0;
+};
+
+/// What is drawn into: a colour, sometimes a second one, sometimes a depth.
+class RenderTarget {
+ public:
+  enum Parts { Color = 1, SecondColor = 2, Depth = 4 };
+  RenderTarget(int width, int height, int parts);
+  ~RenderTarget();
+  void Use() const;  // with the whole of it as viewport
+
+  int width, height;
+  GLuint framebuffer = 0, color = 0, secondColor = 0, depth = 0;
+
+ private:
+  int generation_;
+};
+
+/// A model with one of its materials, as one camera sees it.
+struct DrawItem {
+  const Renderer* renderer;
+  const Mesh* mesh;
+  const Material* material;
+  int part;
+  int order;
+  int materialNumber;  // in this picture
+  uint32_t flags;      // of the shader's variant
+  float distance;
+  Mat4 toWorld;
+};
+
+class Picture {
+ public:
+  static Picture& Get();
+
+  /// All cameras with textures, then those of the window, into this part of the framebuffer that is bound to
+  /// it.
+  void DrawAll(const Window::Area& area);
+
+  /// When set, every pass waits until it is drawn, and notes its time.
+  std::map<std::string, PassCost>* costs = nullptr;
+
+ private:
+  struct View;
+  struct Buffers;  // those of one size
+
+  void Draw(const Camera& camera, GLuint framebuffer, const Window::Area& area, bool intoTexture);
+  void Pass(const char* name, const std::function<void()>& draw);
+  void Prepare();
+  Buffers& BuffersFor(int width, int height);
+
+  void Gather(View& view);
+  void SetFrame(const View& view);
+  void DrawShadowMap(const View& view);
+  void DrawMirror(const View& view);
+  void DrawItems(const View& view, bool transparent);
+  void DrawOne(const DrawItem& item, const Mat4& toScreen);
+  void DrawSky(const View& view, bool mirrored);
+  void DrawFinish(const View& view, GLuint framebuffer, const Window::Area& area, bool intoTexture);
+  void UseShader(const Material& material, uint32_t flags);
+  void UseMaterial(const Material& material, const MaterialValues* overrides);
+  void Fill();
+
+  int generation_ = 0;
+  std::vector<std::unique_ptr<Buffers>> buffers_;
+  std::unique_ptr<RenderTarget> shadowMap_;
+  GLuint frame_ = 0;  // the uniform block
+  Ref<Texture> noise_;
+  Ref<Mesh> screen_;  // one triangle that covers it
+  Ref<Material> depthOnly_;
+  Program shrink_, blur_, spread_, combine_;
+  std::map<std::string, Program> finals_;
+
+  std::vector<DrawItem> items_;
+  std::vector<const Material*> materials_;
+  GpuShader::Variant* variant_ = nullptr;
+  const Shader* shader_ = nullptr;
+  const Material* material_ = nullptr;
+  uint32_t shaderFlags_ = 0;
+  bool mirrors_ = false, lamps_ = false;  // wet roads and street lamps, in this picture
+  Vec3 lastEye_{0};
+};
+
+}  // namespace engine

@@ -1,0 +1,132 @@
+// The passes after the scene is drawn. Each covers its target with one triangle.
+#pragma once
+
+namespace engine::effects {
+
+inline const char* const vertex = R"glsl(
+layout(location = 0) in vec3 position;
+uniform float flipped;
+out vec2 uv;
+void main() {
+  gl_Position = vec4(position.xy, 0, 1);
+  uv = position.xy * .5 + .5;
+  if (flipped > 0.) uv.y = 1. - uv.y;
+}
+)glsl";
+
+// A quarter of the size: the picture, and what glows in it.
+inline const char* const shrink = R"glsl(
+in vec2 uv;
+uniform sampler2D source;
+uniform vec2 pixel;
+layout(location = 0) out vec4 picture;
+layout(location = 1) out vec4 glow;
+void main() {
+  vec4 a = texture(source, uv + pixel * vec2(-1, -1)), b = texture(source, uv + pixel * vec2(1, -1));
+  vec4 c = texture(source, uv + pixel * vec2(-1, 1)), d = texture(source, uv + pixel * vec2(1, 1));
+  picture = (a + b + c + d) * .25;
+  // What leaves the picture must not switch its glow off at once.
+  vec2 rim = smoothstep(0., .09, min(uv, 1. - uv));
+  glow = vec4((a.rgb * a.a + b.rgb * b.a + c.rgb * c.a + d.rgb * d.a) * (.25 * rim.x * rim.y), 1);
+}
+)glsl";
+
+inline const char* const blur = R"glsl(
+in vec2 uv;
+uniform sampler2D source;
+uniform vec2 pixel;
+out vec4 result;
+void main() {
+  result = texture(source, uv) * .227 +
+           (texture(source, uv + pixel * 1.385) + texture(source, uv - pixel * 1.385)) * .316 +
+           (texture(source, uv + pixel * 3.231) + texture(source, uv - pixel * 3.231)) * .0703;
+}
+)glsl";
+
+// The wide bloom, in one pass: small passes cost more than their pixels.
+inline const char* const spread = R"glsl(
+in vec2 uv;
+uniform sampler2D source;
+uniform vec2 pixel;
+out vec4 result;
+void main() {
+  result = texture(source, uv) * .25;
+  for (int i = -1; i <= 1; i += 2) {
+    result += (texture(source, uv + pixel * vec2(i, 0)) + texture(source, uv + pixel * vec2(0, i))) * .125;
+    result += (texture(source, uv + pixel * vec2(i, i)) + texture(source, uv + pixel * vec2(i, -i))) * .0625;
+  }
+}
+)glsl";
+
+// One small layer holds bloom and speed blur: colour to add, and how much of the sharp picture stays.
+inline const char* const combine = R"glsl(
+in vec2 uv;
+uniform sampler2D source, narrowGlow, wideGlow;
+uniform vec3 strength;  // speed blur, narrow bloom, wide bloom
+uniform vec2 vanishing;
+out vec4 result;
+void main() {
+  vec2 ray = uv - vanishing;
+  float edge = smoothstep(.26, .62, abs(ray.x)) * smoothstep(.30, .46, abs(uv.x - .5)) * strength.x;
+  vec3 smear = vec3(0);
+  for (int i = 0; i < 5; i++) smear += texture(source, vanishing + ray * (1. - float(i) * .028)).rgb;
+  vec3 bloom = texture(narrowGlow, uv).rgb * strength.y + texture(wideGlow, uv).rgb * strength.z;
+  result = vec4((smear * .2 * edge + bloom) * .5, 1. - edge);
+}
+)glsl";
+
+// Variants: SMOOTH edges; SCALED, when the target has other pixels; LAYER, with bloom and blur; CLEAR, for a
+// texture that lets things behind it through.
+inline const char* const finish = R"glsl(
+in vec2 uv;
+uniform sampler2D source, layer, depth;
+uniform vec2 pixel;
+uniform vec3 grade;  // saturation, contrast, vignette
+uniform vec3 darkTint, brightTint, flash;
+out vec4 result;
+float brightness(vec3 c) { return dot(c, vec3(.3, .6, .1)); }
+
+// Looks for an edge among the four diagonal neighbours and blurs along it.
+vec3 smoothed(vec3 c, ivec2 at) {
+  vec3 a = texelFetch(source, at + ivec2(-1, -1), 0).rgb, b = texelFetch(source, at + ivec2(1, -1), 0).rgb;
+  vec3 d = texelFetch(source, at + ivec2(-1, 1), 0).rgb, e = texelFetch(source, at + ivec2(1, 1), 0).rgb;
+  float la = brightness(a), lb = brightness(b), ld = brightness(d), le = brightness(e), lc = brightness(c);
+  float low = min(lc, min(min(la, lb), min(ld, le))), high = max(lc, max(max(la, lb), max(ld, le)));
+  if (high - low < .06) return c;
+  vec2 along = vec2(ld + le - la - lb, la + ld - lb - le);
+  along /= min(abs(along.x), abs(along.y)) + max((la + lb + ld + le) * .03, .008);
+  along = clamp(along, -6., 6.) * pixel;
+  return .5 * (texture(source, uv + along * -.1667).rgb + texture(source, uv + along * .1667).rgb);
+}
+
+void main() {
+#ifdef SCALED
+  vec3 c = texture(source, uv).rgb;
+#else
+  ivec2 at = ivec2(uv / pixel);
+  vec3 c = texelFetch(source, at, 0).rgb;
+#ifdef SMOOTH
+  c = smoothed(c, at);
+#endif
+#endif
+  float alpha = 1.;
+#ifdef CLEAR
+  alpha = step(texture(depth, uv).r, .99999);
+#endif
+#ifdef LAYER
+  vec4 extra = texture(layer, uv);
+  c = c * extra.a + extra.rgb * 2.;
+  alpha = max(alpha, brightness(extra.rgb) * 2.);
+#endif
+  float l = brightness(c);
+  c = clamp(mix(vec3(l), c, grade.x) * mix(darkTint, brightTint, min(l * 1.4, 1.)), 0., 1.);
+  c = mix(c, c * c * (3. - 2. * c), grade.y);
+  vec2 v = uv - .5;
+  float rim = dot(v, v);
+  // A flash lights up the rim and leaves the middle alone: it would hide the road.
+  c = c * (1. - rim * grade.z) + flash * smoothstep(.08, .42, rim);
+  result = vec4(c, min(alpha, 1.));
+}
+)glsl";
+
+}  // namespace engine::effects

@@ -1,0 +1,212 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/Static.h"
+#include "engine/host/Application.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Environment.h"
+#include "engine/render/Light.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/Painter.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/Screenshot.h"
+#include "engine/render/Shader.h"
+#include "engine/render/Texture.h"
+#include "engine/scene/Layers.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+namespace {
+
+std::function<void(Painter&)> onScreen;  // what the test paints over the picture
+const bool hooked = Painter::OnScreen([](Painter& painter) {
+  if (onScreen) onScreen(painter);
+});
+
+constexpr Color red{1, 0, 0}, green{0, 1, 0}, blue{0, 0, 1};
+
+/// A camera that looks along z on a blue ground, and nothing between a colour and its pixel.
+class PictureTest : public testing::Test {
+ protected:
+  PictureTest() { Start(); }
+  ~PictureTest() override { End(); }
+
+  void Start() {
+    Application::Start({.window = false});
+    Environment& air = Environment::Current();
+    air.fogEnabled = false;
+    air.saturation = 1, air.contrast = air.vignette = 0;
+    camera = Add<Camera>("Camera");
+    camera->SetBackgroundColor(blue);
+  }
+  void End() {
+    camera = nullptr;
+    onScreen = nullptr;
+    Application::End();
+    EXPECT_EQ(LiveObjects(), std::vector<std::string>());
+  }
+
+  template <class T>
+  static Ref<T> Add(const char* name, Transform* parent = nullptr) {
+    return SceneObject::Make(name, parent)->Add<T>();
+  }
+  /// 2 m wide, and facing the camera.
+  static Ref<MeshRenderer> AddSquare(Color color, Vec3 place, const char* shader = "Unlit",
+                                     Transform* parent = nullptr) {
+    std::vector<Vertex> corners(4);
+    for (int i = 0; i < 4; ++i) {
+      corners[i].position = Vec3(i == 1 || i == 2 ? 1 : -1, i > 1 ? 1 : -1, 0);
+      corners[i].SetNormal({0, 0, -1});
+      corners[i].SetColor(color);
+    }
+    auto mesh = New<Mesh>();
+    mesh->Set(corners, {0, 1, 2, 0, 2, 3});
+    auto square = Add<MeshRenderer>("Square", parent);
+    square->SetMesh(mesh);
+    square->SetMaterial(New<Material>(Shader::BuiltIn(shader)));
+    square->transform().SetPosition(place);
+    return square;
+  }
+  /// In shares of the picture, from the lower left.
+  static Color At(const Ref<Texture>& picture, float x, float y) {
+    return picture->PixelAt(int(x * picture->Width()), int((1 - y) * picture->Height()));
+  }
+  static void ExpectColor(Color seen, Color wanted) {
+    EXPECT_TRUE(std::abs(seen.r - wanted.r) < .02 && std::abs(seen.g - wanted.g) < .02 &&
+                std::abs(seen.b - wanted.b) < .02)
+        << "is " << seen.r << " " << seen.g << " " << seen.b << ", not " << wanted.r << " " << wanted.g << " "
+        << wanted.b;
+  }
+
+  Ref<Camera> camera;
+};
+
+TEST_F(PictureTest, ShowsTheNearestOfWhatItsCameraSees) {
+  AddSquare(red, {0, 1.5f, 5});
+  AddSquare(green, {0, 1.5f, 6});
+  ExpectColor(At(TakePicture(), .5f, .75f), red);
+  ExpectColor(At(TakePicture(), .5f, .25f), blue);
+
+  NameLayers({"Default", "Small"});
+  AddSquare(red, {0, -1.5f, 5})->sceneObject().SetLayer(1);
+  std::array<float, 32> distances{};
+  distances[1] = 4.5f;
+  camera->SetLayerDistances(distances);
+  ExpectColor(At(TakePicture(), .5f, .25f), blue);
+  distances[1] = 5.5f;
+  camera->SetLayerDistances(distances);
+  ExpectColor(At(TakePicture(), .5f, .25f), red);
+  camera->SetCullingMask(~LayerMask({"Small"}));
+  ExpectColor(At(TakePicture(), .5f, .25f), blue);
+}
+
+TEST_F(PictureTest, StartsAgainInTheSameProcess) {
+  AddSquare(red, {0, 0, 5});
+  ExpectColor(At(TakePicture(), .5f, .5f), red);
+  End();
+  Start();
+  ExpectColor(At(TakePicture(), .5f, .5f), blue);
+  AddSquare(green, {0, 0, 5});
+  ExpectColor(At(TakePicture(), .5f, .5f), green);
+}
+
+TEST_F(PictureTest, OneRendererMayDifferFromItsMaterial) {
+  auto left = AddSquare({1, 1, 1}, {-1, 0, 6}), right = AddSquare({1, 1, 1}, {1, 0, 6});
+  right->SetMaterial(left->GetMaterial());
+  left->GetMaterial()->Values().SetColor("_BaseColor", green);
+  right->Overrides().SetColor("_BaseColor", red);
+  ExpectColor(At(TakePicture(), .3f, .5f), green);
+  ExpectColor(At(TakePicture(), .7f, .5f), red);
+  right->Overrides().Clear();
+  ExpectColor(At(TakePicture(), .7f, .5f), green);
+}
+
+TEST_F(PictureTest, LevelsOfDetailFollowTheDistance) {
+  auto group = Add<LodGroup>("Tree");
+  group->distances = {10, 20};
+  AddSquare(red, {}, "Unlit", &group->transform());
+  AddSquare(green, {}, "Unlit", &group->transform());
+  for (auto [distance, color] : {std::pair(9.f, red), {11.f, green}, {21.f, blue}}) {
+    group->transform().SetPosition({0, 0, distance});
+    ExpectColor(At(TakePicture(), .5f, .5f), color);
+  }
+}
+
+TEST_F(PictureTest, TheSunThrowsShadows) {
+  auto sun = Add<Light>("Sun");
+  sun->transform().SetRotation(Euler(90, 0, 0));
+  auto ground = AddSquare({1, 1, 1}, {0, 0, 12}, "World");
+  ground->transform().SetRotation(Euler(90, 0, 0));
+  ground->transform().SetLocalScale(Vec3(12));
+  auto roof = AddSquare({1, 1, 1}, {0, 6, 10}, "World");
+  roof->transform().SetRotation(Euler(90, 0, 0));
+  camera->transform().SetPose({0, 3, 0}, LookRotation({0, -3, 10}));
+  float below = At(TakePicture(), .5f, .5f).g, beside = At(TakePicture(), .95f, .5f).g;
+  EXPECT_LT(below, beside - .1f);
+  sun->castsShadow = false;
+  EXPECT_NEAR(At(TakePicture(), .5f, .5f).g, beside, .02f);
+}
+
+TEST_F(PictureTest, AWetRoadMirrorsWhatStandsOnIt) {
+  auto road = AddSquare({1, 1, 1}, {0, 0, 20}, "Road");
+  road->transform().SetRotation(Euler(90, 0, 0));
+  road->transform().SetLocalScale(Vec3(20));
+  road->GetMaterial()->SetKeyword("WET", true);
+  auto wall = AddSquare(red, {0, 0, 30});
+  wall->transform().SetLocalScale({10, 6, 1});
+  camera->transform().SetPosition({0, 2, 0});
+  float dry = At(TakePicture(), .5f, .4f).r;
+  wall->mirrored = true;
+  EXPECT_GT(At(TakePicture(), .5f, .4f).r, dry + .1f);
+}
+
+TEST_F(PictureTest, ACamerasTextureIsPaintedOnTheScreen) {
+  auto texture = New<RenderTexture>(64, 64);
+  auto inside = Add<Camera>("Inside");
+  inside->SetTargetTexture(texture);
+  inside->SetBackgroundColor({0, 0, 0, 0});
+  inside->transform().SetPosition({100, 0, 0});
+  AddSquare(red, {100, 1, 3});  // in the upper half of its picture
+  onScreen = [&](Painter& painter) {
+    painter.SetSize({100, 100});
+    painter.Quad(Rect{0, 50, 100, 50}, green);
+    painter.Quad(Rect{0, 0, 100, 100}, {}, &*texture);
+  };
+  auto picture = TakePicture();
+  ExpectColor(At(picture, .5f, .8f), red);
+  ExpectColor(At(picture, .5f, .2f), blue);
+  ExpectColor(At(picture, .02f, .8f), green);
+}
+
+TEST_F(PictureTest, PaintsInOrderAndWithinItsClip) {
+  auto halves = Texture::Draw(2, 2, [](int, int y) { return y == 0 ? red : green; });
+  halves->SetSmooth(false);
+  onScreen = [&](Painter& painter) {
+    painter.SetSize({10, 10});
+    painter.Quad(Rect{0, 0, 10, 10}, {0, 0, 0});
+    painter.SetClip({5, 0, 5, 10});
+    painter.Quad(Rect{0, 0, 10, 10}, {1, 1, 1, .5f}, &*halves);
+    painter.ClearClip();
+    painter.NineSlice({0, 0, 4, 4}, {1, 1, 1, 1}, {.25f, .25f, .25f, .25f}, {}, &*halves);
+  };
+  auto picture = TakePicture();
+  ExpectColor(At(picture, .25f, .75f), {0, 0, 0});
+  ExpectColor(At(picture, .75f, .75f), {.5f, 0, 0});  // the first row is the upper one
+  ExpectColor(At(picture, .75f, .25f), {0, .5f, 0});
+  ExpectColor(At(picture, .2f, .05f), green);
+  ExpectColor(At(picture, .2f, .35f), red);
+}
+
+TEST_F(PictureTest, AShaderWithAFaultIsNamed) {
+  auto square = AddSquare(red, {0, 0, 5});
+  square->SetMaterial(New<Material>(
+      Shader::FromText("Mine", "--- vertex\nvoid main() { here }\n--- pixel\nvoid main() {}\n")));
+  try {
+    TakePicture();
+    FAIL();
+  } catch (const Error& error) {
+    EXPECT_NE(error.Message().find("Mine"), std::string::npos) << error.Message();
+  }
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,260 @@
+// City by night: neon on a wet road. The sun gives nothing here; light comes from the walls, pink and blue.
+#include "tools/models/Scenery.h"
+#include "tools/models/TrackModels.h"
+
+namespace models {
+
+namespace {
+
+constexpr uint32_t neons[5] = {0xff2f9a, 0x20e0ff, 0xa45bff, 0xffb02e, 0x35ffc2};
+constexpr float lampStep = 32;  // metres; the environment names it too
+constexpr uint32_t steel = 0x2a2748;
+
+// 8 × 8 windows: color is light from inside, alpha the darkness of glass.
+engine::Color PaintWindow(int x, int line) {
+  int y = 511 - line;  // from below
+  int column = x / 64, row = y / 64;
+  float u = x % 64 / 64.f, v = y % 64 / 64.f, chance = Hash(column * 7 + 1, row * 13 + 5);
+  bool glass = u > .16f && u < .84f && v > .22f && v < .86f;
+  Vec3 c(0);
+  if (glass && chance < .46f && row != 5) {
+    float kind = Hash(column + 31, row * 3 + 7), light = .45f + .55f * Hash(column * 3 + 2, row * 5);
+    if (v < .45f && Hash(column, row + 91) < .5f) light *= .55f;  // a sofa, a desk
+    if (std::abs(u - .5f) < .03f) light *= .3f;
+    c = Rgb(kind < .52f ? 0xffc27a : kind < .76f ? 0x8fdcff : kind < .90f ? 0xff86d0 : 0xfff0d8) * light;
+  } else if (glass) {
+    c = Rgb(0x1a2350) * .55f;
+  }
+  return {c.r, c.g, c.b, glass ? .35f : 1};
+}
+
+// Only the faces that a driver can see: towards the road, and towards those who come.
+void Tower(PieceBuilder& piece, const Mat4& place, float width, float depth, float height, int side) {
+  static const uint32_t walls[5] = {0x2c2a58, 0x37265c, 0x1f3462, 0x40284f, 0x26406a};
+  static const uint32_t shops[5] = {0xffb45e, 0xff5ab0, 0x6fe8ff, 0xffe2a8, 0xa98bff};
+  Random& r = piece.random;
+  float roadX = side > 0 ? -width / 2 : width / 2, shoulder = height > 46 ? height * .66f : height;
+
+  uint32_t wall = r.Pick(walls);
+  float lit = r.Next(), u = r.Below(8) / 8.f, v = r.Below(8) / 8.f;
+  piece.walls.place = place;
+  piece.walls.Paint(wall, .27f + .73f * lit * lit);
+  auto face = [&](Vec3 a, Vec3 b, float length, float low, float high) {
+    float right = u + std::round(length / 3) * 3 / 24, bottom = -v - low / 27, top = -v - high / 27;
+    piece.walls.TexturedQuad({{a.x, low, a.z}, {b.x, low, b.z}, {b.x, high, b.z}, {a.x, high, a.z}},
+                             {{u, bottom}, {right, bottom}, {right, top}, {u, top}},
+                             {0, (low + high) / 2, 0});
+  };
+  auto block = [&](float share, float low, float high) {
+    float x = roadX * share, front = -depth / 2 * share, w = width / 2 * share;
+    face({x, 0, front}, {x, 0, -front}, depth * share, low, high);
+    face({-w, 0, front}, {w, 0, front}, width * share, low, high);
+  };
+  block(1, 4.2f, shoulder);
+  if (shoulder < height) block(.72f, shoulder, height);
+  piece.walls.place = Mat4(1);
+
+  uint32_t neon = r.Pick(neons);
+  bool corner = r.Chance(.45f);
+  piece.Put(place, [&](MeshBuilder& mesh, Random& random, bool far) {
+    auto edge = [&](float share, float y) {
+      float half = far ? .28f : .20f, x = roadX * share * 1.01f, z = depth / 2 * share, w = width / 2 * share;
+      mesh.Paint(neon, 1);
+      mesh.Quad({x, y - half, -z}, {x, y - half, z}, {x, y + half, z}, {x, y + half, -z}, {0, y, 0});
+      z = -z - .1f;
+      mesh.Quad({-w, y - half, z}, {w, y - half, z}, {w, y + half, z}, {-w, y + half, z}, {0, y, 0});
+    };
+    edge(1, shoulder);
+    if (shoulder < height) edge(.72f, height);
+    if (corner) {
+      float x = roadX * 1.02f, x2 = x - (side > 0 ? -.5f : .5f), z = -depth / 2 - .12f;
+      mesh.Quad({x, 5, z}, {x2, 5, z}, {x2, shoulder, z}, {x, shoulder, z}, {0, 9, 0});
+    }
+    mesh.Paint(0x14122c);
+    mesh.Box({0, 2.1f, 0}, {width / 2, 2.1f, depth / 2}, 3);
+    for (int i = 0; i < 3; i++) {
+      float near = depth * ((i + .08f) / 3 - .5f), end = depth * ((i + .92f) / 3 - .5f), x = roadX * 1.012f;
+      auto pane = [&](float k, float low, float high, float z0, float z1) {
+        mesh.Quad({x * k, low, z0}, {x * k, low, z1}, {x * k, high, z1}, {x * k, high, z0},
+                  {0, low, (z0 + z1) / 2});
+      };
+      mesh.Paint(Rgb(random.Pick(shops)) * .5f, .88f);
+      pane(1, .5f, 3, near, end);
+      uint32_t sign = random.Pick(neons);
+      if (far) continue;
+      mesh.Paint(0x1c1838);
+      for (int k = 1; k < 3; k++)
+        pane(1.006f, .5f, 3, Mix(near, end, k / 3.f) - .1f, Mix(near, end, k / 3.f) + .1f);
+      mesh.Paint(sign, 1);
+      pane(1.01f, 3.4f, 3.75f, near, end);
+    }
+  });
+}
+
+// A sign that stands out from the wall and is read from the road. The marks mean nothing in any language.
+void Sign(MeshBuilder& mesh, Random& random, float height, bool far) {
+  uint32_t frame = random.Pick(neons), ink = random.Pick(neons);
+  constexpr float width = 1.3f, line = .10f;
+  auto bar = [&](float x0, float y0, float x1, float y1) {
+    mesh.Quad({x0, y0, -.2f}, {x1, y0, -.2f}, {x1, y1, -.2f}, {x0, y1, -.2f}, {x0, y0, 1});
+  };
+  mesh.Paint(0x120f28);
+  mesh.Box({0, 0, 0}, {width, height / 2, .18f});
+  mesh.Paint(frame, 1);
+  bar(-width, -height / 2, line - width, height / 2);
+  bar(width - line, -height / 2, width, height / 2);
+  bar(-width, -height / 2, width, line - height / 2);
+  bar(-width, height / 2 - line, width, height / 2);
+  mesh.Paint(ink, 1);
+  int marks = std::max(2, int(height / 2.2f));
+  for (int i = 0; i < marks; i++) {
+    float y = height * ((i + .5f) / marks - .5f), s = .62f;
+    int kind = random.Below(5);
+    if (far) {
+      bar(-s, y - .3f, s, y + .3f);
+    } else if (kind == 0) {
+      bar(-s, y - .08f, s, y + .08f);
+      bar(-.08f, y - s, .08f, y + s);
+    } else if (kind == 1) {
+      bar(-s, y + s - .16f, s, y + s);
+      bar(-s, y - s, s, y - s + .16f);
+      bar(-.3f, y - .1f, .3f, y + .1f);
+    } else if (kind == 2) {
+      mesh.Quad({-s, y, -.2f}, {0, y - s, -.2f}, {s, y, -.2f}, {0, y + s, -.2f}, {0, y, 1});
+    } else if (kind == 3) {
+      bar(-s, y - s, .16f - s, y + s);
+      bar(-s, y - s, s, y - s + .16f);
+      bar(s - .16f, y - s, s, y + .1f);
+    } else {
+      for (int k = 0; k < 3; k++) bar(-s, y - s + .5f * k, s * (1 - .3f * k), y - s + .5f * k + .17f);
+    }
+  }
+}
+
+void TrainAbove(PieceBuilder& piece) {
+  auto point = [&](float along, float across) {
+    return Point(piece.track.PlaceAcross(along, across, 13), {});
+  };
+  Vec3 from = point(piece.from + 12, -45), to = point(piece.from + 18, 45);
+  piece.Put(Mat4(1), [&](MeshBuilder& mesh, Random&, bool) {
+    Vec3 along = Normalize(to - from);
+    mesh.Paint(0x2b2654);
+    mesh.Beam(from, to, 1.6f, .7f);
+    mesh.Paint(0xff7a2e, 1);
+    mesh.Beam(from + Vec3{0, -.2f, -1.7f}, to + Vec3{0, -.2f, -1.7f}, .05f, .12f);
+    for (int i = 0; i < 4; i++) {
+      Vec3 car = from + along * (23 + i * 10.5f) + Vec3{0, 2.5f, 0};
+      mesh.Paint(0x4a447f);
+      mesh.Beam(car, car + along * 10.f, 1.3f, 1.5f);
+      mesh.Paint(0xfff0c8, .9f);
+      mesh.Beam(car + along * .5f + Vec3{0, .3f, -1.35f}, car + along * 9.5f + Vec3{0, .3f, -1.35f}, .03f,
+                .45f);
+    }
+  });
+}
+
+Vec3 NightSky(float azimuth, float elevation) {
+  Vec3 c = Mix(Rgb(0x9a2f8f), Rgb(0x4a2380), SmoothStep(0, .20f, elevation));
+  c = Mix(c, Rgb(0x15113f), SmoothStep(.12f, .62f, elevation));
+  float haze = SmoothStep(.45f, .75f, Clouds(azimuth * 4 + 3, elevation * 9, 4));
+  c = Mix(c, Rgb(0x7a2f8a), haze * .35f * (1 - SmoothStep(.1f, .6f, elevation)));
+  float star = Hash(int(azimuth * 520), int(elevation * 420));
+  if (star > .9975f) c = c + Vec3{.5f, .55f, .7f} * ((star - .9975f) * 400 * SmoothStep(.3f, .6f, elevation));
+
+  for (int row = 0; row < 3; row++) {  // three rows of towers, the nearest last
+    const float perHalfCircle[3] = {92, 68, 44}, tallest[3] = {.30f, .24f, .17f};
+    float x = azimuth * perHalfCircle[row] / pi + row * 11.3f, part = x - std::floor(x);
+    int id = int(std::floor(x));
+    float top = tallest[row] * (.35f + .75f * Hash(id, row * 7));
+    if (Hash(id, row + 40) < .3f && part > .2f && part < .8f) top *= 1.18f;
+    if (Hash(id, row + 50) < .12f && std::abs(part - .5f) < .025f) top *= 1.5f;
+    if (elevation >= top) continue;
+    c = Mix(Rgb(0x3b2070), Rgb(0x5e2a86), .55f - .27f * row);
+    c = Mix(c, Rgb(0x9a2f8f), .5f * (1 - SmoothStep(0, top, elevation)));
+    float column = azimuth * 330 + 9999, floor = elevation * 210 + 99;
+    float window = Hash(int(column / 3) + id * 31, int(floor / 3));
+    if (std::fmod(column, 3) < 1.9f && std::fmod(floor, 3) < 1.7f && window < .32f + .05f * row)
+      c = Mix(c, Rgb(window < .14f ? 0xffc48a : window < .22f ? 0xff7fd0 : 0x8fd8ff), .5f + .12f * row);
+    if (top - elevation < .004f && Hash(id, row + 9) < .5f) c = Rgb(Hash(id, 3) < .5f ? 0xff4fb0 : 0x3fe0ff);
+  }
+  return c;
+}
+
+}  // namespace
+
+TrackModels City() {
+  TrackModels t;
+  t.name = "City";
+  t.track = Track(
+      1240,
+      [](float s) {
+        return SmoothStep(150, 220, s) * (1 - SmoothStep(330, 400, s)) / -330 +
+               SmoothStep(420, 480, s) * (1 - SmoothStep(600, 660, s)) / 300 +
+               SmoothStep(740, 800, s) * (1 - SmoothStep(920, 980, s)) / -220;
+      },
+      [](float s) { return .032f * std::sin((s - 60) * .018f) * SmoothStep(60, 110, s); }, 30);
+  t.sky = PaintSky(NightSky);
+  t.walls = engine::Texture::Draw(512, 512, PaintWindow);
+  t.walls->SetWrapMode(engine::Texture::Wrap::Repeat);
+
+  const Track& track = t.track;
+  auto pavement = [](int, float out, float) { return Vec2{out, out < .05f ? 0 : .16f}; };
+  auto color = [](int, float out, float along, Vec3, float) {
+    return out > .6f ? Mix(Rgb(0x3a3560), Rgb(0x454070), Hash(int(along * 4), int(out * 3))) : Rgb(0x6a64a0);
+  };
+  t.pieces = BuildPieces(track, 11, [&](PieceBuilder& piece) {
+    float from = piece.from;
+    Random& r = piece.random;
+    for (int side : {-1, 1}) {
+      GroundStrip(piece.ground, track, from, 10, side, {0, .3f, 2.4f, 5.2f, 12}, pavement, color);
+      piece.Put(Mat4(1), [&](MeshBuilder& mesh, Random&, bool far) {  // a line of light along the pavement
+        mesh.Paint(side < 0 ? 0xff2f9a : 0x20e0ff, 1);
+        for (float along = 0; along < pieceLength; along += 10) {
+          Vec3 a = track.Beside(side, from + along, .12f, .05f),
+               b = track.Beside(side, from + along + 10, .12f, .05f);
+          Vec3 up{0, far ? .32f : .14f, 0};
+          mesh.Quad(a, b, b + up, a + up, a + Level(track.At(from).right) * (side * 9.f));
+        }
+      });
+      for (int i = 0; i < 2; i++) {
+        float width = r.Between(14, 20), depth = r.Between(15, 18.6f);
+        float height = r.Between(20, 46) * (r.Chance(.35f) ? 1.7f : 1), along = from + 10 + i * 20;
+        Tower(piece, track.PlaceBeside(side, along, 5.4f + width / 2 + r.Between(0, 1.5f)), width, depth,
+              height, side);
+        if (!r.Chance(.85f)) continue;
+        float size = r.Between(5, 10);
+        piece.Put(track.PlaceBeside(side, along + r.Between(-8, -4), 4.2f, 5.5f + size / 2 + r.Between(0, 5)),
+                  [&](MeshBuilder& mesh, Random& random, bool far) { Sign(mesh, random, size, far); });
+      }
+    }
+    // Lamps stand where the road shader draws their light.
+    for (float k = std::ceil((from - 16) / lampStep); k * lampStep + 16 < from + pieceLength; k++) {
+      float along = k * lampStep + 16;
+      int side = int(k) % 2 ? 1 : -1;
+      piece.Put(Mat4(1), [&](MeshBuilder& mesh, Random&, bool far) {
+        Vec3 top = track.Beside(side, along, .9f, 7.4f), lamp = track.Beside(side, along, -1.6f, 7.9f);
+        mesh.Paint(steel);
+        if (!far) mesh.Beam(track.Beside(side, along, .9f), top, .09f, .09f);
+        if (!far) mesh.Beam(top, lamp, .06f, .05f);
+        mesh.Paint(0xffd9b0, 1);
+        mesh.Beam(lamp, lamp + Normalize(top - lamp) * 1.1f - Vec3{0, .1f, 0}, .16f, .05f);
+      });
+    }
+    int index = int(from / pieceLength);
+    if (index % 2 == 0) {  // gates of light
+      constexpr float w = Track::halfWidth + .7f;
+      static const Vec2 gate[7] = {{-w, 0},   {-w, 5.2f}, {2.2f - w, 7.6f}, {0, 7.6f}, {w - 2.2f, 7.6f},
+                                   {w, 5.2f}, {w, 0}};
+      piece.Put(track.PlaceAcross(from + 30, 0), [&](MeshBuilder& mesh, Random&, bool) {
+        mesh.Paint(neons[index / 2 % 3], 1);
+        for (int i = 0; i < 6; i++)
+          mesh.Beam({gate[i].x, gate[i].y, 0}, {gate[i + 1].x, gate[i + 1].y, 0}, .09f, .09f);
+      });
+    }
+    if (from == 200 || from == 440 || from == 800) TrainAbove(piece);
+    if (from == 160) Gantry(piece, from + 8, {steel, 0x120f2c, 0x35e8ff, 1});
+  });
+  return t;
+}
+
+}  // namespace models

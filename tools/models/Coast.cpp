@@ -1,0 +1,284 @@
+// Sunny coast: terraces and palms on the right, beach and sea on the left.
+#include "tools/models/Scenery.h"
+#include "tools/models/TrackModels.h"
+
+namespace models {
+
+namespace {
+
+void Parasol(MeshBuilder& mesh, Random& random) {
+  static const uint32_t colors[4] = {0xff4f6d, 0xffc928, 0xffffff, 0x19c3c0};
+  int first = random.Below(4), second = (first + 1 + random.Below(3)) % 4;
+  mesh.Paint(0xf4ead6);
+  mesh.Lathe({0, 0, 0}, 3, {{.05f, 0}, {.04f, 2.2f}});
+  for (int i = 0; i < 8; i++) {
+    float a = i * pi / 4, b = a + pi / 4;
+    mesh.Paint(colors[i % 2 ? first : second]);
+    mesh.Triangle({std::cos(a) * 1.5f, 2, std::sin(a) * 1.5f}, {std::cos(b) * 1.5f, 2, std::sin(b) * 1.5f},
+                  {0, 2.6f, 0}, {0, 0, 0});
+  }
+}
+
+void Sailboat(MeshBuilder& mesh, uint32_t sail) {
+  mesh.Paint(0xffffff);
+  mesh.Lathe({0, -.5f, 0}, 6, {{.6f, 0}, {1.7f, 1.3f}, {0, 1.4f}});
+  mesh.Paint(sail);
+  for (float side : {-5.f, 5.f})
+    mesh.Quad({0, 1.6f, -.4f}, {0, 1.6f, 3}, {.3f, 9, -.3f}, {.1f, 5, -.4f}, {side, 3, 0});
+}
+
+void Lighthouse(MeshBuilder& mesh, Random& random, Vec3 place) {
+  mesh.place = At(place);
+  mesh.PaintUpwards(0x9a7a72, 0xf0d0a8, -2, 13);
+  mesh.Blob({0, 0, 0}, {30, 10, 20}, random, .2f, true);
+  mesh.Blob({20, 0, 6}, {20, 6, 15}, random, .2f, true);
+  mesh.PaintUpwards(0x5f9a4a, 0x8fc653, 5, 12);
+  mesh.Blob({-3, 6, 1}, {17, 6, 11}, random, .15f, true);
+  float y = 11, radius = 3;
+  for (int i = 0; i < 5; i++, y += 4.6f, radius *= .92f) {
+    mesh.Paint(i % 2 ? 0xff4a36 : 0xffffff);
+    mesh.Lathe({0, y, 0}, 8, {{radius, 0}, {radius * .92f, 4.6f}});
+  }
+  mesh.Paint(0x34425c);
+  mesh.Lathe({0, y, 0}, 8, {{radius * 1.4f, 0}, {radius * 1.4f, .6f}, {0, .7f}});
+  mesh.Paint(0xfff2b0, .8f);
+  mesh.Lathe({0, y + .6f, 0}, 8, {{radius * .7f, 0}, {radius * .7f, 2.4f}});
+  mesh.Paint(0xff4a36);
+  mesh.Lathe({0, y + 3, 0}, 8, {{radius, 0}, {0, 2.2f}});
+  mesh.place = At(place + Vec3{10, 8.5f, -7});
+  House(mesh, random, {7, 4, 9}, HouseStyle::Seaside, false);
+}
+
+// Flat-bottomed banks of cloud, lit from above.
+Vec3 AddClouds(Vec3 sky, float azimuth, float elevation) {
+  for (bool distant : {false, true}) {
+    float base = distant ? .075f : .22f, height = distant ? .13f : .26f;
+    float x = azimuth * (distant ? 5.5f : 3.0f) + (distant ? 7 : 0) + 4.4f, y = (elevation - base) / height;
+    float mass = SmoothStep(.32f, .86f, Noise(x * .62f + .6f, distant ? 9 : 0));
+    y /= .04f + 1.05f * std::pow(mass, .28f);
+    if (y < -.3f || y > 1.3f) continue;
+    auto puffs = [&](float dx, float dy) { return Clouds((x + dx) * 3.5f + 17, (y + dy) * 2.56f + 5, 5); };
+    float here = puffs(0, 0);
+    float density = SmoothStep(0, .25f, mass) * (1.05f - std::abs(y - .12f)) - .15f + (here - .5f) * 1.25f;
+    float alpha = SmoothStep(.10f, .22f, density) * SmoothStep(-.16f, .10f, y + (here - .5f) * .35f);
+    Vec3 cloud =
+        Mix(Rgb(0xa9cdec), {1, 1, 1}, Clamp(.55f + y * .55f + (here - puffs(-.13f, .22f)) * 2.4f, 0, 1));
+    sky = Mix(sky, Mix(cloud, Rgb(0xd6f2fb), distant ? .35f : .08f), alpha * .96f);
+  }
+  return sky;
+}
+
+engine::Ref<engine::Mesh> MakeSea() {
+  MeshBuilder mesh;
+  const float rings[6] = {0, 60, 160, 400, 1100, 4200};
+  const uint32_t colors[6] = {0x2fd6cf, 0x22c9cf, 0x14a6cc, 0x0f86c4, 0x1272b8, 0x1272b8};
+  constexpr int sides = 20;
+  for (int ring = 0; ring < 5; ring++)
+    for (int i = 0; i < sides; i++) {
+      auto corner = [&](int r, int k) {
+        return Vec3{std::sin(2 * pi * k / sides) * rings[r], 0, std::cos(2 * pi * k / sides) * rings[r]};
+      };
+      Vec3 inner = Rgb(colors[ring]), outer = Rgb(colors[ring + 1]);
+      mesh.ShadedQuad({corner(ring, i), corner(ring + 1, i), corner(ring + 1, i + 1), corner(ring, i + 1)},
+                      {inner, outer, outer, inner}, {0, -900, 0});
+    }
+  return mesh.Build();
+}
+
+// Foam and shallows between the beach and the open sea.
+void Shore(PieceBuilder& piece) {
+  const float out[4] = {15.5f, 19, 32, 62};
+  const uint32_t colors[4] = {0xf6fffb, 0x9cf5e2, 0x45e0d6, 0x22c9cf};
+  auto corner = [&](int row, int column) {
+    float along = piece.from + row * 10, wave = column < 2 ? 4 * (Clouds(along * .06f, 3, 2) - .5f) : 0;
+    Vec3 p = piece.track.Beside(-1, along, out[column] + wave);
+    p.y = .22f - .07f * column;
+    return p;
+  };
+  for (int row = 0; row < 4; row++)
+    for (int column = 0; column < 3; column++) {
+      Vec3 a = corner(row, column), near = Rgb(colors[column]), deep = Rgb(colors[column + 1]);
+      piece.water.ShadedQuad(
+          {a, corner(row + 1, column), corner(row + 1, column + 1), corner(row, column + 1)},
+          {near, near, deep, deep}, a - Vec3{0, 900, 0});
+    }
+}
+
+}  // namespace
+
+TrackModels Coast() {
+  TrackModels t;
+  t.name = "Coast";
+  t.track = Track(
+      1240,
+      [](float s) {
+        return SmoothStep(112, 150, s) * (1 - SmoothStep(300, 340, s)) / 210 -
+               SmoothStep(360, 410, s) * (1 - SmoothStep(600, 640, s)) / 200 +
+               SmoothStep(700, 760, s) * (1 - SmoothStep(900, 960, s)) / 160;
+      },
+      [](float s) { return .006f * std::sin(s * .011f); }, 6.2f);
+  t.sky = PaintSky([](float azimuth, float elevation) {
+    Vec3 c = Mix(Rgb(0xc6eefa), Rgb(0x58b4f2), SmoothStep(0, .34f, elevation));
+    return AddClouds(Mix(c, Rgb(0x1f78dc), SmoothStep(.25f, 1, elevation)), azimuth, elevation);
+  });
+  t.sea = MakeSea();
+
+  MeshBuilder landmarks;
+  Random random(5);
+  Vec3 sun = Normalize({-.6f, .6f, -.4f});
+  t.backdrop = MakeBackdrop(
+      5, {{1500, 240, .12f, -30,
+           [](float a) {
+             return -28 + 112 * Bump(a, -.27f, .12f) + 66 * Bump(a, -.08f, .10f) + 9 * std::sin(a * 47);
+           },
+           [=](Vec3 normal, float rise) {
+             Vec3 c = Mix(Rgb(0x6fa6c4), Rgb(0xc9d8c4), Clamp(.5f + .5f * dot(normal, sun), 0, 1));
+             return Mix(c, Rgb(0xbfe6f4), .42f - .2f * rise);
+           }},
+          {700, 100, .03f, -30,
+           [](float a) {
+             float land = SmoothStep(.10f, .42f, a) * (1 - SmoothStep(2.6f, 2.9f, a));
+             return -25 + (100 + 22 * std::sin(a * 9) + 14 * std::sin(a * 17 + 1)) * land;
+           },
+           [=](Vec3 normal, float) {
+             Vec3 c = Mix(Rgb(0x5f9a8a), Rgb(0xd9cf94), Clamp(.45f + .6f * dot(normal, sun), 0, 1));
+             return Mix(c, Rgb(0xbfe6f4), .46f);
+           }}});
+  RoadSlice bend = t.track.At(186);
+  Vec3 island = bend.centre + Level(bend.forward) * 205.f - Level(bend.right) * 50.f;
+  Lighthouse(landmarks, random, {island.x, 0, island.z});
+  t.landmarks = landmarks.Build();
+
+  const Track& track = t.track;
+  auto height = [&](int side, float out, float along) {
+    float rough = Clouds(along * .045f, out * .07f + side * 9, 3) - .5f;
+    if (side < 0) {
+      if (out < 2.6f) return out < 2.1f ? .12f : -2.2f;
+      return std::max(-2.4f - (out - 2.6f) * .26f + rough * 1.2f, -track.At(along).centre.y - 1.2f);
+    }
+    if (out < 2.4f) return .14f;
+    float terrace = std::floor((out - 2.4f) / 10 + .55f) * 4.6f;
+    return .2f + terrace + (out > 6 ? rough * 4.5f : 0) + std::max(0.f, out - 40) * .35f;
+  };
+  auto shape = [&](int side, float out, float along) { return Vec2{out, height(side, out, along)}; };
+  auto color = [](int side, float out, float along, Vec3 normal, float) {
+    float grain = Hash(int(along * 3), int(out * 5) + side);
+    if (out < 2.2f) return Mix(Rgb(0xe9d9bd), Rgb(0xdcc6a6), grain);
+    if (side < 0) return normal.y < .5f ? Rgb(0xe0bd95) : Mix(Rgb(0xffe9b8), Rgb(0xf7dca6), grain);
+    if (normal.y < .66f) return Mix(Rgb(0xd9a084), Rgb(0xe9c2a0), grain);
+    float meadow = Clouds(along * .035f + 5, out * .06f, 3);
+    Vec3 c = Mix(Rgb(0x93bf58), Rgb(0x72aa52), grain);
+    if (out > 20) c = Mix(c, Rgb(0x4c8c56), SmoothStep(.50f, .62f, meadow));
+    return out > 12 ? Mix(c, Rgb(0xd6c57c), SmoothStep(.50f, .36f, meadow) * .7f) : c;
+  };
+
+  t.pieces = BuildPieces(track, 3, [&](PieceBuilder& piece) {
+    float from = piece.from;
+    Random& r = piece.random;
+    GroundStrip(piece.ground, track, from, 10, -1, {0, 1.9f, 2.7f, 7, 12, 18, 26}, shape, color);
+    GroundStrip(piece.ground, track, from, 10, 1, {0, 2.3f, 2.9f, 7, 12.5f, 17.5f, 23, 34, 54, 90}, shape,
+                color);
+    Shore(piece);
+
+    // Two thin bars, so that the water shows through. Posts every 5 m: closer ones seem to run backwards.
+    for (int i = 0; i < 8; i++) {
+      float along = from + i * 5;
+      if (i % 2 == 0)
+        piece.Put(Mat4(1), [&](MeshBuilder& mesh, Random&, bool far) {
+          mesh.Paint(0xffffff);
+          for (float y : {.62f, 1.05f})
+            if (!far || y > 1)
+              mesh.Beam(track.Beside(-1, along, 1.75f, y), track.Beside(-1, along + 10, 1.75f, y), .035f,
+                        .035f);
+        });
+      piece.PutNear(track.PlaceBeside(-1, along, 1.75f), [](MeshBuilder& mesh, Random&, bool) {
+        mesh.Paint(0xfff3e0);
+        mesh.Box({0, .58f, 0}, {.09f, .56f, .09f}, 1);
+      });
+    }
+    for (int i = 0; i < 4; i++) {
+      float along = from + r.Between(0, pieceLength), out = r.Between(5.5f, 12);
+      piece.Put(track.PlaceBeside(-1, along, out, height(-1, out, along)),
+                [&](MeshBuilder& mesh, Random& random, bool far) {
+                  if (!far || i < 1) Parasol(mesh, random);
+                });
+    }
+    // The beat of the road: flags by the sea and palms on the land side, every 20 m.
+    static const uint32_t flags[4] = {0xff4f6d, 0xffc928, 0x19c3c0, 0xffffff};
+    for (int i = 0; i < 2; i++) {
+      float along = from + i * 20 + 4;
+      piece.Put(track.PlaceBeside(-1, along, 1.2f), [&](MeshBuilder& mesh, Random&, bool) {
+        mesh.Paint(0x3d4d66);
+        mesh.Lathe({0, 0, 0}, 4, {{.10f, 0}, {.06f, 6.2f}});
+        mesh.Paint(flags[int(along / 20) % 4]);
+        for (float z : {0.f, .02f})
+          mesh.Quad({.08f, 3.2f, z}, {1.15f, 3.3f, z + .1f}, {1.15f, 5.8f, z + .1f}, {.08f, 5.8f, z},
+                    {.5f, 4, z > 0 ? -9.f : 9.f});
+      });
+      auto palm = [](MeshBuilder& mesh, Random& random, bool far) {
+        Palm(mesh, random, random.Between(6.5f, 8.5f), far);
+      };
+      if (i == 0) piece.Put(track.PlaceBeside(-1, along + 11, 1.1f, .1f, r.Between(0, 6)), palm);
+      piece.Put(track.PlaceBeside(1, along + 8, 1.5f, .1f, r.Between(0, 6)), palm);
+      piece.PutNear(track.PlaceBeside(1, along + 8, 1.5f), [](MeshBuilder& mesh, Random&, bool) {
+        mesh.Paint(0xf6ead2);
+        mesh.Lathe({0, 0, 0}, 6, {{.75f, 0}, {.75f, .45f}});
+      });
+    }
+    // A flowering hedge.
+    for (int i = 0; i < 5; i++)
+      piece.Put(track.PlaceBeside(1, from + i * 8 + r.Between(0, 3), 3.4f, .3f, r.Between(0, 3)),
+                [&](MeshBuilder& mesh, Random& random, bool far) {
+                  for (int k = 0; k < (far ? i % 2 : 2); k++) {
+                    float size = random.Between(.75f, 1.1f);
+                    mesh.PaintUpwards(k ? 0xa81c70 : 0xc42a86, k ? 0xff6fb4 : 0xff8fc6, 0, 1.9f);
+                    mesh.Blob({0, .55f + .25f * k,
+                               far ? .2f
+                               : k ? 1.1f
+                                   : -.5f},
+                              {size, size * .85f, size * (far ? 2.6f : 1.15f)}, random, .08f, true);
+                  }
+                });
+    // Houses stand on the terraces, trees between them.
+    for (int i = 0; i < 5; i++) {
+      float along = from + i * 8 + r.Between(0, 4);
+      float out = i == 4 ? r.Between(30, 42) : i % 2 ? r.Between(11, 14) : r.Between(20, 24);
+      if (r.Chance(.62f)) {
+        Vec3 size{r.Between(5, 8), r.Chance(.5f) ? 3.4f : 6.4f, r.Between(5, 7.5f)};
+        piece.Put(track.PlaceBeside(1, along, out, height(1, out, along), r.Between(-.12f, .12f)),
+                  [&](MeshBuilder& mesh, Random& random, bool far) {
+                    House(mesh, random, size, HouseStyle::Seaside, far);
+                  });
+      } else {
+        piece.Put(track.PlaceBeside(1, along, out, height(1, out, along) - .3f, r.Between(0, 6)),
+                  [](MeshBuilder& mesh, Random& random, bool far) { StonePine(mesh, random, 8, far); });
+      }
+      piece.Put(track.PlaceBeside(1, along + 4, out - 1, height(1, out - 1, along + 4) - .3f),
+                [](MeshBuilder& mesh, Random& random, bool far) {
+                  Cypress(mesh, random, random.Between(5, 9), far);
+                });
+    }
+    for (int i = 0; i < 2; i++) {
+      float along = from + r.Between(0, pieceLength), out = r.Between(14, 19);
+      piece.PutNear(track.PlaceBeside(-1, along, out, height(-1, out, along), r.Between(0, 6)),
+                    [](MeshBuilder& mesh, Random& random, bool) {
+                      Boulder(mesh, random, random.Between(.8f, 1.8f), 0xa88070, 0xeccaa8);
+                    });
+    }
+    for (int i = 0; i < int(from / pieceLength) % 3; i++) {
+      Vec3 place = track.Beside(-1, from + r.Between(0, pieceLength), r.Between(38, 150));
+      piece.Put(At({place.x, 0, place.z}),
+                [&](MeshBuilder& mesh, Random&, bool) { Sailboat(mesh, i ? 0xff6a4a : 0xfffdf6); });
+    }
+    if (from == 320) Gantry(piece, from + 14, {0x34425c, 0xfff6e6, 0xff4a36, 0});
+    if (from >= 160 && from < 340)
+      for (float along : {1.f, 21.f}) Chevron(piece, from + along, -1, 1, 0xfff8ea, 0xff4a36, 0);
+    if (from >= 400 && from < 600)
+      for (float along : {1.f, 21.f}) Chevron(piece, from + along, 1, -1, 0xfff8ea, 0xff4a36, 0);
+    if (from >= 720 && from < 920)
+      for (float along : {1.f, 21.f}) Chevron(piece, from + along, -1, 1, 0xfff8ea, 0xff4a36, 0);
+  });
+  return t;
+}
+
+}  // namespace models

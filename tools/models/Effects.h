@@ -1,0 +1,14 @@
+// Small things that every track needs.
+#pragma once
+
+#include "tools/models/MeshBuilder.h"
+
+namespace models {
+
+/// The soft dark patch that holds a car to the road; by night it is the whole shadow.
+engine::Ref<engine::Mesh> CarShadow();
+/// Thin streaks beside the camera, which looks along z. They fill 30 m and may follow each other.
+engine::Ref<engine::Mesh> AirStreaks();
+engine::Ref<engine::Mesh> Coin();
+
+}  // namespace models

@@ -1,0 +1,131 @@
+// Makes the game's models: make-models content/Models
+#include <cstdio>
+#include <functional>
+#include <thread>
+
+#include "engine/core/Error.h"
+#include "tools/models/Cars.h"
+#include "tools/models/Content.h"
+#include "tools/models/Effects.h"
+
+namespace models {
+namespace {
+
+using engine::json::Value;
+
+Value Numbers(Vec3 v) { return Value::Array({v.x, v.y, v.z}); }
+
+void Set(Value& object, const char* component, const char* field, Value value) {
+  object.Find(component)->Set(field, std::move(value));
+}
+
+/// What takes the camera's place along with it.
+Value Around(Value object, const char* how) {
+  Set(object, "MeshRenderer", "backdrop", how);
+  Set(object, "MeshRenderer", "castsShadow", false);
+  return object;
+}
+
+Value PieceOf(Content& content, const TrackModels& track, const Piece& piece, int index) {
+  char number[8];
+  std::snprintf(number, sizeof number, "%02d", index);
+  std::string name = std::string("Piece") + number, model = track.name + "/" + name;
+  const std::string own = "Materials/" + track.name + "/", world = "Materials/World";
+
+  std::vector<std::string> materials = {own + "Road", world};
+  if (piece.surface->PartCount() > 2) materials.push_back("Materials/Water");
+  Value children = Value::Array({content.Object("Surface", model + "Surface", *piece.surface, materials)});
+  if (piece.walls->TriangleCount()) {
+    Value walls = content.Object("Walls", model + "Walls", *piece.walls, {own + "Walls"});
+    Set(walls, "MeshRenderer", "mirrored", true);
+    children.Add(walls);
+  }
+  if (piece.near->TriangleCount()) {
+    Value near = content.Object("Near", model + "Near", *piece.near, {world});
+    Value far = content.Object("Far", model + "Far", *piece.far, {world});
+    Set(far, "MeshRenderer", "mirrored", true);
+    // Measured to the middle of the piece.
+    Value lod = Value::Object({{"distances", Value::Array({105.f})}, {"dissolve", 16.f}});
+    children.Add(
+        Value::Object({{"name", "Scenery"}, {"LodGroup", lod}, {"children", Value::Array({near, far})}}));
+  }
+  engine::Quat turn = engine::LookRotation(Vec3(piece.place[2]), Vec3(piece.place[1]));
+  return Value::Object({{"name", name},
+                        {"position", Numbers(Vec3(piece.place[3]))},
+                        {"rotation", Numbers(engine::EulerOf(turn))},
+                        {"children", children}});
+}
+
+void SaveTrack(Content& content, const TrackModels& track) {
+  Value children = Value::Array();
+  for (size_t i = 0; i < track.pieces.size(); ++i)
+    children.Add(PieceOf(content, track, track.pieces[i], int(i)));
+  if (track.landmarks)
+    children.Add(
+        content.Object("Landmarks", track.name + "/Landmarks", *track.landmarks, {"Materials/World"}));
+  if (track.sea)
+    children.Add(Around(content.Object("Sea", track.name + "/Sea", *track.sea, {"Materials/Sea"}), "Level"));
+  for (size_t i = 0; i < track.backdrop.size(); ++i) {
+    std::string name = "Backdrop" + std::to_string(i);
+    Value part = content.Object(name, track.name + "/" + name, *track.backdrop[i], {"Materials/Backdrop"});
+    children.Add(Around(part, track.sea ? "Level" : "Full"));
+  }
+  if (track.sky) content.Save(track.name + "/Sky", *track.sky);
+  if (track.walls) content.Save(track.name + "/Walls", *track.walls);
+  content.Save(track.name + "/Track", Value::Object({{"name", "Track"}, {"children", children}}));
+}
+
+void SaveCar(Content& content, Body body, const std::string& name) {
+  Value levels = Value::Array();
+  const char* const names[] = {"Near", "Middle", "Far"};
+  for (Detail detail : {Detail::Near, Detail::Middle, Detail::Far}) {
+    std::string level = names[int(detail)];
+    Value car = content.Object(level, "Cars/" + name + level, *MakeCar(body, detail),
+                               {"Materials/Cars/Paint", "Materials/Cars/Details"});
+    Set(car, "MeshRenderer", "mirrored", true);
+    levels.Add(car);
+  }
+  Value lod = Value::Object({{"distances", Value::Array({31.f, 77.f})}});
+  Value looks = Value::Object({{"name", "Body"}, {"LodGroup", lod}, {"children", levels}});
+  Value shadow = content.Object("Shadow", "Effects/CarShadow", *CarShadow(), {"Materials/Cars/Shadow"});
+  shadow.Set("position", Numbers({0, .03f, 0}));
+  content.Save("Cars/" + name, Value::Object({{"name", name}, {"children", Value::Array({looks, shadow})}}));
+}
+
+}  // namespace
+}  // namespace models
+
+int main(int count, char** arguments) {
+  using namespace models;
+  if (count != 2) {
+    std::fprintf(stderr, "make-models FOLDER\n");
+    return 2;
+  }
+  Content content(arguments[1]);
+  const std::function<void()> works[] = {
+      [&] { SaveTrack(content, Coast()); },
+      [&] { SaveTrack(content, City()); },
+      [&] {
+        SaveCar(content, Body::Wedge, "Wedge");
+        SaveCar(content, Body::Fastback, "Fastback");
+        SaveCar(content, Body::Hatch, "Hatch");
+        SaveCar(content, Body::OffRoader, "OffRoader");
+        content.Save("Effects/AirStreaks", *AirStreaks());
+        content.Save("Coin", *Coin());
+      },
+  };
+  std::atomic<int> failed = 0;
+  std::vector<std::thread> threads;
+  for (const auto& work : works) {
+    threads.emplace_back([&] {
+      try {
+        work();
+      } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        ++failed;
+      }
+    });
+  }
+  for (std::thread& thread : threads) thread.join();
+  return failed > 0;
+}

@@ -1,0 +1,51 @@
+// A track is made of pieces: 40 m of road with all that stands beside it.
+#pragma once
+
+#include "tools/models/Track.h"
+
+namespace models {
+
+struct Piece {
+  float from = 0;
+  Mat4 place{1};                        // where its object stands: on the middle of its road
+  engine::Ref<engine::Mesh> surface;    // road, ground, water
+  engine::Ref<engine::Mesh> near, far;  // what stands on it, in two levels of detail
+  engine::Ref<engine::Mesh> walls;      // with a texture
+};
+
+/// Collects what stands along one piece of road.
+class PieceBuilder {
+ public:
+  PieceBuilder(const Track& roadTrack, float start, uint32_t seed)
+      : track(roadTrack), from(start), random(seed) {}
+
+  /// Draws a model into both levels of detail from the same random numbers, so that the swap isn't seen.
+  /// `draw` is called with (MeshBuilder&, Random&, bool far).
+  template <typename Draw>
+  void Put(const Mat4& place, Draw draw) {
+    Random same = random;
+    near.place = far.place = place;
+    draw(near, random, false);
+    draw(far, same, true);
+    near.place = far.place = Mat4(1);
+  }
+  template <typename Draw>
+  void PutNear(const Mat4& place, Draw draw) {
+    near.place = place;
+    draw(near, random, false);
+    near.place = Mat4(1);
+  }
+
+  Piece Finish() const;
+
+  const Track& track;
+  const float from;
+  Random random;
+  MeshBuilder ground, near, far, walls, water;
+};
+
+/// Calls `build` for every piece of the track.
+std::vector<Piece> BuildPieces(const Track& track, uint32_t seed,
+                               const std::function<void(PieceBuilder&)>& build);
+
+}  // namespace models

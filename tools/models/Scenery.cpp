@@ -1,0 +1,273 @@
+#include "tools/models/Scenery.h"
+
+#include <cstring>
+
+namespace models {
+
+void Palm(MeshBuilder& mesh, Random& random, float height, bool far) {
+  float lean = random.Between(-.8f, .8f);
+  Vec3 top{lean, height, random.Between(-.4f, .4f)};
+  const Vec3 trunk[3] = {{0, 0, 0}, {lean * .35f, height * .5f, 0}, top};
+  const float thickness[3] = {.26f, .17f, .13f};
+  mesh.Paint(0xb08a62);
+  for (int low = 0; low < 2; low += far ? 2 : 1) {
+    int high = far ? 2 : low + 1;
+    for (int i = 0; i < 4; i++) {
+      auto ring = [&](int level, int k) {
+        return trunk[level] + Vec3{std::cos(k * pi / 2), 0, std::sin(k * pi / 2)} * thickness[level];
+      };
+      mesh.Quad(ring(low, i), ring(low, i + 1), ring(high, i + 1), ring(high, i),
+                (trunk[low] + trunk[high]) * .5f);
+    }
+  }
+  constexpr int leaves = 8;
+  for (int i = 0; i < leaves; i++) {
+    float angle = 2 * pi * (i + random.Next() * .5f) / leaves,
+          length = height * .34f * random.Between(.85f, 1.15f);
+    if (far && i % 4 == 3) continue;
+    Vec3 out{std::cos(angle), 0, std::sin(angle)}, side{-out.z, 0, out.x}, below = top - Vec3{0, 9, 0};
+    Vec3 bend = top + out * (length * .5f) + Vec3{0, length * .20f, 0},
+         tip = top + out * length - Vec3{0, length * .28f, 0};
+    float width = length * .15f;
+    Vec3 ridge = bend + Vec3{0, width * .6f, 0};
+    mesh.Paint(i % 2 ? 0x5fae48 : 0x3f9150);
+    mesh.Quad(top, bend + side * width, tip, ridge, below);
+    mesh.Paint(i % 2 ? 0x3f8a46 : 0x2f7448);
+    mesh.Quad(top, bend - side * width, tip, ridge, below);
+    if (far) continue;
+    mesh.Paint(0x2c6a44);  // near palms are seen from below
+    mesh.Quad(top, bend + side * width, tip, bend - side * width, top + Vec3{0, 9, 0});
+  }
+  if (far) return;
+  mesh.Paint(0xd98a2a);
+  mesh.Blob(top - Vec3{0, .25f, 0}, {.28f, .22f, .28f}, random, .1f, true);
+}
+
+void Cypress(MeshBuilder& mesh, Random& random, float height, bool far) {
+  float width = height * .13f;
+  mesh.PaintUpwards(0x1c4a3a, 0x4f8f45, 0, height);
+  if (far) return mesh.Lathe({}, 4, {{width, .2f * height}, {width * .7f, .7f * height}, {0, height}});
+  mesh.Lathe({}, 5,
+             {{width * .6f, .1f * height}, {width, .35f * height}, {width * .7f, .7f * height}, {0, height}},
+             random.Next() * 6, .12f, &random);
+}
+
+void StonePine(MeshBuilder& mesh, Random& random, float height, bool far) {
+  mesh.Paint(0x8a5a44);
+  mesh.Lathe({0, 0, 0}, 4, {{.28f, 0}, {.17f, height * .75f}}, random.Next());
+  Vec3 crown{random.Between(-.5f, .5f), height * .85f, random.Between(-.5f, .5f)};
+  mesh.PaintUpwards(0x2c6a3e, 0x86b83f, height * .68f, height * 1.05f);
+  mesh.Blob(crown, {height * .42f, height * .19f, height * .42f}, random, .16f, far);
+  if (!far)
+    mesh.Blob(crown + Vec3{height * .22f, -height * .06f, height * .12f},
+              {height * .25f, height * .13f, height * .25f}, random, .16f, true);
+}
+
+void Spruce(MeshBuilder& mesh, Random& random, float height, int detail, bool snowy) {
+  uint32_t dark = snowy ? 0x1d3a4a : 0x173f3a, light = snowy ? 0x2f5a5c : 0x3f8a52;
+  uint32_t topDark = snowy ? 0xc9d6f2 : 0x2c6b48, topLight = snowy ? 0xffffff : 0x9cc65a;
+  Vec3 foot(0);
+  float turn = random.Next() * 6, thin = snowy ? 0 : .4f;  // sunlight through the needles
+  if (detail == 2) {
+    mesh.PaintUpwards(dark, light, height * .1f, height * .6f);
+    mesh.SetGloss(thin);
+    mesh.Lathe(foot, 4, {{height * .25f, height * .1f}, {height * .10f, height * .62f}}, turn);
+    mesh.PaintUpwards(topDark, topLight, height * .3f, height);
+    mesh.SetGloss(thin);
+    mesh.Lathe(foot, 4, {{height * .17f, height * .45f}, {0, height}}, turn + .5f);
+    return;
+  }
+  mesh.Paint(snowy ? 0x4a3340 : 0x5a3f34);
+  mesh.Lathe(foot, 4, {{height * .035f, -.5f}, {height * .03f, height * .18f}});
+  int skirts = detail ? 2 : 3, sides = detail ? 5 : 6;
+  for (int i = 0; i < skirts; i++) {
+    float low = height * (.12f + .27f * i * (detail ? 1.4f : 1)), width = height * (.25f - .065f * i);
+    float high = i == skirts - 1 ? height : low + height * (detail ? .52f : .42f);
+    mesh.PaintUpwards(dark, light, low - .2f, high);
+    mesh.SetGloss(thin);
+    mesh.Lathe(foot, sides, {{width, low}, {width * .52f, Mix(low, high, .46f)}}, turn + i, .10f, &random);
+    mesh.PaintUpwards(topDark, topLight, low, high);
+    mesh.SetGloss(thin);
+    mesh.Lathe(foot, sides, {{width * .60f, Mix(low, high, .38f)}, {0, high}}, turn + i + .2f, .10f, &random);
+  }
+}
+
+void Boulder(MeshBuilder& mesh, Random& random, float size, uint32_t low, uint32_t high) {
+  mesh.PaintUpwards(low, high, -size * .3f, size * .8f);
+  mesh.Blob({0, size * .15f, 0}, {size, size * .75f, size * .85f}, random, .25f, true);
+}
+
+void House(MeshBuilder& mesh, Random& random, Vec3 size, HouseStyle style, bool far) {
+  bool chalet = style == HouseStyle::Chalet;
+  float halfWidth = size.x / 2, halfDepth = size.z / 2, height = size.y;
+  static const uint32_t seasideWalls[4] = {0xffe3c0, 0xffe8b4, 0xfff9ef, 0xfff9ef};
+  Vec3 wall = Rgb(chalet ? 0x8a4f3a : random.Pick(seasideWalls));
+  mesh.Paint(wall);
+  mesh.Box({0, height / 2 - 2, 0}, {halfWidth, height / 2 + 2, halfDepth}, 3);
+
+  float ridge = height + size.x * (chalet ? .42f : .22f), over = chalet ? .9f : .35f,
+        eaves = height - over * .45f;
+  float x = halfWidth + over, z = halfDepth + over;
+  Vec3 inside{0, height - 3, 0};
+  uint32_t tiles = random.Chance(.5f) ? 0xe2683c : 0xd5573a;
+  mesh.Paint(chalet ? 0xf1f5ff : tiles);
+  for (float side : {-1.f, 1.f})
+    mesh.Quad({side * x, eaves, -z}, {side * x, eaves, z}, {0, ridge, z}, {0, ridge, -z}, inside);
+  mesh.Paint(wall * .92f);
+  for (float end : {-1.f, 1.f})
+    if (end < 0 || !far)
+      mesh.Triangle({-halfWidth, height, end * halfDepth}, {halfWidth, height, end * halfDepth},
+                    {0, ridge, end * halfDepth}, inside);
+  if (chalet && !far) {  // the snow on the roof is thick
+    mesh.Paint(0xdfe8fb);
+    for (float side : {-1.f, 1.f})
+      mesh.Quad({side * x, eaves, -z}, {0, ridge, -z}, {0, ridge - .35f, -z}, {side * x, eaves - .35f, -z},
+                {0, height, 0});
+  }
+
+  int floors = std::max(1, int(height / 3));
+  for (int floor = 0; floor < floors; floor++)
+    for (int face = 0; face < 3; face++) {  // front, left, right
+      int count = std::max(1, int(face ? size.z / 2.8f : size.x / 2.6f));
+      for (int i = 0; i < count; i++) {
+        bool lit = random.Chance(chalet ? .8f : .6f);
+        if (far && (face || !chalet)) continue;
+        if (chalet)
+          mesh.Paint(lit ? 0xffb648 : 0x39405e, lit ? .92f : 0);
+        else
+          mesh.Paint(lit ? 0x2f7fa8 : 0x3f6f8a);
+        float share = (i + .5f) / count - .5f, low = 1.1f + floor * 3, high = low + 1.35f;
+        auto corner = [&](float along, float y) {
+          if (face == 0) return Vec3{share * size.x + along, y, -halfDepth - .04f};
+          return Vec3{(face == 1 ? -1 : 1) * (halfWidth + .04f), y, share * size.z + along};
+        };
+        mesh.Quad(corner(-.5f, low), corner(.5f, low), corner(.5f, high), corner(-.5f, high), {0, low, 0});
+      }
+    }
+}
+
+namespace {
+
+// Letters are strokes on a grid 4 wide and 6 high.
+struct Stroke {
+  float x0, y0, x1, y1;
+};
+std::vector<Stroke> StrokesOf(char letter) {
+  switch (letter) {
+    case 'V':
+      return {{0, 6, 2, 0}, {2, 0, 4, 6}};
+    case 'E':
+      return {{0, 0, 0, 6}, {0, 0, 3.4f, 0}, {0, 3, 3, 3}, {0, 6, 3.4f, 6}};
+    case 'L':
+      return {{0, 0, 0, 6}, {0, 0, 3.4f, 0}};
+    case 'O':
+      return {{0, 0, 0, 6}, {4, 0, 4, 6}, {0, 0, 4, 0}, {0, 6, 4, 6}};
+    case 'D':
+      return {{0, 0, 0, 6}, {0, 6, 3, 6}, {3, 6, 4, 4.6f}, {4, 4.6f, 4, 1.4f}, {4, 1.4f, 3, 0}, {3, 0, 0, 0}};
+    case 'A':
+      return {{0, 0, 2, 6}, {2, 6, 4, 0}, {.9f, 2.2f, 3.1f, 2.2f}};
+    case 'S':
+      return {{0, 0, 4, 0}, {4, 0, 4, 3}, {4, 3, 0, 3}, {0, 3, 0, 6}, {0, 6, 4, 6}};
+    case 'H':
+      return {{0, 0, 0, 6}, {4, 0, 4, 6}, {0, 3, 4, 3}};
+  }
+  return {};
+}
+
+}  // namespace
+
+void Gantry(PieceBuilder& piece, float along, const GantryColors& colors) {
+  constexpr float halfWidth = Track::halfWidth + 1, low = 6.4f, high = 8.6f;
+  constexpr float letterSize = 1.25f / 6, letterStep = 5.9f;
+  const char* word = "VELODASH";
+  float wordWidth = (std::strlen(word) * letterStep - 1.9f) * letterSize;
+  piece.Put(piece.track.PlaceAcross(along, 0), [&](MeshBuilder& mesh, Random&, bool) {
+    mesh.Paint(colors.posts);
+    for (float side : {-1.f, 1.f})
+      mesh.Beam({side * halfWidth, -1, 0}, {side * halfWidth, high + .2f, 0}, .22f, .22f);
+    for (float y : {low, high}) mesh.Beam({-halfWidth, y, 0}, {halfWidth, y, 0}, .16f, .12f);
+    mesh.Paint(colors.board, colors.glow * .24f);
+    float edge = halfWidth - .3f;
+    mesh.Quad({-edge, low + .1f, -.2f}, {edge, low + .1f, -.2f}, {edge, high - .1f, -.2f},
+              {-edge, high - .1f, -.2f}, {0, low, 9});
+
+    mesh.Paint(colors.letters, colors.glow);
+    float x = -wordWidth / 2;
+    for (const char* letter = word; *letter; letter++, x += letterStep * letterSize)
+      for (Stroke s : StrokesOf(*letter)) {
+        Vec3 from{x + s.x0 * letterSize, low + .48f + s.y0 * letterSize, -.28f};
+        Vec3 to{x + s.x1 * letterSize, low + .48f + s.y1 * letterSize, -.28f};
+        Vec3 stroke = Normalize(to - from) * .11f, across{-stroke.y, stroke.x, 0};
+        from = from - stroke, to = to + stroke;
+        mesh.Quad(from - across, to - across, to + across, from + across, {x, low, 9});
+      }
+    for (float side : {-1.f, 1.f})
+      for (int i = 0; i < 3; i++) {
+        float arrow = side * (wordWidth / 2 + .55f + i * .42f), y = low + 1.1f;
+        mesh.Quad({arrow, y + .55f, -.28f}, {arrow + side * .30f, y, -.28f}, {arrow, y - .55f, -.28f},
+                  {arrow + side * .05f, y, -.28f}, {arrow, y, 9});
+      }
+  });
+}
+
+void Chevron(PieceBuilder& piece, float along, int side, float direction, uint32_t board, uint32_t arrow,
+             float glow) {
+  piece.Put(piece.track.PlaceBeside(side, along, 1), [&](MeshBuilder& mesh, Random&, bool) {
+    mesh.Paint(0x3a3d48);
+    mesh.Box({0, .5f, 0}, {.06f, .6f, .06f}, 3);
+    mesh.Paint(board, glow / 3);
+    mesh.Quad({-.75f, .9f, -.08f}, {.75f, .9f, -.08f}, {.75f, 2.1f, -.08f}, {-.75f, 2.1f, -.08f}, {0, 1, 1});
+    mesh.Paint(arrow, glow);
+    for (float half : {-.5f, .5f}) {
+      float d = direction;
+      mesh.Quad({-.60f * d, 1.5f + half, -.12f}, {-.22f * d, 1.5f + half, -.12f}, {.54f * d, 1.5f, -.12f},
+                {.16f * d, 1.5f, -.12f}, {0, 1, 1});
+    }
+  });
+}
+
+std::vector<engine::Ref<engine::Mesh>> MakeBackdrop(uint32_t seed, const std::vector<Range>& ranges) {
+  constexpr int sectors = 8;
+  MeshBuilder meshes[sectors];
+  Random random(seed);
+  for (const Range& range : ranges) {
+    const float levels[4] = {0, .38f, .72f, 1}, steps[4] = {-.10f, -.05f, -.02f, 0};
+    std::vector<Vec3> rows[4];
+    float width = 2 * pi / range.facets;
+    for (int i = 0; i < range.facets; i++) {
+      float azimuth = i * width - pi;
+      float top = range.height(azimuth) * (1 + (i % 2 ? range.rough : -range.rough));
+      for (int k = 0; k < 4; k++) {
+        float a = azimuth + (k % 3 ? random.Between(-.4f, .4f) * width : 0);
+        float away = range.distance * (1 + steps[k] + random.Between(-.02f, .02f));
+        float rise = levels[k] * (k == 3 ? 1 : random.Between(.88f, 1.1f));
+        rows[k].push_back({std::sin(a) * away, Mix(range.foot, top, rise), std::cos(a) * away});
+      }
+    }
+    for (int i = 0; i < range.facets; i++)
+      for (int k = 0; k < 3; k++) {
+        MeshBuilder& mesh = meshes[i * sectors / range.facets];
+        int next = (i + 1) % range.facets;
+        Vec3 a = rows[k][i], b = rows[k][next], c = rows[k + 1][next], d = rows[k + 1][i];
+        float top = range.height((i + .5f) * width - pi);
+        auto facet = [&](Vec3 x, Vec3 y, Vec3 z) {
+          Vec3 middle = (x + y + z) * (1 / 3.f), normal = Normalize(cross(z - x, y - x));
+          if (dot(normal, x) > 0) normal = -normal;
+          mesh.Paint(range.color(normal, (middle.y - range.foot) / (top - range.foot + 1)));
+          mesh.Triangle(x, y, z, middle * 1.5f);
+        };
+        if ((i + k) % 2) {
+          facet(a, b, c);
+          facet(a, c, d);
+        } else {
+          facet(a, b, d);
+          facet(b, c, d);
+        }
+      }
+  }
+  std::vector<engine::Ref<engine::Mesh>> result;
+  for (const MeshBuilder& mesh : meshes) result.push_back(mesh.Build());
+  return result;
+}
+
+}  // namespace models

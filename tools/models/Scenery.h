@@ -1,0 +1,38 @@
+// Models that several tracks share. `far` asks for the version seen from over 100 m.
+#pragma once
+
+#include "tools/models/Piece.h"
+
+namespace models {
+
+void Palm(MeshBuilder& mesh, Random& random, float height, bool far);
+void Cypress(MeshBuilder& mesh, Random& random, float height, bool far);
+void StonePine(MeshBuilder& mesh, Random& random, float height, bool far);
+/// A conifer in three skirts, snowed under or green.
+void Spruce(MeshBuilder& mesh, Random& random, float height, int detail, bool snowy);
+void Boulder(MeshBuilder& mesh, Random& random, float size, uint32_t low, uint32_t high);
+
+enum class HouseStyle { Seaside, Chalet };
+void House(MeshBuilder& mesh, Random& random, Vec3 size, HouseStyle style, bool far);
+
+/// A board across the road with the game's name.
+struct GantryColors {
+  uint32_t posts, board, letters;
+  float glow;
+};
+void Gantry(PieceBuilder& piece, float along, const GantryColors& colors);
+/// Signs that point through a bend. `direction` is 1 to the right.
+void Chevron(PieceBuilder& piece, float along, int side, float direction, uint32_t board, uint32_t arrow,
+             float glow);
+
+/// A range of mountains or hills standing round the camera.
+struct Range {
+  float distance;
+  int facets;  // all round
+  float rough = .12f, foot = -60;
+  std::function<float(float azimuth)> height;
+  std::function<Vec3(Vec3 normal, float rise)> color;  // rise: 0 at the foot, 1 at the top
+};
+std::vector<engine::Ref<engine::Mesh>> MakeBackdrop(uint32_t seed, const std::vector<Range>& ranges);
+
+}  // namespace models
