@@ -246,18 +246,19 @@ void Assets::FreeUnused() {
   }
 }
 
-static const bool hooked =
-    FrameLoop::On(LoadStage::Registration,
-                  [] {
-                    if (!Assets::Exists("Layers")) return;
-                    std::string text = Files::Read(Assets::FileOf("Layers", jsonEnding));
-                    NameLayers(json::Read<std::vector<std::string>>(text));
-                  }) &&
-    FrameLoop::OnEnd([] {
-      for (auto& [key, asset] : library->loaded) {  // content refers to itself in circles
-        if (auto* made = dynamic_cast<Template*>(&*asset)) Destruction::Unlink(*made->root);
-        ForEachReference(PlaceOf(*asset), [](Place reference) { SetReference(reference, nullptr); });
-      }
-    });
+struct Assets::Hooks {
+  static void ReadLayers() {
+    if (!Exists("Layers")) return;
+    NameLayers(json::Read<std::vector<std::string>>(Files::Read(FileOf("Layers", jsonEnding))));
+  }
+  static void Unlink() {  // content refers to itself in circles
+    for (auto& [key, asset] : library->loaded) {
+      if (auto* made = dynamic_cast<Template*>(&*asset)) Destruction::Unlink(*made->root);
+      ForEachReference(PlaceOf(*asset), [](Place reference) { SetReference(reference, nullptr); });
+    }
+  }
+  inline static const bool hooked =
+      FrameLoop::On(LoadStage::Registration, &ReadLayers) && FrameLoop::OnEnd(&Unlink);
+};
 
 }  // namespace engine

@@ -50,6 +50,10 @@ class Assets {
   /// Loads a template and makes an instance of it. Releasing the handle destroys the instance.
   static Handle<SceneObject> Instantiate(std::string address, Transform* parent = nullptr,
                                          bool keepWorldPose = false);
+  static Handle<SceneObject> Instantiate(const AssetAddress& reference, Transform* parent = nullptr,
+                                         bool keepWorldPose = false) {
+    return Instantiate(reference.Address(), parent, keepWorldPose);
+  }
 
   static Handle<Scene> LoadScene(std::string address, SceneOptions options = {});
 
@@ -77,6 +81,7 @@ class Assets {
 
  private:
   friend class References;
+  struct Hooks;
   static std::string AddressOf(const SceneObject& root);  // empty when it is no template's
   /// Throws UnknownAddress, or what is wrong with the file.
   static Ref<Object> Read(std::string_view address, const TypeInfo& type);

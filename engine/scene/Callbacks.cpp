@@ -1,5 +1,7 @@
 #include "engine/scene/Callbacks.h"
 
+#include <cstring>
+
 #include "engine/core/Log.h"
 
 namespace engine {
@@ -11,9 +13,9 @@ uint32_t Callbacks::List<methods...>::Overrides(const Component& component) {
   static constexpr size_t count = sizeof...(methods);
   using Entries = std::array<void*, count>;
   auto read = [](const Component& from) {
-    const char* table = *reinterpret_cast<const char* const*>(&from);
-    return Entries{*reinterpret_cast<void* const*>(
-        table + (std::bit_cast<std::array<std::ptrdiff_t, 2>>(methods)[0] & ~std::ptrdiff_t(1)))...};
+    void* const* table;
+    std::memcpy(&table, static_cast<const void*>(&from), sizeof(table));
+    return Entries{table[std::bit_cast<std::array<size_t, 2>>(methods)[0] / sizeof(void*)]...};
   };
   struct Plain final : Component {};
   static const Entries plain = read(Plain());

@@ -13,10 +13,12 @@ class Content : public Running {
   explicit Content(std::initializer_list<std::pair<std::string, std::string>> files)
       : Content(std::make_unique<TemporaryFolder>(), files) {}
 
+  const std::string folder;
+
  private:
   Content(std::unique_ptr<TemporaryFolder> folder,
           std::initializer_list<std::pair<std::string, std::string>> files)
-      : Running(Write(folder->path, files)), folder_(std::move(folder)) {}
+      : Running(Write(folder->path, files)), folder(folder->path), folder_(std::move(folder)) {}
 
   static std::string Write(const std::filesystem::path& folder,
                            std::initializer_list<std::pair<std::string, std::string>> files) {

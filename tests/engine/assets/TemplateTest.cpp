@@ -1,4 +1,5 @@
 #include "engine/assets/References.h"
+#include "engine/json/FieldByField.h"
 #include "engine/reflection/MemberPath.h"
 #include "engine/scene/Calls.h"
 #include "engine/scene/RectTransform.h"
@@ -76,6 +77,11 @@ struct TemplateTest : Content {
                 {"name": "Frame", "children": [
                   {"name": "Body", "use": "Parts/Body",
                    "set": {"Body.paint": "Blue", "Exhaust.position": [0, 0, -3], "Lamp.active": true}}]}]})json"},
+            {"Engines/Electric.json", R"({"Engine": {"power": 300}})"},
+            {"Cars/Cart.json", R"({
+              "Vehicle": {"wheels": [{"name": "left"}, {"name": "right"}], "favourite": "Green",
+                          "body": "@Box", "engine": "Engines/Electric"},
+              "children": [{"name": "Box", "Body": {"paint": "Blue"}}]})"},
             {"Cars/Trailer.json", R"({"Vehicle": {"trailer": "Cars/Van"}})"},
             {"Broken.json", R"({
               "Vehicle": {
@@ -129,6 +135,20 @@ TEST_F(TemplateTest, AComponentIsWrittenByHandLoadedChangedAndSaved) {
   EXPECT_EQ(other->body->sceneObject().transform().Root().sceneObject().InstanceId(),
             other->sceneObject().InstanceId());
   EXPECT_EQ(json::Write(PlaceOf(*other), settings), saved);
+}
+
+TEST_F(TemplateTest, AComponentIsSavedFieldByFieldToo) {
+  auto cart = Instantiate(Assets::Get<Vehicle>("Cars/Cart")), other = Instantiate(cart);
+  Set(*cart, "wheels[0].name", std::string("front"));
+  Set(*cart, "body.paint", EPaint::Green);
+  std::string saved = json::WriteFields(PlaceOf(*cart));
+  EXPECT_NE(json::WriteFields(PlaceOf(*other)), saved);
+  json::ReadFieldsInto(PlaceOf(*other), saved);
+  EXPECT_EQ(json::WriteFields(PlaceOf(*other)), saved);
+  EXPECT_EQ(other->wheels, cart->wheels);
+  EXPECT_EQ(other->body->paint, EPaint::Green);
+  EXPECT_NE(other->body, cart->body);
+  EXPECT_EQ(other->engine, cart->engine);
 }
 
 TEST_F(TemplateTest, ContentCallsMethodsOfWhatItNames) {
