@@ -140,6 +140,23 @@ Ref<Object> Assets::Get(std::string_view address, const TypeInfo& type) {
 
 bool Assets::Exists(std::string_view address) { return library->files.contains(std::string(address)); }
 
+std::vector<AssetLocation> Assets::Locate(std::string_view address) {
+  std::vector<AssetLocation> locations;
+  auto found = library->files.find(std::string(address));
+  if (found == library->files.end()) return locations;
+  for (const fs::path& file : found->second) {
+    AssetLocation location{.address = found->first,
+                           .source = file.lexically_relative(Folders::Content()).string(),
+                           .provider = "LocalContent"};
+    for (const Loader& loader : Loaders()) {
+      if (std::ranges::count(loader.endings, file.extension().string()))
+        location.type = loader.type().fullName;
+    }
+    locations.push_back(location);
+  }
+  return locations;
+}
+
 // ---- Handles ----
 
 /// Loads at the next point of a frame, so the caller has its handle before anything happens.

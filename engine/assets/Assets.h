@@ -23,6 +23,15 @@ struct UnknownAddress : KeyError {
   using KeyError::KeyError;
 };
 
+/// Where an asset comes from, for reports.
+struct AssetLocation {
+  std::string address;
+  std::string source;    // the file below content/
+  std::string provider;  // what kind of place that is
+  std::string type;      // the full name of the class that it is read as; empty when only the file tells
+  std::vector<AssetLocation> dependencies;
+};
+
 struct SceneOptions {
   bool additive = false;  // else it takes the place of all others when it is entered
   bool enter = true;      // else its objects wait for scene->Enter()
@@ -59,6 +68,8 @@ class Assets {
 
   /// Whether there is anything at the address.
   static bool Exists(std::string_view address);
+  /// All that the address may stand for; none for an unknown one.
+  static std::vector<AssetLocation> Locate(std::string_view address);
   /// The addresses that carry a label. content/Labels.json lists them, "UI/*" for a whole folder.
   static std::vector<std::string> WithLabel(std::string_view label);
 

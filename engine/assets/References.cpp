@@ -34,6 +34,7 @@ Ref<Object> References::Find(std::string_view text, const TypeInfo& type) {
     const TypeInfo* declared = wanted.DeclaredType();
     return Assets::Read(text, declared ? *declared : TypeOf<Asset>());
   }
+  if (!from_) return {};  // a config stands in no tree
   size_t number = 1;
   size_t hash = std::min(text.find('#'), text.size());
   std::string_view path = text.substr(1, hash - 1);

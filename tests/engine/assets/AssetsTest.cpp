@@ -63,6 +63,9 @@ TEST_F(AssetsTest, UnknownAddressesAreToldApartFromDamage) {
   EXPECT_THROW(std::rethrow_exception(damaged.Error()), json::Error);
   EXPECT_FALSE(Assets::Get<Note>("Notes/Never"));
   EXPECT_FALSE(Assets::Exists("../Notes/Hello"));
+  EXPECT_TRUE(Assets::Locate("Notes/Never").empty());
+  EXPECT_EQ(Assets::Locate("Notes/Hello").at(0).source, "Notes/Hello.txt");
+  EXPECT_EQ(Assets::Locate("Notes/Hello").at(0).type, "engine::Note");
 }
 
 TEST_F(AssetsTest, AChainOfLoadsEndsWithinItsFrame) {

@@ -60,6 +60,7 @@ struct TemplateTest : Content {
       : Content({
             {"Engines/V8.json", R"({"Engine": {"power": 420, "successor": "Engines/V12"}})"},
             {"Engines/V12.json", R"({"Engine": {"power": 600.5, "successor": "Engines/V8"}})"},
+            {"Engines/Odd.json", R"({"Engine": {"successor": "@Frame"}})"},
             {"Parts/Body.json", R"({
               "Body": {"paint": "Green"},
               "children": [{"name": "Exhaust", "position": [0, 0, -2]}, {"name": "Lamp", "active": false}]})"},
@@ -172,6 +173,8 @@ TEST_F(TemplateTest, FaultsAreReportedWithFileObjectAndFieldAndTheRestIsRead) {
             "Broken.json:5: Broken: Vehicle.engine: there is no 'Engines/V9'\n"
             "Broken.json:7: Broken: Vehicle.favourite: EPaint has no 'Pink'\n"
             "Broken.json:12: Broken/Lamp: Body.colour: Body has no such field\n");
+  Assets::Get<Engine>("Engines/Odd");
+  EXPECT_EQ(TakeLog(), "Engines/Odd.json:1: Engine.successor: there is no '@Frame'\n");
   EXPECT_EQ(broken->Get<Vehicle>()->wheels.at(0).name, "front");
   EXPECT_EQ(broken->transform().Child(2).Get<Body>()->paint, EPaint::Green);
 }
