@@ -14,7 +14,7 @@ class MeshShape final : public btConcaveShape {
   }
   void processAllTriangles(btTriangleCallback* callback, const btVector3& min,
                            const btVector3& max) const override {
-    mesh_.Any({FromBullet((min + max) / 2), FromBullet((max - min) / 2)}, [&](const Triangle& triangle) {
+    mesh_.AnyIn({FromBullet((min + max) / 2), FromBullet((max - min) / 2)}, [&](const Triangle& triangle) {
       btVector3 corners[]{ToBullet(triangle.a), ToBullet(triangle.a + triangle.ab),
                           ToBullet(triangle.a + triangle.ac)};
       callback->processTriangle(corners, 0, index_);

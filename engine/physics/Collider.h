@@ -38,6 +38,7 @@ class Collider : public Component {
   Vec3 ClosestPoint(Vec3 point) const { return WorldShape().ClosestPoint(point); }
 
   // For the room itself, inside a step.
+  uint32_t Layers() const { return 1u << layer_; }
   uint64_t Number() const { return number_; }                  // grows in the order of their first activation
   const ColliderShape& PlacedShape() const { return shape_; }  // on its body, or in the world without one
   ColliderShape CurrentShape() const;                          // in the world

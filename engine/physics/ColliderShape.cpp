@@ -23,40 +23,6 @@ Bounds ColliderShape::bounds() const {
 
 // ---- The nearest point ----
 
-static Vec3 ClosestPoint(const Triangle& triangle, Vec3 point) {
-  const auto& [a, ab, ac] = triangle;
-  const Vec3 normal = triangle.Normal(), from = point - a;
-  // Its weights of b and c, when it lies over the triangle.
-  const float area = dot(normal, normal);
-  const float b = dot(cross(from, ac), normal) / area, c = dot(cross(ab, from), normal) / area;
-  if (b >= 0 && c >= 0 && b + c <= 1) return a + ab * b + ac * c;
-
-  Vec3 nearest = a;
-  float distance = INFINITY;
-  for (auto [start, edge] : {std::pair(a, ab), {a, ac}, {a + ab, ac - ab}}) {
-    const Vec3 on = start + edge * Clamp01(dot(point - start, edge) / dot(edge, edge));
-    const float apart = dot(on - point, on - point);
-    if (apart < distance) distance = apart, nearest = on;
-  }
-  return nearest;
-}
-
-static Vec3 ClosestPoint(const TriangleMesh& mesh, Vec3 point) {
-  if (mesh.Count() == 0) return point;
-  Vec3 nearest = point;
-  float distance = INFINITY;
-  const Vec3 toBox = mesh.bounds().ClosestPoint(point) - point;
-  for (float reach = Length(toBox) + 1; distance > reach * reach; reach *= 2) {
-    mesh.Any({point, Vec3(reach)}, [&](const Triangle& triangle) {
-      const Vec3 on = ClosestPoint(triangle, point);
-      const float apart = dot(on - point, on - point);
-      if (apart < distance) distance = apart, nearest = on;
-      return false;
-    });
-  }
-  return nearest;
-}
-
 Vec3 ColliderShape::ClosestPoint(Vec3 point) const {
   const Vec3 local = stand.ToLocal(point);
   switch (kind) {
@@ -68,7 +34,7 @@ Vec3 ColliderShape::ClosestPoint(Vec3 point) const {
     case Kind::Mesh:
       break;
   }
-  return stand.ToWorld(engine::ClosestPoint(*mesh, local));
+  return stand.ToWorld(mesh->ClosestPoint(local));
 }
 
 // ---- Rays ----
@@ -181,8 +147,8 @@ bool Overlap(const ColliderShape& a, const ColliderShape& b) {
 
   ColliderShape local = a;  // in the mesh's own space
   local.stand = b.stand.Inverse() * a.stand;
-  return b.mesh->Any(local.bounds(), [&](const Triangle& triangle) {
-    return a.kind == Sphere ? SphereMeets(local, ClosestPoint(triangle, local.stand.origin))
+  return b.mesh->AnyIn(local.bounds(), [&](const Triangle& triangle) {
+    return a.kind == Sphere ? SphereMeets(local, triangle.ClosestPoint(local.stand.origin))
                             : BoxMeetsTriangle(local, triangle);
   });
 }

@@ -13,6 +13,7 @@ Lone::Lone(Collider& collider, Mover* carrier) {
   colliders = {&collider};
   mover = carrier;
   trigger = collider.IsTrigger();
+  layers = collider.Layers();
   object.setUserPointer(static_cast<Volume*>(this));
   object.setActivationState(ISLAND_SLEEPING);
   if (trigger) {
@@ -61,7 +62,9 @@ void Mover::Assemble() {
   const bool kinematic = owner.IsKinematic();
   while (shape.getNumChildShapes() > 0) shape.removeChildShapeByIndex(0);
   parts.clear();
+  layers = 0;
   for (const Collider* collider : colliders) {
+    layers |= collider->Layers();
     const ColliderShape& part = collider->PlacedShape();
     const bool falls = part.kind == ColliderShape::Kind::Mesh && !kinematic;
     if (falls) LogWarning(owner.sceneObject().Path() + " moves freely, so its mesh collider touches nothing");

@@ -15,9 +15,19 @@ class RigidBody;
 struct Mover;
 
 struct Volume {
+  static Volume& Of(const btCollisionObject& object) {
+    return *static_cast<Volume*>(object.getUserPointer());
+  }
+
   std::vector<Collider*> colliders;  // Bullet numbers the parts of a contact alike
   Mover* mover = nullptr;            // that they belong to
+  uint32_t layers = 0;               // of any of them, as a mask
   bool trigger = false;
+
+  // For Neighbours.
+  btBroadphaseProxy proxy;  // the bounds
+  int inTree = -1;
+  int moves = 0;
 };
 
 /// A trigger, or a solid collider without a body.

@@ -6,16 +6,10 @@
 #include <algorithm>
 
 #include "engine/physics/Collider.h"
+#include "engine/physics/TriangleMesh.h"
 #include "engine/physics/World.h"
 
 namespace engine {
-
-static Volume& VolumeOf(const btCollisionObject& object) {
-  return *static_cast<Volume*>(object.getUserPointer());
-}
-Volume& Space::VolumeOf(const btBroadphaseProxy& proxy) {
-  return engine::VolumeOf(*static_cast<btCollisionObject*>(proxy.m_clientObject));
-}
 
 static btDefaultCollisionConstructionInfo SmallPools() {
   btDefaultCollisionConstructionInfo info;
@@ -26,64 +20,44 @@ static btDefaultCollisionConstructionInfo SmallPools() {
 SpaceParts::SpaceParts() : configuration(SmallPools()), dispatcher(&configuration) {}
 
 Space::Space(World& world)
-    : btDiscreteDynamicsWorld(&dispatcher, &broadphase, &solver, &configuration), world_(world) {
+    : btDiscreteDynamicsWorld(&dispatcher, &neighbours, &solver, &configuration), world_(world) {
   getDispatchInfo().m_useContinuous = false;
   // A slow contact doesn't bounce. What falls from rest for one step of any length counts as slow.
   getSolverInfo().m_restitutionVelocityThreshold = 0.5f;
   // What has sunk in is lifted out, not thrown out.
   getSolverInfo().m_splitImpulsePenetrationThreshold = 0;
-
-  struct Filter : btOverlapFilterCallback {
-    bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override {
-      return VolumeOf(*a).mover != VolumeOf(*b).mover;  // neither two unmoving ones nor two of one body
-    }
-  };
-  static Filter filter;
-  broadphase.getOverlappingPairCache()->setOverlapFilterCallback(&filter);
 }
 
 void Space::Add(Lone& lone, const Bounds& bounds) {
   // Not to Bullet's list of objects, which each step walks: most never move.
-  lone.object.setBroadphaseHandle(broadphase.createProxy(ToBullet(bounds.Min()), ToBullet(bounds.Max()), 0,
+  lone.object.setBroadphaseHandle(neighbours.createProxy(ToBullet(bounds.Min()), ToBullet(bounds.Max()), 0,
                                                          &lone.object, 1, -1, &dispatcher));
 }
-void Space::Remove(Lone& lone) { broadphase.destroyProxy(lone.object.getBroadphaseHandle(), &dispatcher); }
+void Space::Remove(Lone& lone) { neighbours.destroyProxy(lone.object.getBroadphaseHandle(), &dispatcher); }
 void Space::SetBounds(Lone& lone, const Bounds& bounds) {
-  broadphase.setAabb(lone.object.getBroadphaseHandle(), ToBullet(bounds.Min()), ToBullet(bounds.Max()),
+  neighbours.setAabb(lone.object.getBroadphaseHandle(), ToBullet(bounds.Min()), ToBullet(bounds.Max()),
                      &dispatcher);
 }
 void Space::ForgetContacts(Mover& mover) {
-  broadphase.getOverlappingPairCache()->cleanProxyFromPairs(mover.bullet.getBroadphaseHandle(), &dispatcher);
-}
-
-void Space::Cast(Vec3 from, Vec3 direction, float distance, btBroadphaseRayCallback& callback) {
-  callback.m_lambda_max = distance;
-  for (int axis = 0; axis < 3; ++axis) {
-    callback.m_rayDirectionInverse[axis] = direction[axis] == 0 ? BT_LARGE_FLOAT : 1 / direction[axis];
-    callback.m_signs[axis] = callback.m_rayDirectionInverse[axis] < 0;
-  }
-  broadphase.rayTest(ToBullet(from), ToBullet(from + direction * distance), callback);
+  neighbours.getOverlappingPairCache()->cleanProxyFromPairs(mover.bullet.getBroadphaseHandle(), &dispatcher);
 }
 
 /// The bounds are up to date: every move ends with them, because rays ask between the steps too.
 void Space::performDiscreteCollisionDetection() {
   computeOverlappingPairs();
-  btBroadphasePairArray& pairs = broadphase.getOverlappingPairCache()->getOverlappingPairArray();
+  btBroadphasePairArray& pairs = neighbours.getOverlappingPairCache()->getOverlappingPairArray();
   for (int i = 0; i < pairs.size(); ++i) Meet(pairs[i]);
 }
 
 static bool MovesFreely(const Volume& volume) { return volume.mover && volume.mover->MovesFreely(); }
 
 void Space::Meet(btBroadphasePair& pair) {
-  const btBroadphaseProxy &a = *pair.m_pProxy0, &b = *pair.m_pProxy1;
-  const Volume &one = VolumeOf(a), &other = VolumeOf(b);
-  // A pair that has parted stays for a while, and how long depends on what else has happened in this world.
-  // Two runs must not differ by that.
-  const bool near = TestAabbAgainstAabb2(a.m_aabbMin, a.m_aabbMax, b.m_aabbMin, b.m_aabbMax);
+  const Volume& one = Volume::Of(*static_cast<btCollisionObject*>(pair.m_pProxy0->m_clientObject));
+  const Volume& other = Volume::Of(*static_cast<btCollisionObject*>(pair.m_pProxy1->m_clientObject));
   bool collide = false;
   for (Collider* x : one.colliders) {
     for (Collider* y : other.colliders) {
-      if (!near || !world_.MayTouch(*x, *y)) continue;
+      if (!world_.MayTouch(*x, *y)) continue;
       if (!one.trigger && !other.trigger) {
         collide = MovesFreely(one) || MovesFreely(other);
       } else if (Overlap(x->CurrentShape(), y->CurrentShape())) {
@@ -95,8 +69,23 @@ void Space::Meet(btBroadphasePair& pair) {
   if (collide) {
     btCollisionDispatcher::defaultNearCallback(pair, dispatcher, getDispatchInfo());
   } else if (pair.m_algorithm) {
-    broadphase.getOverlappingPairCache()->cleanOverlappingPair(pair, &dispatcher);
+    neighbours.getOverlappingPairCache()->cleanOverlappingPair(pair, &dispatcher);
   }
+}
+
+/// Of a contact with a mesh, on either side of it.
+static void Smooth(btManifoldPoint& point, const Collider& a, const Collider& b) {
+  const ColliderShape one = a.CurrentShape(), other = b.CurrentShape();
+  const bool meshFirst = one.kind == ColliderShape::Kind::Mesh;
+  const ColliderShape& mesh = meshFirst ? one : other;
+  if (mesh.kind != ColliderShape::Kind::Mesh) return;
+  const Vec3 place = FromBullet(meshFirst ? point.getPositionWorldOnA() : point.getPositionWorldOnB());
+  const Vec3 normal = FromBullet(point.m_normalWorldOnB) * (meshFirst ? -1.f : 1.f);
+  const Vec3 touching = (meshFirst ? other : one).stand.origin;
+  const Vec3 smooth =
+      mesh.stand.axes * mesh.mesh->SmoothNormal(mesh.stand.ToLocal(place), normal * mesh.stand.axes,
+                                                mesh.stand.ToLocal(touching));
+  point.m_normalWorldOnB = ToBullet(meshFirst ? -smooth : smooth);
 }
 
 /// In the order of the colliders: Bullet's own depends on what else has happened in this world.
@@ -106,14 +95,16 @@ void Space::FindTouching() {
     btPersistentManifold& manifold = *dispatcher.getManifoldByIndexInternal(i);
     if (manifold.getNumContacts() == 0) continue;
     const btManifoldPoint& first = manifold.getContactPoint(0);
-    const Volume &one = engine::VolumeOf(*manifold.getBody0()),
-                 &other = engine::VolumeOf(*manifold.getBody1());
+    const Volume &one = Volume::Of(*manifold.getBody0()), &other = Volume::Of(*manifold.getBody1());
     Collider* a = one.colliders[size_t(std::max(0, first.m_index0))];
     Collider* b = other.colliders[size_t(std::max(0, first.m_index1))];
     if (!world_.MayTouch(*a, *b)) continue;
-    for (int k = 0; k < manifold.getNumContacts(); ++k) {
-      manifold.getContactPoint(k).m_combinedFriction = a->Friction() * b->Friction();
-      manifold.getContactPoint(k).m_combinedRestitution = std::max(a->Bounce(), b->Bounce());
+    const bool awake = manifold.getBody0()->isActive() || manifold.getBody1()->isActive();
+    for (int k = 0; awake && k < manifold.getNumContacts(); ++k) {
+      btManifoldPoint& point = manifold.getContactPoint(k);
+      point.m_combinedFriction = a->Friction() * b->Friction();
+      point.m_combinedRestitution = std::max(a->Bounce(), b->Bounce());
+      Smooth(point, *a, *b);
     }
     auto velocityOf = [](const Volume& volume) {
       return volume.mover ? FromBullet(volume.mover->bullet.getLinearVelocity()) : Vec3(0);
@@ -121,7 +112,7 @@ void Space::FindTouching() {
     const Vec3 velocity = velocityOf(other) - velocityOf(one);
     const bool swapped = a->Number() > b->Number();
     if (swapped) std::swap(a, b);
-    touching_.push_back({{a, b, true, swapped ? -velocity : velocity}, &manifold, swapped});
+    touching_.push_back({{a, b, true, swapped ? -velocity : velocity}, &manifold, swapped, awake});
   }
   std::ranges::sort(touching_, {}, [](const Touching& touching) {
     return std::pair(touching.meeting.a->Number(), touching.meeting.b->Number());
@@ -139,17 +130,14 @@ void Space::solveConstraints(btContactSolverInfo& info) {
     if (body->isActive() && !body->isKinematicObject()) awake_.push_back(body);
   }
   for (const Touching& touching : touching_) {
-    const btPersistentManifold& manifold = *touching.manifold;
-    if (manifold.getBody0()->isActive() || manifold.getBody1()->isActive()) {
-      manifolds_.push_back(touching.manifold);
-    }
+    if (touching.awake) manifolds_.push_back(touching.manifold);
   }
   if (!manifolds_.empty() && !awake_.empty()) {
     solver.solveGroup(awake_.data(), int(awake_.size()), manifolds_.data(), int(manifolds_.size()), nullptr,
                       0, info, nullptr, &dispatcher);
   }
 
-  for (auto& [meeting, manifold, swapped] : touching_) {
+  for (auto& [meeting, manifold, swapped, awake] : touching_) {
     // Bullet sees a contact coming. It has begun when it pushes.
     bool pushes = world_.meetings.Had(*meeting.a, *meeting.b);
     for (; int(meeting.count) < manifold->getNumContacts(); ++meeting.count) {

@@ -5,6 +5,7 @@
 
 #include "engine/physics/Meetings.h"
 #include "engine/physics/Mover.h"
+#include "engine/physics/Neighbours.h"
 
 namespace engine {
 
@@ -15,7 +16,7 @@ struct SpaceParts {
   SpaceParts();
   btDefaultCollisionConfiguration configuration;
   btCollisionDispatcher dispatcher;
-  btDbvtBroadphase broadphase;
+  Neighbours neighbours;
   btSequentialImpulseConstraintSolver solver;
 };
 
@@ -23,7 +24,7 @@ class Space final : private SpaceParts, private btDiscreteDynamicsWorld {
  public:
   explicit Space(World& world);
 
-  void Add(Mover& mover) { addRigidBody(&mover.bullet); }
+  void Add(Mover& mover) { addRigidBody(&mover.bullet, 1, -1); }
   void Remove(Mover& mover) { removeRigidBody(&mover.bullet); }
   void Add(Lone& lone, const Bounds& bounds);
   void Remove(Lone& lone);
@@ -36,30 +37,17 @@ class Space final : private SpaceParts, private btDiscreteDynamicsWorld {
   /// Moves all bodies by their velocities and lets them collide. All meetings are told to the world.
   void Step(float step) { internalSingleStepSimulation(step); }
 
-  /// Calls for everything whose bounds a ray, or a box, touches.
+  /// Calls for everything whose bounds a ray touches, or a box. The call may shorten the distance.
   template <class F>
-  void ForEachOn(Vec3 from, Vec3 direction, float distance, F call) {
-    struct Ray final : btBroadphaseRayCallback {
-      explicit Ray(F& f) : call(f) {}
-      bool process(const btBroadphaseProxy* proxy) override { return call(VolumeOf(*proxy)), true; }
-      F& call;
-    } ray(call);
-    Cast(from, direction, distance, ray);
+  void ForEachOn(Vec3 from, Vec3 direction, const float& distance, uint32_t layers, F call) {
+    neighbours.ForEachOn(from, direction, distance, layers, call);
   }
   template <class F>
   void ForEachIn(const Bounds& bounds, F call) {
-    struct Box final : btBroadphaseAabbCallback {
-      explicit Box(F& f) : call(f) {}
-      bool process(const btBroadphaseProxy* proxy) override { return call(VolumeOf(*proxy)), true; }
-      F& call;
-    } box(call);
-    broadphase.aabbTest(ToBullet(bounds.Min()), ToBullet(bounds.Max()), box);
+    neighbours.ForEachIn(ToBullet(bounds.Min()), ToBullet(bounds.Max()), call);
   }
 
  private:
-  static Volume& VolumeOf(const btBroadphaseProxy& proxy);
-  void Cast(Vec3 from, Vec3 direction, float distance, btBroadphaseRayCallback& callback);
-
   // Bullet's stages of a step that are ours.
   void performDiscreteCollisionDetection() override;
   void solveConstraints(btContactSolverInfo& info) override;
@@ -70,6 +58,7 @@ class Space final : private SpaceParts, private btDiscreteDynamicsWorld {
     Meeting meeting;
     btPersistentManifold* manifold;
     bool swapped;  // Bullet has b first
+    bool awake;
   };
   World& world_;
   std::vector<Touching> touching_;

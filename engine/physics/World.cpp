@@ -269,11 +269,11 @@ RayHit World::Raycast(Vec3 from, Vec3 direction, float distance, uint32_t layers
                       bool movingToo) {
   RayHit hit;
   hit.distance = distance;
-  space_.ForEachOn(from, direction, distance, [&](const Volume& volume) {
+  space_.ForEachOn(from, direction, hit.distance, layers, [&](const Volume& volume) {
     const bool movesFreely = volume.mover && volume.mover->MovesFreely();
     if (volume.trigger ? triggers == Triggers::Ignore : movesFreely && !movingToo) return;
     for (Collider* collider : volume.colliders) {
-      if (!(layers >> collider->layer_ & 1)) continue;
+      if (!(layers & collider->Layers())) continue;
       float at = hit.distance;
       Vec3 normal;
       if (!collider->CurrentShape().Raycast(from, direction, at, normal)) continue;
@@ -297,7 +297,7 @@ std::vector<Collider*> World::Overlaps(const ColliderShape& shape, uint32_t laye
   space_.ForEachIn(shape.bounds(), [&](const Volume& volume) {
     if (volume.trigger && triggers == Triggers::Ignore) return;
     for (Collider* collider : volume.colliders) {
-      if (!(layers >> collider->layer_ & 1)) continue;
+      if (!(layers & collider->Layers())) continue;
       if (Overlap(shape, collider->CurrentShape())) found.push_back(collider);
     }
   });

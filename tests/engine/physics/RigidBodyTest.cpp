@@ -100,6 +100,19 @@ TEST_F(RigidBodyTest, AKinematicBodyPushesAndIsNotPushed) {
   EXPECT_NEAR(pusher->Velocity().z, 2, 0.1f);
 }
 
+/// The floor is made of triangles, and their edges must not be felt.
+TEST_F(RigidBodyTest, ABoxSlidesOverAFloorWithoutTripping) {
+  MakeGround(200, [](float) { return 0; });
+  auto box = MakeBox("Box", {0.3f, 0.5f, 0});
+  box->Get<BoxCollider>()->SetFriction(0.5f);  // 0.3 with the floor's
+  box->Get<RigidBody>()->SetVelocity({0, 0, 20});
+  for (int i = 0; i < 500; ++i) {
+    Frames(1);
+    ASSERT_GT(box->transform().Up().y, 0.99f) << "at " << box->transform().Position().z;
+  }
+  EXPECT_NEAR(box->transform().Position().z, 20 * 20 / (2 * 0.3f * standardGravity), 10);
+}
+
 TEST_F(RigidBodyTest, AContinuousBodyDoesNotFlyThroughAWall) {
   MakeBox("Wall", {0, 0, 10}, {4, 4, 0.1f}, false);
   for (bool continuous : {false, true}) {

@@ -1,0 +1,88 @@
+// Who is near to whom, by the bounds alone.
+#pragma once
+
+#include <LinearMath/btAabbUtil2.h>
+
+#include <vector>
+
+#include "engine/physics/BoxTree.h"
+#include "engine/physics/Mover.h"
+
+namespace engine {
+
+/// Bullet tells it of everything that comes, goes and moves. What never moves stands in a tree, the rest in a
+/// short list.
+class Neighbours final : public btBroadphaseInterface {
+ public:
+  /// Calls for everything whose bounds a ray touches. The call may shorten the distance.
+  template <class F>
+  void ForEachOn(Vec3 from, Vec3 direction, const float& distance, uint32_t layers, F call) {
+    tree_.ForEachOn(from, direction, distance, layers, [&](uint32_t first, uint32_t count) {
+      for (uint32_t i = first; i < first + count; ++i) {
+        if (still_[i]) call(*still_[i]);
+      }
+    });
+    const Ray ray(from, direction);
+    for (Volume* volume : loose_) {
+      if (volume->layers & layers && ray.Touches(volume->proxy, distance)) call(*volume);
+    }
+  }
+  /// The same for a box.
+  template <class F>
+  void ForEachIn(const btVector3& min, const btVector3& max, F call) {
+    ForEachStillIn(min, max, call);
+    for (Volume* volume : loose_) {
+      if (TestAabbAgainstAabb2(min, max, volume->proxy.m_aabbMin, volume->proxy.m_aabbMax)) call(*volume);
+    }
+  }
+
+  btBroadphaseProxy* createProxy(const btVector3& min, const btVector3& max, int, void* object, int, int,
+                                 btDispatcher*) override;
+  void destroyProxy(btBroadphaseProxy* proxy, btDispatcher* dispatcher) override;
+  void setAabb(btBroadphaseProxy* proxy, const btVector3& min, const btVector3& max, btDispatcher*) override;
+  void getAabb(btBroadphaseProxy* proxy, btVector3& min, btVector3& max) const override;
+  /// Leaves out pairs that belong to one body, or to none.
+  void calculateOverlappingPairs(btDispatcher* dispatcher) override;
+  btHashedOverlappingPairCache* getOverlappingPairCache() override { return &pairs_; }
+  const btHashedOverlappingPairCache* getOverlappingPairCache() const override { return &pairs_; }
+
+ private:
+  struct Ray {
+    Ray(Vec3 from, Vec3 direction);
+    bool Touches(const btBroadphaseProxy& proxy, float distance) const;
+    btVector3 from, inverse;
+    unsigned signs[3];
+  };
+  template <class F>
+  void ForEachStillIn(const btVector3& min, const btVector3& max, F call) {
+    const Bounds bounds{FromBullet((min + max) / 2), FromBullet((max - min) / 2)};
+    tree_.AnyIn(bounds, ~0u, [&](uint32_t first, uint32_t count) {
+      for (uint32_t i = first; i < first + count; ++i) {
+        Volume* volume = still_[i];
+        if (volume && TestAabbAgainstAabb2(min, max, volume->proxy.m_aabbMin, volume->proxy.m_aabbMax)) {
+          call(*volume);
+        }
+      }
+      return false;
+    });
+  }
+  void Loosen(Volume& volume);
+  void Plant();
+
+  // Bullet's world has questions of its own, but we don't use them.
+  void rayTest(const btVector3&, const btVector3&, btBroadphaseRayCallback&, const btVector3&,
+               const btVector3&) override {}
+  void aabbTest(const btVector3&, const btVector3&, btBroadphaseAabbCallback&) override {}
+  void getBroadphaseAabb(btVector3&, btVector3&) const override {}
+  void printStats() override {}
+
+  BoxTree tree_;
+  std::vector<Volume*> still_;  // in the order of the tree; null where one has left
+  std::vector<Volume*> loose_;
+  btHashedOverlappingPairCache pairs_;
+  int lastId_ = 0;
+  int newcomers_ = 0;  // in the list, that may well stand still
+  int steps_ = 0;      // since the tree was made
+};
+
+}  // namespace engine
