@@ -12,6 +12,19 @@ static Place FieldPlace(const FieldInfo& field, void* owner) {
   return {static_cast<char*>(owner) + field.offset, &field.type()};
 }
 
+/// "Ortavia.Velodash.CarStage, Velodash"
+static std::string TypeName(const TypeInfo& type) {
+  std::string name;
+  for (char letter : type.fullName) {
+    if (letter != ':') {
+      name += letter;
+    } else if (!name.ends_with('.')) {
+      name += '.';
+    }
+  }
+  return name + ", " + std::string(type.module);
+}
+
 void General::Fail(const std::string& message) const { throw Error(message, path_.ToText()); }
 
 void General::FailOrReport(const std::string& message) const {
@@ -90,8 +103,7 @@ Value General::WriteReference(Place reference) {
   }
   Place target = PlaceOf(*object);
   if (!settings.typeNames || target.type == access.DeclaredType()) return WriteMembers(target);
-  std::string name = target.type->DottedName() + ", " + std::string(target.type->module);
-  return WriteMembers(target, {{std::string(typeMember), name}});
+  return WriteMembers(target, {{std::string(typeMember), TypeName(*target.type)}});
 }
 
 Value General::WriteMembers(Place value, std::vector<Member> members) {

@@ -14,7 +14,7 @@ Lone::Lone(Collider& collider, Mover* carrier) {
   mover = carrier;
   trigger = collider.IsTrigger();
   layers = collider.Layers();
-  object.setUserPointer(static_cast<Volume*>(this));
+  object.setUserPointer(static_cast<Presence*>(this));
   object.setActivationState(ISLAND_SLEEPING);
   if (trigger) {
     object.setCollisionFlags(btCollisionObject::CF_STATIC_OBJECT | btCollisionObject::CF_NO_CONTACT_RESPONSE);
@@ -27,7 +27,7 @@ Lone::Lone(Collider& collider, Mover* carrier) {
 
 Mover::Mover(RigidBody& whose) : owner(whose), shape(false), bullet(1, nullptr, &shape, btVector3(1, 1, 1)) {
   mover = this;
-  bullet.setUserPointer(static_cast<Volume*>(this));
+  bullet.setUserPointer(static_cast<Presence*>(this));
   bullet.setFlags(BT_DISABLE_WORLD_GRAVITY);
   bullet.setSleepingThresholds(0.1f, 0.1f);
 }

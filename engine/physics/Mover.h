@@ -14,9 +14,9 @@ class Collider;
 class RigidBody;
 struct Mover;
 
-struct Volume {
-  static Volume& Of(const btCollisionObject& object) {
-    return *static_cast<Volume*>(object.getUserPointer());
+struct Presence {
+  static Presence& Of(const btCollisionObject& object) {
+    return *static_cast<Presence*>(object.getUserPointer());
   }
 
   std::vector<Collider*> colliders;  // Bullet numbers the parts of a contact alike
@@ -31,7 +31,7 @@ struct Volume {
 };
 
 /// A trigger, or a solid collider without a body.
-struct Lone : Volume {
+struct Lone : Presence {
   Lone(Collider& collider, Mover* mover);
   void Place(const Stand& place) { object.setWorldTransform(ToBullet(place)); }
 
@@ -40,7 +40,7 @@ struct Lone : Volume {
 };
 
 /// The solid colliders of a RigidBody together, and how they move.
-struct Mover : Volume {
+struct Mover : Presence {
   explicit Mover(RigidBody& owner);
 
   /// Makes one thing of the colliders: its shape, its centre of mass and its inertia.

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-static Volume& VolumeOf(const btBroadphaseProxy& proxy) {
-  return Volume::Of(*static_cast<btCollisionObject*>(proxy.m_clientObject));
+static Presence& VolumeOf(const btBroadphaseProxy& proxy) {
+  return Presence::Of(*static_cast<btCollisionObject*>(proxy.m_clientObject));
 }
 
 // ---- Who is there ----
@@ -15,28 +15,28 @@ static constexpr int restless = 4;
 
 btBroadphaseProxy* Neighbours::createProxy(const btVector3& min, const btVector3& max, int, void* object, int,
                                            int, btDispatcher*) {
-  Volume& volume = Volume::Of(*static_cast<btCollisionObject*>(object));
-  volume.proxy = btBroadphaseProxy(min, max, object, 1, -1);
-  volume.proxy.m_uniqueId = ++lastId_;
-  volume.moves = volume.mover ? restless : 0;
-  Loosen(volume);
-  return &volume.proxy;
+  Presence& presence = Presence::Of(*static_cast<btCollisionObject*>(object));
+  presence.proxy = btBroadphaseProxy(min, max, object, 1, -1);
+  presence.proxy.m_uniqueId = ++lastId_;
+  presence.moves = presence.mover ? restless : 0;
+  Loosen(presence);
+  return &presence.proxy;
 }
 
-void Neighbours::Loosen(Volume& volume) {
-  volume.inTree = -1;
-  loose_.push_back(&volume);
-  newcomers_ += volume.moves < restless;
+void Neighbours::Loosen(Presence& presence) {
+  presence.inTree = -1;
+  loose_.push_back(&presence);
+  newcomers_ += presence.moves < restless;
 }
 
 void Neighbours::destroyProxy(btBroadphaseProxy* proxy, btDispatcher* dispatcher) {
   pairs_.removeOverlappingPairsContainingProxy(proxy, dispatcher);
-  Volume& volume = VolumeOf(*proxy);
-  if (volume.inTree >= 0) {
-    still_[size_t(volume.inTree)] = nullptr;
+  Presence& presence = VolumeOf(*proxy);
+  if (presence.inTree >= 0) {
+    still_[size_t(presence.inTree)] = nullptr;
   } else {
-    std::erase(loose_, &volume);
-    newcomers_ -= volume.moves < restless;
+    std::erase(loose_, &presence);
+    newcomers_ -= presence.moves < restless;
   }
 }
 
@@ -44,14 +44,14 @@ void Neighbours::setAabb(btBroadphaseProxy* proxy, const btVector3& min, const b
                          btDispatcher*) {
   proxy->m_aabbMin = min;
   proxy->m_aabbMax = max;
-  Volume& volume = VolumeOf(*proxy);
-  if (volume.moves >= restless) return;
-  if (volume.inTree < 0) {
-    newcomers_ -= ++volume.moves == restless;
+  Presence& presence = VolumeOf(*proxy);
+  if (presence.moves >= restless) return;
+  if (presence.inTree < 0) {
+    newcomers_ -= ++presence.moves == restless;
   } else {
-    still_[size_t(volume.inTree)] = nullptr;
-    ++volume.moves;
-    Loosen(volume);
+    still_[size_t(presence.inTree)] = nullptr;
+    ++presence.moves;
+    Loosen(presence);
   }
 }
 
@@ -61,13 +61,13 @@ void Neighbours::getAabb(btBroadphaseProxy* proxy, btVector3& min, btVector3& ma
 }
 
 void Neighbours::Plant() {
-  std::vector<Volume*> volumes;
+  std::vector<Presence*> volumes;
   std::vector<BoxTree::Item> items;
-  auto take = [&](Volume* volume) {
-    if (!volume || volume->moves >= restless) return false;
-    items.push_back({FromBullet(volume->proxy.m_aabbMin), FromBullet(volume->proxy.m_aabbMax), volume->layers,
-                     uint32_t(volumes.size())});
-    volumes.push_back(volume);
+  auto take = [&](Presence* presence) {
+    if (!presence || presence->moves >= restless) return false;
+    items.push_back({FromBullet(presence->proxy.m_aabbMin), FromBullet(presence->proxy.m_aabbMax),
+                     presence->layers, uint32_t(volumes.size())});
+    volumes.push_back(presence);
     return true;
   };
   std::ranges::for_each(still_, take);
@@ -94,20 +94,20 @@ void Neighbours::calculateOverlappingPairs(btDispatcher* dispatcher) {
     pairs_.removeOverlappingPair(pairs[i].m_pProxy0, pairs[i].m_pProxy1, dispatcher);
   }
 
-  auto meet = [this](Volume& a, Volume& b) {
+  auto meet = [this](Presence& a, Presence& b) {
     if (a.mover != b.mover) pairs_.addOverlappingPair(&a.proxy, &b.proxy);
   };
   // From one end of the world to the other, so that only neighbours are compared.
-  std::ranges::sort(loose_, {}, [](const Volume* volume) { return volume->proxy.m_aabbMin.z(); });
+  std::ranges::sort(loose_, {}, [](const Presence* presence) { return presence->proxy.m_aabbMin.z(); });
   for (size_t i = 0; i < loose_.size(); ++i) {
-    Volume& volume = *loose_[i];
-    const btVector3 &min = volume.proxy.m_aabbMin, &max = volume.proxy.m_aabbMax;
+    Presence& presence = *loose_[i];
+    const btVector3 &min = presence.proxy.m_aabbMin, &max = presence.proxy.m_aabbMax;
     for (size_t j = i + 1; j < loose_.size() && loose_[j]->proxy.m_aabbMin.z() <= max.z(); ++j) {
       const btBroadphaseProxy& other = loose_[j]->proxy;
-      if (TestAabbAgainstAabb2(min, max, other.m_aabbMin, other.m_aabbMax)) meet(volume, *loose_[j]);
+      if (TestAabbAgainstAabb2(min, max, other.m_aabbMin, other.m_aabbMax)) meet(presence, *loose_[j]);
     }
-    if (volume.mover) {
-      ForEachStillIn(min, max, [&](Volume& still) { meet(volume, still); });
+    if (presence.mover) {
+      ForEachStillIn(min, max, [&](Presence& still) { meet(presence, still); });
     }
   }
 }

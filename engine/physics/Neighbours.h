@@ -23,16 +23,17 @@ class Neighbours final : public btBroadphaseInterface {
       }
     });
     const Ray ray(from, direction);
-    for (Volume* volume : loose_) {
-      if (volume->layers & layers && ray.Touches(volume->proxy, distance)) call(*volume);
+    for (Presence* presence : loose_) {
+      if (presence->layers & layers && ray.Touches(presence->proxy, distance)) call(*presence);
     }
   }
   /// The same for a box.
   template <class F>
   void ForEachIn(const btVector3& min, const btVector3& max, F call) {
     ForEachStillIn(min, max, call);
-    for (Volume* volume : loose_) {
-      if (TestAabbAgainstAabb2(min, max, volume->proxy.m_aabbMin, volume->proxy.m_aabbMax)) call(*volume);
+    for (Presence* presence : loose_) {
+      if (TestAabbAgainstAabb2(min, max, presence->proxy.m_aabbMin, presence->proxy.m_aabbMax))
+        call(*presence);
     }
   }
 
@@ -58,15 +59,16 @@ class Neighbours final : public btBroadphaseInterface {
     const Bounds bounds{FromBullet((min + max) / 2), FromBullet((max - min) / 2)};
     tree_.AnyIn(bounds, ~0u, [&](uint32_t first, uint32_t count) {
       for (uint32_t i = first; i < first + count; ++i) {
-        Volume* volume = still_[i];
-        if (volume && TestAabbAgainstAabb2(min, max, volume->proxy.m_aabbMin, volume->proxy.m_aabbMax)) {
-          call(*volume);
+        Presence* presence = still_[i];
+        if (presence &&
+            TestAabbAgainstAabb2(min, max, presence->proxy.m_aabbMin, presence->proxy.m_aabbMax)) {
+          call(*presence);
         }
       }
       return false;
     });
   }
-  void Loosen(Volume& volume);
+  void Loosen(Presence& presence);
   void Plant();
 
   // Bullet's world has questions of its own, but we don't use them.
@@ -77,8 +79,8 @@ class Neighbours final : public btBroadphaseInterface {
   void printStats() override {}
 
   BoxTree tree_;
-  std::vector<Volume*> still_;  // in the order of the tree; null where one has left
-  std::vector<Volume*> loose_;
+  std::vector<Presence*> still_;  // in the order of the tree; null where one has left
+  std::vector<Presence*> loose_;
   btHashedOverlappingPairCache pairs_;
   int lastId_ = 0;
   int newcomers_ = 0;  // in the list, that may well stand still

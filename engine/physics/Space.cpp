@@ -49,11 +49,11 @@ void Space::performDiscreteCollisionDetection() {
   for (int i = 0; i < pairs.size(); ++i) Meet(pairs[i]);
 }
 
-static bool MovesFreely(const Volume& volume) { return volume.mover && volume.mover->MovesFreely(); }
+static bool MovesFreely(const Presence& presence) { return presence.mover && presence.mover->MovesFreely(); }
 
 void Space::Meet(btBroadphasePair& pair) {
-  const Volume& one = Volume::Of(*static_cast<btCollisionObject*>(pair.m_pProxy0->m_clientObject));
-  const Volume& other = Volume::Of(*static_cast<btCollisionObject*>(pair.m_pProxy1->m_clientObject));
+  const Presence& one = Presence::Of(*static_cast<btCollisionObject*>(pair.m_pProxy0->m_clientObject));
+  const Presence& other = Presence::Of(*static_cast<btCollisionObject*>(pair.m_pProxy1->m_clientObject));
   bool collide = false;
   for (Collider* x : one.colliders) {
     for (Collider* y : other.colliders) {
@@ -95,7 +95,7 @@ void Space::FindTouching() {
     btPersistentManifold& manifold = *dispatcher.getManifoldByIndexInternal(i);
     if (manifold.getNumContacts() == 0) continue;
     const btManifoldPoint& first = manifold.getContactPoint(0);
-    const Volume &one = Volume::Of(*manifold.getBody0()), &other = Volume::Of(*manifold.getBody1());
+    const Presence &one = Presence::Of(*manifold.getBody0()), &other = Presence::Of(*manifold.getBody1());
     Collider* a = one.colliders[size_t(std::max(0, first.m_index0))];
     Collider* b = other.colliders[size_t(std::max(0, first.m_index1))];
     if (!world_.MayTouch(*a, *b)) continue;
@@ -106,8 +106,8 @@ void Space::FindTouching() {
       point.m_combinedRestitution = std::max(a->Bounce(), b->Bounce());
       Smooth(point, *a, *b);
     }
-    auto velocityOf = [](const Volume& volume) {
-      return volume.mover ? FromBullet(volume.mover->bullet.getLinearVelocity()) : Vec3(0);
+    auto velocityOf = [](const Presence& presence) {
+      return presence.mover ? FromBullet(presence.mover->bullet.getLinearVelocity()) : Vec3(0);
     };
     const Vec3 velocity = velocityOf(other) - velocityOf(one);
     const bool swapped = a->Number() > b->Number();

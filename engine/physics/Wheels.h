@@ -11,22 +11,6 @@ class WheelCollider;
 class World;
 struct Mover;
 
-/// What a wheel does in a step. Impulses are in newton seconds.
-struct Wheel {
-  WheelCollider* collider;
-  float carries = 0;  // kilograms of the standing body
-
-  bool grounded = false;
-  Vec3 point{0}, normal{0};  // of the ground
-  float lift = 0;            // from where it stands
-  float load = 0, stopped = 0;
-
-  Vec3 forward{0}, sideways{0}, pushAt{0};
-  float forwardMass = 0, sidewaysMass = 0;  // the impulse that changes its speed there by one
-  float mostForward = 0, mostSideways = 0;
-  float wantedForward = 0, wantedSideways = 0, gotForward = 0, gotSideways = 0;
-};
-
 class Wheels {
  public:
   /// Finds the wheels of a body and what each of them carries: after its parts or its mass have changed.
@@ -39,6 +23,21 @@ class Wheels {
   void Step(World& world, Mover& mover, float step);
 
  private:
+  /// What a wheel does in a step. Impulses are in newton seconds.
+  struct Wheel {
+    WheelCollider* collider;
+    float carries = 0;  // kilograms of the standing body
+
+    bool grounded = false;
+    Vec3 point{0}, normal{0};  // of the ground
+    float lift = 0;            // from where it stands
+    float load = 0, stopped = 0;
+
+    Vec3 forward{0}, sideways{0}, pushAt{0};
+    float forwardMass = 0, sidewaysMass = 0;  // the impulse that changes its speed there by one
+    float mostForward = 0, mostSideways = 0;
+    float wantedForward = 0, wantedSideways = 0, gotForward = 0, gotSideways = 0;
+  };
   struct Chassis;
   void FindGround(World& world, const Mover& mover, const Chassis& chassis, float step);
   void Spring(Chassis& chassis, Vec3 up, float step);

@@ -182,8 +182,8 @@ void World::UpdateBounds(Mover& mover) {
 }
 
 void World::WakeAround(const Bounds& bounds) {
-  space_.ForEachIn(bounds, [](const Volume& volume) {
-    if (volume.mover && !volume.trigger) volume.mover->bullet.activate();
+  space_.ForEachIn(bounds, [](const Presence& presence) {
+    if (presence.mover && !presence.trigger) presence.mover->bullet.activate();
   });
 }
 
@@ -269,10 +269,10 @@ RayHit World::Raycast(Vec3 from, Vec3 direction, float distance, uint32_t layers
                       bool movingToo) {
   RayHit hit;
   hit.distance = distance;
-  space_.ForEachOn(from, direction, hit.distance, layers, [&](const Volume& volume) {
-    const bool movesFreely = volume.mover && volume.mover->MovesFreely();
-    if (volume.trigger ? triggers == Triggers::Ignore : movesFreely && !movingToo) return;
-    for (Collider* collider : volume.colliders) {
+  space_.ForEachOn(from, direction, hit.distance, layers, [&](const Presence& presence) {
+    const bool movesFreely = presence.mover && presence.mover->MovesFreely();
+    if (presence.trigger ? triggers == Triggers::Ignore : movesFreely && !movingToo) return;
+    for (Collider* collider : presence.colliders) {
       if (!(layers & collider->Layers())) continue;
       float at = hit.distance;
       Vec3 normal;
@@ -294,9 +294,9 @@ RayHit World::Raycast(Vec3 from, Vec3 direction, float distance, uint32_t layers
 std::vector<Collider*> World::Overlaps(const ColliderShape& shape, uint32_t layers, Triggers triggers) {
   Settle();
   std::vector<Collider*> found;
-  space_.ForEachIn(shape.bounds(), [&](const Volume& volume) {
-    if (volume.trigger && triggers == Triggers::Ignore) return;
-    for (Collider* collider : volume.colliders) {
+  space_.ForEachIn(shape.bounds(), [&](const Presence& presence) {
+    if (presence.trigger && triggers == Triggers::Ignore) return;
+    for (Collider* collider : presence.colliders) {
       if (!(layers & collider->Layers())) continue;
       if (Overlap(shape, collider->CurrentShape())) found.push_back(collider);
     }

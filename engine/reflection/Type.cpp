@@ -280,18 +280,6 @@ void ThrowOtherType(const TypeInfo& type, const TypeSlot& wanted) {
 
 // ---- What types know ----
 
-std::string TypeInfo::DottedName() const {
-  std::string name;
-  for (char letter : fullName) {
-    if (letter != ':') {
-      name += letter;
-    } else if (!name.ends_with('.')) {
-      name += '.';
-    }
-  }
-  return name;
-}
-
 bool TypeInfo::Is(const TypeSlot& ancestor) const {
   return std::ranges::find(ancestors, &ancestor, &Ancestor::slot) != ancestors.end();
 }

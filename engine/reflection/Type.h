@@ -187,9 +187,6 @@ struct TypeInfo {
   void (*beforeWrite)(void* object) = nullptr;
   void (*afterRead)(void* object) = nullptr;
 
-  /// "Ortavia.Velodash.CarStage", as content, other programs and players' logs know it.
-  std::string DottedName() const;
-
   /// The type itself, one of its bases, or an interface that it offers.
   template <class T>
   bool Is() const;

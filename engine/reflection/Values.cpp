@@ -1,6 +1,5 @@
 // How the values of engine/core look to content: [0, 1, 2], "#FF8A1F", "2025-03-01T00:00:00".
 #include "engine/core/Curve.h"
-#include "engine/core/DateTime.h"
 #include "engine/core/Decimal.h"
 #include "engine/core/Guid.h"
 #include "engine/core/Maths.h"
@@ -83,14 +82,6 @@ REFLECT_PUBLIC(Color) {
                  [](std::string_view text) { return ColorFrom(text); });
 }
 
-REFLECT_PUBLIC(DateTime) {
-  type.WrittenAs([](const DateTime& time) { return time.ToText("O"); },
-                 [](std::string_view text) { return DateTime::Parse(text); });
-}
-REFLECT_PUBLIC(TimeSpan) {
-  type.WrittenAs([](const TimeSpan& span) { return span.ToText(); },
-                 [](std::string_view text) { return TimeSpan::Parse(text); });
-}
 REFLECT_PUBLIC(Guid) {
   type.WrittenAs([](const Guid& guid) { return guid.ToText(); },
                  [](std::string_view text) {

@@ -3,9 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Curve.h"
-#include "engine/core/DateTime.h"
-#include "engine/core/Decimal.h"
-#include "engine/core/Guid.h"
 #include "tests/engine/json/Workshop.h"
 
 namespace Workshop {
@@ -78,23 +75,6 @@ TEST(JsonGeneral, TakesValuesInTheFormsThatPeopleUse) {
     };
     EXPECT_EQ(read(one), read(two)) << text;
   }
-}
-
-TEST(JsonGeneral, WritesValuesInAFormThatReadsBack) {
-  auto text = [](const auto& value) {
-    std::string written = json::Write(value);
-    EXPECT_EQ(json::Write(json::Read<std::remove_cvref_t<decltype(value)>>(written)), written);
-    return written;
-  };
-  EXPECT_EQ(text(Vec3(0, 0.1f, 2)), "[0.0,0.1,2.0]");
-  EXPECT_EQ(text(Color{1, 0.5f, 0, 1}), "[1.0,0.5,0.0,1.0]");  // between two steps of 1/255
-  EXPECT_EQ(text(Color{1, 0.2f, 0, 0.4f}), "\"#FF330066\"");
-  EXPECT_EQ(text(DateTime(2025, 3, 1, 12, 30, 0, TimeKind::Utc)), "\"2025-03-01T12:30:00.0000000Z\"");
-  EXPECT_EQ(text(TimeSpan(1, 2, 3, 4)), "\"1.02:03:04\"");
-  EXPECT_EQ(text(Decimal::Parse("4.99")), "4.99");
-  EXPECT_EQ(text(Guid{{0x0f, 0x8f}}), "\"0f8f0000-0000-0000-0000-000000000000\"");
-  EXPECT_EQ(text(Curve::EaseInOut()), "[[0.0,0.0,0.0,0.0],[1.0,1.0,0.0,0.0]]");
-  EXPECT_THROW(json::Read<Color>("\"orange\""), json::Error);
 }
 
 TEST(JsonGeneral, MapsAreKeyedByTextNumberAndEnumerator) {

@@ -1,7 +1,7 @@
 #include "tests/engine/Running.h"
 #include "tests/engine/physics/Yard.h"
 
-using namespace engine;
+using namespace yard;
 
 /// "Car+Coin Coin+Car": who hears of whom; + begins, - ends, and solid contacts are written in brackets.
 static std::string heard;
@@ -10,22 +10,30 @@ static std::string Heard() { return std::exchange(heard, {}); }
 class Ear : public Component {
  public:
   Action<> onEnter;
-  Vec3 velocity{0};  // of the last contact
+  // Of the last contact.
+  Vec3 velocity{0};
+  float ownSpeed = 0;  // as its last step left it
   std::vector<ContactPoint> points;
 
  private:
   void Tell(const std::string& what) { heard += (heard.empty() ? "" : " ") + what; }
+  void OnPhysicsStep() override {
+    if (auto body = Get<RigidBody>()) speed_ = glm::length(body->Velocity());
+  }
   void OnTriggerEnter(Collider& other) override { Tell(Name() + "+" + other.Name()), onEnter(); }
   void OnTriggerExit(Collider& other) override { Tell(Name() + "-" + other.Name()); }
   void OnContactEnter(const Contact& contact) override {
     Tell("[" + Name() + "+" + contact.object.Name() + "]");
     velocity = contact.relativeVelocity;
+    ownSpeed = speed_;
     points.assign(contact.points.begin(), contact.points.end());
     onEnter();
   }
   void OnContactExit(const Contact& contact) override {
     Tell("[" + Name() + "-" + contact.object.Name() + "]");
   }
+
+  float speed_ = 0;
   REFLECTED(Ear);
 };
 REFLECT(Ear) { BASE(Component); }
@@ -160,11 +168,12 @@ TEST_F(MeetingTest, BothSidesHearOfAContactWithItsPointsAndTheVelocityBefore) {
   EXPECT_EQ(Heard(), "[Wall+Car] [Car+Wall]");
   for (auto& [one, normal] : {std::pair(wall, forward), {car, -forward}}) {
     auto listener = one->Get<Ear>();
-    EXPECT_NEAR(glm::distance(listener->velocity, -normal * -20.f), 0, 0.1f) << one->Name();
+    EXPECT_NEAR(glm::distance(listener->velocity, normal * 20.f), 0, 0.1f) << one->Name();
     ASSERT_EQ(listener->points.size(), 4u) << one->Name();
     for (const ContactPoint& point : listener->points) {
       EXPECT_NEAR(glm::distance(point.normal, normal), 0, 1e-3f) << one->Name();
       EXPECT_NEAR(point.position.z, 9.5f, 0.5f);
     }
   }
+  EXPECT_NEAR(car->Get<Ear>()->ownSpeed, 20, 0.1f) << "the step before the callback knew nothing of the hit";
 }

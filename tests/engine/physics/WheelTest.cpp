@@ -1,7 +1,7 @@
 #include "tests/engine/Running.h"
 #include "tests/engine/physics/Yard.h"
 
-using namespace engine;
+using namespace yard;
 
 class WheelTest : public Running {
  protected:

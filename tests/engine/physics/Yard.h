@@ -13,7 +13,9 @@
 #include "engine/scene/Layers.h"
 #include "engine/scene/Scene.h"
 
-namespace engine {
+namespace yard {
+
+using namespace engine;
 
 /// A strip along z, 100 m wide, whose height follows from the distance.
 inline Ref<SceneObject> MakeGround(float length, const std::function<float(float)>& height,
@@ -79,4 +81,4 @@ struct Car {
   std::array<Ref<WheelCollider>, 4> wheels;
 };
 
-}  // namespace engine
+}  // namespace yard

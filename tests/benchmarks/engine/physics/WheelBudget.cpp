@@ -6,7 +6,7 @@
 #include "tests/benchmarks/engine/physics/Yardstick.h"
 #include "tests/engine/physics/Yard.h"
 
-using namespace engine;
+using namespace yard;
 
 namespace {
 
