@@ -9,6 +9,8 @@
 
 namespace engine {
 
+bool Presence::MovesFreely() const { return mover && !mover->bullet.isKinematicObject(); }
+
 Lone::Lone(Collider& collider, Mover* carrier) {
   colliders = {&collider};
   mover = carrier;

@@ -18,6 +18,10 @@ struct Presence {
   static Presence& Of(const btCollisionObject& object) {
     return *static_cast<Presence*>(object.getUserPointer());
   }
+  static Presence& Of(const btBroadphaseProxy& proxy) {
+    return Of(*static_cast<btCollisionObject*>(proxy.m_clientObject));
+  }
+  bool MovesFreely() const;
 
   std::vector<Collider*> colliders;  // Bullet numbers the parts of a contact alike
   Mover* mover = nullptr;            // that they belong to
@@ -45,7 +49,6 @@ struct Mover : Presence {
 
   /// Makes one thing of the colliders: its shape, its centre of mass and its inertia.
   void Assemble();
-  bool MovesFreely() const { return !bullet.isKinematicObject(); }
   /// Puts the object there. The velocities stay.
   void Place(const Stand& place);
   /// Takes over where Bullet has moved the body.

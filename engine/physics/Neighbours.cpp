@@ -4,10 +4,6 @@
 
 namespace engine {
 
-static Presence& VolumeOf(const btBroadphaseProxy& proxy) {
-  return Presence::Of(*static_cast<btCollisionObject*>(proxy.m_clientObject));
-}
-
 // ---- Who is there ----
 
 /// Who has moved so often goes on moving.
@@ -31,7 +27,7 @@ void Neighbours::Loosen(Presence& presence) {
 
 void Neighbours::destroyProxy(btBroadphaseProxy* proxy, btDispatcher* dispatcher) {
   pairs_.removeOverlappingPairsContainingProxy(proxy, dispatcher);
-  Presence& presence = VolumeOf(*proxy);
+  Presence& presence = Presence::Of(*proxy);
   if (presence.inTree >= 0) {
     still_[size_t(presence.inTree)] = nullptr;
   } else {
@@ -44,7 +40,7 @@ void Neighbours::setAabb(btBroadphaseProxy* proxy, const btVector3& min, const b
                          btDispatcher*) {
   proxy->m_aabbMin = min;
   proxy->m_aabbMax = max;
-  Presence& presence = VolumeOf(*proxy);
+  Presence& presence = Presence::Of(*proxy);
   if (presence.moves >= restless) return;
   if (presence.inTree < 0) {
     newcomers_ -= ++presence.moves == restless;
@@ -61,13 +57,13 @@ void Neighbours::getAabb(btBroadphaseProxy* proxy, btVector3& min, btVector3& ma
 }
 
 void Neighbours::Plant() {
-  std::vector<Presence*> volumes;
+  std::vector<Presence*> all;
   std::vector<BoxTree::Item> items;
   auto take = [&](Presence* presence) {
     if (!presence || presence->moves >= restless) return false;
     items.push_back({FromBullet(presence->proxy.m_aabbMin), FromBullet(presence->proxy.m_aabbMax),
-                     presence->layers, uint32_t(volumes.size())});
-    volumes.push_back(presence);
+                     presence->layers, uint32_t(all.size())});
+    all.push_back(presence);
     return true;
   };
   std::ranges::for_each(still_, take);
@@ -75,8 +71,8 @@ void Neighbours::Plant() {
   tree_ = BoxTree(items);
   still_.clear();
   for (const BoxTree::Item& item : items) {
-    volumes[item.index]->inTree = int(still_.size());
-    still_.push_back(volumes[item.index]);
+    all[item.index]->inTree = int(still_.size());
+    still_.push_back(all[item.index]);
   }
   newcomers_ = steps_ = 0;
 }

@@ -1,7 +1,6 @@
 #include "engine/physics/Space.h"
 
 #include <BulletCollision/CollisionDispatch/btSimulationIslandManager.h>
-#include <LinearMath/btAabbUtil2.h>
 
 #include <algorithm>
 
@@ -49,17 +48,14 @@ void Space::performDiscreteCollisionDetection() {
   for (int i = 0; i < pairs.size(); ++i) Meet(pairs[i]);
 }
 
-static bool MovesFreely(const Presence& presence) { return presence.mover && presence.mover->MovesFreely(); }
-
 void Space::Meet(btBroadphasePair& pair) {
-  const Presence& one = Presence::Of(*static_cast<btCollisionObject*>(pair.m_pProxy0->m_clientObject));
-  const Presence& other = Presence::Of(*static_cast<btCollisionObject*>(pair.m_pProxy1->m_clientObject));
+  const Presence &one = Presence::Of(*pair.m_pProxy0), &other = Presence::Of(*pair.m_pProxy1);
   bool collide = false;
   for (Collider* x : one.colliders) {
     for (Collider* y : other.colliders) {
       if (!world_.MayTouch(*x, *y)) continue;
       if (!one.trigger && !other.trigger) {
-        collide = MovesFreely(one) || MovesFreely(other);
+        collide = one.MovesFreely() || other.MovesFreely();
       } else if (Overlap(x->CurrentShape(), y->CurrentShape())) {
         const bool ordered = x->Number() < y->Number();
         world_.meetings.Add({ordered ? x : y, ordered ? y : x, false});

@@ -107,7 +107,6 @@ void World::ApplyChanges() {
   changedMovers_.clear();
 }
 
-/// Of the nearest body on its object or above.
 Mover* World::CarrierOf(const Component& part) {
   for (const Transform* at = &part.transform(); at; at = at->Parent()) {
     auto body = at->sceneObject().Get<RigidBody>();
@@ -234,8 +233,8 @@ void World::StopAtWalls(Mover& mover, float step) {
   if (!hit) return;
   const float closing = -glm::dot(velocity, hit.normal);
   const float allowed = std::max(0.f, hit.distance - reach) * -glm::dot(direction, hit.normal) / step;
-  if (closing > allowed)
-    mover.bullet.setLinearVelocity(ToBullet(velocity + hit.normal * (closing - allowed)));
+  if (closing <= allowed) return;
+  mover.bullet.setLinearVelocity(ToBullet(velocity + hit.normal * (closing - allowed)));
 }
 
 void World::Finish(Mover& mover) {
@@ -270,8 +269,7 @@ RayHit World::Raycast(Vec3 from, Vec3 direction, float distance, uint32_t layers
   RayHit hit;
   hit.distance = distance;
   space_.ForEachOn(from, direction, hit.distance, layers, [&](const Presence& presence) {
-    const bool movesFreely = presence.mover && presence.mover->MovesFreely();
-    if (presence.trigger ? triggers == Triggers::Ignore : movesFreely && !movingToo) return;
+    if (presence.trigger ? triggers == Triggers::Ignore : !movingToo && presence.MovesFreely()) return;
     for (Collider* collider : presence.colliders) {
       if (!(layers & collider->Layers())) continue;
       float at = hit.distance;
