@@ -77,7 +77,11 @@ void SetMargin(const json::Value& json, RectTransform& place) {
 void ReadRectangle(const json::Value& json, RectTransform& place) {
   if (!json.IsObject()) return SetAnchor(ReadAnchor(json), place);
   // In this order, whatever theirs is: each rests on those before.
-  if (auto* anchor = json.Find("anchor")) SetAnchor(ReadAnchor(*anchor), place);
+  if (auto* anchor = json.Find("anchor")) {
+    SetAnchor(ReadAnchor(*anchor), place);
+  } else if (json.Find("size") && place.AnchorMin() == Vec2(0) && place.AnchorMax() == Vec2(1)) {
+    SetAnchor(Anchor(), place);  // a new one fills its parent, but what has a size lies in the middle
+  }
   if (auto* pivot = json.Find("pivot")) place.SetPivot(ReadPair(*pivot));
   if (auto* size = json.Find("size")) place.SetSizeDelta(ReadPair(*size));
   if (auto* position = json.Find("position")) place.SetAnchoredPosition(ReadPair(*position));

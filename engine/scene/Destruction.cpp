@@ -116,6 +116,11 @@ void Destruction::Later(const Ref<Object>& what, float afterSeconds) {
   if (what) waiting->push_back({what, afterSeconds > 0 ? Time::Game() + afterSeconds : 0});
 }
 
+bool Destruction::IsDue(const Object& what) {
+  return std::ranges::any_of(*waiting,
+                             [&](const Due& due) { return due.time <= Time::Game() && due.what == &what; });
+}
+
 void Destruction::EndDue() {
   while (true) {  // callbacks may destroy more
     std::vector<Ref<Object>> due;

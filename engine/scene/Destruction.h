@@ -19,6 +19,8 @@ class Destruction {
 
   /// A scene object, component or scene. 0 seconds: at the end of this frame.
   static void Later(const Ref<Object>& what, float afterSeconds);
+  /// Whether it goes at the end of this frame: a layout that runs before no longer counts it.
+  static bool IsDue(const Object& what);
 
  private:
   struct Hooks;

@@ -14,7 +14,7 @@ namespace fs = std::filesystem;
 namespace {
 
 struct Chosen {
-  fs::path data, cache, content;
+  fs::path data, cache, content, made;
 };
 Static<Chosen> chosen;
 
@@ -32,12 +32,12 @@ fs::path Own(const char* variable, const char* underHome) {
   return base / "velodash";
 }
 
-fs::path FindContent() {
+fs::path FindBesideProgram(const char* name) {
   fs::path program = fs::read_symlink("/proc/self/exe");
   for (fs::path folder = program.parent_path(); folder != folder.root_path(); folder = folder.parent_path()) {
-    if (fs::is_directory(folder / "content")) return folder / "content";
+    if (fs::is_directory(folder / name)) return folder / name;
   }
-  return program.parent_path() / "content";
+  return program.parent_path() / name;
 }
 
 }  // namespace
@@ -51,8 +51,12 @@ const fs::path& Folders::Cache() {
   return chosen->cache;
 }
 const fs::path& Folders::Content() {
-  if (chosen->content.empty()) chosen->content = FindContent();
+  if (chosen->content.empty()) chosen->content = FindBesideProgram("content");
   return chosen->content;
+}
+const fs::path& Folders::Made() {
+  if (chosen->made.empty()) chosen->made = FindBesideProgram("made");
+  return chosen->made;
 }
 
 void Folders::SetData(const fs::path& folder) {

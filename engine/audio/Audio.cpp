@@ -1,0 +1,466 @@
+#include "engine/audio/Audio.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <deque>
+
+#include "engine/assets/Assets.h"
+#include "engine/audio/EngineLaw.h"
+#include "engine/audio/Events.h"
+#include "engine/audio/Mixer.h"
+#include "engine/audio/Output.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/core/Static.h"
+#include "engine/host/Application.h"
+#include "engine/host/FrameLoop.h"
+#include "engine/host/Time.h"
+#include "engine/host/Window.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine::audio {
+
+namespace {
+
+constexpr int mostVoices = 48, mostOfOneSound = 4;
+constexpr double shortestPause = 0.04;  // between two starts of one sound
+constexpr float otherEngines = 0.5f;    // 6 dB lower than one's own
+
+float Decibels(float db) { return std::pow(10.f, db / 20); }
+
+float At(const std::vector<Vec2>& points, float x) {
+  if (points.empty()) return 1;
+  if (x <= points.front().x) return points.front().y;
+  for (size_t i = 1; i < points.size(); ++i) {
+    if (x < points[i].x)
+      return Lerp(points[i - 1].y, points[i].y, InverseLerp(points[i - 1].x, points[i].x, x));
+  }
+  return points.back().y;
+}
+
+/// Where a sound comes from, also when its object has gone.
+struct Emitter {
+  Weak<SceneObject> object;
+  Vec3 position{0};
+  bool placed = false;
+
+  void Follow() {
+    Ref<SceneObject> alive = object.Lock();
+    if (alive) position = alive->transform().Position();
+  }
+};
+
+struct PlayingSound {
+  Mixer::Id voice;
+  const Sound* sound;
+  float pitch;  // its own, with chance in it
+  double started;
+};
+
+struct PlayingEngine {
+  EngineLaw law;
+  Mixer::Id layers[3][2] = {};
+  std::string car;
+};
+
+struct Posting {
+  PlayingId id;
+  Emitter emitter;
+  std::vector<PlayingSound> sounds;
+  std::unique_ptr<PlayingEngine> engine;
+  bool music = false;
+};
+
+class Director {
+ public:
+  PlayingId Post(std::string_view name, const Ref<SceneObject>& object);
+  void Stop(PlayingId id);
+  void Step(double seconds);
+
+  float Parameter(std::string_view name, const SceneObject* object) const;
+  void Record(Call call) {
+    calls.push_back(std::move(call));
+    if (calls.size() > 4096) calls.erase(calls.begin(), calls.begin() + 2048);
+  }
+
+  /// Read when the first sound is asked for.
+  const SoundEvents& Events() {
+    if (!events_) events_ = Assets::Get<SoundEvents>("Sounds/Events");
+    if (!events_) events_ = New<SoundEvents>();  // that it is missing was logged
+    return *events_;
+  }
+
+  std::vector<Call> calls;
+  std::map<std::string, float, std::less<>> parameters;
+  std::map<std::string, std::string, std::less<>> states;
+  struct OfObject {
+    Weak<SceneObject> object;
+    std::map<std::string, float, std::less<>> parameters;
+    std::map<std::string, std::string, std::less<>> switches;
+  };
+  std::map<int, OfObject> objects;  // by instance id
+
+  Mixer mixer;
+  std::unique_ptr<Output> output;  // ends before the mixer that it asks
+  bool triedOutput = false;
+
+ private:
+  bool Holds(const std::string& condition, const SceneObject* object) const;
+  void Start(Posting& posting, const Sound& sound, const SceneObject* object);
+  void StartEngine(Posting& posting, const std::string& car);
+  std::shared_ptr<const Samples> Find(const std::string& file);
+  bool MakeRoom(bool minor);
+
+  struct Ears {
+    Vec3 position{0}, right{1, 0, 0}, focus{0};  // the focus is the car that the camera follows
+  };
+  void StepSounds(Posting& posting, const Ears& ears);
+  void StepEngines(const Ears& ears, double seconds);
+  void StepMusic();
+  float SoundsGain() const { return State("Sounds") == "Off" ? 0 : 1; }
+  std::string_view State(std::string_view group) const {
+    auto found = states.find(group);
+    return found == states.end() ? "" : std::string_view(found->second);
+  }
+
+  Ref<SoundEvents> events_;
+  std::map<std::string, std::shared_ptr<const Samples>> samples_;
+  std::deque<Posting> postings_;
+  std::map<std::string, double> lastStart_;
+  PlayingId last_ = 0;
+
+  std::string musicState_;
+  int64_t stateBar_ = 0;
+  std::map<std::string, int64_t> letIn_;  // by event: the bar in which it was posted
+  float duck_ = 1;
+  double duckUntil_ = 0;
+};
+
+Static<Director> director;
+
+Director& Ready() {
+  if (!std::exchange(director->triedOutput, true) && Window::IsShown()) {
+    director->output = Output::OpenDevice(director->mixer);
+  }
+  return *director;
+}
+
+float Director::Parameter(std::string_view name, const SceneObject* object) const {
+  if (object) {
+    if (auto own = objects.find(object->InstanceId()); own != objects.end()) {
+      if (auto found = own->second.parameters.find(name); found != own->second.parameters.end())
+        return found->second;
+    }
+  }
+  auto found = parameters.find(name);
+  return found == parameters.end() ? 0 : found->second;
+}
+
+/// "Menu=On" or "Place=2..3".
+bool Director::Holds(const std::string& condition, const SceneObject* object) const {
+  size_t equals = condition.find('=');
+  if (equals == condition.npos) return condition.empty();
+  std::string_view name = std::string_view(condition).substr(0, equals);
+  std::string_view value = std::string_view(condition).substr(equals + 1);
+  if (size_t dots = value.find(".."); dots != value.npos) {
+    float from = 0, to = 0, now = Parameter(name, object);
+    std::from_chars(value.data(), value.data() + dots, from);
+    std::from_chars(value.data() + dots + 2, value.data() + value.size(), to);
+    return now >= from && now <= to;
+  }
+  if (object) {
+    if (auto own = objects.find(object->InstanceId()); own != objects.end()) {
+      if (auto found = own->second.switches.find(name); found != own->second.switches.end()) {
+        return found->second == value;
+      }
+    }
+  }
+  return State(name) == value;
+}
+
+std::shared_ptr<const Samples> Director::Find(const std::string& file) {
+  auto [entry, isNew] = samples_.try_emplace(file);
+  if (isNew) entry->second = LoadSamples(file);
+  return entry->second;
+}
+
+PlayingId Director::Post(std::string_view name, const Ref<SceneObject>& object) {
+  const SoundEvent* event = Events().events.TryGet(std::string(name));
+  if (!event) {
+    LogError("no sound event is called " + std::string(name));
+    return 0;
+  }
+  PlayingId id = ++last_;
+  Record({"post", std::string(name), "", object ? object->Name() : "", id});
+  if (!output) return id;
+
+  Posting posting{.id = id, .emitter = {.object = object, .placed = bool(object)}};
+  posting.emitter.Follow();
+  for (const Sound& sound : event->sounds) Start(posting, sound, object ? &*object : nullptr);
+  if (!event->engine.empty()) StartEngine(posting, event->engine);
+  if (event->music) {
+    posting.music = true;
+    std::vector<std::string> files;
+    for (const MusicLayer& layer : Events().music) files.push_back(layer.file);
+    mixer.WithMusic([&](Music& music) { music.Open(files, Events().samplesInBar); });
+    stateBar_ = 0;
+  }
+  if (event->duck.x > 0) {
+    duck_ = Decibels(-event->duck.x);
+    duckUntil_ = Time::Unscaled() + event->duck.y;
+  }
+  mixer.WithMusic([&](Music& music) { letIn_[std::string(name)] = music.Bar(); });
+  postings_.push_back(std::move(posting));
+  return id;
+}
+
+void Director::Start(Posting& posting, const Sound& sound, const SceneObject* object) {
+  if (!Holds(sound.when, object)) return;
+  double now = Time::Unscaled();
+  if (!sound.loop) {
+    auto [last, isFirst] = lastStart_.try_emplace(sound.file, now);
+    if (!isFirst && now - std::exchange(last->second, now) < shortestPause) return;
+    std::vector<PlayingSound*> same;
+    for (Posting& other : postings_) {
+      for (PlayingSound& playing : other.sounds) {
+        if (playing.sound->file == sound.file && mixer.IsPlaying(playing.voice)) same.push_back(&playing);
+      }
+    }
+    if (std::ssize(same) >= mostOfOneSound)
+      mixer.Stop((*std::ranges::min_element(same, {}, &PlayingSound::started))->voice);
+  }
+  std::shared_ptr<const Samples> samples = Find(sound.file);
+  if (!samples || !MakeRoom(sound.minor)) return;
+  float pitch = sound.pitch * (sound.vary > 0 ? Random::Effects().Range(1 - sound.vary, 1 + sound.vary) : 1);
+  Voice voice{.samples = samples,
+              .loop = sound.loop,
+              .gain = 0,
+              .pitch = pitch,
+              .glide = sound.glide,
+              .delay = sound.delay};
+  posting.sounds.push_back({mixer.Start(voice), &sound, pitch, now});
+}
+
+void Director::StartEngine(Posting& posting, const std::string& car) {
+  posting.engine = std::make_unique<PlayingEngine>();
+  posting.engine->car = car;
+  const char* parts[3] = {"low", "mid", "high"};
+  for (int layer = 0; layer < 3; ++layer) {
+    for (int on : {0, 1}) {  // all at once, so that they stay in step
+      std::string file = "engine-" + car + "-" + parts[layer] + (on ? "-on" : "-off");
+      posting.engine->layers[layer][on] = mixer.Start({.samples = Find(file), .loop = true, .gain = 0});
+    }
+  }
+}
+
+/// Far engines go first, then what is minor; music and the own engine never.
+bool Director::MakeRoom(bool minor) {
+  if (mixer.VoiceCount() < mostVoices) return true;
+  Posting* farthest = nullptr;
+  float distance = 20 * 20;
+  Ref<Camera> camera = Camera::Main();
+  for (Posting& posting : postings_) {
+    if (!posting.engine || !camera) continue;
+    Vec3 way = posting.emitter.position - camera->transform().Position();
+    if (glm::dot(way, way) > distance) distance = glm::dot(way, way), farthest = &posting;
+  }
+  if (farthest) {
+    for (auto& layer : farthest->engine->layers) {
+      for (Mixer::Id& voice : layer) mixer.Stop(std::exchange(voice, 0));
+    }
+    return true;
+  }
+  if (minor) return false;
+  for (Posting& posting : postings_) {
+    for (PlayingSound& playing : posting.sounds) {
+      if (!playing.sound->minor || !mixer.IsPlaying(playing.voice)) continue;
+      mixer.Stop(playing.voice);
+      return true;
+    }
+  }
+  return false;
+}
+
+void Director::Stop(PlayingId id) {
+  if (id == 0) return;
+  Record({"stop", "", "", "", id});
+  for (Posting& posting : postings_) {
+    if (posting.id != id) continue;
+    for (PlayingSound& playing : posting.sounds) mixer.Stop(playing.voice);
+    if (posting.engine) {
+      for (auto& layer : posting.engine->layers) {
+        for (Mixer::Id voice : layer) mixer.Stop(voice);
+      }
+    }
+    if (posting.music) mixer.WithMusic([](Music& music) { music.Close(); });
+  }
+  std::erase_if(postings_, [&](const Posting& posting) { return posting.id == id; });
+}
+
+void Director::StepSounds(Posting& posting, const Ears& ears) {
+  Ref<SceneObject> object = posting.emitter.object.Lock();
+  for (const PlayingSound& playing : posting.sounds) {
+    const Sound& sound = *playing.sound;
+    float gain = sound.gain * SoundsGain(), pitch = playing.pitch, pan = 0;
+    for (const auto& [name, points] : sound.gainBy)
+      gain *= At(points, Parameter(name, object ? &*object : nullptr));
+    for (const auto& [name, points] : sound.pitchBy)
+      pitch *= At(points, Parameter(name, object ? &*object : nullptr));
+    if (sound.goneAt > 0 && posting.emitter.placed) {
+      Vec3 way = posting.emitter.position - ears.position;
+      float distance = glm::length(way);
+      gain *= distance <= sound.fullWithin
+                  ? 1
+                  : sound.fullWithin / distance * (1 - InverseLerp(sound.fullWithin, sound.goneAt, distance));
+      if (distance > 0.5f) pan = 0.7f * glm::dot(way, ears.right) / distance;
+    }
+    mixer.Steer(playing.voice, gain, pitch, pan);
+  }
+}
+
+void Director::StepEngines(const Ears& ears, double seconds) {
+  struct Near {
+    float distance;
+    Posting* posting;
+  };
+  std::vector<Near> near;
+  for (Posting& posting : postings_) {
+    if (posting.engine) near.push_back({glm::length(posting.emitter.position - ears.focus), &posting});
+  }
+  std::ranges::sort(near, {}, &Near::distance);
+  for (int place = 0; place < std::ssize(near); ++place) {
+    Posting& posting = *near[place].posting;
+    PlayingEngine& engine = *posting.engine;
+    Ref<SceneObject> object = posting.emitter.object.Lock();
+    const SceneObject* key = object ? &*object : nullptr;
+    engine.law.Step(Parameter("CarRPM", key), Parameter("CarLoad", key), seconds);
+    bool own = place == 0;
+    Vec3 way = posting.emitter.position - ears.position;
+    float distance = std::max(glm::length(way), 0.01f),
+          pan = own ? 0 : 0.7f * glm::dot(way, ears.right) / distance;
+    float gain = SoundsGain();
+    if (!own)
+      gain *=
+          place > 3 ? 0 : otherEngines * std::min(1.f, 6 / distance) * (1 - InverseLerp(40, 60, distance));
+    for (int layer = 0; layer < 3; ++layer) {
+      for (int on : {0, 1}) {
+        float share = own || on ? float(engine.law.Gain(layer, on)) : 0;
+        mixer.Steer(engine.layers[layer][on], gain * share, float(engine.law.Pitch(layer)), pan);
+      }
+    }
+    if (own && engine.law.shifted && gain > 0) {
+      mixer.Start({.samples = Find("engine-" + engine.car + "-shift"), .gain = gain});
+    }
+  }
+}
+
+void Director::StepMusic() {
+  mixer.WithMusic([&](Music& music) {
+    if (!music.IsOpen()) return;
+    int64_t bar = music.Bar();
+    std::string_view state = State("MusicState");
+    if (state != musicState_) {
+      musicState_ = state;
+      stateBar_ = bar + 1;  // heard from the next bar on
+    }
+    int64_t next = bar + 1 - stateBar_;
+    std::vector<std::string> wanted;
+    for (const MusicLayer& layer : Events().music) {
+      if (layer.state != state || next < layer.fromBar || !Holds(layer.when, nullptr)) continue;
+      if (layer.everySecondRound && next / Events().barsInRound % 2 == 0) continue;
+      if (!layer.after.empty()) {
+        auto let = letIn_.find(layer.after);
+        if (let == letIn_.end() || bar >= let->second + layer.bars) continue;
+      }
+      wanted.push_back(layer.file);
+    }
+    music.Play(std::move(wanted));
+    bool muted = State("Music") == "Off";
+    music.SetGain(muted ? 0 : Time::Unscaled() < duckUntil_ ? duck_ : 1);
+  });
+}
+
+void Director::Step(double seconds) {
+  std::erase_if(objects, [](const auto& entry) { return !entry.second.object.Lock(); });
+  if (!output) return;
+  Ears ears;
+  if (Ref<Camera> camera = Camera::Main()) {
+    ears.position = camera->transform().Position();
+    ears.right = camera->transform().Right();
+    ears.focus = ears.position + camera->transform().Forward() * 7.f;
+  }
+  for (Posting& posting : postings_) {
+    posting.emitter.Follow();
+    StepSounds(posting, ears);
+  }
+  StepEngines(ears, seconds);
+  StepMusic();
+  std::erase_if(postings_, [&](const Posting& posting) {
+    return !posting.engine && !posting.music &&
+           std::ranges::none_of(posting.sounds,
+                                [&](const PlayingSound& playing) { return mixer.IsPlaying(playing.voice); });
+  });
+  output->Advance(seconds);
+}
+
+const bool hooked = FrameLoop::On(Phase::Sound, [] { Ready().Step(Time::UnscaledStep()); });
+
+}  // namespace
+
+PlayingId Post(std::string_view event, const Ref<SceneObject>& object) { return Ready().Post(event, object); }
+void Stop(PlayingId id) { director->Stop(id); }
+
+static std::string Shown(float value) {
+  char text[32];
+  return {text, std::to_chars(text, text + sizeof text, value).ptr};
+}
+
+static Director::OfObject& Own(const Ref<SceneObject>& object) {
+  Director::OfObject& own = director->objects[object->InstanceId()];
+  own.object = object;
+  return own;
+}
+
+void SetParameter(std::string_view name, float value, const Ref<SceneObject>& object) {
+  if (!object) return SetParameter(name, value);
+  value = std::clamp(value, 0.f, 100.f);
+  Own(object).parameters[std::string(name)] = value;
+}
+
+void SetParameter(std::string_view name, float value) {
+  director->parameters[std::string(name)] = std::clamp(value, 0.f, 100.f);
+  director->Record({"parameter", std::string(name), Shown(value), "", 0});
+}
+
+float Parameter(std::string_view name, const Ref<SceneObject>& object) {
+  return director->Parameter(name, object ? &*object : nullptr);
+}
+
+void SetSwitch(std::string_view group, std::string_view value, const Ref<SceneObject>& object) {
+  if (!object) return SetState(group, value);
+  Own(object).switches[std::string(group)] = value;
+  director->Record({"switch", std::string(group), std::string(value), object->Name(), 0});
+}
+
+void SetState(std::string_view group, std::string_view value) {
+  director->states[std::string(group)] = value;
+  director->Record({"state", std::string(group), std::string(value), "", 0});
+}
+
+const std::string& State(std::string_view group) {
+  static const std::string none;
+  auto found = director->states.find(group);
+  return found == director->states.end() ? none : found->second;
+}
+
+const std::vector<Call>& Calls() { return director->calls; }
+void ForgetCalls() { director->calls.clear(); }
+
+void RecordTo(const std::string& wavFile) {
+  director->triedOutput = true;
+  director->output = Output::OpenFile(director->mixer, wavFile);
+}
+
+}  // namespace engine::audio

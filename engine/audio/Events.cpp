@@ -1,0 +1,43 @@
+#include "engine/audio/Events.h"
+
+namespace engine::audio {
+
+REFLECT(Sound) {
+  FIELD(file);
+  FIELD(loop);
+  FIELD(delay);
+  FIELD(gain);
+  FIELD(pitch);
+  FIELD(vary);
+  FIELD(when);
+  FIELD(gainBy);
+  FIELD(pitchBy);
+  FIELD(fullWithin);
+  FIELD(goneAt);
+  FIELD(glide);
+  FIELD(minor);
+}
+REFLECT(SoundEvent) {
+  FIELD(sounds);
+  FIELD(engine);
+  FIELD(music);
+  FIELD(duck);
+}
+REFLECT(MusicLayer) {
+  FIELD(file);
+  FIELD(state);
+  FIELD(when);
+  FIELD(fromBar);
+  FIELD(after);
+  FIELD(bars);
+  FIELD(everySecondRound);
+}
+REFLECT(SoundEvents) {
+  BASE(Asset);
+  FIELD(events);
+  FIELD(music);
+  FIELD(samplesInBar);
+  FIELD(barsInRound);
+}
+
+}  // namespace engine::audio

@@ -1,0 +1,62 @@
+// What events sound like, as content says it.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/assets/Asset.h"
+#include "engine/core/Map.h"
+#include "engine/core/Maths.h"
+
+namespace engine::audio {
+
+/// One file of an event.
+struct Sound {
+  std::string file;  // in the folder of sounds, without its ending
+  bool loop = false;
+  float delay = 0;  // seconds
+  float gain = 1, pitch = 1;
+  float vary = 0;    // the pitch differs by up to so much each time
+  std::string when;  // "Menu=On": a switch or state; "Place=2..3": a parameter when it starts
+  // Points (value, gain or pitch) by parameter, joined by straight lines; read in every frame while it plays.
+  Map<std::string, std::vector<Vec2>> gainBy, pitchBy;
+  float fullWithin = 0, goneAt = 0;  // metres; 0: the same everywhere
+  float glide = 0.02f;               // seconds in which a change of gain arrives
+  bool minor = false;                // gives up its voice first
+
+  REFLECTED(Sound);
+};
+
+struct SoundEvent {
+  std::vector<Sound> sounds;
+  std::string engine;  // instead of sounds: an engine of this car
+  bool music = false;  // instead of sounds: the music
+  Vec2 duck{0};        // the music steps back by so many decibels, for so many seconds
+
+  REFLECTED(SoundEvent);
+};
+
+/// A layer of the music. All run in step; those that have a reason are heard.
+struct MusicLayer {
+  std::string file;
+  std::string state;  // of "MusicState"
+  std::string when;   // a further state: "Garage=Open"
+  int fromBar = 0;    // since the state began
+  std::string after;  // an event that lets it in, for `bars`
+  int bars = 0;
+  bool everySecondRound = false;
+
+  REFLECTED(MusicLayer);
+};
+
+class SoundEvents final : public Asset {
+ public:
+  Map<std::string, SoundEvent> events;
+  std::vector<MusicLayer> music;
+  int samplesInBar = 78400;
+  int barsInRound = 16;
+
+  REFLECTED(SoundEvents);
+};
+
+}  // namespace engine::audio

@@ -1,0 +1,132 @@
+#include "engine/ui/Image.h"
+
+#include "engine/ui/CanvasPainter.h"
+
+namespace engine {
+
+void Image::SetNativeSize() {
+  if (sprite) rect().SetSize(sprite->Size());
+}
+
+SizeWish Image::Wish(int axis) {
+  if (!sprite || sprite->Stretching() != Sprite::Stretch::Whole) return {};
+  return {.preferred = sprite->Size()[axis]};
+}
+
+namespace {
+
+/// From three lengths of the picture to three of the place: the ends keep theirs, the middle takes the rest.
+struct Cuts {
+  float from[4];  // 0..1 in the picture
+  float to[4];    // in the place
+  Cuts(float first, float last, float whole, float place, float endScale) {
+    float a = first * endScale, b = last * endScale;
+    if (a + b > place) a *= place / (a + b), b = place - a;
+    from[0] = 0, from[1] = first / whole, from[2] = 1 - last / whole, from[3] = 1;
+    to[0] = 0, to[1] = a, to[2] = place - b, to[3] = place;
+  }
+};
+
+Rect Fitted(Rect place, Vec2 size) {
+  float scale = std::min(place.width / size.x, place.height / size.y);
+  Vec2 fitted = size * scale, corner = place.Center() - fitted * 0.5f;
+  return {corner.x, corner.y, fitted.x, fitted.y};
+}
+
+/// Clockwise from the top, as triangles around the centre.
+void AddRadial(CanvasPainter& painter, const Rect& place, float amount, Color tint, const Texture& texture) {
+  auto at = [](float share) {  // on the edge of the square, 0..1 from its lower left
+    float angle = share * 2 * pi;
+    Vec2 direction(std::sin(angle), std::cos(angle));
+    direction /= std::max(std::abs(direction.x), std::abs(direction.y));
+    return Vec2(0.5f) + direction * 0.5f;
+  };
+  auto onScreen = [&](Vec2 p) { return place.Min() + p * Vec2(place.width, place.height); };
+  auto inPicture = [](Vec2 p) { return Vec2(p.x, 1 - p.y); };
+  for (float from = 0; from < amount;) {
+    float to = std::min(amount, (std::floor(from * 8 + 0.001f) + 1) / 8);  // no triangle crosses a corner
+    Vec2 a = at(from), b = at(to), center(0.5f);
+    painter.Quad({onScreen(center), onScreen(a), onScreen(b), onScreen(center)},
+                 {inPicture(center), inPicture(a), inPicture(b), inPicture(center)}, tint, &texture);
+    from = to;
+  }
+}
+
+}  // namespace
+
+void Image::Draw(CanvasPainter& painter) {
+  Rect place = rect().Rect();
+  float amount = fill == Fill::None ? 1 : Clamp01(fillAmount);
+  if (place.width <= 0 || place.height <= 0 || amount <= 0 || color.a <= 0) return;
+  if (!sprite) {
+    if (fill == Fill::Horizontal) place.width *= amount;
+    if (fill == Fill::Vertical) place.height *= amount;
+    painter.Quad(place, color);
+    return;
+  }
+  Color tint = sprite->UsesCurrentColor() ? Color{1, 1, 1, color.a} : color;
+  Vec2 size = sprite->Size();
+  float scale = painter.PixelScale();
+  Vec4 borders = sprite->Borders();
+
+  if (sprite->Stretching() == Sprite::Stretch::Whole) {
+    if (preserveAspect) place = Fitted(place, size);
+    const Texture& texture =
+        sprite->Draw(int(std::lround(place.width * scale)), int(std::lround(place.height * scale)), color);
+    if (fill == Fill::Radial && amount < 1) return AddRadial(painter, place, amount, tint, texture);
+    Rect uv{0, 0, 1, 1};
+    if (fill == Fill::Horizontal) place.width *= amount, uv.width = amount;
+    if (fill == Fill::Vertical) place.height *= amount, uv.y = 1 - amount, uv.height = amount;
+    painter.Quad(place, tint, &texture, uv);
+    return;
+  }
+
+  if (sprite->Stretching() == Sprite::Stretch::Caps) {
+    float grow = place.height / size.y;  // the ends scale with the height
+    if (fill == Fill::Horizontal) {
+      place.width = std::max(place.width * amount, std::min(place.width, (borders.x + borders.z) * grow));
+    }
+    const Texture& texture =
+        sprite->Draw(int(std::lround(size.x * grow * scale)), int(std::lround(place.height * scale)), color);
+    Cuts x(borders.x, borders.z, size.x, place.width, grow);
+    for (int i = 0; i < 3; ++i) {
+      if (x.to[i + 1] <= x.to[i]) continue;
+      painter.Quad({place.x + x.to[i], place.y, x.to[i + 1] - x.to[i], place.height}, tint, &texture,
+                   {x.from[i], 0, x.from[i + 1] - x.from[i], 1});
+    }
+    return;
+  }
+
+  const Texture& texture =
+      sprite->Draw(int(std::lround(size.x * scale)), int(std::lround(size.y * scale)), color);
+  Cuts x(borders.x, borders.z, size.x, place.width, 1), y(borders.y, borders.w, size.y, place.height, 1);
+  float top = place.y + place.height;
+  for (int row = 0; row < 3; ++row) {
+    for (int column = 0; column < 3; ++column) {
+      float width = x.to[column + 1] - x.to[column], height = y.to[row + 1] - y.to[row];
+      if (width <= 0 || height <= 0) continue;
+      painter.Quad(
+          {place.x + x.to[column], top - y.to[row + 1], width, height}, tint, &texture,
+          {x.from[column], y.from[row], x.from[column + 1] - x.from[column], y.from[row + 1] - y.from[row]});
+    }
+  }
+}
+
+void RawImage::Draw(CanvasPainter& painter) {
+  if (texture) painter.Quad(rect().Rect(), color, &*texture, uvRect);
+}
+
+REFLECT(Image) {
+  BASE(Graphic);
+  FIELD(sprite);
+  FIELD(fill);
+  FIELD(fillAmount);
+  FIELD(preserveAspect);
+}
+REFLECT(RawImage) {
+  BASE(Graphic);
+  FIELD(texture);
+  FIELD(uvRect);
+}
+
+}  // namespace engine

@@ -1,0 +1,122 @@
+#include "engine/ui/Sprite.h"
+
+#include <librsvg/rsvg.h>
+
+#include <algorithm>
+#include <charconv>
+
+#include "engine/assets/Assets.h"
+#include "engine/core/Error.h"
+#include "engine/host/Time.h"
+#include "engine/storage/Files.h"
+#include "engine/ui/CairoTexture.h"
+
+namespace engine {
+
+namespace {
+
+/// "70 70" or "34 34 34 42" out of an attribute of the picture's own tag.
+std::vector<float> NumbersOf(std::string_view svg, std::string_view attribute) {
+  std::string_view tag = svg.substr(0, svg.find('>', std::min(svg.find("<svg"), svg.size())));
+  size_t start = tag.find(std::string(attribute) + "=\"");
+  if (start == tag.npos) return {};
+  std::string_view text = tag.substr(start + attribute.size() + 2);
+  text = text.substr(0, text.find('"'));
+  std::vector<float> numbers;
+  while (!text.empty()) {
+    text.remove_prefix(std::min(text.find_first_not_of(" ,"), text.size()));
+    float number = 0;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc()) break;
+    numbers.push_back(number);
+    text.remove_prefix(size_t(end - text.data()));
+  }
+  return numbers;
+}
+
+uint32_t Packed(Color c) {
+  auto byte = [](float x) { return uint32_t(std::lround(Clamp01(x) * 255)); };
+  return byte(c.r) << 16 | byte(c.g) << 8 | byte(c.b);
+}
+
+Ref<Texture> Paint(const std::string& svg, int width, int height, std::optional<uint32_t> color) {
+  GError* error = nullptr;
+  RsvgHandle* handle =
+      rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), &error);
+  if (!handle) {
+    std::string message = error->message;
+    g_error_free(error);
+    throw ArgumentError("a picture can't be read: " + message);
+  }
+  if (color) {
+    char style[32];
+    int length = std::snprintf(style, sizeof style, "svg{color:#%06X}", *color);
+    rsvg_handle_set_stylesheet(handle, reinterpret_cast<const guint8*>(style), gsize(length), nullptr);
+  }
+  cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height);
+  cairo_t* cairo = cairo_create(surface);
+  std::vector<float> box = NumbersOf(svg, "viewBox");
+  cairo_scale(cairo, width / box[2], height / box[3]);  // uneven on purpose: the layout stretches
+  RsvgRectangle place{0, 0, box[2], box[3]};
+  rsvg_handle_render_document(handle, cairo, &place, nullptr);
+  cairo_destroy(cairo);
+  g_object_unref(handle);
+  return TextureOf(surface);
+}
+
+}  // namespace
+
+Ref<Sprite> Sprite::FromSvg(std::string text) {
+  std::vector<float> box = NumbersOf(text, "viewBox");
+  if (box.size() != 4 || !(box[2] > 0) || !(box[3] > 0)) throw ArgumentError("a picture needs a viewBox");
+  auto sprite = New<Sprite>();
+  sprite->size_ = {box[2], box[3]};
+  if (std::vector<float> caps = NumbersOf(text, "data-caps"); caps.size() == 2) {
+    sprite->stretch_ = Stretch::Caps;
+    sprite->borders_ = {caps[0], 0, caps[1], 0};
+  } else if (std::vector<float> slice = NumbersOf(text, "data-slice"); slice.size() == 4) {
+    sprite->stretch_ = Stretch::Slices;
+    sprite->borders_ = {slice[0], slice[1], slice[2], slice[3]};
+  }
+  sprite->usesColor_ = text.find("currentColor") != text.npos;
+  sprite->svg_ = std::move(text);
+  return sprite;
+}
+
+static const bool known = Assets::AddLoader<Sprite>(
+    {".svg"},
+    [](const std::filesystem::path& file) -> Ref<Asset> { return Sprite::FromSvg(Files::Read(file)); });
+
+Ref<Sprite> Sprite::FromTexture(Ref<Texture> texture) {
+  auto sprite = New<Sprite>();
+  sprite->size_ = {texture->Width(), texture->Height()};
+  sprite->texture_ = std::move(texture);
+  return sprite;
+}
+
+REFLECT(Sprite) { BASE(Asset); }
+
+const Texture& Sprite::Draw(int width, int height, Color color) const {
+  if (texture_) return *texture_;
+  width = std::clamp(width, 1, 4096), height = std::clamp(height, 1, 4096);
+  uint32_t packed = usesColor_ ? Packed(color) : 0;
+  for (Drawn& drawn : drawn_) {
+    if (drawn.width == width && drawn.height == height && drawn.color == packed) {
+      drawn.lastFrame = Time::Frame();
+      return *drawn.texture;
+    }
+  }
+  // A few sizes and colours at once are common; what was last seen long ago makes room.
+  if (drawn_.size() >= 8) {
+    std::erase_if(drawn_, [](const Drawn& drawn) { return drawn.lastFrame < Time::Frame() - 300; });
+  }
+  if (drawn_.size() >= 32) {
+    auto oldest = std::ranges::min_element(drawn_, {}, &Drawn::lastFrame);
+    if (oldest->lastFrame < Time::Frame()) drawn_.erase(oldest);  // else this picture still needs it
+  }
+  Ref<Texture> texture = Paint(svg_, width, height, usesColor_ ? std::optional(packed) : std::nullopt);
+  drawn_.push_back({width, height, packed, Time::Frame(), texture});
+  return *texture;
+}
+
+}  // namespace engine

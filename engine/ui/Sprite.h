@@ -1,0 +1,51 @@
+// A picture for the interface: an SVG part or an image file.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/assets/Asset.h"
+#include "engine/core/Maths.h"
+
+namespace engine {
+
+class Texture;
+
+/// A part says itself how it stretches: data-caps="left right" keeps the ends and stretches the middle,
+/// data-slice="left top right bottom" keeps the corners. Its currentColor is whatever the layout gives it.
+class Sprite final : public Asset {
+ public:
+  enum class Stretch { Whole, Caps, Slices };
+
+  static Ref<Sprite> FromSvg(std::string text);
+  static Ref<Sprite> FromTexture(Ref<Texture> texture);
+
+  Vec2 Size() const { return size_; }  // in units
+  Stretch Stretching() const { return stretch_; }
+  /// Left, top, right, bottom, in units of Size.
+  Vec4 Borders() const { return borders_; }
+  /// Without it the layout's colour only tints.
+  bool UsesCurrentColor() const { return usesColor_; }
+
+  /// Drawn once for each size and colour, and remembered for a while. The size is in pixels.
+  const Texture& Draw(int width, int height, Color color) const;
+
+ private:
+  Vec2 size_{0};
+  Stretch stretch_ = Stretch::Whole;
+  Vec4 borders_{0};
+  bool usesColor_ = false;
+  std::string svg_;
+  Ref<Texture> texture_;
+
+  struct Drawn {
+    int width, height;
+    uint32_t color;
+    int64_t lastFrame;
+    Ref<Texture> texture;
+  };
+  mutable std::vector<Drawn> drawn_;
+  REFLECTED(Sprite);
+};
+
+}  // namespace engine

@@ -1,0 +1,111 @@
+#include "engine/audio/Audio.h"
+
+#include <sndfile.h>
+
+#include <filesystem>
+
+#include "engine/audio/EngineLaw.h"
+#include "engine/audio/Mixer.h"
+#include "engine/scene/SceneObject.h"
+#include "tests/engine/Running.h"
+
+namespace engine::audio {
+
+class AudioTest : public Running {
+ protected:
+  std::string file = std::filesystem::temp_directory_path() / ("sound-" + std::to_string(getpid()) + ".wav");
+  ~AudioTest() override { std::filesystem::remove(file); }
+
+  /// The strongest tenth of a second between two moments, 0 to 1.
+  float Loudest(double from, double to) {
+    SF_INFO info{};
+    SNDFILE* wav = sf_open(file.c_str(), SFM_READ, &info);
+    if (!wav) return -1;
+    std::vector<float> samples(size_t(info.frames) * 2);
+    sf_readf_float(wav, samples.data(), info.frames);
+    sf_close(wav);
+    float loudest = 0;
+    for (auto at = int64_t(from * sampleRate); at < std::min<int64_t>(int64_t(to * sampleRate), info.frames);
+         at += 4410) {
+      double sum = 0;
+      int64_t end = std::min<int64_t>(at + 4410, info.frames);
+      for (int64_t i = at * 2; i < end * 2; ++i) sum += samples[i] * samples[i];
+      loudest = std::max(loudest, float(std::sqrt(sum / 8820)));
+    }
+    return loudest;
+  }
+};
+
+TEST_F(AudioTest, WithoutADeviceItOnlyKeepsWhatWasAsked) {
+  auto car = SceneObject::Make("Car");
+  SetSwitch("Menu", "On", car);
+  PlayingId id = Post("Menu", car);
+  Stop(id);
+  ASSERT_EQ(Calls().size(), 3u);
+  EXPECT_EQ(Calls()[1].name, "Menu");
+  EXPECT_EQ(Calls()[1].object, "Car");
+  EXPECT_EQ(Calls()[2].id, id);
+  EXPECT_EQ(Post("Mneu"), 0u);
+  EXPECT_EQ(TakeLog(), "no sound event is called Mneu\n");
+}
+
+TEST_F(AudioTest, AnObjectsOwnParameterCountsFirst) {
+  auto car = SceneObject::Make("Car");
+  SetParameter("CarRPM", 20);
+  EXPECT_EQ(Parameter("CarRPM", car), 20);
+  SetParameter("CarRPM", 140, car);
+  EXPECT_EQ(Parameter("CarRPM", car), 100);
+  EXPECT_EQ(Parameter("CarRPM"), 20);
+}
+
+TEST_F(AudioTest, TheMixFollowsEventsStatesAndTheMusicsBars) {
+  RecordTo(file);
+  Frames(50);  // 1 s
+  Post("Click");
+  Frames(50);
+  SetState("Sounds", "Off");
+  Post("Click");
+  Frames(50);
+  Post("Music");
+  SetState("MusicState", "Waiting");
+  Frames(150);  // 3 to 6 s: from the first bar on
+  SetState("Music", "Off");
+  Frames(100);
+  End();  // closes the file
+  EXPECT_LT(Loudest(0, 0.95), 1e-3f);
+  EXPECT_GT(Loudest(1, 1.5), 0.005f);
+  EXPECT_LT(Loudest(2, 3), 1e-3f);
+  EXPECT_GT(Loudest(5, 6), 0.02f);
+  EXPECT_LT(Loudest(7, 8), 1e-3f);
+}
+
+TEST(EngineLaw, ShiftsUpOnceAGearAndNeverHunts) {
+  EngineLaw law;
+  int shifts = 0;
+  for (int frame = 0; frame < 600; ++frame) {
+    law.Step(std::min(100.0, frame / 4.0), 0, 1 / 60.0);
+    shifts += law.shifted;
+  }
+  EXPECT_EQ(shifts, 4);
+  EXPECT_EQ(law.gear, 4);
+  EXPECT_NEAR(law.revs, 78, 1);
+}
+
+TEST(Mixer, LoopsWithoutASeamAndEndsWhatIsStopped) {
+  auto wave = std::make_shared<Samples>();
+  for (int i = 0; i < 441; ++i) wave->data.push_back(int16_t(16000 * std::sin(i * 2 * pi / 441)));
+  Mixer mixer;
+  Mixer::Id id = mixer.Start({.samples = wave, .loop = true, .pitch = 1.37f});
+  std::vector<float> out(2 * 44100);
+  mixer.Mix(out.data(), 44100);
+  float largestStep = 0;
+  for (size_t i = 2; i < out.size(); i += 2)
+    largestStep = std::max(largestStep, std::abs(out[i] - out[i - 2]));
+  EXPECT_LT(largestStep, 0.5f * 1.37f * 2 * pi / 441 * 1.05f);
+  mixer.Stop(id);
+  mixer.Mix(out.data(), 44100);
+  EXPECT_EQ(mixer.VoiceCount(), 0);
+  EXPECT_LT(std::abs(out.back()), 1e-3f);
+}
+
+}  // namespace engine::audio
