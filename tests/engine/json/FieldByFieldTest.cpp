@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/core/Log.h"
 #include "engine/json/General.h"
 #include "engine/reflection/MemberPath.h"
 #include "tests/engine/json/Workshop.h"
@@ -18,7 +19,15 @@ TEST(JsonFields, AreWrittenPlainlyInTheirOrder) {
             R"("favourite":{"strength":1},"limit":null,"opened":0})");
 }
 
+struct Warnings : LogHandler {
+  std::vector<std::string> texts;
+  LogHandler* before = SetLogHandler(this);
+  ~Warnings() override { SetLogHandler(before); }
+  void Write(const LogEntry& entry) override { texts.push_back(entry.text); }
+};
+
 TEST(JsonFields, MissingUnknownAndUnfitMembersCostNothingElse) {
+  Warnings warnings;
   Bench bench;
   bench.opened = 7;
   json::ReadFieldsInto(bench,
@@ -30,6 +39,9 @@ TEST(JsonFields, MissingUnknownAndUnfitMembersCostNothingElse) {
   EXPECT_EQ(bench.spare.name, "spare");
   EXPECT_EQ(bench.limit, 4);
   EXPECT_EQ(bench.opened, 7);
+  EXPECT_EQ(warnings.texts,
+            (std::vector<std::string>{"A stored value is skipped. slots[0].price: a number is "
+                                      "expected, not a text (\"much\")"}));
   EXPECT_THROW(json::ReadFieldsInto(bench, "{\"slots\":["), json::Error);
 }
 
