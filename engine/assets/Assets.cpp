@@ -93,7 +93,12 @@ Ref<Asset> Assets::ReadFile(const std::string& address, const fs::path& file, co
     loaded[key] = reader.asset;    // already now: its fields may lead back to it
     reader.asset->address_ = address;
     reader.ReadFields();
-    reader.asset->OnLoaded();
+    try {
+      reader.asset->OnLoaded();
+    } catch (...) {
+      loaded.erase(key);
+      throw;
+    }
     return reader.asset;
   }
   for (const Loader& loader : Loaders()) {
@@ -159,6 +164,10 @@ std::vector<AssetLocation> Assets::Locate(std::string_view address) {
 
 // ---- Handles ----
 
+Loading::~Loading() {
+  if (error && !seen && !released) LogException(error, address + ": ");
+}
+
 /// Loads at the next point of a frame, so the caller has its handle before anything happens.
 std::shared_ptr<Loading> Assets::Begin(std::string address, std::function<Ref<Object>(Loading&)> load) {
   auto loading = std::make_shared<Loading>();
@@ -213,13 +222,24 @@ Handle<Scene> Assets::LoadScene(std::string address, SceneOptions options) {
 
 // ---- Housekeeping ----
 
+static void CheckLabels(const fs::path& file) {
+  const json::Value labels = json::Parse(Files::Read(file));
+  for (const json::Member& label : labels.Members()) {
+    for (const std::string& address : Assets::WithLabel(label.name)) {
+      if (!Assets::Exists(address))
+        LogError("Labels.json: " + label.name + ": there is no '" + address + "'");
+    }
+  }
+}
+
 int Assets::LoadAll() {
   int count = 0;
   for (const auto& [address, files] : library->files) {
     for (const fs::path& file : files) {
       ++count;
       try {
-        if (address == "Layers" || address == "Labels") continue;  // lists for this room
+        if (address == "Labels") CheckLabels(file);
+        if (address == "Layers" || address == "Labels") continue;  // lists, and no assets
         bool isJson = file.extension() == jsonEnding;
         if (!ReadFile(address, file, TypeOf<Asset>()) && isJson) ReadScene(address, true);
       } catch (...) {

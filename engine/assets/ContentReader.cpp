@@ -129,7 +129,7 @@ Ref<SceneObject> ContentReader::ReadObject(const json::Value& json, Where where,
     object =
         New<SceneObject>(std::move(name), isRect ? Ref<Transform>(New<RectTransform>()) : New<Transform>());
     if (parent) parent->Adopt(object);
-    if (isRect) ReadRectangle("stretch", static_cast<RectTransform&>(object->transform()));
+    if (isRect && !has("rect")) ReadRectangle("stretch", static_cast<RectTransform&>(object->transform()));
   }
   where.object = &*object;
   const json::Member* set = nullptr;

@@ -14,12 +14,15 @@ enum class LoadStatus { None, Succeeded, Failed };  // None: not yet
 
 /// What all copies of a handle share.
 struct Loading {
+  ~Loading();  // logs an error that nobody saw
+
   std::string address;
   LoadStatus status = LoadStatus::None;
   float progress = 0;
   Ref<Object> result;
   std::exception_ptr error;
   Completion<> ended;  // also after a failure
+  bool seen = false;   // the error, by whoever asked how it ended
   bool released = false;
   void (*release)(Loading&) = nullptr;  // gives back more than the result
 };
@@ -36,12 +39,12 @@ class Handle {
   bool IsValid() const { return loading_ != nullptr; }
   const std::string& Address() const { return Get().address; }
   bool Done() const { return Get().status != LoadStatus::None; }
-  LoadStatus Status() const { return Get().status; }
+  LoadStatus Status() const { return See().status; }
   float Progress() const { return Get().progress; }  // 0 to 1
   /// Unset until it has succeeded.
   Ref<T> Result() const { return As<T>(Get().result); }
   /// Unset unless it has failed. UnknownAddress tells apart what isn't there from what could not be fetched.
-  std::exception_ptr Error() const { return Get().error; }
+  std::exception_ptr Error() const { return See().error; }
 
   /// Gives the result or throws the error: Ref<CarBank> bank = co_await
   /// Assets::Load<CarBank>("DataBanks/CarBank").
@@ -60,11 +63,16 @@ class Handle {
  private:
   static Task<Ref<T>> Wait(std::shared_ptr<Loading> loading) {
     co_await loading->ended;
+    loading->seen = true;
     if (loading->error) std::rethrow_exception(loading->error);
     co_return As<T>(loading->result);
   }
   Loading& Get() const {
     if (!loading_) throw StateError("a handle that stands for no load");
+    return *loading_;
+  }
+  Loading& See() const {
+    Get().seen = true;
     return *loading_;
   }
   std::shared_ptr<Loading> loading_;

@@ -108,7 +108,8 @@ void Destruction::End(Component& component) {
 }
 
 void Destruction::End(Scene& scene) {
-  End(std::vector(scene.roots_));
+  constexpr int patience = 100;  // with objects that are made when others end
+  for (int round = 0; round < patience && !scene.roots_.empty(); ++round) End(std::vector(scene.roots_));
   if (!scene.Destroyed()) scene.Leave();
 }
 
@@ -151,14 +152,9 @@ void Destruction::EndDue() {
 }
 
 void Destruction::EndAll() {
-  constexpr int patience = 100;  // with objects that are made when others end
-  for (int round = 0; round < patience; ++round) {
-    std::vector<Ref<SceneObject>> objects;
-    for (const Ref<Scene>& scene : Scene::Loaded()) {
-      objects.insert(objects.end(), scene->Roots().begin(), scene->Roots().end());
-    }
-    if (objects.empty()) break;
-    End(objects);
+  while (!Scene::Loaded().empty()) {
+    Ref<Scene> last = Scene::Loaded().back();
+    End(*last);
   }
   waiting->clear();
   EndDue();

@@ -19,7 +19,10 @@ SceneObject::SceneObject(std::string name, const Ref<Transform>& transform)
 
 SceneObject::~SceneObject() {
   // Only a template ends like this; in a scene its destruction has emptied both lists.
-  for (const Ref<SceneObject>& child : transform_->children_) child->transform_->parent_ = nullptr;
+  for (const Ref<SceneObject>& child : transform_->children_) {
+    child->transform_->parent_ = nullptr;
+    child->transform_->Moved();
+  }
   for (const Ref<Component>& component : components_) {
     component->sceneObject_ = nullptr;
     component->identity().destroyed = true;

@@ -119,6 +119,7 @@ void Transform::MoveTo(Transform* parent, Scene* scene, bool keepWorldPose) {
   }
   SceneObject* before = parent_ ? &parent_->sceneObject() : nullptr;
   SceneObject* after = parent ? &parent->sceneObject() : nullptr;
+  keepWorldPose = keepWorldPose && (parent || parent_);  // else it keeps it anyway
   Vec3 position, scale;
   Quat rotation;
   if (keepWorldPose) position = Position(), rotation = Rotation(), scale = Scale();

@@ -88,7 +88,7 @@ void Updates::StartNew() {
 
 template <auto method, class... Args>
 void Updates::Run(List list, Args... args) {
-  StartNew();
+  if (list <= LateUpdate) StartNew();
   lists_[list].Run([&](Component& component) { Callbacks::Call<method>(component, args...); });
 }
 

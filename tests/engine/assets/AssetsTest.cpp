@@ -68,6 +68,13 @@ TEST_F(AssetsTest, UnknownAddressesAreToldApartFromDamage) {
   EXPECT_EQ(Assets::Locate("Notes/Hello").at(0).type, "engine::Note");
 }
 
+TEST_F(AssetsTest, AFailureThatNobodyLooksAtIsLogged) {
+  Assets::Load<Note>("Notes/Never");
+  Assets::Load<Note>("Notes/Never").Release();
+  Frames(1);
+  EXPECT_EQ(TakeLog(), "Notes/Never: UnknownAddress: there is no 'Notes/Never'\n");
+}
+
 TEST_F(AssetsTest, AChainOfLoadsEndsWithinItsFrame) {
   std::string text;
   auto read = [](std::string* text) -> Task<> {

@@ -100,6 +100,7 @@ struct TemplateTest : Content {
               "name": "Screen", "rect": {"size": [1080, 1920]},
               "children": [
                 {"name": "Bar", "rect": {"anchor": "wide top", "size": [0, 100], "margin": [10, 0, 30, 20]}},
+                {"name": "Middle", "rect": {"size": [300, 60]}},
                 {"name": "Group", "children": [
                   {"name": "Button", "rect": {"anchor": "bottom right", "size": [200, 80], "margin": 10}}]}]})"},
         }) {}
@@ -185,6 +186,7 @@ TEST_F(TemplateTest, RectanglesArePlacedInWords) {
     return static_cast<RectTransform*>(screen->transform().Find(path))->WorldRect();
   };
   EXPECT_EQ(rect("Bar"), (Rect{-530, 840, 1040, 100}));
+  EXPECT_EQ(rect("Middle"), (Rect{-150, -30, 300, 60}));
   EXPECT_EQ(rect("Group"), (Rect{-540, -960, 1080, 1920}));
   EXPECT_EQ(rect("Group/Button"), (Rect{330, -950, 200, 80}));
 }

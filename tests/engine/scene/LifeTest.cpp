@@ -195,6 +195,18 @@ TEST_F(Life, ComponentsAreFoundByInterfaceAndCalledWhereverTheyOverride) {
   EXPECT_FALSE(Scene::FindFirst<Honker>());
 }
 
+TEST_F(Life, WhatIsMadeByAnEndEndsToo) {
+  auto level = Scene::Make("Level");
+  Scene::SetActive(*level);
+  auto car = Make("Car");
+  Ref<Teller> smoke;
+  car->duringDestroy = {car, [&] { smoke = Make("Smoke"); }};
+  level->Unload();
+  Frames(1, 0);
+  EXPECT_FALSE(smoke);
+  EXPECT_EQ(smoke->duringDestroy, nullptr);
+}
+
 TEST_F(Life, AnUnloadedSceneTakesItsObjectsButThoseThatSurvive) {
   auto level = Scene::Make("Level");
   Scene::SetActive(*level);
