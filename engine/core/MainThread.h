@@ -4,10 +4,10 @@
 namespace engine {
 
 namespace detail {
-extern constinit thread_local bool isMainThread;
+extern constinit thread_local bool isOtherThread;
 }
 
 /// The thread that started the process.
-inline bool IsMainThread() { return detail::isMainThread; }
+inline bool IsMainThread() { return !detail::isOtherThread; }
 
 }  // namespace engine
