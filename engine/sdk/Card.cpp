@@ -1,0 +1,67 @@
+#include "engine/sdk/Card.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/host/Window.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Text.h"
+
+namespace engine::sdk {
+
+static Ref<SceneObject> Above(const std::string& address) {
+  if (!Window::IsShown()) return {};
+  Ref<SceneObject> source = Assets::Get<SceneObject>(address);
+  if (!source) return {};
+  Ref<SceneObject> canvas = SceneObject::MakeRect("Outside");
+  canvas->KeepThroughLoads();
+  canvas->Add<Canvas>()->sortingOrder = 30'000;
+  Instantiate(source, &canvas->transform());
+  return canvas;
+}
+
+static SceneObject& Part(const Ref<SceneObject>& card, std::string_view path) {
+  Transform* found = card->transform().Child(0).Find(path);
+  if (!found) throw KeyError("the card has no " + std::string(path));
+  return found->sceneObject();
+}
+
+Ref<SceneObject> Card::Show(const std::string& title, const std::string& message,
+                            const std::vector<std::string>& buttons, std::function<void(int)> pressed) {
+  Ref<SceneObject> card = Above("UI/Outside/Card");
+  if (!card) return {};
+  Part(card, "Card/Title").Get<Text>()->text = title;
+  SetMessage(card, message);
+  for (int i = 0; i < 3; ++i) {
+    SceneObject& button = Part(card, "Card/Buttons/Button" + std::to_string(i + 1));
+    bool used = i < std::ssize(buttons) && !buttons[i].empty();
+    button.SetActive(used);
+    if (!used) continue;
+    button.GetInChildren<Text>()->text = buttons[i];
+    Ref<Button> control = button.Get<Button>();
+    control->Clicked += {control, [pressed, i] { pressed(i); }};
+  }
+  return card;
+}
+
+void Card::SetMessage(const Ref<SceneObject>& card, const std::string& message) {
+  if (card) Part(card, "Card/Message").Get<Text>()->text = message;
+}
+
+Ref<SceneObject> Card::ShowStrip(const std::string& words, bool atTop) {
+  Ref<SceneObject> card = Above("UI/Outside/Strip");
+  if (!card) return {};
+  auto& strip = static_cast<RectTransform&>(card->transform().Child(0));
+  strip.SetAnchors({0, atTop ? 1.f : 0.f}, {1, atTop ? 1.f : 0.f});
+  strip.SetPivot({0.5f, atTop ? 1.f : 0.f});
+  strip.SetAnchoredPosition({0, 0});
+  Part(card, "Words").Get<Text>()->text = words;
+  return card;
+}
+
+void Card::Close(Ref<SceneObject>& card) {
+  if (card) Destroy(card);
+  card = nullptr;
+}
+
+}  // namespace engine::sdk

@@ -1,0 +1,28 @@
+// How stand-ins show themselves in a window: a plain card above the game.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/core/Object.h"
+
+namespace engine {
+class SceneObject;
+class Text;
+}  // namespace engine
+
+namespace engine::sdk {
+
+class Card {
+ public:
+  /// Nothing where nobody looks. A button calls `pressed` with its number; the card stays until it is closed.
+  static Ref<SceneObject> Show(const std::string& title, const std::string& message,
+                               const std::vector<std::string>& buttons, std::function<void(int)> pressed);
+  static void SetMessage(const Ref<SceneObject>& card, const std::string& message);
+  /// A strip along an edge, for banners and notifications.
+  static Ref<SceneObject> ShowStrip(const std::string& words, bool atTop);
+  static void Close(Ref<SceneObject>& card);
+};
+
+}  // namespace engine::sdk

@@ -1,0 +1,440 @@
+#include "engine/sdk/StandIns.h"
+
+#include <cmath>
+
+#include "engine/core/Error.h"
+#include "engine/core/Format.h"
+#include "engine/host/Device.h"
+#include "engine/host/Screen.h"
+#include "engine/host/Time.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/sdk/Card.h"
+#include "engine/tasks/Wait.h"
+
+namespace engine::sdk {
+
+Ref<Mediation> Mediation::MakeStandIn() { return New<StandInAds>(); }
+Ref<HeaderBidding> HeaderBidding::MakeStandIn() { return New<StandInBidding>(); }
+Ref<DisplayAds> DisplayAds::MakeStandIn() { return New<StandInDisplayAds>(); }
+Ref<Attribution> Attribution::MakeStandIn() { return New<StandInAttribution>(); }
+Ref<CrashReports> CrashReports::MakeStandIn() { return New<StandInCrashReports>(); }
+Ref<Purchases> Purchases::MakeStandIn() { return New<StandInPurchases>(); }
+Ref<Notifications> Notifications::MakeStandIn() { return New<StandInNotifications>(); }
+Ref<AlertDialogs> AlertDialogs::MakeStandIn() { return New<StandInAlerts>(); }
+Ref<Haptics> Haptics::MakeStandIn() { return New<StandInHaptics>(); }
+Ref<Review> Review::MakeStandIn() { return New<StandInReview>(); }
+Ref<HelpDesk> HelpDesk::MakeStandIn() { return New<StandInHelpDesk>(); }
+
+template <class StandIn, class Service>
+static StandIn& Of(Service& service) {
+  if (auto* standIn = dynamic_cast<StandIn*>(&service)) return *standIn;
+  throw StateError("a real service is in use, no stand-in");
+}
+StandInAds& StandIns::Ads() { return Of<StandInAds>(Mediation::Current()); }
+StandInPurchases& StandIns::Purchases() { return Of<StandInPurchases>(sdk::Purchases::Current()); }
+StandInNotifications& StandIns::Notifications() {
+  return Of<StandInNotifications>(sdk::Notifications::Current());
+}
+StandInAttribution& StandIns::Attribution() { return Of<StandInAttribution>(sdk::Attribution::Current()); }
+StandInCrashReports& StandIns::CrashReports() {
+  return Of<StandInCrashReports>(sdk::CrashReports::Current());
+}
+StandInAlerts& StandIns::Alerts() { return Of<StandInAlerts>(AlertDialogs::Current()); }
+StandInHelpDesk& StandIns::HelpDesk() { return Of<StandInHelpDesk>(sdk::HelpDesk::Current()); }
+StandInHaptics& StandIns::Haptics() { return Of<StandInHaptics>(sdk::Haptics::Current()); }
+StandInReview& StandIns::Review() { return Of<StandInReview>(sdk::Review::Current()); }
+StandInDisplayAds& StandIns::DisplayAds() { return Of<StandInDisplayAds>(sdk::DisplayAds::Current()); }
+StandInBidding& StandIns::Bidding() { return Of<StandInBidding>(HeaderBidding::Current()); }
+
+// ---- Ads ----
+
+static std::string NameOf(AdFormat format) {
+  return format == AdFormat::Banner ? "banner" : format == AdFormat::Rewarded ? "rewarded" : "interstitial";
+}
+
+AdInfo StandInAds::InfoOf(AdFormat format, const std::string& unit, const std::string& placement) const {
+  return {format, NameOf(format), unit, "House ads", placement, revenue};
+}
+
+void StandInAds::Initialize() {
+  Note("Initialize");
+  if (!initialized_ && !std::exchange(initializing_, true)) RunInitialize().Forget();
+}
+Task<> StandInAds::RunInitialize() {
+  co_await NextFrame(Point::Early);
+  initialized_ = true;
+  Initialized();
+}
+
+void StandInAds::Load(AdFormat format, const std::string& unit) {
+  Note("Load " + NameOf(format));
+  if (loading_.insert({format, unit}).second) RunLoad(format, unit).Forget();
+}
+Task<> StandInAds::RunLoad(AdFormat format, std::string unit) {
+  co_await Delay(loadSeconds, TimeFlow::Unscaled);
+  loading_.erase({format, unit});
+  if (fills) {
+    ready_.insert({format, unit});
+    Loaded(InfoOf(format, unit));
+  } else {
+    LoadFailed(InfoOf(format, unit), {.code = 204, .codeName = "NoFill", .message = "no ad to show"});
+  }
+}
+
+void StandInAds::Show(AdFormat format, const std::string& unit, const std::string& placement) {
+  Note("Show " + NameOf(format) + " " + placement);
+  RunShow(format, unit, placement).Forget();
+}
+Task<> StandInAds::RunShow(AdFormat format, std::string unit, std::string placement) {
+  AdInfo info = InfoOf(format, unit, placement);
+  bool wasReady = ready_.erase({format, unit}) > 0;
+  co_await NextFrame(Point::Early);
+  if (!wasReady || outcome == Outcome::Failed) {
+    ShowFailed(info, {.code = -1, .codeName = "NotReady", .message = "no ad was loaded"});
+    co_return;
+  }
+  RevenuePaid(info);
+  Completion<> closed;
+  Ref<SceneObject> card = Card::Show("Advertisement", "", {"Close"}, [closed](int) { closed.Set(); });
+  double seconds = outcome == Outcome::Watched ? showSeconds : showSeconds / 2;
+  Task<> watched = Delay(seconds, TimeFlow::Unscaled);
+  bool left = false;
+  for (double rest = seconds; card && rest > 0 && !left; rest -= 1) {
+    Card::SetMessage(card, "A friendly word from nobody.<br>" + ToText(int(std::ceil(rest))));
+    left = co_await WhenAny({closed, Delay(std::min(rest, 1.0), TimeFlow::Unscaled)}) == 0;
+  }
+  if (!left) co_await watched;
+  Card::Close(card);
+  if (format == AdFormat::Rewarded && outcome == Outcome::Watched && !left) Rewarded(info);
+  Hidden(info);
+}
+
+void StandInAds::CreateBanner(const std::string& unit, BannerPosition position) {
+  Note("CreateBanner");
+  banners_[unit] = {.position = position};
+  RunLoad(AdFormat::Banner, unit).Forget();
+}
+void StandInAds::ShowCard(const Banner& banner) {
+  Card::Close(bannerCard_);
+  if (banner.shown)
+    bannerCard_ = Card::ShowStrip("Advertisement", banner.position <= BannerPosition::TopRight);
+}
+void StandInAds::ShowBanner(const std::string& unit) {
+  Note("ShowBanner");
+  auto banner = banners_.find(unit);
+  if (banner == banners_.end() || std::exchange(banner->second.shown, true)) return;
+  ShowCard(banner->second);
+  RevenuePaid(InfoOf(AdFormat::Banner, unit, banner->second.placement));
+}
+void StandInAds::HideBanner(const std::string& unit) {
+  Note("HideBanner");
+  if (auto banner = banners_.find(unit); banner != banners_.end()) banner->second.shown = false;
+  Card::Close(bannerCard_);
+}
+void StandInAds::DestroyBanner(const std::string& unit) {
+  HideBanner(unit);
+  banners_.erase(unit);
+}
+void StandInAds::MoveBanner(const std::string& unit, BannerPosition position) {
+  auto banner = banners_.find(unit);
+  if (banner == banners_.end()) return;
+  banner->second.position = position;
+  ShowCard(banner->second);
+}
+void StandInAds::SetBannerPlacement(const std::string& unit, const std::string& placement) {
+  banners_[unit].placement = placement;
+}
+Rect StandInAds::BannerLayout(const std::string& unit) const {
+  auto found = banners_.find(unit);
+  if (found == banners_.end()) return {};
+  Vec2 screen = Screen::Size() * (160 / Screen::Dpi()), size(320, 50);
+  int column = int(found->second.position) % 3;
+  bool top = found->second.position <= BannerPosition::TopRight;
+  return {(screen.x - size.x) * float(column) / 2, top ? screen.y - size.y : 0, size.x, size.y};
+}
+Task<std::string> StandInAds::ShowConsentForm() {
+  Note("ShowConsentForm");
+  co_await NextFrame(Point::Early);
+  co_return consentError;
+}
+
+Task<HeaderBidding::Bid> StandInBidding::Request(AdFormat format, std::string slot, Vec2) {
+  Note("Request " + NameOf(format));
+  co_await NextFrame(Point::Early);
+  if (!error.empty()) co_return Bid{.error = error};
+  co_return Bid{.response = "bid for " + slot};
+}
+
+// ---- Ads inside of scenes ----
+
+/// One unit high, seen from the front.
+static Ref<Mesh> SurfaceOf(float width) {
+  std::vector<Vertex> corners(4);
+  for (int i = 0; i < 4; ++i) {
+    float x = i == 1 || i == 2 ? 1.f : 0.f, y = i >= 2 ? 1.f : 0.f;
+    corners[i].position = {(x - 0.5f) * width, y - 0.5f, 0};
+    corners[i].SetNormal(-forward);
+    corners[i].uv = {x, 1 - y};
+  }
+  Ref<Mesh> mesh = New<Mesh>();
+  mesh->Set(std::move(corners), std::vector<uint32_t>{0, 1, 2, 0, 2, 3});
+  return mesh;
+}
+
+class StandInDisplayAd final : public DisplayAd {
+ public:
+  explicit StandInDisplayAd(Vec2 shape) : surface_(SceneObject::Make("DisplayAd")) {
+    surface_->SetActive(false);
+    face_ = SceneObject::Make("Face", &surface_->transform())->Add<MeshRenderer>();
+    face_->SetMesh(SurfaceOf(shape.x / shape.y));
+  }
+  void SetMaterial(const Ref<Material>& material) override { face_->SetMaterial(material); }
+  SceneObject& sceneObject() override { return *surface_; }
+  void Show() override { surface_->SetActive(true); }
+  void Destroy() override { engine::Destroy(surface_); }
+
+ private:
+  Ref<SceneObject> surface_;
+  Ref<MeshRenderer> face_;
+};
+
+Task<std::vector<DisplayAds::Adapter>> StandInDisplayAds::Initialize() {
+  Note("Initialize");
+  co_await NextFrame(Point::Early);
+  co_return std::vector<Adapter>{{"House ads", "Stand-in", "Ready"}};
+}
+Task<> StandInDisplayAds::InitializeInGame() { co_await NextFrame(Point::Early); }
+
+Ref<DisplayAdLoad> StandInDisplayAds::Load(const AdPlacement& placement,
+                                           const std::vector<Vec2>& aspectRatios) {
+  Note("Load " + placement.name);
+  Ref<DisplayAdLoad> load = New<DisplayAdLoad>();
+  Answer(load, aspectRatios.empty() ? Vec2(1) : aspectRatios[0]).Forget();
+  return load;
+}
+Task<> StandInDisplayAds::Answer(Ref<DisplayAdLoad> load, Vec2 shape) {
+  co_await NextFrame(Point::Early);
+  if (!fills) {
+    load->Failed("no ad to show");
+    co_return;
+  }
+  load->Loaded(New<StandInDisplayAd>(shape));
+  load->Impression();
+}
+
+// ---- Attribution and crash reports ----
+
+void StandInAttribution::Start(const AttributionConfig&) {
+  Note("Start");
+  AnswerStart().Forget();
+}
+Task<> StandInAttribution::AnswerStart() {
+  co_await NextFrame(Point::Early);
+  SessionSucceeded(attributionId);
+}
+void StandInAttribution::Track(const AttributionEvent& event) {
+  Note("Track " + event.token);
+  events.push_back(event);
+  if (events.size() > 1000) events.erase(events.begin());
+  AnswerEvent(event.token).Forget();
+}
+Task<> StandInAttribution::AnswerEvent(std::string token) {
+  co_await NextFrame(Point::Early);
+  EventSucceeded(token);
+}
+Task<int> StandInAttribution::RequestTrackingAuthorization() {
+  Note("RequestTrackingAuthorization");
+  co_await NextFrame(Point::Early);
+  co_return 3;  // authorized
+}
+Task<std::string> StandInAttribution::AttributionId() {
+  co_await NextFrame(Point::Early);
+  co_return attributionId;
+}
+Task<std::string> StandInAttribution::AdvertisingId() {
+  co_await NextFrame(Point::Early);
+  co_return advertisingId;
+}
+Task<AttributionRecord> StandInAttribution::Record() {
+  co_await NextFrame(Point::Early);
+  co_return record;
+}
+Task<bool> StandInAttribution::IsEnabled() {
+  co_await NextFrame(Point::Early);
+  co_return true;
+}
+Task<std::string> StandInAttribution::Version() {
+  co_await NextFrame(Point::Early);
+  co_return "stand-in";
+}
+
+Task<std::string> StandInCrashReports::CheckDependencies() {
+  Note("CheckDependencies");
+  co_await NextFrame(Point::Early);
+  co_return dependencies;
+}
+void StandInCrashReports::LogEvent(const std::string& name, const Parameters& parameters) {
+  Note("Event " + name);
+  events.emplace_back(name, parameters);
+  if (events.size() > 1000) events.erase(events.begin());
+}
+
+// ---- Purchases ----
+
+StandInPurchases::StandInPurchases() { available = Device::Profile().developmentBuild; }
+
+void StandInPurchases::Connect(const std::vector<Wanted>& products) {
+  Note("Connect");
+  Answer(products).Forget();
+}
+Task<> StandInPurchases::Answer(std::vector<Wanted> wanted) {
+  co_await NextFrame(Point::Early);
+  if (!available) co_return;  // as a phone without its store: no answer is what the game must live with
+  products_.clear();
+  for (const Wanted& product : wanted) {
+    products_.push_back(product.usual);
+    products_.back().id = product.id;
+    if (product.consumable) consumable_.insert(product.id);
+  }
+  ProductsChanged();
+}
+Task<PurchaseResult> StandInPurchases::Buy(std::string id) {
+  Note("Buy " + id);
+  co_await NextFrame(Point::Early);
+  auto product = std::ranges::find(products_, id, &SoldProduct::id);
+  if (!available || product == products_.end()) co_return PurchaseResult::NotAvailable;
+  Completion<int> answer;
+  std::string question = product->price.ToText() + " " + product->currency + "<br>No money is taken.";
+  Ref<SceneObject> card = Card::Show("Buy " + id + "?", question, {"Buy", "Cancel"},
+                                     [answer](int button) { answer.Set(button); });
+  PurchaseResult outcome = result;
+  if (card && co_await answer == 1) outcome = PurchaseResult::Cancelled;
+  Card::Close(card);
+  // The list may have been renewed meanwhile.
+  product = std::ranges::find(products_, id, &SoldProduct::id);
+  if (outcome == PurchaseResult::Bought && product != products_.end() && !consumable_.contains(id)) {
+    product->owned = true;
+  }
+  co_return outcome;
+}
+
+// ---- Notifications ----
+
+void StandInNotifications::RequestPermission() {
+  Note("RequestPermission");
+  if (permission == Permission::Allowed || permission == Permission::DeniedForGood) return;
+  permission = Permission::Pending;
+  Answer().Forget();
+}
+Task<> StandInNotifications::Answer() {
+  Completion<int> answer;
+  Ref<SceneObject> card = Card::Show(
+      "Notifications", Device::Profile().applicationName + " would like to send you notifications.",
+      {"Allow", "Don't allow"}, [answer](int button) { answer.Set(button); });
+  if (card) {
+    allows = co_await answer == 0;
+  } else {
+    co_await NextFrame(Point::Early);
+  }
+  Card::Close(card);
+  permission = allows ? Permission::Allowed : Permission::Denied;
+}
+Notifications::Status StandInNotifications::StatusOf(int id) const {
+  auto found = scheduled.find(id);
+  if (found == scheduled.end()) return Status::Unknown;
+  return found->second.fireTime > Time::UtcNow().ToLocal() ? Status::Scheduled : Status::Delivered;
+}
+void StandInNotifications::Schedule(const SystemNotification& notification, const std::string& channel) {
+  Note("Schedule " + ToText(notification.id) + " " + channel);
+  scheduled[notification.id] = notification;
+}
+void StandInNotifications::CancelAll() {
+  Note("CancelAll");
+  scheduled.clear();
+}
+
+// ---- The device ----
+
+Task<int> StandInAlerts::Show(Alert alert) {
+  Note("Show " + alert.title);
+  Completion<int> pressed;
+  open_.push_back(alert);
+  answers_.push_back(pressed);
+  std::vector<std::string> buttons(alert.buttons.begin(), alert.buttons.end());
+  Ref<SceneObject> card =
+      Card::Show(alert.title, alert.message, buttons, [pressed](int button) { pressed.Set(button); });
+  if (!card && answer >= 0) {
+    co_await NextFrame(Point::Early);
+    pressed.Set(answer);
+  }
+  int button = co_await pressed;
+  Card::Close(card);
+  for (size_t i = 0; i < answers_.size(); ++i) {
+    if (!answers_[i].Done()) continue;
+    answers_.erase(answers_.begin() + i);
+    open_.erase(open_.begin() + i);
+    break;
+  }
+  co_return button;
+}
+void StandInAlerts::Press(int button) {
+  if (answers_.empty()) throw StateError("no alert is open");
+  Completion<int> latest = answers_.back();
+  latest.Set(button);
+}
+
+void StandInHelpDesk::Open() {
+  Note("Open");
+  if (!std::exchange(open_, true)) CloseLater().Forget();
+}
+Task<> StandInHelpDesk::CloseLater() {
+  Completion<> closed;
+  Ref<SceneObject> card =
+      Card::Show("Help desk", "Here you would write to support.", {"Close"}, [closed](int) { closed.Set(); });
+  if (card) {
+    co_await closed;
+  } else {
+    co_await Delay(openSeconds, TimeFlow::Unscaled);
+  }
+  Card::Close(card);
+  open_ = false;
+}
+
+void StandInHaptics::Play(HapticPreset preset) {
+  if (enabled) Note("Play " + ToText(int(preset)));
+}
+
+Task<int> StandInReview::Request() {
+  Note("Request");
+  co_await NextFrame(Point::Early);
+  co_return requestError;
+}
+Task<int> StandInReview::Launch() {
+  Note("Launch");
+  Completion<> closed;
+  if (Ref<SceneObject> card = Card::Show("Rate the game", "Here the store would ask for a rating.", {"Close"},
+                                         [closed](int) { closed.Set(); })) {
+    co_await closed;
+    Card::Close(card);
+  } else {
+    co_await NextFrame(Point::Early);
+  }
+  co_return launchError;
+}
+
+REFLECT(AdPlacement) {
+  FIELD(name);
+  FIELD(unit);
+  FIELD(clickable);
+  FIELD(severalAspectRatios);
+  FIELD(aspectRatios);
+  FIELD(aspectRatio);
+}
+REFLECT(DisplayAdSettings) {
+  BASE(Asset);
+  FIELD(placements);
+}
+
+}  // namespace engine::sdk
