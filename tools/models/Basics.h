@@ -5,6 +5,7 @@
 #include <cstdint>
 
 #include "engine/core/Maths.h"
+#include "engine/core/Random.h"
 #include "engine/render/Noise.h"
 
 namespace models {
@@ -42,29 +43,13 @@ inline Vec3 Rgb(uint32_t hex) {
   return Vec3(float(hex >> 16 & 255), float(hex >> 8 & 255), float(hex & 255)) / 255.f;
 }
 
-/// Small and quick to copy: the near and the far model of a tree grow from the same numbers.
-class Random {
+/// A copy goes on alike: so the near and the far model of a tree grow from the same numbers.
+class Random : public engine::Random {
  public:
-  explicit Random(uint32_t seed) : state_(seed * 747796405u + 2891336453u) {
-    Next();
-    Next();
-  }
-  float Next() {
-    state_ ^= state_ << 13;
-    state_ ^= state_ >> 17;
-    state_ ^= state_ << 5;
-    return (state_ >> 8) / 16777216.f;
-  }
-  float Between(float low, float high) { return low + (high - low) * Next(); }
-  int Below(int count) { return int(Next() * count) % count; }
-  bool Chance(float probability) { return Next() < probability; }
-  template <size_t count>
-  uint32_t Pick(const uint32_t (&colors)[count]) {
-    return colors[Below(count)];
-  }
-
- private:
-  uint32_t state_;
+  explicit Random(uint32_t seed) : engine::Random(seed) {}
+  float Next() { return Value(); }
+  float Between(float low, float high) { return Range(low, high); }  // of whole numbers too
+  int Below(int count) { return Range(0, count); }
 };
 
 /// The matrix that puts a model with these axes at this place.

@@ -202,7 +202,7 @@ TrackModels City() {
   auto color = [](int, float out, float along, Vec3, float) {
     return out > .6f ? Mix(Rgb(0x3a3560), Rgb(0x454070), Hash(int(along * 4), int(out * 3))) : Rgb(0x6a64a0);
   };
-  t.pieces = BuildPieces(track, 11, [&](PieceBuilder& piece) {
+  t.pieces = BuildPieces(track, 5, [&](PieceBuilder& piece) {
     float from = piece.from;
     Random& r = piece.random;
     for (int side : {-1, 1}) {

@@ -325,12 +325,25 @@ uint32_t GpuShader::FlagOf(const Shader& shader, std::string_view keyword) {
   return found == keywords.end() ? 0 : uint32_t(FirstKeyword) << (found - keywords.begin());
 }
 
-GpuShader::Variant& GpuShader::Get(const Shader& shader, uint32_t flags) {
+GpuShader::Variant* GpuShader::Get(const Shader& shader, uint32_t flags) {
   auto& variants = Of(shader).variants_;
-  auto found = std::find_if(variants.begin(), variants.end(), [&](auto& v) { return v->flags == flags; });
-  if (found != variants.end() && (*found)->program) return **found;
+  auto found = std::ranges::find(variants, flags, [](const auto& variant) { return variant->flags; });
   if (found == variants.end()) found = variants.insert(found, std::make_unique<Variant>());
+  Variant& variant = **found;
+  if (variant.triedIn != Gpu::Generation()) {
+    variant.triedIn = Gpu::Generation();
+    variant.flags = flags;
+    try {
+      Compile(shader, variant);
+    } catch (const Error&) {
+      LogException(std::current_exception());
+    }
+  }
+  return variant.program ? &variant : nullptr;
+}
 
+void GpuShader::Compile(const Shader& shader, Variant& variant) {
+  uint32_t flags = variant.flags;
   std::string shared;
   auto define = [&](uint32_t flag, const std::string& name) {
     if (flags & flag) shared += "#define " + name + "\n";
@@ -346,8 +359,6 @@ GpuShader::Variant& GpuShader::Get(const Shader& shader, uint32_t flags) {
   for (const Shader::Property& property : shader.Properties())
     shared += std::string("uniform ") + kinds[int(property.kind)] + " " + property.id.Name() + ";\n";
 
-  Variant& variant = **found;
-  variant.flags = flags;
   variant.program = Program(shader.Name(), shared + vertexText + shader.VertexText(),
                             shared + pixelText + shader.PixelText());
   const Program& program = variant.program;
@@ -365,7 +376,6 @@ GpuShader::Variant& GpuShader::Get(const Shader& shader, uint32_t flags) {
     variant.places.push_back(place);
     if (property.kind == Shader::Kind::Texture) glUniform1i(place, unit++);
   }
-  return variant;
 }
 
 }  // namespace engine

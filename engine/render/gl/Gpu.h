@@ -65,7 +65,7 @@ class GpuMesh {
   int generation_ = 0;
 };
 
-/// How much was drawn since it was last set to nothing.
+/// What the latest picture took.
 struct DrawCount {
   int triangles = 0, calls = 0;
 };
@@ -104,16 +104,19 @@ class GpuShader {
   struct Variant {
     uint32_t flags = 0;
     Program program;
+    int triedIn = 0;  // generation: a faulty one is reported once, and left out
     int toWorld = -1, toScreen = -1, dissolve = -1;
     std::vector<int> places;  // of the shader's properties
   };
-  static Variant& Get(const Shader& shader, uint32_t flags);
+  /// Null when it doesn't compile.
+  static Variant* Get(const Shader& shader, uint32_t flags);
   /// Leaves out the flags that make no difference to this shader.
   static uint32_t Understood(const Shader& shader, uint32_t flags);
   static uint32_t FlagOf(const Shader& shader, std::string_view keyword);  // 0 if it has none of that name
 
  private:
   static GpuShader& Of(const Shader& shader);
+  static void Compile(const Shader& shader, Variant& variant);
   std::vector<std::unique_ptr<Variant>> variants_;
   uint32_t understood_ = 0;
 };

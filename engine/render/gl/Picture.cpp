@@ -24,7 +24,8 @@ namespace engine {
 namespace {
 
 constexpr int shadowMapSize = 1024;
-constexpr float mirrorReach = 230;  // metres that wet roads show
+constexpr float mirrorReach = 230;    // metres that wet roads show
+constexpr float mirrorDetail = .03f;  // what is smaller, as a share of its distance, is lost in the ripples
 
 // As the shaders read it: see shaders/Frame.glsl.
 struct Frame {
@@ -263,6 +264,7 @@ Picture::Buffers& Picture::BuffersFor(int width, int height) {
 
 void Picture::DrawAll(const Window::Area& area) {
   Prepare();
+  Drawn() = {};
   constexpr GLuint window = 0;
   for (const Camera* camera : RenderWorld::Get().Cameras()) {
     const Ref<RenderTexture>& target = camera->TargetTexture();
@@ -475,7 +477,7 @@ void Picture::SetFrame(const View& view) {
 
 // ---- Drawing ----
 
-void Picture::UseShader(const Material& material, uint32_t flags) {
+bool Picture::UseShader(const Material& material, uint32_t flags) {
   const Shader& shader = *material.GetShader();
   const std::vector<std::string>& keywords = shader.Keywords();
   for (size_t i = 0; i < keywords.size(); ++i)
@@ -483,11 +485,13 @@ void Picture::UseShader(const Material& material, uint32_t flags) {
   if (!mirrors_) flags &= ~GpuShader::FlagOf(shader, "WET");
   if (lamps_) flags |= GpuShader::FlagOf(shader, "LAMPS");
   flags = GpuShader::Understood(shader, flags);
-  if (shader_ == &shader && shaderFlags_ == flags) return;
+  if (shader_ == &shader && shaderFlags_ == flags) return variant_;
   shader_ = &shader, shaderFlags_ = flags, material_ = nullptr;
-  variant_ = &GpuShader::Get(shader, flags);
+  variant_ = GpuShader::Get(shader, flags);
+  if (!variant_) return false;
   variant_->program.Use();
   (shader.CullsBack() ? glEnable : glDisable)(GL_CULL_FACE);
+  return true;
 }
 
 void Picture::UseMaterial(const Material& material, const MaterialValues* overrides) {
@@ -554,7 +558,7 @@ void Picture::DrawItems(const View& view, bool transparent) {
 }
 
 void Picture::DrawOne(const DrawItem& item, const Mat4& toScreen) {
-  UseShader(*item.material, item.flags);
+  if (!UseShader(*item.material, item.flags)) return;
   UseMaterial(*item.material, &item.renderer->Overrides());
   glUniformMatrix4fv(variant_->toWorld, 1, GL_FALSE, &item.toWorld[0][0]);
   glUniformMatrix4fv(variant_->toScreen, 1, GL_FALSE, &toScreen[0][0]);
@@ -605,6 +609,7 @@ void Picture::DrawMirror(const View& view) {
     TurnedBox box(toWorld, mesh->LocalBounds());
     float distance = glm::distance(box.center, view.eye);
     if (!view.Sees(box, renderer->sceneObject().Layer(), mirrorReach)) continue;
+    if (box.Radius() < mirrorDetail * glm::distance(box.center, view.eye)) continue;
     // Every thing has its own plane: right on hills and in bends.
     const Transform& place = renderer->transform();
     Mat4 toScreen = view.viewProjection * MirroredIn(place.Position(), place.Up()) * toWorld;
@@ -618,7 +623,7 @@ void Picture::DrawMirror(const View& view) {
 }
 
 void Picture::DrawSky(const View& view, bool mirrored) {
-  UseShader(*view.air.sky, 0);
+  if (!UseShader(*view.air.sky, 0)) return;
   UseMaterial(*view.air.sky, nullptr);
   Vec3 flip(1, mirrored ? -1 : 1, 1);
   Mat4 rays(Vec4(view.right * view.halfWidth * flip, 0), Vec4(view.up * view.halfHeight * flip, 0),

@@ -82,7 +82,7 @@ class Picture {
   void DrawOne(const DrawItem& item, const Mat4& toScreen);
   void DrawSky(const View& view, bool mirrored);
   void DrawFinish(const View& view, GLuint framebuffer, const Window::Area& area, bool intoTexture);
-  void UseShader(const Material& material, uint32_t flags);
+  bool UseShader(const Material& material, uint32_t flags);  // false when it has a fault
   void UseMaterial(const Material& material, const MaterialValues* overrides);
   void Fill();
 

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/core/Static.h"
+#include "engine/core/Log.h"
 #include "engine/host/Application.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Environment.h"
@@ -196,16 +196,22 @@ TEST_F(PictureTest, PaintsInOrderAndWithinItsClip) {
   ExpectColor(At(picture, .2f, .35f), red);
 }
 
-TEST_F(PictureTest, AShaderWithAFaultIsNamed) {
-  auto square = AddSquare(red, {0, 0, 5});
-  square->SetMaterial(New<Material>(
-      Shader::FromText("Mine", "--- vertex\nvoid main() { here }\n--- pixel\nvoid main() {}\n")));
-  try {
-    TakePicture();
-    FAIL();
-  } catch (const Error& error) {
-    EXPECT_NE(error.Message().find("Mine"), std::string::npos) << error.Message();
-  }
+TEST_F(PictureTest, AShaderWithAFaultIsNamedOnceAndCostsNoOtherItsPlace) {
+  struct Listener : LogHandler {
+    void Write(const LogEntry& entry) override { text += entry.text; }
+    std::string text;
+  } listener;
+  LogHandler* before = SetLogHandler(&listener);
+  AddSquare(red, {0, 0, 5});
+  auto square = AddSquare(green, {0, 0, 4});
+  auto faulty = Shader::FromText("Mine", "--- vertex\nvoid main() { here }\n--- pixel\nvoid main() {}\n");
+  square->SetMaterial(New<Material>(faulty));
+  ExpectColor(At(TakePicture(), .5f, .5f), red);
+  EXPECT_NE(listener.text.find("Mine"), std::string::npos) << listener.text;
+  listener.text.clear();
+  TakePicture();
+  EXPECT_EQ(listener.text, "");
+  SetLogHandler(before);
 }
 
 }  // namespace
