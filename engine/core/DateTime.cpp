@@ -202,6 +202,7 @@ std::optional<DateTime> DateTime::TryParse(std::string_view text) {
         auto fraction = TakeFraction(text);
         if (!fraction) return {};
         parts.fraction = *fraction;
+        while (TakeNumber(text, 1, 1)) continue;  // servers write finer ones than we keep
       }
     }
     if (!TakeKind(text, parts) || !text.empty()) return {};

@@ -7,6 +7,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 
 namespace engine {
 
@@ -37,6 +38,8 @@ class Decimal {
   static Decimal Parse(std::string_view text);
 
  private:
+  Decimal(std::pair<__int128, int> parts) : digits_(parts.first), decimals_(parts.second) {}
+
   __int128 digits_ = 0;  // the value times 10 to the power of decimals_
   int decimals_ = 0;     // 0 to 28
 };

@@ -102,14 +102,14 @@ Digits DigitsOf(Real value) {
   return Digits::From({text, end});
 }
 
-/// The shortest text that reads back; very large and very small ones with an exponent.
+/// The shortest text that reads back. Nobody wants to see 10 million coins as 1E+07, so only numbers of no
+/// everyday size get an exponent.
 template <class Real>
 std::string Shortest(Real value) {
   if (auto special = NotANumber(value)) return *special;
   Digits number = DigitsOf(value);
   std::string sign = std::signbit(value) ? "-" : "";
-  constexpr int mostDigits = std::same_as<Real, float> ? 7 : 15;
-  if (number.point <= mostDigits && number.point > -4) {
+  if (number.point <= 15 && number.point > -4) {
     std::string text = sign + number.Whole(1, false);
     int decimals = std::max(0, int(number.digits.size()) - number.point);
     return decimals > 0 ? text + "." + number.Fraction(decimals, decimals) : text;
@@ -168,10 +168,12 @@ std::string ByPattern(Digits number, std::string_view form) {
   return text + after;
 }
 
+char UpperLetter(char c) { return c >= 'a' && c <= 'z' ? char(c - 'a' + 'A') : c; }
+
 std::string ByForm(Digits number, std::string_view form) {
-  char kind = char(std::toupper(form[0]));
+  char kind = UpperLetter(form[0]);
   std::optional<int> precision = form.size() == 1 ? std::optional(-1) : TryParse<int>(form.substr(1));
-  bool isStandard = std::isalpha(form[0]) && precision && (form.size() == 1 || std::isdigit(form[1]));
+  bool isStandard = kind >= 'A' && kind <= 'Z' && precision && (form.size() == 1 || std::isdigit(form[1]));
   if (!isStandard) return ByPattern(std::move(number), form);
   int decimals = *precision < 0 ? 2 : std::min(*precision, 99);
   switch (kind) {
@@ -189,7 +191,7 @@ std::string ByForm(Digits number, std::string_view form) {
 
 template <class Int>
 std::string OfWhole(Int value, std::string_view form) {
-  char kind = form.empty() ? 'G' : char(std::toupper(form[0]));
+  char kind = form.empty() ? 'G' : UpperLetter(form[0]);
   if (kind == 'D' || kind == 'X' || kind == 'G') {
     std::optional<int> digits = form.size() > 1 ? TryParse<int>(form.substr(1)) : std::optional(0);
     if (!digits || *digits < 0 || *digits > 99) ThrowForm(form);

@@ -25,9 +25,7 @@ V Towards(V from, V to, float maxDistance) {
 float Limited(float change, float longest) { return std::clamp(change, -longest, longest); }
 Vec3 Limited(Vec3 change, float longest) { return ClampLength(change, longest); }
 bool IsBeyond(float from, float target, float reached) { return (target > from) == (reached > target); }
-bool IsBeyond(Vec3 from, Vec3 target, Vec3 reached) {
-  return glm::dot(target - from, reached - target) > 0;
-}
+bool IsBeyond(Vec3 from, Vec3 target, Vec3 reached) { return glm::dot(target - from, reached - target) > 0; }
 
 template <class V>
 V Damp(V current, V target, V& velocity, float smoothTime, float step, float maxSpeed) {
@@ -157,7 +155,7 @@ Quat Lerp(Quat from, Quat to, float t) {
 
 Quat RotateTowards(Quat from, Quat to, float maxDegrees) {
   float angle = Angle(from, to);
-  return angle == 0 ? to : Slerp(from, to, maxDegrees / angle);
+  return angle <= maxDegrees ? to : Slerp(from, to, maxDegrees / angle);
 }
 
 Vec3 RotateTowards(Vec3 from, Vec3 to, float maxDegrees, float maxLengthChange) {
@@ -194,7 +192,9 @@ int CeilToInt(double x) { return ToInt(std::ceil(x)); }
 float Clamp01(float x) { return std::clamp(x, 0.0f, 1.0f); }
 float Lerp(float from, float to, float t) { return LerpUnclamped(from, to, Clamp01(t)); }
 float LerpUnclamped(float from, float to, float t) { return from + (to - from) * t; }
-float InverseLerp(float from, float to, float x) { return from == to ? 0 : Clamp01((x - from) / (to - from)); }
+float InverseLerp(float from, float to, float x) {
+  return from == to ? 0 : Clamp01((x - from) / (to - from));
+}
 
 float MoveTowards(float from, float to, float maxChange) {
   float way = to - from;

@@ -97,8 +97,9 @@ std::optional<TimeSpan> TimeSpan::TryParse(std::string_view text) {
   if (!text.empty() || hours > 23 || minutes > 59 || seconds > 59 || days > 10'675'199) return {};
   __int128 ticks =
       __int128(days) * ticksPerDay + (hours * 3600 + minutes * 60 + seconds) * ticksPerSecond + fraction;
-  if (ticks > INT64_MAX) return {};
-  return TimeSpan(int64_t(negative ? -ticks : ticks));
+  if (negative) ticks = -ticks;
+  if (ticks != Saturated(ticks)) return {};
+  return TimeSpan(int64_t(ticks));
 }
 
 TimeSpan TimeSpan::Parse(std::string_view text) {

@@ -51,26 +51,14 @@ REFLECT_PUBLIC(Pose) {
 
 /// "#FF8A1F" or "#FF8A1F80", for colours that are exactly on its steps.
 static std::optional<std::string> ColorText(const Color& color) {
-  std::string text = "#";
-  for (float part : {color.r, color.g, color.b, color.a}) {
-    int step = RoundToInt(part * 255);
-    if (step < 0 || step > 255 || float(step) / 255 != part) return std::nullopt;
-    if (text.size() == 7 && step == 255) break;  // opaque
-    text += "0123456789ABCDEF"[step >> 4];
-    text += "0123456789ABCDEF"[step & 15];
-  }
+  std::string text = "#" + color.ToHex();
+  if (Color::TryParse(text) != color) return std::nullopt;
+  if (text.ends_with("FF")) text.resize(7);  // opaque
   return text;
 }
 static Color ColorFrom(std::string_view text) {
-  uint32_t steps = 0;
-  const char* end = text.data() + text.size();
-  bool good = text.starts_with('#') && (text.size() == 7 || text.size() == 9);
-  if (!good || std::from_chars(text.data() + 1, end, steps, 16).ptr != end) {
-    throw FormatError("'" + std::string(text) + "' is no colour like #FF8A1F");
-  }
-  if (text.size() == 7) steps = steps << 8 | 255;
-  auto part = [&](int shift) { return float(steps >> shift & 255) / 255; };
-  return {part(24), part(16), part(8), part(0)};
+  if (auto color = Color::TryParse(text); color && text.starts_with('#')) return *color;
+  throw FormatError("'" + std::string(text) + "' is no colour like #FF8A1F");
 }
 REFLECT_PUBLIC(Color) {
   FIELD(r);

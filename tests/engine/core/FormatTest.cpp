@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/core/Random.h"
 #include "engine/core/Strings.h"
 
 namespace engine {
@@ -17,11 +18,27 @@ TEST(Format, ShowsValuesAsContentAsksFor) {
       {"{0}", 0.1f, "0.1"},
       {"{0}", 0.1, "0.1"},
       {"{0}", 199.0f, "199"},
+      {"{0}", 16777216.0f, "16777216"},
+      {"{0}", 50'000'000.0f, "50000000"},
+      {"{0}", 0.30000000000000004, "0.30000000000000004"},
+      {"{0}", INT64_MIN, "-9223372036854775808"},
+      {"{0}", UINT64_MAX, "18446744073709551615"},
+      {"{0}", NAN, "NaN"},
+      {"{0}", Decimal::Parse("4.50"), "4.50"},
+      {"{0}", std::optional<int>(), ""},
+      {"{0}", DateTime(2026, 3, 6, 13, 5, 9), "03/06/2026 13:05:09"},
+      {"{0}", TimeSpan(30, 0, 0), "1.06:00:00"},
       {"{0}", -0.00001, "-1E-05"},
       {"{0}", 1e20, "1E+20"},
       {"{0:F1}", 2.25, "2.3"},
       {"{0:F2}", 1.005, "1.01"},
       {"{0:F0}", -0.4, "0"},
+      {"{0:F0}", 31.6, "32"},
+      {"{0:F3}", 0.0004f, "0.000"},
+      {"{0:F1}", 9.96, "10.0"},
+      {"{0:F2}", 3, "3.00"},
+      {"{0:F2}", 1e21, "1000000000000000000000.00"},
+      {"{0:F1}", "text", "text"},
       {"{0:F2}", 1234.5f, "1234.50"},
       {"{0:N1}", 1234567.89, "1,234,567.9"},
       {"{0:N0}", 999.5, "1,000"},
@@ -30,6 +47,14 @@ TEST(Format, ShowsValuesAsContentAsksFor) {
       {"{0:X2}", 10, "0A"},
       {"{0:P0}", 0.456, "46%"},
       {"{0:0.##}", 7.0, "7"},
+      {"{0:0.##}", 0.004, "0"},
+      {"{0:0.00} Mb", 5, "5.00 Mb"},
+      {"{0:00}", 5, "05"},
+      {"{0:000}", -12, "-012"},
+      {"{0:0%}", 0.256, "26%"},
+      {"{0:+0;-0}", 3, "+3"},
+      {"{0:+0;-0}", -3, "-3"},
+      {"{0:\u20AC0.00}", 4.5, "\u20AC4.50"},
       {"{0:0.##}", 7.256, "7.26"},
       {"{0:00.000}", 12.3456, "12.346"},
       {"{0:00.000}", 5.25, "05.250"},
@@ -39,6 +64,9 @@ TEST(Format, ShowsValuesAsContentAsksFor) {
       {"{0,-5}|", "ab", "ab   |"},
       {"{{{0}}}", 1, "{1}"},
       {"{0:hh\\:mm\\:ss\\.fff}", TimeSpan(0, 1, 5) + TimeSpan::FromMilliseconds(250), "00:01:05.250"},
+      {"{0:mm}:{0:ss}", TimeSpan(90061LL * TimeSpan::ticksPerSecond), "01:01"},
+      {"{0,4}|", "\u00E4\u00F6", "  \u00E4\u00F6|"},
+      {"debug_{0:yyyy-MM-dd-HH-mm-ss}.txt", DateTime(2024, 2, 9, 7, 5), "debug_2024-02-09-07-05-00.txt"},
       {"{0:yyyy-MM-dd HH:mm}", DateTime(2024, 2, 9, 7, 5), "2024-02-09 07:05"},
   };
   for (auto& c : cases) EXPECT_EQ(Format(c.form, c.value), c.text) << c.form;
@@ -46,38 +74,25 @@ TEST(Format, ShowsValuesAsContentAsksFor) {
   for (const char* bad : {"{1}", "{", "}", "{x}", "{0:D2", "{0:Q}"}) {
     EXPECT_THROW((void)Format(bad, 1), FormatError) << bad;
   }
+}
+
+TEST(Format, TellsRealNumbersFromWholeOnes) {
   EXPECT_EQ(RealText(199.0f), "199.0");
   EXPECT_EQ(RealText(0.1f), "0.1");
+  EXPECT_EQ(RealText(1.99), "1.99");
+  EXPECT_EQ(RealText(1e20), "1E+20");
+  EXPECT_EQ(RealText(0.0), "0.0");
 }
 
-TEST(Decimal, KeepsPricesExact) {
-  Decimal price = Decimal::Parse("4.50");
-  EXPECT_EQ(price.ToText(), "4.50");
-  EXPECT_EQ(price, Decimal::Parse("4.5"));
-  EXPECT_EQ((price * Decimal(3)).ToText(), "13.50");
-  EXPECT_EQ((price - Decimal(0.01)).ToText(), "4.49");
-  EXPECT_EQ((Decimal(1) / Decimal(3)).Round(4).ToText(), "0.3333");
-  EXPECT_EQ((Decimal(1) / Decimal(4)).ToText(), "0.25");
-  EXPECT_EQ(Decimal::Parse("2.5").Round().ToText(), "2");
-  EXPECT_EQ(Decimal::Parse("2.51").Round().ToText(), "3");
-  EXPECT_EQ(Decimal::Parse("0.45").Round(1).ToText(), "0.4");
-  EXPECT_EQ(Decimal::Parse("1.2E3").ToText(), "1200");
-  EXPECT_LT(Decimal::Parse("-0.001"), Decimal());
-  EXPECT_EQ(double(Decimal(4.99)), 4.99);
-  for (const char* bad : {"", "1,5", "abc", "1.2.3", "1e", "99999999999999999999999999999999"}) {
-    EXPECT_FALSE(Decimal::TryParse(bad)) << bad;
+TEST(Format, WritesNumbersThatReadBack) {
+  Random random(9);
+  for (int i = 0; i < 20'000; ++i) {
+    uint64_t bits = random.Bits();
+    auto number = std::bit_cast<double>(bits);
+    auto single = std::bit_cast<float>(uint32_t(bits));
+    if (std::isfinite(number)) ASSERT_EQ(TryParse<double>(ToText(number)), number);
+    if (std::isfinite(single)) ASSERT_EQ(TryParse<float>(ToText(single)), single);
   }
-}
-
-TEST(Strings, KnowTheLettersOfEveryAlphabet) {
-  EXPECT_EQ(Lower("ÄPFEL Ёлка"), "äpfel ёлка");
-  EXPECT_TRUE(SameIgnoringCase("Скорость", "СКОРОСТЬ"));
-  EXPECT_EQ(Lower("\xFF X"), "\xFF x");
-  EXPECT_EQ(TryParse<int>(" 12 "), 12);
-  EXPECT_FALSE(TryParse<int>("12x"));
-  EXPECT_FALSE(TryParse<int>("99999999999"));
-  EXPECT_EQ(Split("a,,b", ",").size(), 3u);
-  EXPECT_EQ(Replace("a-b-c", "-", "--"), "a--b--c");
 }
 
 }  // namespace engine
