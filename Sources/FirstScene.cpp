@@ -158,7 +158,7 @@ class Drive {
   /// The one where nobody is for the longest way.
   float FreeLane() const {
     float best = hero_.across, longest = 0;
-    for (float lane : {hero_.across, 0.f, -3.f, 3.f}) {
+    for (float lane : {hero_.across, 0.f, -2.7f, 2.7f}) {
       float free = 70;
       for (const Car& car : traffic_) {
         float gap = car.along - hero_.along;

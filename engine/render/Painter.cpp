@@ -161,14 +161,9 @@ void PainterRun::Finish() {
   glBindVertexArray(tools->array);
   glBindBuffer(GL_ARRAY_BUFFER, tools->buffer);
   glBufferData(GL_ARRAY_BUFFER, corners_.size() * sizeof(Corner), corners_.data(), GL_STREAM_DRAW);
-  auto attribute = [](int index, int size, GLenum type, size_t offset) {
-    glVertexAttribPointer(index, size, type, type != GL_FLOAT, sizeof(Corner),
-                          reinterpret_cast<void*>(offset));
-    glEnableVertexAttribArray(index);
-  };
-  attribute(0, 2, GL_FLOAT, offsetof(Corner, place));
-  attribute(1, 2, GL_FLOAT, offsetof(Corner, uv));
-  attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(Corner, tint));
+  SetAttribute(0, 2, GL_FLOAT, sizeof(Corner), offsetof(Corner, place));
+  SetAttribute(1, 2, GL_FLOAT, sizeof(Corner), offsetof(Corner, uv));
+  SetAttribute(2, 4, GL_UNSIGNED_BYTE, sizeof(Corner), offsetof(Corner, tint));
   tools->program.Use();
   tools->program.Set("source", int(FirstMaterialUnit));
   for (const Batch& batch : batches_) {

@@ -152,6 +152,12 @@ Ref<Shader> Shader::BuiltIn(std::string_view name) {
   return made->emplace(name, FromText(std::string(name), std::string(head) + body)).first->second;
 }
 
+std::vector<std::string> Shader::BuiltInNames() {
+  std::vector<std::string> names;
+  for (const auto& [name, text] : builtIn) names.push_back(name);
+  return names;
+}
+
 Ref<Shader> Shader::BuiltInOrContent(const std::string& name) {
   if (builtIn.contains(name)) return BuiltIn(name);
   if (auto shader = Assets::Get<Shader>("Shaders/" + name)) return shader;

@@ -44,6 +44,7 @@ class Shader : public Asset {
   /// One of the engine's own; KeyError for an unknown one. For solid things "World", "Wall", "Road", "Car",
   /// "Water", "Sky", "Unlit"; for what shows things behind it "Transparent", "Additive" and "Glowing".
   static Ref<Shader> BuiltIn(std::string_view name);
+  static std::vector<std::string> BuiltInNames();
   /// Or else the one at "Shaders/" and the name.
   static Ref<Shader> BuiltInOrContent(const std::string& name);
 

@@ -180,6 +180,12 @@ GLuint GpuTexture::FramebufferOf(const RenderTexture& texture) {
 
 // ---- Meshes ----
 
+void SetAttribute(int index, int size, GLenum type, size_t stride, size_t offset) {
+  glVertexAttribPointer(index, size, type, type != GL_FLOAT, GLsizei(stride),
+                        reinterpret_cast<void*>(offset));
+  glEnableVertexAttribArray(index);
+}
+
 GpuMesh::~GpuMesh() {
   Gpu::Discard(Gpu::Kind::VertexArray, array_, generation_);
   for (GLuint buffer : buffers_) Gpu::Discard(Gpu::Kind::Buffer, buffer, generation_);
@@ -206,16 +212,11 @@ void GpuMesh::Update(const Mesh& mesh) {
     glBindVertexArray(array_);
     glBindBuffer(GL_ARRAY_BUFFER, buffers_[0]);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers_[1]);
-    auto attribute = [](int index, int size, GLenum type, size_t offset) {
-      glVertexAttribPointer(index, size, type, type != GL_FLOAT, sizeof(Vertex),
-                            reinterpret_cast<void*>(offset));
-      glEnableVertexAttribArray(index);
-    };
-    attribute(0, 3, GL_FLOAT, offsetof(Vertex, position));
-    attribute(1, 4, GL_BYTE, offsetof(Vertex, normal));
-    attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, color));
-    attribute(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, material));
-    attribute(4, 2, GL_FLOAT, offsetof(Vertex, uv));
+    SetAttribute(0, 3, GL_FLOAT, sizeof(Vertex), offsetof(Vertex, position));
+    SetAttribute(1, 4, GL_BYTE, sizeof(Vertex), offsetof(Vertex, normal));
+    SetAttribute(2, 4, GL_UNSIGNED_BYTE, sizeof(Vertex), offsetof(Vertex, color));
+    SetAttribute(3, 4, GL_UNSIGNED_BYTE, sizeof(Vertex), offsetof(Vertex, material));
+    SetAttribute(4, 2, GL_FLOAT, sizeof(Vertex), offsetof(Vertex, uv));
   }
   version_ = mesh.version_;
   glBindVertexArray(array_);

@@ -71,6 +71,10 @@ struct DrawCount {
 };
 DrawCount& Drawn();
 
+/// Where a shader's input lies in the buffer that is bound. Whole numbers are read as shares of their
+/// largest.
+void SetAttribute(int index, int size, GLenum type, size_t stride, size_t offset);
+
 /// A linked pair of shaders.
 class Program {
  public:

@@ -24,8 +24,7 @@ void main() {
 #ifdef STREAK
   vec2 p = abs(uv * 2. - 1.);
   k = max(0., 1. - p.x) * max(0., 1. - p.y);
-#endif
-#ifdef ROUND
+#elif defined(ROUND)
   vec2 p = uv * 2. - 1.;
   k = max(0., 1. - dot(p, p));
   k *= k;

@@ -2,11 +2,13 @@
 
 #include "engine/core/Log.h"
 #include "engine/host/Application.h"
+#include "engine/render/Billboard.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Environment.h"
 #include "engine/render/Light.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/Painter.h"
+#include "engine/render/ParticleSystem.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Screenshot.h"
 #include "engine/render/Shader.h"
@@ -118,6 +120,25 @@ TEST_F(PictureTest, OneRendererMayDifferFromItsMaterial) {
   ExpectColor(At(TakePicture(), .7f, .5f), red);
   right->Overrides().Clear();
   ExpectColor(At(TakePicture(), .7f, .5f), green);
+}
+
+TEST_F(PictureTest, FlatThingsTurnToTheCamera) {
+  camera->transform().SetPose({-5, 0, 5}, Euler(0, 90, 0));
+  auto sign = Add<Billboard>("Sign");
+  sign->texture = Texture::Draw(1, 2, [](int, int y) { return y == 0 ? red : green; });
+  sign->texture->SetSmooth(false);
+  sign->size = {2, 2};
+  sign->transform().SetPosition({0, 0, 4});
+  auto sparks = Add<ParticleSystem>("Sparks");
+  sparks->startSpeed = {0, 0}, sparks->startSize = {2, 2}, sparks->shape = ParticleSystem::Shape::Point;
+  sparks->colors = {{1, 1, 1}};
+  sparks->SetMaterial(New<Material>(Shader::BuiltIn("Transparent")));
+  sparks->transform().SetPosition({0, 0, 6});
+  sparks->Emit(1);
+  auto picture = TakePicture();  // seen from the side, so what lies nearer in z is on the right
+  ExpectColor(At(picture, .8f, .55f), red);
+  ExpectColor(At(picture, .8f, .45f), green);
+  ExpectColor(At(picture, .2f, .5f), {1, 1, 1});
 }
 
 TEST_F(PictureTest, LevelsOfDetailFollowTheDistance) {
