@@ -230,4 +230,4 @@ void Window::Present() {
 }  // namespace engine
 
 /// For the leak sanitizer: graphics drivers are unloaded before it looks at what they kept.
-extern "C" const char* __lsan_default_suppressions() { return "leak:<unknown module>"; }
+extern "C" const char* __lsan_default_suppressions() { return "leak:<unknown module>\nleak:libfontconfig"; }

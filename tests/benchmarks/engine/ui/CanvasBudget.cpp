@@ -1,0 +1,68 @@
+#include <epoxy/gl.h>
+
+#include "engine/animation/Tween.h"
+#include "engine/assets/Assets.h"
+#include "engine/core/DateTime.h"
+#include "engine/core/Format.h"
+#include "engine/host/Application.h"
+#include "engine/host/FrameLoop.h"
+#include "engine/host/Time.h"
+#include "engine/render/Screenshot.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "tests/benchmarks/Budget.h"
+
+using namespace engine;
+
+namespace {
+
+class Window {
+ public:
+  Window() {
+    Application::Start({.window = false});
+    canvas = SceneObject::MakeRect("Canvas")->Add<Canvas>();
+    Instantiate(Assets::Get<SceneObject>("UI/Parts/Sample"), &canvas->transform());
+    texts = canvas->sceneObject().GetAllInChildren<Text>();
+    Draw();
+  }
+  ~Window() {
+    canvas = nullptr;
+    texts.clear();
+    Application::End();
+  }
+  void Draw() {
+    FrameLoop::RunFrame();
+    DrawPicture();
+    glFinish();
+  }
+  Ref<Canvas> canvas;
+  std::vector<Ref<Text>> texts;
+};
+
+Budget change("a window whose texts all change", 4, "ms", [](benchmark::State& state) {
+  Window window;
+  int number = 0;
+  for (auto _ : state) {
+    for (const Ref<Text>& text : window.texts) text->text = Format("{0:N0} coins", ++number);
+    window.Draw();
+  }
+});
+
+Budget still("a window in which nothing changes", 3, "ms", [](benchmark::State& state) {
+  Window window;
+  for (auto _ : state) window.Draw();
+});
+
+Budget tweens("a frame with 1,000 tweens", 100, "us", [](benchmark::State& state) {
+  Application::Start({.window = false, .picture = false});
+  float sum = 0;
+  for (int i = 0; i < 1000; ++i) Tween::Make(nullptr, 1e6f, [&](float way) { sum += way; });
+  FrameLoop::RunFrame();
+  for (auto _ : state) FrameLoop::RunFrame();
+  benchmark::DoNotOptimize(sum);
+  Application::End();
+});
+
+}  // namespace
