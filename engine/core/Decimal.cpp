@@ -1,6 +1,7 @@
 #include "engine/core/Decimal.h"
 
 #include <algorithm>
+#include <array>
 #include <charconv>
 
 #include "engine/core/Strings.h"
@@ -16,16 +17,15 @@ using Wide = _BitInt(320);
 
 Wide Size(Wide number) { return number < 0 ? -number : number; }
 
-Wide TenTo(int power) {
-  Wide result = 1;
-  while (power-- > 0) result *= 10;
-  return result;
-}
+constexpr auto powersOfTen = [] {
+  std::array<Wide, 96> powers{1};
+  for (size_t i = 1; i < powers.size(); ++i) powers[i] = powers[i - 1] * 10;
+  return powers;
+}();
+const Wide& TenTo(int power) { return powersOfTen[size_t(power)]; }
 
 int CountDigits(Wide number) {
-  int count = 0;
-  for (; number != 0; number /= 10) ++count;
-  return count;
+  return int(std::ranges::upper_bound(powersOfTen, Size(number)) - powersOfTen.begin());
 }
 
 /// Halves to even.
@@ -80,8 +80,9 @@ Decimal Decimal::operator/(const Decimal& other) const {
   // What was cut off must still show when the rest seems to be exactly a half.
   if (raised % other.digits_ != 0 && quotient % 10 == 0)
     quotient += (digits_ < 0) == (other.digits_ < 0) ? 1 : -1;
-  for (; decimals > fewest && quotient % 10 == 0; --decimals) quotient /= 10;
-  return Fitted(quotient, decimals);
+  Decimal result = Fitted(quotient, decimals);
+  for (; result.decimals_ > fewest && result.digits_ % 10 == 0; --result.decimals_) result.digits_ /= 10;
+  return result;
 }
 
 std::strong_ordering Decimal::operator<=>(const Decimal& other) const {
