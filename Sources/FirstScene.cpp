@@ -19,7 +19,6 @@
 #include "engine/render/Noise.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Renderer.h"
-#include "engine/render/Screenshot.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 
@@ -245,4 +244,3 @@ const bool ends = FrameLoop::OnEnd([] { show->drive.reset(); }, EndStage::Tasks)
 }  // namespace
 
 void FirstScene::Show() { show->Next(); }
-void FirstScene::SavePicture(const std::string& file) { Screenshot(file); }

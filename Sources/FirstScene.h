@@ -2,12 +2,8 @@
 // finger.
 #pragma once
 
-#include <string>
-
 class FirstScene {
  public:
   /// Draws every frame of the window from now on.
   static void Show();
-  /// The scene as it is now. Throws an Error when the file can't be written.
-  static void SavePicture(const std::string& file);
 };

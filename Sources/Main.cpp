@@ -8,6 +8,7 @@
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Time.h"
 #include "engine/host/Window.h"
+#include "engine/render/Screenshot.h"
 #include "engine/storage/Folders.h"
 
 using namespace engine;
@@ -41,7 +42,7 @@ int PlayAlone() {
     clock.Advance(1.0 / framesPerSecond);
     FrameLoop::RunFrame();
     if (frame % (10 * framesPerSecond) == 0) {
-      FirstScene::SavePicture(folder / ("picture-" + std::to_string(++pictures) + ".png"));
+      Screenshot(folder / ("picture-" + std::to_string(++pictures) + ".png"));
     }
   }
   Application::End();

@@ -5,6 +5,7 @@
 #include "engine/core/Random.h"
 #include "engine/host/Application.h"
 #include "engine/host/FrameLoop.h"
+#include "engine/render/Screenshot.h"
 #include "engine/scene/Scene.h"
 
 namespace engine {
@@ -73,6 +74,12 @@ void Driver::Drag(Vec2 from, Vec2 to, double seconds) {
 void Driver::PressBack() {
   Input::PressKey(Key::Back);
   Frames(1);
+}
+
+void Driver::Picture(const std::string& name) {
+  std::filesystem::path folder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "pictures";
+  std::filesystem::create_directories(folder);
+  Screenshot(folder / (name + ".png"));
 }
 
 std::string Driver::TakeLog() {

@@ -59,6 +59,9 @@ class Driver {
   void Drag(Vec2 from, Vec2 to, double seconds = 0.2);
   void PressBack();
 
+  /// Keeps a picture of now to look at: pictures/NAME.png beside the test program. Only with `picture`.
+  void Picture(const std::string& name);
+
   /// What was logged since the last call and has to be taken, a line an entry.
   std::string TakeLog();
 
