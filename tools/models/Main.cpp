@@ -76,11 +76,16 @@ void SaveTrack(Content& content, const TrackModels& track) {
 }
 
 void SaveCar(Content& content, Body body, const std::string& name) {
+  // Software rendering pays for triangles, and there are eight cars.
+  constexpr int most[] = {1200, 800, 300};
   Value levels = Value::Array();
   const char* const names[] = {"Near", "Middle", "Far"};
   for (Detail detail : {Detail::Near, Detail::Middle, Detail::Far}) {
     std::string level = names[int(detail)];
-    Value car = content.Object(level, "Cars/" + name + level, *MakeCar(body, detail),
+    auto mesh = MakeCar(body, detail);
+    if (int count = mesh->TriangleCount(); count > most[int(detail)])
+      throw engine::Error(name + level + " has " + std::to_string(count) + " triangles: too many.");
+    Value car = content.Object(level, "Cars/" + name + level, *mesh,
                                {"Materials/Cars/Paint", "Materials/Cars/Details"});
     Set(car, "MeshRenderer", "mirrored", true);
     levels.Add(car);

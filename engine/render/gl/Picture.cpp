@@ -2,9 +2,7 @@
 
 #include <chrono>
 
-#include "engine/core/Log.h"
 #include "engine/core/Static.h"
-#include "engine/host/Screen.h"
 #include "engine/host/Time.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Environment.h"
@@ -26,33 +24,6 @@ namespace {
 constexpr int shadowMapSize = 1024;
 constexpr float mirrorReach = 230;    // metres that wet roads show
 constexpr float mirrorDetail = .03f;  // what is smaller, as a share of its distance, is lost in the ripples
-
-// As the shaders read it: see shaders/Frame.glsl.
-struct Frame {
-  Vec4 eye, sunDirection, sunColor;
-  Vec4 skyLight, groundLight, leftLight, rightLight;
-  Vec4 fogColor, fogTowardsSun, fog, fogShape;
-  Vec4 zenith, horizon, ground, cameraLight, streetLamp;
-  Vec4 spotPlace, spotDirection, spotColor;
-  Vec4 pointPlace[4], pointColor[4];
-  Vec4 picture;
-  Mat4 shadowMatrix;
-};
-
-// Light is added up in the squares of what the eye sees, a cheap stand-in for its real curve.
-Vec4 AsLight(Color c, float strength = 1) { return Vec4(c.r * c.r, c.g * c.g, c.b * c.b, 0) * strength; }
-
-GLuint EmptyTexture(int width, int height, GLenum format, GLenum layout, GLenum type, GLenum filter) {
-  GLuint id;
-  glGenTextures(1, &id);
-  glBindTexture(GL_TEXTURE_2D, id);
-  glTexImage2D(GL_TEXTURE_2D, 0, format, width, height, 0, layout, type, nullptr);
-  for (GLenum name : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
-    glTexParameteri(GL_TEXTURE_2D, name, filter);
-  for (GLenum name : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
-    glTexParameteri(GL_TEXTURE_2D, name, GL_CLAMP_TO_EDGE);
-  return id;
-}
 
 // Fine, coarse and middling noise in one texture; it tiles.
 Ref<Texture> MakeNoise() {
@@ -83,42 +54,6 @@ Mat4 MirroredIn(Vec3 origin, Vec3 n) {
 }
 
 }  // namespace
-
-// ---- Targets ----
-
-RenderTarget::RenderTarget(int width, int height, int parts)
-    : width(width), height(height), generation_(Gpu::Generation()) {
-  glGenFramebuffers(1, &framebuffer);
-  glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
-  auto attach = [&](GLenum place, GLuint texture) {
-    glFramebufferTexture2D(GL_FRAMEBUFFER, place, GL_TEXTURE_2D, texture, 0);
-    return texture;
-  };
-  auto colorTexture = [&] {
-    return EmptyTexture(width, height, GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE, GL_LINEAR);
-  };
-  if (parts & Color) color = attach(GL_COLOR_ATTACHMENT0, colorTexture());
-  if (parts & SecondColor) secondColor = attach(GL_COLOR_ATTACHMENT1, colorTexture());
-  if (parts & Depth) {
-    // Without a colour it is a shadow map, which is compared and not read.
-    depth = attach(GL_DEPTH_ATTACHMENT, EmptyTexture(width, height, GL_DEPTH_COMPONENT24, GL_DEPTH_COMPONENT,
-                                                     GL_UNSIGNED_INT, color ? GL_NEAREST : GL_LINEAR));
-    if (!color) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
-  }
-  GLenum drawn[2] = {color ? GLenum(GL_COLOR_ATTACHMENT0) : GLenum(GL_NONE), GL_COLOR_ATTACHMENT1};
-  glDrawBuffers(secondColor ? 2 : 1, drawn);
-  if (!color) glReadBuffer(GL_NONE);
-}
-
-RenderTarget::~RenderTarget() {
-  Gpu::Discard(Gpu::Kind::Framebuffer, framebuffer, generation_);
-  for (GLuint texture : {color, secondColor, depth}) Gpu::Discard(Gpu::Kind::Texture, texture, generation_);
-}
-
-void RenderTarget::Use() const {
-  glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
-  glViewport(0, 0, width, height);
-}
 
 struct Picture::Buffers {
   Buffers(int width, int height)
@@ -151,67 +86,6 @@ struct Picture::Buffers {
   std::unique_ptr<Bloom> bloom;
   std::unique_ptr<RenderTarget> mirror;
   int64_t usedIn = 0;  // frame
-};
-
-// ---- What a camera sees ----
-
-namespace {
-
-/// A model's bounds, turned with it: those of a long piece of road stay slim.
-struct TurnedBox {
-  TurnedBox(const Mat4& toWorld, const Bounds& bounds) : center(toWorld * Vec4(bounds.center, 1)) {
-    for (int i = 0; i < 3; ++i) axes[i] = Vec3(toWorld[i]) * bounds.extents[i];
-  }
-  float Reach(Vec3 way) const {
-    return std::abs(glm::dot(axes[0], way)) + std::abs(glm::dot(axes[1], way)) +
-           std::abs(glm::dot(axes[2], way));
-  }
-  float Radius() const { return glm::length(axes[0] + axes[1] + axes[2]); }
-
-  Vec3 center, axes[3];
-};
-
-}  // namespace
-
-struct Picture::View {
-  const Camera& camera;
-  const Environment& air;
-  const ImageEffects* effects = nullptr;
-  const Light* sun = nullptr;
-  Buffers* buffers = nullptr;
-  Vec3 eye, right, up, forward;
-  float halfWidth, halfHeight;  // tangents of half the angles of view
-  Mat4 viewProjection;
-  bool mirrors = false;
-
-  // The sun's map: a box that lies along the light.
-  bool shadows = false;
-  Vec3 shadowCentre{0}, shadowRight{0}, shadowUp{0}, shadowWay{0};
-  float shadowHalfWidth = 0, shadowHalfLength = 0, shadowDepth = 0;
-  Mat4 shadowMatrix{1};
-
-  /// `sight` is how far the air lets it be seen.
-  bool Sees(const TurnedBox& box, int layer, float sight) const {
-    Vec3 to = box.center - eye;
-    float ahead = glm::dot(to, forward), depth = box.Reach(forward);
-    if (ahead < -depth) return false;
-    float limit = camera.LayerDistances()[layer], nearest = ahead - depth;
-    if (nearest > std::min(sight, camera.FarClip())) return false;
-    if (limit > 0 && (camera.SphericalCulling() ? glm::length(to) - box.Radius() : nearest) > limit)
-      return false;
-    auto outside = [&](Vec3 plane) { return glm::dot(to, plane) > box.Reach(plane); };
-    return !outside(right - forward * halfWidth) && !outside(-right - forward * halfWidth) &&
-           !outside(up - forward * halfHeight) && !outside(-up - forward * halfHeight);
-  }
-  float SightOf(const Renderer& renderer) const {
-    return air.fogEnabled && !renderer.IsBackdrop() ? air.fogEnd : INFINITY;
-  }
-  bool InShadowMap(const TurnedBox& box) const {
-    Vec3 to = box.center - shadowCentre;
-    return std::abs(glm::dot(to, shadowRight)) < shadowHalfWidth + box.Reach(shadowRight) &&
-           std::abs(glm::dot(to, shadowUp)) < shadowHalfLength + box.Reach(shadowUp) &&
-           glm::dot(to, shadowWay) < shadowDepth + box.Reach(shadowWay);  // what lies beyond throws none here
-  }
 };
 
 Picture& Picture::Get() {
@@ -286,23 +160,10 @@ void Picture::DrawAll(const Window::Area& area) {
 }
 
 void Picture::Draw(const Camera& camera, GLuint framebuffer, const Window::Area& area, bool intoTexture) {
-  const Transform& place = camera.transform();
-  float half = std::tan(glm::radians(camera.FieldOfView()) / 2);
-  Vec2 fine = camera.PixelSize();
-  int width = std::clamp(int(fine.x), 1, std::max(area.width, 1)),
-      height = std::clamp(int(fine.y), 1, std::max(area.height, 1));
-  View view{.camera = camera,
-            .air = camera.GetEnvironment() ? *camera.GetEnvironment() : Environment::Current(),
-            .buffers = &BuffersFor(width, height),
-            .eye = place.Position(),
-            .right = place.Right(),
-            .up = place.Up(),
-            .forward = place.Forward(),
-            .halfWidth = half * camera.Aspect(),
-            .halfHeight = half,
-            .viewProjection = camera.Projection() * camera.WorldToCamera()};
-  Ref<ImageEffects> effects = camera.Get<ImageEffects>();
-  if (effects && effects->IsActiveAndEnabled()) view.effects = &*effects;
+  Vec2 fine = camera.PixelSize();  // never finer than what shows it
+  Buffers& buffers = BuffersFor(std::clamp(int(fine.x), 1, std::max(area.width, 1)),
+                                std::clamp(int(fine.y), 1, std::max(area.height, 1)));
+  View view(camera);
 
   glDisable(GL_BLEND);
   glEnable(GL_DEPTH_TEST);
@@ -315,16 +176,20 @@ void Picture::Draw(const Camera& camera, GLuint framebuffer, const Window::Area&
 
   RenderWorld::Get().ChooseLevels(view.eye);
   Gather(view);
-  SetFrame(view);
-  mirrors_ = view.mirrors;
+  Frame frame =
+      view.MakeFrame(buffers.width, buffers.height, intoTexture ? 0 : glm::distance(view.eye, lastEye_));
+  if (!intoTexture) lastEye_ = view.eye;
+  glBindBuffer(GL_UNIFORM_BUFFER, frame_);
+  glBufferSubData(GL_UNIFORM_BUFFER, 0, sizeof frame, &frame);
+  glBindBufferBase(GL_UNIFORM_BUFFER, 0, frame_);
   lamps_ = view.air.streetLampStrength > 0;
   GpuTexture::Bind(NoiseUnit, *noise_);
-  if (view.shadows) Pass("shadow map", [&] { DrawShadowMap(view); });
-  if (view.mirrors) Pass("mirror", [&] { DrawMirror(view); });
+  if (view.hasShadows) Pass("shadow map", [&] { DrawShadowMap(view); });
+  if (mirrors_) Pass("mirror", [&] { DrawMirror(view, buffers.GetMirror()); });
   GpuTexture::Bind(ShadowMapUnit, shadowMap_->depth);
-  GpuTexture::Bind(MirrorUnit, view.mirrors ? view.buffers->GetMirror().color : 0);
+  GpuTexture::Bind(MirrorUnit, mirrors_ ? buffers.GetMirror().color : 0);
 
-  view.buffers->scene.Use();
+  buffers.scene.Use();
   bool sky = camera.ShowsSky() && view.air.sky;
   Color background = camera.BackgroundColor();
   glClearColor(background.r, background.g, background.b, 0);
@@ -334,47 +199,12 @@ void Picture::Draw(const Camera& camera, GLuint framebuffer, const Window::Area&
   DrawItems(view, true);
   glDisable(GL_BLEND);
   glDepthMask(GL_TRUE);
-  DrawFinish(view, framebuffer, area, intoTexture);
+  DrawFinish(view, buffers, framebuffer, area, intoTexture);
 }
 
-void Picture::Gather(View& view) {
-  const RenderWorld& world = RenderWorld::Get();
-  const Scene* home = view.camera.sceneObject().scene();
-  for (const Light* light : world.Lights()) {
-    if (light->kind != Light::Kind::Sun) continue;
-    if (!view.sun || light->sceneObject().scene() == home) view.sun = light;
-  }
-  view.shadows = view.sun && view.sun->castsShadow && Quality::Level() >= 1;
-  if (view.shadows) {
-    const Light& sun = *view.sun;
-    const Transform& focus = sun.shadowFocus ? *sun.shadowFocus : view.camera.transform();
-    Vec3 light = sun.transform().Forward();
-    Vec3 forward = focus.Forward(), aside = focus.Right();
-    forward = Normalize(Vec3(forward.x, 0, forward.z));
-    aside = Normalize(Vec3(aside.x, 0, aside.z));
-    view.shadowUp = Normalize(forward - light * glm::dot(forward, light));
-    view.shadowRight = glm::cross(view.shadowUp, light);
-    float centre = (sun.shadowAhead - sun.shadowBehind) / 2, half = (sun.shadowAhead + sun.shadowBehind) / 2;
-    view.shadowHalfLength = half * glm::dot(forward, view.shadowUp) + 4;
-    view.shadowHalfWidth = sun.shadowAside * std::abs(glm::dot(aside, view.shadowRight)) + 4;
-    view.shadowCentre = focus.Position() + forward * centre;
-    constexpr float height = 10;  // metres over and under the road where shadows may fall
-    view.shadowWay = light;
-    view.shadowDepth = half * std::abs(glm::dot(forward, light)) +
-                       sun.shadowAside * std::abs(glm::dot(aside, light)) + height * std::abs(light.y);
-    constexpr float away = 80, near = 1, far = 150;
-    Vec3 from = view.shadowCentre - light * away;
-    Mat4 axes = glm::transpose(
-        Mat4(Vec4(view.shadowRight, 0), Vec4(view.shadowUp, 0), Vec4(light, 0), Vec4(0, 0, 0, 1)));
-    axes[3] =
-        Vec4(-glm::dot(view.shadowRight, from), -glm::dot(view.shadowUp, from), -glm::dot(light, from), 1);
-    Mat4 box(0);
-    box[0][0] = 1 / view.shadowHalfWidth, box[1][1] = 1 / view.shadowHalfLength, box[2][2] = 2 / (far - near);
-    box[3] = Vec4(0, 0, -(far + near) / (far - near), 1);
-    view.shadowMatrix = box * axes;
-  }
-
+void Picture::Gather(const View& view) {
   uint32_t lamps = 0;
+  const RenderWorld& world = RenderWorld::Get();
   for (const Light* light : world.Lights()) {
     if (light->kind == Light::Kind::Spot) lamps |= GpuShader::SpotLit;
     if (light->kind == Light::Kind::Point) lamps |= GpuShader::PointsLit;
@@ -382,6 +212,7 @@ void Picture::Gather(View& view) {
 
   items_.clear();
   materials_.clear();
+  mirrors_ = false;
   for (Renderer* renderer : world.Renderers()) {
     const SceneObject& object = renderer->sceneObject();
     const Renderer::Lod& lod = renderer->CurrentLod();
@@ -399,80 +230,23 @@ void Picture::Gather(View& view) {
       TurnedBox box(toWorld, mesh->PartBounds(part));
       if (mesh->PartCount() > 1 && !view.Sees(box, object.Layer(), view.SightOf(*renderer))) continue;
       uint32_t flags = lamps;
-      if (view.shadows && view.InShadowMap(box)) flags |= GpuShader::Shadowed;
+      if (view.hasShadows && view.shadow.Meets(box)) flags |= GpuShader::Shadowed;
       if (lod.share > 0 && lod.share < 1) flags |= GpuShader::Dissolving;
       auto known = std::find(materials_.begin(), materials_.end(), material);
       int number = int(known - materials_.begin());
       if (known == materials_.end()) materials_.push_back(material);
-      view.mirrors |= Quality::Level() >= 2 && material->HasKeyword("WET");
-      items_.push_back({renderer, mesh, material, part, material->GetShader()->Order(), number, flags,
+      mirrors_ |= Quality::Level() >= 2 && material->HasKeyword("WET");
+      items_.push_back({renderer, mesh, material, part, material->GetShader()->Order(),
+                        material->GetShader()->BlendMode() != Shader::Blend::None, number, flags,
                         glm::distance(box.center, view.eye), toWorld});
     }
   }
   std::sort(items_.begin(), items_.end(), [](const DrawItem& a, const DrawItem& b) {
-    if (a.order != b.order) return a.order < b.order;
-    if (a.material->GetShader()->BlendMode() != Shader::Blend::None) return a.distance > b.distance;
+    auto first = [](const DrawItem& item) { return std::tie(item.order, item.blends); };
+    if (first(a) != first(b)) return first(a) < first(b);
+    if (a.blends) return a.distance > b.distance;
     return std::tie(a.flags, a.materialNumber, a.distance) < std::tie(b.flags, b.materialNumber, b.distance);
   });
-}
-
-void Picture::SetFrame(const View& view) {
-  const Environment& air = view.air;
-  Frame frame{};
-  frame.eye = Vec4(view.eye, float(Time::Game()));
-  if (view.sun) {
-    frame.sunDirection = Vec4(-view.sun->transform().Forward(), 0);
-    frame.sunColor = AsLight(view.sun->color, view.sun->strength);
-  } else {
-    frame.sunDirection = {0, 1, 0, 0};
-  }
-  // Half a frame is the time that a shutter stays open. A jump of the camera is no movement.
-  float moved = glm::distance(view.eye, lastEye_) * .5f;
-  frame.sunDirection.w = moved < 2.5f && !view.camera.TargetTexture() ? moved : 0;
-  if (!view.camera.TargetTexture()) lastEye_ = view.eye;
-
-  Vec4 equator = AsLight(air.ambientEquator);
-  frame.skyLight = AsLight(air.skyLight, air.skyStrength) + equator;
-  frame.groundLight = AsLight(air.groundLight, air.groundStrength) + equator;
-  frame.leftLight = AsLight(air.leftLight, air.leftStrength);
-  frame.rightLight = AsLight(air.rightLight, air.rightStrength);
-  frame.fogColor = AsLight(air.fogColor);
-  frame.fogTowardsSun = AsLight(air.fogTowardsSun);
-  bool line = air.fogMode == FogMode::Linear;
-  frame.fog = {air.fogStart, line ? 0 : air.fogDensity, air.valleyFog, air.fogEnd};
-  frame.fogShape = {air.fogMode == FogMode::ExponentialSquared, line, 0, 0};
-  if (!air.fogEnabled) frame.fog = {1e6f, 0, 0, 1e7f};
-  frame.zenith = AsLight(air.zenith);
-  frame.horizon = AsLight(air.horizon);
-  frame.ground = AsLight(air.ground);
-  frame.cameraLight = AsLight(air.cameraLight);
-  frame.streetLamp = AsLight(air.streetLampColor, air.streetLampStrength);
-  frame.streetLamp.w = air.streetLampStep;
-
-  std::vector<const Light*> lamps;
-  for (const Light* light : RenderWorld::Get().Lights())
-    if (light->kind != Light::Kind::Sun) lamps.push_back(light);
-  auto away = [&](const Light* light) { return glm::distance(light->transform().Position(), view.eye); };
-  std::sort(lamps.begin(), lamps.end(), [&](auto* a, auto* b) { return away(a) < away(b); });
-  int points = 0;
-  for (const Light* light : lamps) {
-    Vec3 place = light->transform().Position();
-    float range = std::max(light->range, .01f);
-    Vec4 color = AsLight(light->color, light->strength);
-    if (light->kind == Light::Kind::Point && points < 4) {
-      frame.pointPlace[points] = Vec4(place, 1 / (range * range * range * range));
-      frame.pointColor[points++] = color;
-    } else if (light->kind == Light::Kind::Spot && frame.spotPlace.w == 0) {
-      frame.spotPlace = Vec4(place, 1 / (range * range));
-      frame.spotDirection = Vec4(light->transform().Forward(), 0);
-      frame.spotColor = color;
-    }
-  }
-  frame.picture = {1.f / view.buffers->width, 1.f / view.buffers->height, float(points), 0};
-  frame.shadowMatrix = view.shadowMatrix;
-  glBindBuffer(GL_UNIFORM_BUFFER, frame_);
-  glBufferSubData(GL_UNIFORM_BUFFER, 0, sizeof frame, &frame);
-  glBindBufferBase(GL_UNIFORM_BUFFER, 0, frame_);
 }
 
 // ---- Drawing ----
@@ -528,16 +302,13 @@ void Picture::UseMaterial(const Material& material, const MaterialValues* overri
 }
 
 void Picture::DrawItems(const View& view, bool transparent) {
-  auto blends = [](const DrawItem& item) {
-    return item.material->GetShader()->BlendMode() != Shader::Blend::None;
-  };
   Shader::Blend blend = Shader::Blend::None;
   if (transparent) {
     glEnable(GL_BLEND);
     glDepthMask(GL_FALSE);
   }
   for (size_t i = 0; i < items_.size();) {
-    if (blends(items_[i]) != transparent) {
+    if (items_[i].blends != transparent) {
       ++i;
       continue;
     }
@@ -551,7 +322,7 @@ void Picture::DrawItems(const View& view, bool transparent) {
           glBlendFuncSeparate(GL_SRC_ALPHA, blend == Shader::Blend::Alpha ? GL_ONE_MINUS_SRC_ALPHA : GL_ONE,
                               blend == Shader::Blend::Glow ? GL_ONE : GL_ZERO, GL_ONE);
         }
-        DrawOne(item, view.viewProjection * item.toWorld);
+        DrawOne(item, view.toScreen * item.toWorld);
       }
     });
   }
@@ -582,12 +353,12 @@ void Picture::DrawShadowMap(const View& view) {
     const Mesh* mesh = renderer->DrawnMesh();
     if (!mesh) continue;
     Mat4 toWorld = renderer->ToWorld(view.eye);
-    Mat4 toScreen = view.shadowMatrix * toWorld;
+    Mat4 toScreen = view.shadow.matrix * toWorld;
     glUniformMatrix4fv(variant_->toScreen, 1, GL_FALSE, &toScreen[0][0]);
     for (int part = 0; part < mesh->PartCount(); ++part) {
       const Material* material = renderer->MaterialOf(part);
       if (material && material->GetShader() && material->GetShader()->CastsShadow() &&
-          view.InShadowMap(TurnedBox(toWorld, mesh->PartBounds(part))))
+          view.shadow.Meets(TurnedBox(toWorld, mesh->PartBounds(part))))
         GpuMesh::Draw(*mesh, part);
     }
   }
@@ -595,8 +366,8 @@ void Picture::DrawShadowMap(const View& view) {
   shader_ = nullptr;
 }
 
-void Picture::DrawMirror(const View& view) {
-  view.buffers->GetMirror().Use();
+void Picture::DrawMirror(const View& view, const RenderTarget& mirror) {
+  mirror.Use();
   glClearColor(0, 0, 0, 0);
   glClear(GL_DEPTH_BUFFER_BIT | (view.air.sky ? 0 : GL_COLOR_BUFFER_BIT));
   if (view.air.sky) DrawSky(view, true);
@@ -612,11 +383,11 @@ void Picture::DrawMirror(const View& view) {
     if (box.Radius() < mirrorDetail * glm::distance(box.center, view.eye)) continue;
     // Every thing has its own plane: right on hills and in bends.
     const Transform& place = renderer->transform();
-    Mat4 toScreen = view.viewProjection * MirroredIn(place.Position(), place.Up()) * toWorld;
+    Mat4 toScreen = view.toScreen * MirroredIn(place.Position(), place.Up()) * toWorld;
     for (int part = 0; part < mesh->PartCount(); ++part) {
       const Material* material = renderer->MaterialOf(part);
       if (material && material->GetShader() && material->GetShader()->BlendMode() == Shader::Blend::None)
-        DrawOne({renderer, mesh, material, part, 0, 0, 0, distance, toWorld}, toScreen);
+        DrawOne({renderer, mesh, material, part, 0, false, 0, 0, distance, toWorld}, toScreen);
     }
   }
   glFrontFace(GL_CCW);
@@ -634,12 +405,12 @@ void Picture::DrawSky(const View& view, bool mirrored) {
 
 void Picture::Fill() { GpuMesh::Draw(*screen_, 0); }
 
-void Picture::DrawFinish(const View& view, GLuint framebuffer, const Window::Area& area, bool intoTexture) {
+void Picture::DrawFinish(const View& view, Buffers& buffers, GLuint framebuffer, const Window::Area& area,
+                         bool intoTexture) {
   glDisable(GL_DEPTH_TEST);
   glDisable(GL_CULL_FACE);
   shader_ = nullptr;
   const Environment& air = view.air;
-  Buffers& buffers = *view.buffers;
   enum { Source = FirstMaterialUnit, Second, Third };
   auto filter = [&](const RenderTarget& target, const Program& program, GLuint source, Vec2 pixel) {
     target.Use();

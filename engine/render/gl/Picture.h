@@ -10,13 +10,12 @@
 #include "engine/core/Object.h"
 #include "engine/host/Window.h"
 #include "engine/render/gl/Gpu.h"
+#include "engine/render/gl/RenderTarget.h"
+#include "engine/render/gl/View.h"
 
 namespace engine {
 
 class Camera;
-class Environment;
-class ImageEffects;
-class Light;
 class Material;
 class MaterialValues;
 class Renderer;
@@ -26,21 +25,6 @@ struct PassCost {
   int triangles = 0;
 };
 
-/// What is drawn into: a colour, sometimes a second one, sometimes a depth.
-class RenderTarget {
- public:
-  enum Parts { Color = 1, SecondColor = 2, Depth = 4 };
-  RenderTarget(int width, int height, int parts);
-  ~RenderTarget();
-  void Use() const;  // with the whole of it as viewport
-
-  int width, height;
-  GLuint framebuffer = 0, color = 0, secondColor = 0, depth = 0;
-
- private:
-  int generation_;
-};
-
 /// A model with one of its materials, as one camera sees it.
 struct DrawItem {
   const Renderer* renderer;
@@ -48,6 +32,7 @@ struct DrawItem {
   const Material* material;
   int part;
   int order;
+  bool blends;
   int materialNumber;  // in this picture
   uint32_t flags;      // of the shader's variant
   float distance;
@@ -58,15 +43,13 @@ class Picture {
  public:
   static Picture& Get();
 
-  /// All cameras with textures, then those of the window, into this part of the framebuffer that is bound to
-  /// it.
+  /// All cameras with textures, then those of the window, into this part of it.
   void DrawAll(const Window::Area& area);
 
   /// When set, every pass waits until it is drawn, and notes its time.
   std::map<std::string, PassCost>* costs = nullptr;
 
  private:
-  struct View;
   struct Buffers;  // those of one size
 
   void Draw(const Camera& camera, GLuint framebuffer, const Window::Area& area, bool intoTexture);
@@ -74,14 +57,14 @@ class Picture {
   void Prepare();
   Buffers& BuffersFor(int width, int height);
 
-  void Gather(View& view);
-  void SetFrame(const View& view);
+  void Gather(const View& view);
   void DrawShadowMap(const View& view);
-  void DrawMirror(const View& view);
+  void DrawMirror(const View& view, const RenderTarget& mirror);
   void DrawItems(const View& view, bool transparent);
   void DrawOne(const DrawItem& item, const Mat4& toScreen);
   void DrawSky(const View& view, bool mirrored);
-  void DrawFinish(const View& view, GLuint framebuffer, const Window::Area& area, bool intoTexture);
+  void DrawFinish(const View& view, Buffers& buffers, GLuint framebuffer, const Window::Area& area,
+                  bool intoTexture);
   bool UseShader(const Material& material, uint32_t flags);  // false when it has a fault
   void UseMaterial(const Material& material, const MaterialValues* overrides);
   void Fill();
