@@ -135,7 +135,11 @@ Vec2 SizeOnDesk() {
   return glm::round(screen * std::min(scale, 1.0f));
 }
 
-void ChooseDriver(bool show) {
+bool Connect(bool show) {
+  if (SDL_WasInit(SDL_INIT_VIDEO)) {
+    if (show) return true;  // by CanBeShown
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  }
   SDL_ResetHint(SDL_HINT_VIDEODRIVER);
   if (show) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");  // not the bare console; the environment's choice wins
@@ -143,6 +147,9 @@ void ChooseDriver(bool show) {
     SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
   }
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, show ? "0" : "1");  // off-screen nobody reads its quit event
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");               // a finger is not a mouse as well
+  SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
 }
 
 /// Leaves the window black, so that nothing old is seen beside the picture.
@@ -158,18 +165,13 @@ void Clear() {
 bool Window::CanBeShown() {
   if (window) return shown;
   if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) return false;
-  ChooseDriver(true);
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+  if (!Connect(true)) return false;
   std::string driver = SDL_GetCurrentVideoDriver();
-  SDL_QuitSubSystem(SDL_INIT_VIDEO);
   return driver != "offscreen" && driver != "dummy";
 }
 
 void Window::Open(bool show) {
-  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is not a mouse as well
-  SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-  ChooseDriver(show);
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("no display can be used");
+  if (!Connect(show)) Fail("no display can be used");
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
