@@ -110,6 +110,7 @@ void Shader::ReadHead(const std::string& line) {
     property.kind = OneOf<Kind>(word, {{"float", Kind::Float},
                                        {"vector", Kind::Vector},
                                        {"color", Kind::Color},
+                                       {"light", Kind::Light},
                                        {"texture", Kind::Texture},
                                        {"matrix", Kind::Matrix}});
     if (!(words >> word)) throw Error("the property has no name");

@@ -14,7 +14,8 @@ class GpuShader;
 /// A text in two halves, for the corners and for the pixels of triangles. Its head says what materials may
 /// set:
 ///
-///   property color _BaseColor 1 1 1 1      kinds: float, vector, color, texture, matrix
+///   property color _BaseColor 1 1 1 1      kinds: float, vector, color, light, texture,
+///                                          matrix; a light is a colour that arrives in its square
 ///   property texture _MainTex repeat       white where nothing is set; repeat: it goes on beyond its edges
 ///   keyword WET SNOW                       materials choose variants with these
 ///   order 1200                             smaller ones are drawn first
@@ -26,7 +27,7 @@ class GpuShader;
 ///   --- pixel
 class Shader : public Asset {
  public:
-  enum class Kind { Float, Vector, Color, Texture, Matrix };
+  enum class Kind { Float, Vector, Color, Light, Texture, Matrix };
   enum class Blend { None, Alpha, Add, Glow };  // the last adds to the bloom as well
   struct Property {
     PropertyId id;

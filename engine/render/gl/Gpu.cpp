@@ -356,7 +356,7 @@ void GpuShader::Compile(const Shader& shader, Variant& variant) {
   for (size_t i = 0; i < shader.Keywords().size(); ++i)
     define(uint32_t(FirstKeyword) << i, shader.Keywords()[i]);
   shared += frameText;
-  static const char* const kinds[] = {"float", "vec4", "vec4", "sampler2D", "mat4"};
+  static const char* const kinds[] = {"float", "vec4", "vec4", "vec4", "sampler2D", "mat4"};
   for (const Shader::Property& property : shader.Properties())
     shared += std::string("uniform ") + kinds[int(property.kind)] + " " + property.id.Name() + ";\n";
 

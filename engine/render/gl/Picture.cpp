@@ -292,6 +292,7 @@ void Picture::UseMaterial(const Material& material, const MaterialValues* overri
       Vec4 v = property.initial;
       if (value && std::holds_alternative<float>(*value)) v = Vec4(std::get<float>(*value));
       if (value && std::holds_alternative<Vec4>(*value)) v = std::get<Vec4>(*value);
+      if (property.kind == Shader::Kind::Light) v = Vec4(Vec3(v) * Vec3(v), v.a);
       if (property.kind == Shader::Kind::Float)
         glUniform1f(place, v.x);
       else

@@ -2,18 +2,18 @@ R"glsl(
 shadow no
 order 1200
 keyword WET SHEEN SNOW LAMPS
-property color _Asphalt .49 .48 .52 1
-property color _AsphaltWorn .54 .52 .55 1
-property color _Lines 1 .98 .94 1
-property color _Kerb 1 .97 .92 1
-property color _KerbBlocks 1 .31 .23 1
+property light _Asphalt .49 .48 .52 1
+property light _AsphaltWorn .54 .52 .55 1
+property light _Lines 1 .98 .94 1
+property light _Kerb 1 .97 .92 1
+property light _KerbBlocks 1 .31 .23 1
 property float _HalfWidth 5.5
 property float _Mirror 1.25
 property float _Sheen 0
 property float _TrackLength 1
 property texture _RaceTrackShadowMap
 --- vertex
-out vec3 place, up, haze, shade;
+out vec3 place, up, haze, steady, sunlit;
 out vec2 road;  // metres across and along
 out float clear;
 void main() {
@@ -24,13 +24,15 @@ void main() {
   float f = fogAmount(place, fog.w);
   haze = fogAt(place) * f;
   clear = 1. - f;
-  shade = textureLod(_RaceTrackShadowMap, vec2(texcoord.y / _TrackLength, .5), 0.).rgb;
+  vec3 shade = textureLod(_RaceTrackShadowMap, vec2(texcoord.y / _TrackLength, .5), 0.).rgb;  // tunnels
+  steady = ambient(up) * shade;
+  sunlit = sunColor.rgb * max(dot(up, sunDirection.xyz), 0.) * shade;
 #ifdef SHADOW
   shadowPlace = (shadowMatrix * vec4(place, 1)).xyz * .5 + .5;
 #endif
 }
 --- pixel
-in vec3 place, up, haze, shade;
+in vec3 place, up, haze, steady, sunlit;
 in vec2 road;
 in float clear;
 uniform sampler2D noise;
@@ -49,29 +51,27 @@ void main() {
   float lane = _HalfWidth * .6667;
   float fromLane = abs(fract(road.x / lane + .5) - .5) * lane;
   float rubber = 1. - .16 * smoothstep(.75, .15, abs(fromLane - .85)) * (.5 + grain.b);
-  vec3 asphalt = _Asphalt.rgb * _Asphalt.rgb, worn = _AsphaltWorn.rgb * _AsphaltWorn.rgb;
-  vec3 paint = mix(asphalt, worn, grain.g) * (.90 + .20 * grain.r) * rubber;
+  vec3 paint = mix(_Asphalt.rgb, _AsphaltWorn.rgb, grain.g) * (.90 + .20 * grain.r) * rubber;
 
   // Edge lines, dashes of 3 m in 9, kerb blocks of 2.5 m.
   float edge = mark(.10 - abs(across - (_HalfWidth - .95)), sizeX);
   float dash = mark(1.5 - abs(fract(road.y / 9.) * 9. - 4.5), sizeY);
   dash = mix(dash, .33, smoothstep(3., 8., sizeY)) * mark(.085 - abs(across - lane * .5), sizeX);
-  paint = mix(paint, _Lines.rgb * _Lines.rgb, max(edge, dash) * (.66 + .26 * grain.b));
+  paint = mix(paint, _Lines.rgb, max(edge, dash) * (.66 + .26 * grain.b));
   float kerb = mark(across - (_HalfWidth - .55), sizeX);
   float block = mark(abs(fract(road.y / 5.) - .5) * 5. - 1.25, sizeY);
-  vec3 kerbColor = _Kerb.rgb * _Kerb.rgb, blocks = _KerbBlocks.rgb * _KerbBlocks.rgb;
-  paint = mix(paint, mix(kerbColor, blocks, mix(block, .5, smoothstep(1.6, 4.5, sizeY))), kerb);
+  paint = mix(paint, mix(_Kerb.rgb, _KerbBlocks.rgb, mix(block, .5, smoothstep(1.6, 4.5, sizeY))), kerb);
 #ifdef SNOW
   {
     float uneven = (grain.b - .5) * 2.2 + (grain.g - .5) * 1.2;
     float drift = smoothstep(_HalfWidth - 1.9, _HalfWidth - .5, across + uneven);
     float ridge = smoothstep(.38, .72, abs(fromLane - .85) + (grain.b - .5) * .5) * .38;
-    paint = mix(paint, kerbColor * .8, max(ridge, drift * .94));
+    paint = mix(paint, _Kerb.rgb * .8, max(ridge, drift * .94));
   }
 #endif
 
   float sun = softSunHere();
-  vec3 light = (ambient(up) + sunColor.rgb * max(dot(up, sunDirection.xyz), 0.) * sun) * shade;
+  vec3 light = steady + sunlit * sun;
 #ifdef SPOT
   light += spotAt(place, up);
 #endif
