@@ -1,0 +1,24 @@
+#include "packages/base/Runtime/Log/DecoratedLogger/OVLogger.h"
+
+namespace RiruzuraVozav::Base {
+
+OVLogger::OVLogger() {
+  _logEntries.reserve(1024);
+  engine::LogListeners().Subscribe<&OVLogger::Add>(this);
+}
+
+void OVLogger::Dispose() { engine::LogListeners().Unsubscribe<&OVLogger::Add>(this); }
+
+void OVLogger::Add(const engine::LogEntry& entry) {
+  LogEntryData data{LogEntryData::ELogType::Log, entry.text};
+  if (entry.level == engine::LogLevel::Error || entry.level == engine::LogLevel::Exception) {
+    data = {LogEntryData::ELogType::Error, "<color=red>" + entry.text + "</color>"};
+  } else if (entry.level == engine::LogLevel::Warning) {
+    data = {LogEntryData::ELogType::Warning, "<color=yellow>" + entry.text + "</color>"};
+  }
+  if (ShouldLogStackTrace) data.Message += "\n" + entry.stack;
+  _logEntries.push_back(data);
+  OnLogEntryAdded(data);
+}
+
+}  // namespace RiruzuraVozav::Base

@@ -1,0 +1,86 @@
+#include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
+
+#include <thread>
+
+#include "packages/base/Runtime/Log/DecoratedLogger/OVLogger.h"
+#include "tests/engine/Running.h"
+
+using namespace engine;
+using namespace RiruzuraVozav::Base;
+
+class DecoratedLoggerTest : public Running {
+ protected:
+  Ref<DecoratedLogger> logger = MakeAreaLogger("<b><color=#22FFEE>[Startup]</color></b>", "", "00.000");
+};
+
+struct Shop : Object {
+  explicit Shop(ILogger& logger) { Open(logger); }
+  void Open(ILogger& logger) { logger.Print("abc"); }
+};
+
+TEST_F(DecoratedLoggerTest, ALineSaysWhenAndFromWhere) {
+  clock.Advance(12.3456);
+  New<Shop>(*logger);
+  EXPECT_EQ(TakeLog(),
+            "#LOG  [12.346]  <b><color=#22FFEE>[Startup]</color></b>    "
+            "packages/base/DecoratedLoggerTest.Open    \nabc\n\n");
+  logger->Exception(std::make_exception_ptr(StateError("no fuel")), "abc");
+  std::string log = TakeLog();
+  EXPECT_NE(log.find("#EXCEPTION"), log.npos);
+  EXPECT_NE(log.find("    \nWith Exception: no fuel\nabc\n"), log.npos);
+  logger->Assert(true, "never");
+  logger->SetIsEnabled(false);
+  logger->Error("never");
+  EXPECT_EQ(TakeLog(), "");
+}
+
+TEST_F(DecoratedLoggerTest, TextsThatNobodyWantsAreNotBuilt) {
+  int built = 0;
+  auto text = [&] { return std::to_string(++built); };
+  logger->PrintFiltered(text, ILogger::EEnableMode::Debug);
+  logger->PrintFiltered(text, ILogger::EEnableMode::None);
+  EXPECT_EQ(built, 0);
+  logger->PrintFiltered(text, ILogger::EEnableMode::AnyDebug);
+  EXPECT_EQ(built, 1);
+  TakeLog();
+}
+
+TEST_F(DecoratedLoggerTest, AStormFromFourThreadsLosesNothingAndKeepsEachOrder) {
+  constexpr int lines = 500;
+  {
+    std::vector<std::jthread> threads;
+    for (int thread = 0; thread < 4; ++thread) {
+      threads.emplace_back([&, thread] {
+        for (int i = 0; i < lines; ++i) logger->Print(std::to_string(thread) + ":" + std::to_string(i) + ";");
+      });
+    }
+  }
+  EXPECT_EQ(TakeLog(), "");
+  Frames(50);
+  std::string log = TakeLog();
+  EXPECT_TRUE(log.starts_with("Thread: "));
+  logger = nullptr;
+  End();  // what still waits is written then
+  log += TakeLog();
+  for (int thread = 0; thread < 4; ++thread) {
+    size_t at = 0;
+    for (int i = 0; i < lines; ++i) {
+      at = log.find("\n" + std::to_string(thread) + ":" + std::to_string(i) + ";", at);
+      ASSERT_NE(at, log.npos) << thread << ":" << i;
+    }
+  }
+}
+
+TEST_F(DecoratedLoggerTest, TheConsoleKeepsEntriesInTheirColours) {
+  Ref<OVLogger> console = New<OVLogger>();
+  console->ShouldLogStackTrace = false;
+  LogWarning("low fuel");
+  LogInfo("fine");
+  ASSERT_EQ(console->LogEntries().size(), 2u);
+  EXPECT_EQ(console->LogEntries()[0].Message, "<color=yellow>low fuel</color>");
+  EXPECT_EQ(console->LogEntries()[1].LogType, LogEntryData::ELogType::Log);
+  console->Dispose();
+  LogInfo("not kept");
+  EXPECT_EQ(console->LogEntries().size(), 2u);
+  TakeLog();
+}
