@@ -148,6 +148,13 @@ void HttpRequest::SetTimeout(double seconds) { transfer_->timeout = seconds; }
 void HttpRequest::SetDownloadFile(std::filesystem::path file) { transfer_->file = std::move(file); }
 void HttpRequest::SetLongestAnswer(int64_t bytes) { transfer_->longestAnswer = bytes; }
 
+const std::string& HttpRequest::Method() const { return transfer_->method; }
+const std::string& HttpRequest::Address() const { return transfer_->address; }
+const std::vector<std::pair<std::string, std::string>>& HttpRequest::Headers() const {
+  return transfer_->headers;
+}
+const std::string& HttpRequest::Body() const { return transfer_->body; }
+
 void HttpRequest::Start() {
   if (started_) throw StateError("a request is sent once");
   started_ = true;

@@ -55,6 +55,12 @@ class HttpRequest : public Object {
   /// A longer answer is a failure. In bytes; at first 64 MB, and no bound for a file.
   void SetLongestAnswer(int64_t bytes);
 
+  // What was set so far.
+  const std::string& Method() const;
+  const std::string& Address() const;
+  const std::vector<std::pair<std::string, std::string>>& Headers() const;
+  const std::string& Body() const;
+
   // ---- Sending, once ----
 
   /// To wait for the answer. Throws HttpError unless it is a success, and Cancelled.

@@ -1,0 +1,17 @@
+#include "Sources/Common/Network/BackendHosts.h"
+
+#include "engine/assets/Assets.h"
+
+namespace Ortavia {
+
+REFLECT(BackendHosts) {
+  BASE(Asset);
+  FIELD(time);
+}
+
+engine::Ref<BackendHosts> BackendHosts::Current() {
+  engine::Ref<BackendHosts> hosts = engine::Assets::Get<BackendHosts>("Settings/BackendHosts");
+  return hosts ? hosts : engine::New<BackendHosts>();
+}
+
+}  // namespace Ortavia

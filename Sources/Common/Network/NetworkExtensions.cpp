@@ -1,0 +1,58 @@
+#include "Sources/Common/Network/NetworkExtensions.h"
+
+#include "engine/core/Strings.h"
+#include "engine/json/Value.h"
+#include "engine/net/HttpRequest.h"
+
+namespace json = engine::json;
+
+static constexpr const char* masked = "***";
+
+static bool IsSecret(std::string_view name) {
+  std::string lower = engine::Lower(name);
+  for (const char* word : {"token", "password", "secret", "credential", "cookie"}) {
+    if (lower.find(word) != lower.npos) return true;
+  }
+  return false;
+}
+
+static bool MaskSecrets(json::Value& value) {
+  bool changed = false;
+  if (value.IsArray()) {
+    for (size_t i = 0; i < value.Size(); ++i) changed |= MaskSecrets(value[i]);
+  } else if (value.IsObject()) {
+    std::vector<json::Member> members = value.Members();
+    for (json::Member& member : members) {
+      if (IsSecret(member.name)) {
+        member.value = masked;
+        changed = true;
+      } else {
+        changed |= MaskSecrets(member.value);
+      }
+    }
+    if (changed) value = json::Value::Object(std::move(members));
+  }
+  return changed;
+}
+
+static std::string ShownHeader(const std::string& name, const std::string& value) {
+  if (engine::SameIgnoringCase(name, "Authorization")) return value.substr(0, value.find(' '));
+  return IsSecret(name) ? masked : value;
+}
+
+static std::string ShownBody(const std::string& body) {
+  try {
+    json::Value value = json::Parse(body);
+    return MaskSecrets(value) ? value.ToText() : body;
+  } catch (const json::Error&) {
+    return IsSecret(body) ? masked : body;  // a form, perhaps
+  }
+}
+
+std::string NetworkExtensions::ToStringDetailed(const engine::HttpRequest& request) {
+  std::string text = request.Method() + " " + request.Address() + " HTTP/1.1\n";
+  for (const auto& [name, value] : request.Headers()) text += name + ": " + ShownHeader(name, value) + "\n";
+  text += "\n";
+  if (!request.Body().empty()) text += ShownBody(request.Body()) + "\n";
+  return text;
+}

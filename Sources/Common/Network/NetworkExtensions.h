@@ -1,0 +1,14 @@
+// Requests as texts, for the debug log.
+#pragma once
+
+#include <string>
+
+namespace engine {
+class HttpRequest;
+}
+
+struct NetworkExtensions {
+  /// The request line, the headers and the body. Credentials, cookies and members of the body whose names
+  /// speak of secrets are masked.
+  static std::string ToStringDetailed(const engine::HttpRequest& request);
+};

@@ -1,0 +1,3 @@
+#include "Sources/Common/Pools/ObjectPool.h"
+
+REFLECT(PoolMonoBehaviour) { BASE(Component); }

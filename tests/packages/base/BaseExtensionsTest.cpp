@@ -1,0 +1,100 @@
+#include "packages/base/Runtime/Extensions/BaseExtensions.h"
+
+#include "engine/json/General.h"
+#include "engine/sdk/StandIns.h"
+#include "packages/base/Runtime/Extensions/FileExtensions.h"
+#include "packages/base/Runtime/Extensions/UniTaskExtensions.h"
+#include "packages/base/Runtime/NativeDialogs/NativeAlertDialog.h"
+#include "packages/base/Runtime/ReactiveTypes/ReactiveProperty.h"
+#include "packages/base/Runtime/Serialization/SerializableDictionary.h"
+#include "tests/engine/Running.h"
+
+using namespace engine;
+using namespace RiruzuraVozav::Base;
+using RiruzuraVozav::JsonUtils::SerializableDictionary;
+
+using BaseExtensionsTest = Running;
+
+TEST_F(BaseExtensionsTest, LerpClampHoldsItsEndsWhicheverWayTheRangesRun) {
+  struct Case {
+    float f0, f1, x0, x1, x, expected;
+  };
+  for (Case c : {Case{1, 0, 10, 0, 2.5f, 0.25f}, Case{0, 4, 0, 2, 1, 2}, Case{0, 4, 0, 2, 9, 4},
+                 Case{0, 4, 0, 2, -1, 0}, Case{0, 4, 3, 3, 100, 2}, Case{1, 0, 10, 0, 20, 1}}) {
+    EXPECT_FLOAT_EQ(MathExtension::LerpClamp(c.f0, c.f1, c.x0, c.x1, c.x), c.expected) << c.x;
+  }
+  EXPECT_EQ(StringExtension::SanitizeAsIdentifier("Hello World!"), "hello_world");
+  EXPECT_EQ(StringExtension::SanitizeAsIdentifier("!!!"), std::nullopt);
+}
+
+TEST_F(BaseExtensionsTest, FileOperationsSayWhatTheyDid) {
+  TemporaryFolder folder;
+  std::filesystem::path inner = folder.path / "a" / "b";
+  EXPECT_EQ(FileExtensions::TryCreateDirectory(inner), EFileOperation::Ok);
+  EXPECT_EQ(FileExtensions::TryCreateDirectory(inner), EFileOperation::OkSkipped);
+  EXPECT_EQ(FileExtensions::TryDeleteFile(folder.path / "none"), EFileOperation::OkSkipped);
+  EXPECT_EQ(FileExtensions::TryDeleteDirectory(folder.path / "a"), EFileOperation::Ok);
+  std::exception_ptr error;
+  EXPECT_EQ(FileExtensions::TryCreateDirectory("/proc/nothing/here", &error, false), EFileOperation::Failed);
+  EXPECT_TRUE(error);
+}
+
+TEST_F(BaseExtensionsTest, ADictionaryIsAListOfPairsInJson) {
+  using Dictionary = SerializableDictionary<std::string, int>;
+  Dictionary written;
+  written.Get() = Map<std::string, int>{{"a", 1}, {"b", 2}};
+  std::string text = json::Write(written);
+  EXPECT_EQ(text, R"({"_serialized":[{"Key":"a","Value":1},{"Key":"b","Value":2}]})");
+  EXPECT_EQ(json::Read<Dictionary>(text).Get(), written.Get());
+  EXPECT_TRUE(json::Read<Dictionary>(R"({"_serialized":[]})").Get()->empty());
+  EXPECT_FALSE(json::Read<Dictionary>("{}").Get());
+  EXPECT_THROW(json::Read<Dictionary>(R"({"_serialized":[{"Key":"a"},{"Key":"a"}]})"), Error);
+}
+
+TEST_F(BaseExtensionsTest, AReactivePropertyTellsOfChangesOrOfAll) {
+  using namespace RiruzuraVozav::ReactiveTypes;
+  Ref<Object> owner = New<Object>();
+  for (auto [mode, times] :
+       {std::pair{TypeDispatchEventMode::ValueChange, 1}, {TypeDispatchEventMode::Always, 2}}) {
+    auto property = New<ReactiveProperty<int>>(mode);
+    EXPECT_EQ(property->ToText(), "NULL value");
+    int told = 0;
+    property->OnValueChanged() += {owner, [&](int value) { told += value == 5; }};
+    property->SetValue(5);
+    property->SetValue(5);
+    EXPECT_EQ(told, times);
+  }
+}
+
+TEST_F(BaseExtensionsTest, TheFirstAnswerOfACallbackCounts) {
+  Task<int> twice = UniTaskExtensions::AsUniTask<int>([](auto answer) { answer(1), answer(2); });
+  Task<int> broken = UniTaskExtensions::AsUniTask<int>([](auto) { throw StateError("no"); });
+  int value = 0;
+  bool failed = false;
+  [](Task<int> twice, Task<int> broken, int* value, bool* failed) -> Task<> {
+    *value = co_await twice;
+    try {
+      co_await broken;
+    } catch (const StateError&) {
+      *failed = true;
+    }
+  }(twice, broken, &value, &failed)
+                                                                         .Forget();
+  EXPECT_EQ(value, 1);
+  EXPECT_TRUE(failed);
+}
+
+TEST_F(BaseExtensionsTest, AnAlertAnswersWithItsButton) {
+  using namespace NativeDialog;
+  sdk::StandIns::Alerts().answer = 2;
+  Ref<NativeAlertDialog> dialog = New<NativeAlertDialog>();
+  Task<int> pressed =
+      dialog->ShowAsync({" ", "Is it?", Eandroid_IconStatus::Alert, {}, "Yes", {}, "", {}, "No"});
+  Frames(3);
+  int button = 0;
+  [](Task<int> pressed, int* button) -> Task<> { *button = co_await pressed; }(pressed, &button).Forget();
+  EXPECT_EQ(button, 3);
+  std::string log = TakeLog();
+  EXPECT_NE(log.find("a dialog without a title"), log.npos);
+  EXPECT_NE(log.find("setNegativeButton Button pressed"), log.npos);
+}
