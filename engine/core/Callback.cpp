@@ -48,7 +48,8 @@ EventHandlers::Walk::Walk() {
   ++walks_;
 }
 
-EventHandlers::~EventHandlers() {
+EventHandlers::~EventHandlers() { Clear(); }
+void EventHandlers::Clear() {
   Replace([](const Handlers&, const Handlers&) { return Handlers(); }, nullptr);
 }
 void EventHandlers::Add(const Handlers& handlers) { Replace(Joined, handlers); }

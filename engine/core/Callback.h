@@ -226,6 +226,7 @@ class EventHandlers {
   void Add(const Handlers& handlers);
   void Remove(const Handlers& handlers);
   void RemoveGone();
+  void Clear();
 
   /// While a walk lasts, no list that was replaced is freed. The event itself may go: a button that is
   /// destroyed by its own click.
@@ -306,6 +307,8 @@ class Event {
   }
   void operator+=(const Action<Args...>& action) { handlers_->Add(action.handlers_); }
   void operator-=(const Action<Args...>& action) { handlers_->Remove(action.handlers_); }
+  /// Drops all handlers.
+  void Clear() { handlers_->Clear(); }
 
  private:
   std::shared_ptr<EventHandlers> handlers_ = std::make_shared<EventHandlers>();

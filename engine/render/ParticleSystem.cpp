@@ -12,6 +12,7 @@ namespace engine {
 REFLECT(ParticleSystem) {
   BASE(Renderer);
   FIELD(duration);
+  FIELD(speed);
   FIELD(loop);
   FIELD(playOnEnable);
   FIELD(rate);
@@ -164,7 +165,7 @@ void ParticleSystem::Simulate(float seconds) {
   playing_ = emitting_ || !particles_.empty();
 }
 
-void ParticleSystem::OnUpdate() { Simulate(Time::Step()); }
+void ParticleSystem::OnUpdate() { Simulate(Time::Step() * speed); }
 
 void ParticleSystem::Activated() {
   Renderer::Activated();

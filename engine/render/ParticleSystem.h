@@ -20,6 +20,7 @@ class ParticleSystem : public Renderer {
 
   // How it emits.
   float duration = 1;  // seconds
+  float speed = 1;     // of its time
   bool loop = false;
   bool playOnEnable = true;
   float rate = 0;  // particles a second

@@ -28,7 +28,9 @@ class BaseTimer : public engine::Object, public ::IUpdatable {
   virtual bool Update(float timeDelta);
 
   float Duration() const { return time; }
-  virtual float NormalizedProgress() const { return timer / time; }  // above 1 when the last tick went beyond
+  virtual float NormalizedProgress() const {  // above 1 when the last tick went beyond
+    return time > 0 ? timer / time : 1;
+  }
   virtual float TimeLeft() const { return time - timer; }
   bool IsActive() const { return m_Active; }
   bool CanBeUsed() const { return !m_Active; }

@@ -1,0 +1,67 @@
+#include "Sources/Common/VFX/BaseVFX.h"
+
+#include "engine/render/ParticleSystem.h"
+
+using namespace engine;
+
+namespace Ortavia::VFX {
+
+REFLECT(BaseVFX) { BASE(Component); }
+REFLECT(ParticlesVFX) {
+  BASE(BaseVFX);
+  FIELD(m_ParticleSystem);
+}
+REFLECT(ObstacleDestructionVFX) { BASE(ParticlesVFX); }
+REFLECT(BaseAnimationVFX) {
+  BASE(BaseVFX);
+  FIELD(m_Animator);
+  FIELD(animationToPlay);
+  METHOD(OnAnimationCompletedAnimatorCallback);
+}
+
+void BaseVFX::Play(const Ref<VFXParameters>& parameters) { ApplyParameters(parameters); }
+void BaseVFX::ApplyParameters(const Ref<VFXParameters>& parameters) {
+  followTransformParameters = As<FollowTransformParameters>(parameters);
+}
+void BaseVFX::OnLateUpdate() {
+  if (followTransformParameters && followTransformParameters->transform) {
+    transform().SetPosition(followTransformParameters->TargetPositionToFollow());
+  }
+}
+
+void ParticlesVFX::InitByPool() {
+  if (!m_ParticleSystem) m_ParticleSystem = GetInChildren<ParticleSystem>(true);
+  sceneObject().SetActive(false);
+}
+bool ParticlesVFX::CanBeUsed() const {
+  return !m_ParticleSystem->IsPlaying() || !m_ParticleSystem->IsAlive();
+}
+void ParticlesVFX::Play(const Ref<VFXParameters>& parameters) {
+  BaseVFX::Play(parameters);
+  sceneObject().SetActive(true);
+  m_ParticleSystem->Play();
+}
+void ParticlesVFX::Stop() { m_ParticleSystem->Stop(); }
+void ParticlesVFX::OnLateUpdate() {
+  BaseVFX::OnLateUpdate();
+  if (CanBeUsed()) sceneObject().SetActive(false);
+}
+
+void ObstacleDestructionVFX::ApplyParameters(const Ref<VFXParameters>& parameters) {
+  BaseVFX::ApplyParameters(parameters);
+  Ref<ObstacleDestructionVFXParameters> own = As<ObstacleDestructionVFXParameters>(parameters);
+  if (!own) return;
+  m_ParticleSystem->SetMaterial(own->ObstaclePartsMaterial);
+  m_ParticleSystem->SetStartSizeMultiplier(own->ObstaclePartsScaleFactor);
+  m_ParticleSystem->velocity.z = own->ObstaclePartsVelocityZAxis;
+}
+
+bool BaseAnimationVFX::CanBeUsed() const { return !sceneObject().ActiveSelf(); }
+void BaseAnimationVFX::Play(const Ref<VFXParameters>& parameters) {
+  BaseVFX::Play(parameters);
+  sceneObject().SetActive(true);
+  m_Animator->Play(animationToPlay.PropertyHash());
+}
+void BaseAnimationVFX::Stop() { sceneObject().SetActive(false); }
+
+}  // namespace Ortavia::VFX

@@ -1,0 +1,77 @@
+#include "Sources/Common/Localization/Localizer.h"
+
+#include "Sources/Common/Localization/LocalizationDataConfig.h"
+#include "Sources/Common/Localization/TextLocalizer.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Text.h"
+#include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
+#include "tests/engine/Running.h"
+
+using namespace engine;
+using namespace Ortavia::Localization;
+
+class LocalizationTest : public Running {
+ protected:
+  LocalizationTest() {
+    data->localizedStringsData = {
+        {ELocaleLanguage::English, {{"garage", "Garage"}, {"laps", "{0} of {1} laps"}}},
+        {ELocaleLanguage::German, {{"garage", "Werkstatt"}, {"laps", "Runde {0} von {7}"}}}};
+  }
+  void Speak(ELocaleLanguage language) {
+    provider = New<DefaultLocalizationProvider>(data, RiruzuraVozav::Base::MakeAreaLogger("[Texts]", "", ""),
+                                                language);
+    Localizer::SetProvider(provider);
+    TextComponentLocalizerBase::ForceUpdateAll();
+  }
+  Ref<TMProUITextLocalizer> Label(std::string key, std::string text) {
+    Ref<SceneObject> object = SceneObject::MakeRect("Label");
+    object->SetActive(false);
+    object->Add<Text>();
+    Ref<TMProUITextLocalizer> label = object->Add<TMProUITextLocalizer>();
+    label->SetLocalizedText({std::move(key), std::move(text)});
+    object->SetActive(true);
+    return label;
+  }
+  Ref<LocalizationDataConfig> data = New<LocalizationDataConfig>();
+  Ref<DefaultLocalizationProvider> provider;
+};
+
+TEST_F(LocalizationTest, LabelsFollowTheLanguageAndMissingOnesEndInEnglish) {
+  Ref<TMProUITextLocalizer> label = Label("garage", "The garage");
+  EXPECT_EQ(label->TextComponent()->text, "The garage");
+  Speak(ELocaleLanguage::German);
+  EXPECT_EQ(label->TextComponent()->text, "Werkstatt");
+  TakeLog();
+  provider->ChangeLanguage(ELocaleLanguage::Korean);
+  EXPECT_EQ(provider->CurrentLanguage(), ELocaleLanguage::English);
+  EXPECT_EQ(label->TextComponent()->text, "Garage");
+  EXPECT_NE(TakeLog().find("Can't find localization for Korean fallback to default English"),
+            std::string::npos);
+  provider->ChangeLanguage(ELocaleLanguage::English);
+  EXPECT_EQ(TakeLog(), "");
+}
+
+TEST_F(LocalizationTest, ATranslationWithAWrongPlaceIsShownAsItIs) {
+  Speak(ELocaleLanguage::English);
+  Ref<TMProUITextLocalizer> label = Label("laps", "");
+  label->SetTextFormatArguments({1, 3});
+  EXPECT_EQ(label->TextComponent()->text, "1 of 3 laps");
+  TakeLog();
+  provider->ChangeLanguage(ELocaleLanguage::German);
+  EXPECT_EQ(label->TextComponent()->text, "Runde {0} von {7}");
+  EXPECT_NE(TakeLog().find("can't be filled"), std::string::npos);
+}
+
+TEST_F(LocalizationTest, ParametersAndColours) {
+  EXPECT_EQ(Localizer::Localize("none", "{0} and {1}", "a"), "a and {1}");
+  EXPECT_EQ(Localizer::TextToLocalizationKey("  Play Now! "), "play_now");
+  LocalizedText text("{0} {1}");
+  text.colorTags = {"", "red"};
+  EXPECT_EQ(text.GetLocalizedText(), "{0} <color=red>{1}</color>");
+  text.defaultText = "{1}";
+  text.colorTags = {"red", "red"};
+  EXPECT_EQ(text.GetLocalizedText(), "{1}");
+  EXPECT_NE(TakeLog().find("Can't find format key by index 0 to use color tag"), std::string::npos);
+  EXPECT_EQ(LocaleLanguageExtensions::ToLocaleLanguage("ChineseTraditional"), ELocaleLanguage::Chinese);
+  EXPECT_EQ(LocaleLanguageExtensions::ToLocaleLanguage("Polish"), ELocaleLanguage::English);
+}

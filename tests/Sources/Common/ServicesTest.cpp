@@ -1,0 +1,178 @@
+// What loads, pools and asks over time.
+#include "Sources/Common/Components/CoroutinesHolder.h"
+#include "Sources/Common/HelpersAndExtensions/AsyncExtensions.h"
+#include "Sources/Common/Network/NetworkReachabilityMonitor.h"
+#include "Sources/Common/Pools/ObjectPool.h"
+#include "Sources/Common/Resources/ResourcesLoader.h"
+#include "Sources/Common/Time/UnixTimeProvider.h"
+#include "Sources/Common/Update/UpdatesSystem.h"
+#include "Sources/Common/VFX/VFXManager.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/storage/Files.h"
+#include "tests/engine/Running.h"
+#include "tests/support/TestServer.h"
+
+using namespace engine;
+using namespace Ortavia;
+using Sources::Common::HelpersAndExtensions::AsyncExtensions;
+
+class ServicesTest : public Running {
+ protected:
+  ServicesTest() : Running(Content()) { UpdateLayersManager::Create(UpdatesSystem::Instance()); }
+
+  static std::string Content() {
+    static TemporaryFolder folder;
+    Files::Write(
+        folder.path / "VFX/Sparks.json",
+        R"({ "ParticleSystem": { "burst": 3, "duration": 0.1, "lifetime": [0.3, 0.3] }, "ParticlesVFX": {} })");
+    Files::Write(folder.path / "Settings/BackendHosts.json", R"({ "BackendHosts": { "time": "" } })");
+    return folder.path;
+  }
+  Ref<Object> owner = New<Object>();
+};
+
+TEST_F(ServicesTest, EffectsArePlayedFromOnePoolOfTheirName) {
+  Ref<VFX::VFXManager> effects = New<VFX::VFXManager>();
+  Task<Ref<VFX::IVFXStopHandler>> first = effects->PlayEffect("Sparks", {1, 0, 0}, noTurn),
+                                  second = effects->PlayEffect("Sparks", {2, 0, 0}, noTurn);
+  Frames(3);
+  std::vector<Ref<ParticleSystem>> made = Scene::FindAll<ParticleSystem>(true);
+  ASSERT_EQ(made.size(), 2u);
+  EXPECT_EQ(made[0]->ParticleCount() + made[1]->ParticleCount(), 6);
+  Seconds(1);
+  EXPECT_FALSE(made[0]->sceneObject().ActiveSelf());
+  effects->PlayEffect("Sparks", {3, 0, 0}, noTurn).Forget();
+  Frames(3);
+  EXPECT_EQ(Scene::FindAll<ParticleSystem>(true).size(), 2u);
+
+  effects->PlayEffect("None", {}, noTurn).Forget();
+  Frames(3);
+  EXPECT_NE(TakeLog().find("VFX/None"), std::string::npos);
+}
+
+TEST_F(ServicesTest, AnAttachedEffectFollowsUntilItIsUsedAgain) {
+  Ref<VFX::VFXManager> effects = New<VFX::VFXManager>();
+  Ref<SceneObject> car = SceneObject::Make("Car");
+  effects->PlayEffectAttached("Sparks", &car->transform(), {0, 1, 0}, noTurn).Forget();
+  Frames(2);
+  car->transform().SetPosition({10, 0, 0});
+  Frames(1);
+  Ref<ParticleSystem> sparks = Scene::FindFirst<ParticleSystem>(true);
+  EXPECT_EQ(sparks->transform().Position(), Vec3(10, 1, 0));
+  Seconds(1);
+  effects->PlayEffect("Sparks", {5, 5, 5}, noTurn).Forget();
+  Frames(3);
+  EXPECT_EQ(sparks->transform().Position(), Vec3(5, 5, 5));
+}
+
+TEST_F(ServicesTest, APoolPassesOverWhatIsBusyOrGone) {
+  Ref<SceneObject> source = SceneObject::Make("Item");
+  source->Add<PoolMonoBehaviour>();
+  auto pool = New<ObjectPoolMono<PoolMonoBehaviour>>(source, nullptr, 0);
+  Ref<PoolMonoBehaviour> a = pool->GetObjectFromPool(), b = pool->GetObjectFromPool();
+  EXPECT_FALSE(a == b);
+  b->sceneObject().SetActive(false);
+  EXPECT_EQ(pool->GetObjectFromPool(), b);
+  DestroyNow(Ref<SceneObject>(&b->sceneObject()));
+  EXPECT_FALSE(pool->GetObjectFromPool() == b);
+  int before = pool->Size();
+  pool->PreheatPoolDelayed(before + 2, 2, 2).Forget();
+  Frames(1);
+  EXPECT_EQ(pool->Size(), before);
+  Frames(10);
+  EXPECT_EQ(pool->Size(), before + 2);
+}
+
+TEST_F(ServicesTest, TheServersTimeIsAskedOnceForAll) {
+  TestServer server;
+  auto requests = [&] { return server.Requests().size(); };
+  server.Answer("/runtime", {.body = "{}"});
+  Files::Write(std::filesystem::path(Content()) / "Settings/BackendHosts.json",
+               R"({ "BackendHosts": { "time": ")" + server.Address("") + R"(" } })");
+  Ref<UnixTimeProvider> time = UnixTimeProvider::Instance();
+  std::string told;
+  Action<bool> tell = {owner, [&](bool received) { told += received ? "y" : "n"; }};
+  time->GetUnixTimeFromServer(tell);
+  WaitUntil([&] { return !told.empty(); }, "an answer that is none");
+  EXPECT_EQ(told, "n");
+  EXPECT_FALSE(time->IsTimeReceived());
+
+  server.Answer("/runtime", {.body = R"({"timestamp": 900})"});
+  for (int i = 0; i < 3; ++i) time->GetUnixTimeFromServer(tell);
+  WaitUntil([&] { return told.size() == 4; }, "three answers");
+  EXPECT_EQ(told, "nyyy");
+  EXPECT_EQ(requests(), 2u);
+  double at = Time::Real();
+  Seconds(8, 0.5);
+  EXPECT_EQ(time->UnixTime(), 900 + int64_t(Time::Real()) - int64_t(at));
+  time->GetUnixTimeFromServer(tell);
+  EXPECT_EQ(requests(), 2u);
+  Seconds(60, 1);
+  time->GetUnixTimeFromServer(tell);
+  WaitUntil([&] { return requests() == 3; }, "it asks again after a minute");
+}
+
+TEST_F(ServicesTest, WithoutAServerEveryQuestionIsAnsweredLater) {
+  Files::Write(std::filesystem::path(Content()) / "Settings/BackendHosts.json", R"({ "BackendHosts": {} })");
+  int asked = 0;
+  Action<bool> again;
+  again = {owner, [&](bool) {
+             if (++asked < 5) UnixTimeProvider::Instance()->GetUnixTimeFromServer(again);
+           }};
+  UnixTimeProvider::Instance()->GetUnixTimeFromServer(again);
+  EXPECT_EQ(asked, 0);
+  Frames(10);
+  EXPECT_EQ(asked, 5);
+  again = {};
+}
+
+TEST_F(ServicesTest, AFailedLoadIsReportedInPieces) {
+  Task<Ref<SceneObject>> load = AsyncExtensions::AddressablesLoadAsync<SceneObject>("Nowhere", nullptr);
+  Frames(3);
+  EXPECT_TRUE(load.Done());
+  std::string log = TakeLog();
+  EXPECT_NE(log.find("Failed to load Addressable asset\nkey: Nowhere\n"), log.npos);
+  EXPECT_NE(log.find("[0] engine::UnknownAddress: "), log.npos);
+  std::vector<size_t> pieces;
+  auto note = [&](const std::string& piece) { pieces.push_back(piece.size()); };
+  AsyncExtensions::LogChunked(std::string(3500, 'x'), note);
+  AsyncExtensions::LogChunked(std::string(3501, 'x'), note);
+  EXPECT_EQ(pieces, (std::vector<size_t>{3500, 3510, 11}));
+}
+
+TEST_F(ServicesTest, AResourceIsSharedAndAnAbandonedOneNeverAnswers) {
+  using Velodash::ResourcesLoader;
+  Ref<ResourcesLoader> loader = ResourcesLoader::Instance();
+  std::string told;
+  ResourcesLoader::Handler inner = {owner, [&](const auto& asset) { told += asset ? "i" : "-"; }};
+  ResourcesLoader::Handler outer = {owner, [&](const auto& asset) {
+                                      told += asset ? "o" : "-";
+                                      loader->LoadResourceAsync("VFX/Sparks", inner);
+                                    }};
+  loader->LoadResourceAsync("VFX/Sparks", inner);
+  loader->ClearLoadProcess("VFX/Sparks");
+  loader->LoadResourceAsync("VFX/Sparks", outer);
+  loader->CallActionThenAllResourcesLoaded({owner, [&] { told += "all"; }});
+  Frames(3);
+  EXPECT_EQ(told, "oiall");
+}
+
+TEST_F(ServicesTest, TheNetworkIsLookedAtOnceAPass) {
+  Ref<NetworkReachabilityMonitor> monitor = New<NetworkReachabilityMonitor>(EUpdateLayer::Common);
+  std::string told;
+  monitor->NetworkReachibilityStateChanged +=
+      {owner, [&](Reachability now) { told += std::to_string(int(now)); }};
+  auto set = [](Reachability network) {
+    DeviceProfile profile = Device::Profile();
+    profile.network = network;
+    Device::SetProfile(profile);
+  };
+  Frames(1);
+  set(Reachability::Carrier);
+  Frames(2);
+  monitor->Disable();
+  monitor->Disable();
+  set(Reachability::None);
+  Frames(2);
+  EXPECT_EQ(told, "1");
+}
