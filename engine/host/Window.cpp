@@ -231,5 +231,10 @@ void Window::Present() {
 
 }  // namespace engine
 
-/// For the leak sanitizer: graphics drivers are unloaded before it looks at what they kept.
-extern "C" const char* __lsan_default_suppressions() { return "leak:<unknown module>\nleak:libfontconfig"; }
+#if __has_feature(address_sanitizer)
+// Graphics drivers stay loaded, or the leak sanitizer couldn't tell what was theirs.
+extern "C" int dlclose(void*) noexcept { return 0; }
+extern "C" const char* __lsan_default_suppressions() {
+  return "leak:_dri.so\nleak:libgallium\nleak:libLLVM\nleak:libfontconfig";
+}
+#endif

@@ -7,6 +7,10 @@
 #include "engine/host/FrameLoop.h"
 #include "engine/render/Screenshot.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Text.h"
 
 namespace engine {
 
@@ -43,12 +47,14 @@ void Driver::Frames(int count, double step) {
 
 void Driver::Seconds(double seconds, double step) { Frames(int(std::ceil(seconds / step)), step); }
 
+[[noreturn]] static void Fail(const Caller& at, const std::string& what) {
+  throw Error(std::string(at.file) + ":" + std::to_string(at.line) + ": " + what);
+}
+
 void Driver::WaitUntil(const std::function<bool()>& condition, std::string_view what, double limit,
                        Caller at) {
   for (double end = Time::Real() + limit; !condition(); Frames(1)) {
-    if (Time::Real() < end) continue;
-    throw Error(std::string(at.file) + ":" + std::to_string(at.line) + ": waited in vain until " +
-                std::string(what));
+    if (Time::Real() >= end) Fail(at, "waited in vain until " + std::string(what));
   }
 }
 
@@ -74,6 +80,80 @@ void Driver::Drag(Vec2 from, Vec2 to, double seconds) {
 void Driver::PressBack() {
   Input::PressKey(Key::Back);
   Frames(1);
+}
+
+static Ref<SceneObject> ControlOf(const Ref<SceneObject>& object) {
+  auto control = As<Component>(object->GetInChildren<IPointerClick>());
+  return control ? &control->sceneObject() : nullptr;
+}
+
+static Vec2 MiddleOf(const SceneObject& object) {
+  auto& rect = static_cast<const RectTransform&>(object.transform());
+  return rect.PointToWorld(Vec3(rect.Rect().Center(), 0));
+}
+
+std::string Driver::Obstacle(const Ref<SceneObject>& object) {
+  if (!object || !object->ActiveInTree()) return "it isn't there";
+  Ref<SceneObject> control = ControlOf(object);
+  if (!control) return "nothing there can be pressed";
+  Ref<SceneObject> touched = Canvas::Topmost(MiddleOf(*control)).object;
+  if (!touched) return "no touch gets there";
+  auto clicked = As<Component>(touched->GetInParents<IPointerClick>());
+  if (!clicked || &clicked->sceneObject() != &*control) return touched->Path() + " lies over it";
+  auto own = control->Get<Control>();
+  return own && !own->IsInteractable() ? "it is switched off" : "";
+}
+
+void Driver::Press(const Ref<SceneObject>& object, double limit, Caller at) {
+  const std::string name = object->Path();
+  std::string obstacle;
+  for (double end = Time::Real() + limit; !(obstacle = Obstacle(object)).empty(); Frames(1)) {
+    if (Time::Real() >= end) Fail(at, name + " can't be pressed: " + obstacle);
+    if (object && object->ActiveInTree()) ScrollTo(object);
+  }
+  Tap(MiddleOf(*ControlOf(object)));
+}
+
+void Driver::Press(std::string_view nameOrPath, double limit, Caller at) {
+  WaitUntil([&] { return bool(Scene::FindObject(nameOrPath)); }, std::string(nameOrPath) + " is there", limit,
+            at);
+  Press(&Find(nameOrPath), limit, at);
+}
+
+void Driver::ScrollTo(const Ref<SceneObject>& object) {
+  auto list = object->GetInParents<ScrollView>();
+  if (!list) return;
+  const RectTransform& view = list->viewport ? *list->viewport : list->rect();
+  const Rect seen = view.WorldRect();
+  const Vec2 size(seen.width, seen.height);
+  for (int drags = 0; drags < 100; ++drags) {
+    const Vec2 before = MiddleOf(*object);
+    Vec2 way = seen.Center() - before;
+    way =
+        glm::clamp(Vec2(list->horizontal ? way.x : 0, list->vertical ? way.y : 0), -0.4f * size, 0.4f * size);
+    if (glm::length(way) < 20) return;
+    const Vec2 start = seen.Center() - way;
+    Input::Press(start);
+    Frames(1);
+    for (int i = 1; i <= 5; ++i) {
+      Input::Move(start + way * (float(i) / 5));
+      Frames(1);
+    }
+    Frames(20);  // a finger that rests leaves the list without speed
+    Input::Release();
+    Frames(20);  // and what was drawn beyond its end comes back
+    if (glm::distance(MiddleOf(*object), before) < 5) return;
+  }
+}
+
+std::string Driver::Words(std::string_view nameOrPath) {
+  std::string words;
+  for (const Ref<Text>& text : Find(nameOrPath).GetAllInChildren<Text>()) {
+    if (!text->IsActiveAndEnabled() || text->text.empty()) continue;
+    if (!words.empty()) words += ' ';
+    words += text->PlainText();
+  }
+  return words;
 }
 
 void Driver::Picture(const std::string& name) {

@@ -1,8 +1,8 @@
 // Plays the game inside a test: moves its clock, touches its screen, looks at its objects.
 //
 //   Driver game({.firstScene = "MainScene"});
-//   game.WaitUntil([&] { return game.Get<StartWindow>("Canvas/Start")->IsOpen(); }, "the start window
-//   opens"); game.Tap({540, 300});
+//   game.Press("Garage/Upgrade");
+//   game.WaitUntil([&] { return game.Words("Garage/Level") == "LEVEL 2"; }, "the car has its level");
 #pragma once
 
 #include <functional>
@@ -58,6 +58,17 @@ class Driver {
   void Tap(Vec2 place);
   void Drag(Vec2 from, Vec2 to, double seconds = 0.2);
   void PressBack();
+
+  /// Taps a control, or the first one below the object, as soon as a finger can: windows open slowly, and
+  /// lists are scrolled to it. Throws what was in the way all that time.
+  void Press(std::string_view nameOrPath, double limit = 10, Caller at = {});
+  void Press(const Ref<SceneObject>& object, double limit = 10, Caller at = {});
+  /// What keeps a finger from it now: "Canvas/Card lies over it". Empty: nothing.
+  std::string Obstacle(const Ref<SceneObject>& object);
+  /// Drags the list that it stands in until it is in the middle, or the list at its end.
+  void ScrollTo(const Ref<SceneObject>& object);
+  /// The words that are shown on an object and all below it, without tags and with a blank between texts.
+  std::string Words(std::string_view nameOrPath);
 
   /// Keeps a picture of now to look at: pictures/NAME.png beside the test program. Only with `picture`.
   void Picture(const std::string& name);

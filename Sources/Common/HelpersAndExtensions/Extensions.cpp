@@ -44,7 +44,7 @@ int64_t Extensions::ParseProjectVersionToLong(RiruzuraVozav::Base::ILogger* logg
     return -1;
   }
   auto [major, minor, build, revision] = *parts;
-  return major * 1'000'000'000'000 + minor * 1'000'000'000 + std::max(build, 0) * 1'000'000LL +
+  return major * 1'000'000'000'000 + minor * 1'000'000'000LL + std::max(build, 0) * 1'000'000LL +
          std::max(revision, 0);
 }
 
