@@ -53,6 +53,8 @@ bool Apply(const Change& change) {
   auto touch = std::ranges::find(touches, change.id, &Touch::id);
   if (touch == touches.end()) {
     if (change.kind == Change::Kind::Press) touches.push_back({.id = change.id, .position = change.position});
+    if (change.kind == Change::Kind::Move && touches.empty())
+      state->position = change.position;  // the mouse's
     return true;
   }
   if (touch->phase == Touch::Phase::Began || IsOver(*touch)) return false;

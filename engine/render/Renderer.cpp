@@ -76,7 +76,7 @@ namespace {
 template <class Work>
 void ForRenderers(const SceneObject& object, const Work& work) {
   for (const Ref<Component>& component : object.Components())
-    if (auto* renderer = dynamic_cast<Renderer*>(component.object())) work(*renderer);
+    if (auto* renderer = QuickCast<Renderer>(component.object())) work(*renderer);
   for (const Ref<SceneObject>& child : object.transform().Children()) ForRenderers(*child, work);
 }
 

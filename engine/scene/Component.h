@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/core/Callback.h"
+#include "engine/core/QuickCast.h"
 #include "engine/core/Object.h"
 #include "engine/reflection/Type.h"
 #include "engine/tasks/Cancel.h"
@@ -98,7 +99,7 @@ class Component : public Object {
   using CastTo = void* (*)(Component&);
   template <class T>
   static void* Cast(Component& component) {
-    return dynamic_cast<T*>(&component);
+    return QuickCast<T>(&component);
   }
   template <class T>
   static Ref<T> Found(void* component) {

@@ -36,12 +36,12 @@ void RectTransform::SetSize(Vec2 size) {
 }
 
 Vec2 RectTransform::ParentSize() const {
-  auto* parent = dynamic_cast<const RectTransform*>(Parent());
+  auto* parent = QuickCast<const RectTransform>(Parent());
   return parent ? parent->size_ : Vec2(0);
 }
 
 Vec2 RectTransform::AnchorPoint() const {
-  auto* parent = dynamic_cast<const RectTransform*>(Parent());
+  auto* parent = QuickCast<const RectTransform>(Parent());
   return parent ? parent->size_ * (glm::mix(anchorMin_, anchorMax_, pivot_) - parent->pivot_) : Vec2(0);
 }
 

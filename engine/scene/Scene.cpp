@@ -80,18 +80,16 @@ void Scene::Leave() {
 }
 
 Ref<SceneObject> Scene::FindObject(std::string_view nameOrPath) {
-  size_t slash = nameOrPath.find('/');
-  if (slash == nameOrPath.npos) {
-    return FindActive([&](SceneObject& object) { return object.Name() == nameOrPath; });
-  }
-  for (const Ref<Scene>& scene : Loaded()) {
-    for (const Ref<SceneObject>& root : scene->Roots()) {
-      if (!root->ActiveInTree() || root->Name() != nameOrPath.substr(0, slash)) continue;
-      Transform* found = root->transform().Find(nameOrPath.substr(slash + 1));
-      if (found && found->sceneObject().ActiveInTree()) return &found->sceneObject();
-    }
-  }
-  return {};
+  const std::string_view first = nameOrPath.substr(0, nameOrPath.find('/'));
+  const std::string_view rest = nameOrPath.substr(std::min(first.size() + 1, nameOrPath.size()));
+  Ref<SceneObject> found;
+  FindActive([&](SceneObject& object) {
+    if (object.Name() != first) return false;
+    Transform* end = rest.empty() ? &object.transform() : object.transform().Find(rest);
+    if (end && end->sceneObject().ActiveInTree()) found = &end->sceneObject();
+    return bool(found);
+  });
+  return found;
 }
 
 Ref<SceneObject> Scene::FindWithTag(std::string_view tag) {

@@ -43,7 +43,7 @@ class Scene final : public Object {
     }
     return all;
   }
-  /// An active one, by its name or, with a "/", by its path from a root.
+  /// An active one, by its name or by a path that begins anywhere: "Garage/Top/Level".
   static Ref<SceneObject> FindObject(std::string_view nameOrPath);
   static Ref<SceneObject> FindWithTag(std::string_view tag);
 

@@ -71,7 +71,7 @@ std::vector<Ref<Canvas>> Canvas::InOrder() {
 
 static void ApplyAll(const SceneObject& object, CanvasState& state) {
   for (const Ref<Component>& component : object.Components()) {
-    if (auto* part = dynamic_cast<UiComponent*>(component.object())) part->Apply(state);
+    if (auto* part = QuickCast<UiComponent>(component.object())) part->Apply(state);
   }
 }
 
@@ -92,9 +92,9 @@ static void Walk(const SceneObject& object, CanvasState state, bool isRoot, cons
   UiComponent* parts[16];
   int count = 0;
   for (const Ref<Component>& component : object.Components()) {
-    auto* part = dynamic_cast<UiComponent*>(component.object());
+    auto* part = QuickCast<UiComponent>(component.object());
     if (!part || !component || count == std::ssize(parts)) continue;
-    if (auto* canvas = dynamic_cast<Canvas*>(part); canvas && canvas->overrideSorting && !isRoot) return;
+    if (auto* canvas = QuickCast<Canvas>(part); canvas && canvas->overrideSorting && !isRoot) return;
     part->Apply(state);
     parts[count++] = part;
   }

@@ -51,12 +51,12 @@ static const bool hooked = FrameLoop::On(Phase::Layout, [] {
 SizeWish Layout::WishOf(const SceneObject& object, int axis) {
   SizeWish largest, said{-1, -1, -1};
   for (const Ref<Component>& component : object.Components()) {
-    auto* part = dynamic_cast<UiComponent*>(component.object());
+    auto* part = QuickCast<UiComponent>(component.object());
     if (!part || !part->Enabled()) continue;
-    auto* source = dynamic_cast<LayoutSource*>(part);
+    auto* source = QuickCast<LayoutSource>(part);
     if (!source) continue;
     SizeWish wish = source->Wish(axis);
-    if (dynamic_cast<LayoutElement*>(part)) {
+    if (QuickCast<LayoutElement>(part)) {
       said = wish;
     } else {
       largest = {std::max(largest.min, wish.min), std::max(largest.preferred, wish.preferred),
@@ -80,7 +80,7 @@ SizeWish LayoutElement::Wish(int axis) {
 std::vector<RectTransform*> LayoutGroup::Items() const {
   std::vector<RectTransform*> items;
   for (const Ref<SceneObject>& child : transform().Children()) {
-    auto* place = dynamic_cast<RectTransform*>(&child->transform());
+    auto* place = QuickCast<RectTransform>(&child->transform());
     if (!place || !child->ActiveSelf() || Destruction::IsDue(*child)) continue;
     Ref<LayoutElement> element = child->Get<LayoutElement>();
     if (!element || !element->Enabled() || !element->ignoreLayout) items.push_back(place);

@@ -94,7 +94,8 @@ void ScrollView::OnDragEnd(const PointerEvent&) { dragging_ = false; }
 void ScrollView::OnWheel(const PointerEvent& event) {
   if (!content) return;
   velocity_ = Vec2(0);
-  Move(vertical ? Vec2(0, -event.wheel * 120) : Vec2(event.wheel * 120, 0));
+  const float way = event.wheel * unitsPerNotch;
+  Move(vertical ? Vec2(0, -way) : Vec2(way, 0));
   Move(Overshoot());
 }
 

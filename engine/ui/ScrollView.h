@@ -8,6 +8,8 @@ namespace engine {
 
 class ScrollView : public UiComponent, public IDrag, public IPointerDown, public IWheel {
  public:
+  static constexpr float unitsPerNotch = 120;  // of the mouse's wheel
+
   Event<Vec2> ValueChanged;  // the normalized position
   Ref<RectTransform> content;
   Ref<RectTransform> viewport;  // none: its own rectangle

@@ -124,26 +124,10 @@ void Driver::ScrollTo(const Ref<SceneObject>& object) {
   auto list = object->GetInParents<ScrollView>();
   if (!list) return;
   const RectTransform& view = list->viewport ? *list->viewport : list->rect();
-  const Rect seen = view.WorldRect();
-  const Vec2 size(seen.width, seen.height);
-  for (int drags = 0; drags < 100; ++drags) {
-    const Vec2 before = MiddleOf(*object);
-    Vec2 way = seen.Center() - before;
-    way =
-        glm::clamp(Vec2(list->horizontal ? way.x : 0, list->vertical ? way.y : 0), -0.4f * size, 0.4f * size);
-    if (glm::length(way) < 20) return;
-    const Vec2 start = seen.Center() - way;
-    Input::Press(start);
-    Frames(1);
-    for (int i = 1; i <= 5; ++i) {
-      Input::Move(start + way * (float(i) / 5));
-      Frames(1);
-    }
-    Frames(20);  // a finger that rests leaves the list without speed
-    Input::Release();
-    Frames(20);  // and what was drawn beyond its end comes back
-    if (glm::distance(MiddleOf(*object), before) < 5) return;
-  }
+  Input::Move(MiddleOf(view.sceneObject()));
+  const Vec2 way = Vec2(view.PointToLocal(Vec3(MiddleOf(*object), 0))) - view.Rect().Center();
+  Input::Turn((list->vertical ? way.y : -way.x) / ScrollView::unitsPerNotch);
+  Frames(1);
 }
 
 std::string Driver::Words(std::string_view nameOrPath) {

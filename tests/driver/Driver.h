@@ -45,7 +45,7 @@ class Driver {
   void WaitUntil(const std::function<bool()>& condition, std::string_view what, double limit = 10,
                  Caller at = {});
 
-  /// An active object by its name or, with a "/", by its path from a root. Throws when there is none.
+  /// An active object by its name or by a path that begins anywhere. Throws when there is none.
   SceneObject& Find(std::string_view nameOrPath);
   template <class T>
   Ref<T> Get(std::string_view nameOrPath) {
@@ -65,7 +65,7 @@ class Driver {
   void Press(const Ref<SceneObject>& object, double limit = 10, Caller at = {});
   /// What keeps a finger from it now: "Canvas/Card lies over it". Empty: nothing.
   std::string Obstacle(const Ref<SceneObject>& object);
-  /// Drags the list that it stands in until it is in the middle, or the list at its end.
+  /// Turns the wheel over the list that it stands in, which brings it to the middle as far as the ends allow.
   void ScrollTo(const Ref<SceneObject>& object);
   /// The words that are shown on an object and all below it, without tags and with a blank between texts.
   std::string Words(std::string_view nameOrPath);

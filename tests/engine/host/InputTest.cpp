@@ -60,6 +60,12 @@ TEST_F(InputTest, TheOldestFingerIsThePointer) {
   EXPECT_EQ(Input::Position(), Vec2(90, 10));
 }
 
+TEST_F(InputTest, TheMousePointsAlsoWhileItHoldsNothing) {
+  Input::Move({30, 40});
+  EXPECT_EQ(NextFrame(), "");
+  EXPECT_EQ(Input::Position(), Vec2(30, 40));
+}
+
 TEST_F(InputTest, KeysAndTextKeepTheirOrderAndLastOneFrame) {
   Input::Type("Vé");
   Input::PressKey(Key::Backspace);
