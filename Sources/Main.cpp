@@ -1,7 +1,7 @@
 #include <cstdio>
 #include <filesystem>
 
-#include "Sources/FirstScene.h"
+#include "Sources/FirstScene/FirstScene.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Error.h"
 #include "engine/host/Application.h"

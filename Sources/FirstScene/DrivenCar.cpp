@@ -1,4 +1,4 @@
-#include "Sources/DrivenCar.h"
+#include "Sources/FirstScene/DrivenCar.h"
 
 #include "engine/assets/Assets.h"
 #include "engine/host/Time.h"

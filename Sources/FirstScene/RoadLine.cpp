@@ -1,4 +1,4 @@
-#include "Sources/RoadLine.h"
+#include "Sources/FirstScene/RoadLine.h"
 
 #include <algorithm>
 #include <cmath>

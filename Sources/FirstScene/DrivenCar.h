@@ -3,7 +3,7 @@
 
 #include <array>
 
-#include "Sources/RoadLine.h"
+#include "Sources/FirstScene/RoadLine.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/physics/WheelCollider.h"
 

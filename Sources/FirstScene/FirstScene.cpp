@@ -1,12 +1,12 @@
-#include "Sources/FirstScene.h"
+#include "Sources/FirstScene/FirstScene.h"
 
 #include <algorithm>
 #include <cmath>
 #include <optional>
 #include <vector>
 
-#include "Sources/DrivenCar.h"
-#include "Sources/RoadLine.h"
+#include "Sources/FirstScene/DrivenCar.h"
+#include "Sources/FirstScene/RoadLine.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/Audio.h"
 #include "engine/core/Format.h"
