@@ -275,6 +275,7 @@ class Event {
  public:
   Event() = default;
   Event(const Event&) = delete;
+  Event& operator=(const Event&) = delete;
 
   void operator()(Args... args) const {
     EventHandlers::Walk walk;

@@ -1,0 +1,21 @@
+// The battle pass as the rest of the game asks for it.
+#pragma once
+
+#include "engine/core/NotBuilt.h"
+#include "engine/core/Object.h"
+
+namespace Ortavia::Velodash {
+
+class BattlePassManager : public engine::Object {
+ public:
+  int CurrentSeasonIndex() const { return NOT_BUILT, -1; }  // -1 before the first
+  bool IsCurrentSeasonAvailable() const { return NOT_BUILT, false; }
+  bool IsBattlePassAvailableNoSync() const { return NOT_BUILT, false; }
+  bool IsBattlePassInProgressNoSync() const { return NOT_BUILT, false; }
+  bool IsBattlePassSeasonTimeInSync() const { return NOT_BUILT, false; }
+  /// Its season is over.
+  bool IsBattlePassCarNoLongerAvailable(int) const { return NOT_BUILT, false; }
+  bool SeasonIsBeenStarted(int) const { return NOT_BUILT, false; }
+};
+
+}  // namespace Ortavia::Velodash

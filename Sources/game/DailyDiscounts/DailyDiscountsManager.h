@@ -1,0 +1,15 @@
+// The daily discounts as the rest of the game asks for them.
+#pragma once
+
+#include "engine/core/NotBuilt.h"
+#include "engine/core/Object.h"
+
+namespace Ortavia::Velodash {
+
+class DailyDiscountsManager : public engine::Object {
+ public:
+  bool IsDailyDiscountsAvailable() const { return NOT_BUILT, false; }
+  bool IsTimeSyncedWithServer() const { return NOT_BUILT, false; }
+};
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,15 @@
+// The daily quests as the rest of the game asks for them.
+#pragma once
+
+#include "engine/core/NotBuilt.h"
+#include "engine/core/Object.h"
+
+namespace Ortavia::Velodash {
+
+class DailyQuestsManager : public engine::Object {
+ public:
+  bool IsDailyQuestsAvailable() const { return NOT_BUILT, false; }
+  bool IsDailyQuestsTimeInSync() const { return NOT_BUILT, false; }
+};
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,34 @@
+#include "Sources/game/Data/Car/CarBank.h"
+
+#include "Sources/game/Parameters/API/ConfigsHolder.h"
+
+namespace Ortavia::Velodash {
+
+REFLECT(CarBankJson) { FIELD(cars).With(JsonListConverter()); }
+REFLECT(CarBank) {
+  BASE(Asset);
+  FIELD(items).Named("cars");
+}
+
+engine::Ref<CarTier> CarBank::GetCarTier(int carId, int tier) const {
+  engine::Ref<Car> car = GetItemT(carId);
+  return car && tier >= 0 && tier < car->TierCount() ? car->GetTier(tier) : nullptr;
+}
+
+std::string CarBank::ExportToJson(bool prettyPrint, const engine::json::Settings& settings,
+                                  EJsonType jsonType) const {
+  CarBankJson wrapper;
+  for (const engine::Ref<Car>& car : items) wrapper.cars.data.push_back(car->ToJson());
+  return *JsonExtensions::SerializeToJson(wrapper, prettyPrint, settings, jsonType, true);
+}
+
+void CarBank::ImportFromJson(const std::string& json, const engine::json::Settings& settings,
+                             EJsonType jsonType) {
+  CarBankJson wrapper = ImportedRecord<CarBankJson>(json, settings, jsonType);
+  CheckCount(wrapper.cars.size(), items.size(), "CarBank");
+  for (size_t i = 0; i < items.size(); ++i) items[i]->Patch(wrapper.cars[i]);
+}
+
+engine::Ref<CarBank> The::CarBank() { return BankOf<Velodash::CarBank>(); }
+
+}  // namespace Ortavia::Velodash

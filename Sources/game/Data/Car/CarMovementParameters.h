@@ -1,0 +1,78 @@
+// How the cars of one kind of driver move.
+#pragma once
+
+#include "Sources/Common/Values/FloatRange.h"
+#include "Sources/game/Parameters/API/ConfigWithData.h"
+#include "engine/core/Curve.h"
+
+namespace Ortavia::Velodash {
+
+class CarMovementParameters : public engine::Asset {
+ public:
+  float MaxSpeedKMPerHour = 260;
+  engine::Curve MotorTorqueOverSpeedCurve =
+      engine::Curve::Linear(std::array{engine::Vec2(0, 200), engine::Vec2(50, 300), engine::Vec2(200, 0)});
+  FloatRange SpeedRangeInKMPerHour;
+  FloatRange MotorTorqueRange;
+  float DiffGearing = 4;
+  float BrakeForce = 0;
+  FloatRange AngleToTargetDirectionRange;
+  float WheelsSteeringSmoothingTime = 0, WheelsSteeringSmoothingMaxSpeed = 0;
+  float MinSteerAngleDeviationToStartSteering = 0;
+  FloatRange LateralOffsetRangeForVelocityClamping;
+  FloatRange MinMaxVelocityAngleDeviationFromTargetPointDirectionByLateralOffset;
+  engine::Curve VelocityAngleDeviationFromTargetPointDirectionByLateralOffsetCurve;
+  float MinAngleDeviationFromRoadNormalForVelocityClamping = 0;
+  float MaxAllowedVerticalVelocity = 0;
+  FloatRange LateralOffsetRangeForRotationClamping;
+  FloatRange AllowedYRotationDeviationFromRoadDirectionAnglesRange;
+  FloatRange AngleDeviationRangeFromRoadNormalForRotationClamping;
+  engine::Curve RotationClampingSpeedMultiplierOverDeviationFromRoadNormal;
+  FloatRange RotationSlerpTOverNormalizedLateralOffset;
+  engine::Curve RotationSlerpByNormalizedLateralOffsetCurve;
+  float MaxAngleDeviationFromRoadNormalForClamping = 0;
+  FloatRange OffsetFromRoadSurfaceRangeForClampingToRoadNormal;
+  FloatRange MaxAllowedAngleDeviationFromRoadNormalByOffsetFromRoad;
+  FloatRange RotationClampingToRoadNormalSlerpTByOffsetFromRoad;
+  engine::Curve RepulsionForceApplyingCurve;
+  float MaxAllowedSpeedLossPerSecondWhileStopping = 0;
+
+  /// Reads as 1. Setting it widens the motor's torque by so much.
+  float SpeedRangeMultiplier() const { return 1; }
+  void SetSpeedRangeMultiplier(float factor) { MotorTorqueRange.Scale(factor); }
+
+  REFLECTED(CarMovementParameters);
+};
+
+struct CarMoveData {
+  float MaxSpeed = 260;  // km/h
+  float SpeedRangeMultiplier = 1;
+  float MaxAllowedSpeedLossPerSecondWhileStopping = 0;
+
+  REFLECTED(CarMoveData);
+};
+
+struct CarMoveDataAll {
+  CarMoveData Player;
+  std::vector<CarMoveData> BotVariants;
+
+  REFLECTED(CarMoveDataAll);
+};
+
+/// A JSON text changes the parameters in place: bot profiles refer to the same ones.
+class CarMovementExportImport final : public engine::Asset, public IJsonExportable {
+ public:
+  engine::Ref<CarMovementParameters> Player;
+  std::vector<engine::Ref<CarMovementParameters>> BotVariants;
+
+  const engine::TypeInfo& SerializedType() const override { return engine::TypeOf<CarMoveDataAll>(); }
+  EJsonType JsonType() const override { return EJsonType::General; }
+  std::string ExportToJson(bool prettyPrint, const engine::json::Settings& settings,
+                           EJsonType jsonType) const override;
+  void ImportFromJson(const std::string& json, const engine::json::Settings& settings,
+                      EJsonType jsonType) override;
+
+  REFLECTED(CarMovementExportImport);
+};
+
+}  // namespace Ortavia::Velodash

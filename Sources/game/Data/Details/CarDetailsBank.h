@@ -1,0 +1,52 @@
+// Parts that raise a spec of the cars of one type.
+#pragma once
+
+#include "Sources/game/Data/ItemBank.h"
+#include "Sources/game/Values/Currency.h"
+
+namespace engine {
+class Sprite;
+}
+
+namespace Ortavia::Velodash {
+
+class CarDetail final : public engine::Asset, public IDataBankItem {
+ public:
+  static constexpr std::string_view notFound = "Can't find CarDetail with ID: {0}";
+  struct Data {
+    LocalizedText detailName = LocalizedText("NoName");
+    ESpec spec = ESpec::Handling;
+    ECarType carType = ECarType::Sport;
+    ERarity rarity = ERarity::Common;
+    int value = 0;  // what it adds to its spec
+    EUnlockSource unlockSource = EUnlockSource::Shop;
+    Currency costCurrency{100, ECurrencyType::Money};
+
+    REFLECTED(Data);
+  };
+
+  int m_ID = 0;
+  engine::AssetRef<engine::Sprite> icon;
+  Data data;
+
+  int ID() const override { return m_ID; }
+  EUnlockSource UnlockSource() const override { return data.unlockSource; }
+  LocalizedText LocalizedName() const override { return data.detailName; }
+  const Currency& CostCurrency() const { return data.costCurrency; }
+
+  REFLECTED(CarDetail);
+};
+
+struct CarDetailsBankJson {
+  JsonList<CarDetail::Data> datas;
+  REFLECTED(CarDetailsBankJson);
+};
+
+class CarDetailsBank final : public ItemBank<CarDetail, CarDetailsBankJson> {
+ public:
+  /// RangeError when there is none.
+  engine::Ref<CarDetail> GetRandomCarDetailByRarity(ERarity rarity) const;
+  REFLECTED(CarDetailsBank);
+};
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,328 @@
+#include "Sources/game/Items/UnlockCommonHelper.h"
+
+#include "Sources/game/BattlePass/BattlePassManager.h"
+#include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
+#include "Sources/game/DailyQuests/DailyQuestsManager.h"
+#include "Sources/game/Data/Car/CarBank.h"
+#include "Sources/game/Items/UnlockItemTypeExtensions.h"
+#include "Sources/game/MonthlyEvent/IMonthlyEventService.h"
+#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
+#include "Sources/game/SpecialOffers/SpecialOffersManager.h"
+#include "Sources/game/Upgrades/UpgradeCarHelper.h"
+
+using engine::Ref;
+
+namespace Ortavia::Velodash {
+
+using Items = UnlockItemTypeExtensions;
+using Type = EUnlockableItemType;
+using Source = EUnlockSource;
+
+// ---- Having ----
+
+bool UnlockCommonHelper::IsUnlocked(Type itemType, int id) {
+  return Items::GetPlayerProfileUnlockedItemsData(itemType).IsUnlocked(id);
+}
+bool UnlockCommonHelper::IsReceived(Type itemType, int id) {
+  return Items::GetPlayerProfileUnlockedItemsData(itemType).IsReceived(id);
+}
+
+void UnlockCommonHelper::ReceiveItem(Type itemType, int itemId, Source unlockSource,
+                                     EItemUnlockCurrencySource itemUnlockCurrencySource,
+                                     bool selectReceivedItem, bool sendReceiveEvent) {
+  if (!Items::GetPlayerProfileUnlockedItemsData(itemType).UnlockAndReceive(itemId)) {
+    engine::LogError(engine::Format("Item was already received: {0} {1}", itemId,
+                                    engine::TypeOf<Type>().EnumeratorName(int64_t(itemType))));
+    return;
+  }
+  if (selectReceivedItem) SelectItem(itemType, itemId);
+  PlayerProfile::Current()->Save();
+  if (Ref<Car> car = itemType == Type::Car ? The::CarBank()->GetItemT(itemId) : nullptr) {
+    auto receive = [&](Type type, auto item) {
+      if (!item) return;
+      ReceiveItem(type, item->ID(), unlockSource, EItemUnlockCurrencySource::Free, selectReceivedItem, true);
+    };
+    receive(Type::Skin, car->ConnectedSkin());
+    receive(Type::Tire, car->ConnectedTire());
+    receive(Type::Neon, car->ConnectedNeon());
+  }
+  if (sendReceiveEvent) {
+    The::EventManager()->ItemReceived.Invoke(itemId, itemType, unlockSource, itemUnlockCurrencySource);
+  }
+}
+
+void UnlockCommonHelper::UnlockItem(Type itemType, int id) {
+  Items::GetPlayerProfileUnlockedItemsData(itemType).Unlock(id);
+  The::EventManager()->ItemUnlocked.Invoke(id, itemType);
+  PlayerProfile::Current()->Save();
+}
+
+bool UnlockCommonHelper::SelectItem(Type itemType, int id) {
+  UnlockedItemData& owned = Items::GetPlayerProfileUnlockedItemsData(itemType);
+  if (owned.SelectedId() == id) return true;
+  if (!owned.TrySelect(id)) return false;
+  The::EventManager()->ItemSelected.Invoke(id, itemType);
+  return true;
+}
+
+void UnlockCommonHelper::ViewItem(Type itemType, int itemId) {
+  UnlockedItemData& owned = Items::GetPlayerProfileUnlockedItemsData(itemType);
+  if (owned.IsViewed(itemId) && !owned.IsNew(itemId)) return;
+  owned.View(itemId);
+  The::EventManager()->ItemViewed.Invoke(itemId, itemType);
+}
+
+// ---- Buying ----
+
+static bool IsAnyOf(Source source, std::initializer_list<Source> sources) {
+  return std::ranges::find(sources, source) != sources.end();
+}
+
+static bool IsPremiumCar(Type itemType, int itemId) {
+  Ref<Car> car = itemType == Type::Car ? The::CarBank()->GetItemT(itemId) : nullptr;
+  return car && car->data.isPremium;
+}
+
+bool UnlockCommonHelper::IsPremium(Type itemType, int itemId) {
+  return IsAnyOf(Items::GetUnlockSource(itemType, itemId),
+                 {Source::BattlePass, Source::SpecialLevelChestReward, Source::SpecialOffer,
+                  Source::DailyDiscountsReward, Source::DailyQuestReward}) ||
+         IsPremiumCar(itemType, itemId);
+}
+
+UnlockCommonHelper::Price UnlockCommonHelper::IsEnoughCurrencyToPurchase(Type itemType, int itemId) {
+  Ref<PlayerProfile> profile = PlayerProfile::Current();
+  Currency cost = Items::GetItemCost(itemType, itemId);
+  Price price{false, cost.Type, EItemUnlockCurrencySource::Free};
+  int balance = 0;
+  switch (cost.Type) {
+    case ECurrencyType::MonthlyEventCurrency:
+      price.source = EItemUnlockCurrencySource::MonthlyEvent;
+      balance = profile->MonthlyEventCurrency();
+      break;
+    case ECurrencyType::AdsWatches:
+      price.source = EItemUnlockCurrencySource::Ads;
+      balance = profile->GetUnlockedItemData(itemType).GetAdWatches(itemId);
+      break;
+    case ECurrencyType::Money:
+      price.source = EItemUnlockCurrencySource::SoftCurrency;
+      balance = profile->CurrencyAmount();
+      break;
+    default:
+      engine::LogError("currency not supported " +
+                       engine::TypeOf<ECurrencyType>().EnumeratorName(int64_t(cost.Type)));
+      return price;
+  }
+  if (balance < cost.Value) return price;
+  if (IsPremiumCar(itemType, itemId) &&
+      profile->PremiumCurrencyAmount() < The::CarBank()->GetItemT(itemId)->data.costPremium) {
+    price.currency = ECurrencyType::Premium;
+    return price;
+  }
+  price.isEnough = true;
+  return price;
+}
+
+bool UnlockCommonHelper::TryPurchaseItem(Type itemType, int itemId, std::optional<Source> unlockSource) {
+  if (IsReceived(itemType, itemId)) return false;
+  Source source = unlockSource ? *unlockSource : Items::GetUnlockSource(itemType, itemId);
+  Price price = IsEnoughCurrencyToPurchase(itemType, itemId);
+  if (!price.isEnough) return false;
+
+  Ref<PlayerProfile> profile = PlayerProfile::Current();
+  int cost = Items::GetItemCost(itemType, itemId).Value;
+  if (price.currency == ECurrencyType::Money) {
+    profile->TrySpendCurrency(
+        cost, source == Source::GarageMonthlyEvent ? ECurrencyOutcomeSource::GarageMonthlyEventOffers
+              : source == Source::Supply           ? ECurrencyOutcomeSource::MonthlyEventSupplySoft
+                                                   : Items::GetCurrencyOutcomeSource(itemType));
+  } else if (price.currency == ECurrencyType::MonthlyEventCurrency) {
+    using Outcome = EMonthlyEventCurrencyOutcomeSource;
+    profile->TrySpendMonthlyEventCurrency(
+        cost, source == Source::GarageMonthlyEvent ? Outcome::GarageMonthlyEventOffer
+              : source == Source::Supply           ? Outcome::MonthlyEventSupplyMthCurrency
+                                                   : Outcome::MonthlyEventOverConversion);
+  }
+  if (IsPremiumCar(itemType, itemId)) {
+    profile->TrySpendPremiumCurrency(The::CarBank()->GetItemT(itemId)->data.costPremium,
+                                     EPremiumCurrencyOutcomeSource::CarPurchase);
+  }
+  if (source == Source::GarageMonthlyEvent) {
+    if (price.currency == ECurrencyType::Money) source = Source::MonthlyEventGarageSoft;
+    if (price.currency == ECurrencyType::MonthlyEventCurrency) source = Source::MonthlyEventGarageMthCurrency;
+  }
+  ReceiveItem(itemType, itemId, source, price.source);
+  return true;
+}
+
+ECurrencyOutcomeSource UnlockCommonHelper::GetOutcomeSourceByUnlockableItemType(Type itemType) {
+  bool hasOne = itemType == Type::Car || Items::IsCosmetic(itemType);
+  return hasOne ? Items::GetCurrencyOutcomeSource(itemType) : ECurrencyOutcomeSource::Undefined;
+}
+
+// ---- Tiers of cars ----
+
+Ref<CarTier> UnlockCommonHelper::GetCarTier(int carId, int tier) {
+  return The::CarBank()->GetCarTier(carId, tier);
+}
+Ref<CarTier> UnlockCommonHelper::GetCurrentCarTierOf(int carId) {
+  return GetCarTier(carId, UpgradeCarHelper::GetCarTierLevelCurrent(carId));
+}
+Ref<CarTier> UnlockCommonHelper::GetCarTierCurrent() {
+  return GetCurrentCarTierOf(PlayerProfile::Current()->SelectedCarID());
+}
+
+// ---- The offer of a new car ----
+
+bool UnlockCommonHelper::IsCarCanBeOfferedInShop(const Car& car) {
+  if (IsReceived(Type::Car, car.ID())) return false;
+  if (car.UnlockSource() == Source::Shop) return true;
+  return car.UnlockSource() == Source::BattlePass && The::BattlePassManager() &&
+         The::BattlePassManager()->IsBattlePassCarNoLongerAvailable(car.ID());
+}
+
+std::vector<int> UnlockCommonHelper::GetLockedCarIdsForShop() {
+  std::vector<int> regular, premium;
+  for (const Ref<Car>& car : The::CarBank()->ItemsT()) {
+    if (IsCarCanBeOfferedInShop(*car))
+      (IsPremium(Type::Car, car->ID()) ? premium : regular).push_back(car->ID());
+  }
+  std::vector<int> ids = !regular.empty() && !premium.empty() ? std::vector{regular[0], premium[0]}
+                         : regular.empty()                    ? premium
+                                                              : regular;
+  if (ids.size() > 2) ids.resize(2);
+  return ids;
+}
+
+bool UnlockCommonHelper::IsCarInCarOffer(Type itemType, int itemId) {
+  if (itemType != Type::Car || UpgradeCarHelper::SelectCarForSpecUpgrade()) return false;
+  std::vector<int> ids = GetLockedCarIdsForShop();
+  return std::ranges::find(ids, itemId) != ids.end();
+}
+
+Ref<Car> UnlockCommonHelper::GetCarOfOffer(Type itemType, int itemId) {
+  if (UpgradeCarHelper::SelectCarForSpecUpgrade()) return nullptr;
+  for (int carId : GetLockedCarIdsForShop()) {
+    Ref<Car> car = The::CarBank()->GetItemT(carId);
+    if (itemType == Type::Car ? carId == itemId : car->HasConnectedItem(itemType, itemId)) return car;
+  }
+  return nullptr;
+}
+
+// ---- Items that a feature gives ----
+
+bool UnlockCommonHelper::IsSpecialBuyMethodForItem(Type itemType, int itemId,
+                                                   std::optional<Source> unlockSource) {
+  if (GetCarOfOffer(itemType, itemId) || IsItemPartOfSeasonOffer(itemType, itemId)) return false;
+  return IsAnyOf(
+      unlockSource ? *unlockSource : Items::GetUnlockSource(itemType, itemId),
+      {Source::BattlePass, Source::SpecialOffer, Source::SpecialLevelChestReward, Source::DailyQuestReward,
+       Source::DailyDiscountsReward, Source::MonthlyEvent, Source::MonthlyEventSpecialOffer});
+}
+
+bool UnlockCommonHelper::IsItemPartOfSeasonOffer(Type itemType, int itemId) {
+  return Items::GetUnlockSource(itemType, itemId) == Source::MonthlyEvent &&
+         (itemType == Type::Car || Items::IsCosmetic(itemType)) &&
+         Items::GetItemCost(itemType, itemId).Type == ECurrencyType::MonthlyEventCurrency;
+}
+
+bool UnlockCommonHelper::IsItemInActiveEvent(Type itemType, int itemId) {
+  switch (Items::GetUnlockSource(itemType, itemId)) {
+    case Source::CarsOfferScreen:
+      return IsCarInCarOffer(itemType, itemId);
+    case Source::BattlePass: {
+      const Ref<BattlePassManager>& battlePass = The::BattlePassManager();
+      return battlePass && battlePass->IsCurrentSeasonAvailable() &&
+             battlePass->IsBattlePassSeasonTimeInSync();
+    }
+    case Source::SpecialOffer:
+    case Source::MonthlyEventSpecialOffer:
+      return HasSpecialOffer(itemType, itemId, &SpecialOffer::IsActive);
+    case Source::SpecialLevelChestReward:
+      return SpecialLevelsAvailabilityController::IsSpecialLevelsUnlocked() &&
+             SpecialLevelsAvailabilityController::IsSpecialLevelsTimeInSync();
+    case Source::DailyQuestReward: {
+      const Ref<DailyQuestsManager>& quests = The::DailyQuestsManager();
+      return quests && quests->IsDailyQuestsAvailable() && quests->IsDailyQuestsTimeInSync();
+    }
+    case Source::DailyDiscountsReward: {
+      const Ref<DailyDiscountsManager>& discounts = The::DailyDiscountsManager();
+      return discounts && discounts->IsDailyDiscountsAvailable() && discounts->IsTimeSyncedWithServer();
+    }
+    case Source::MonthlyEvent:
+      return IsInCurrentMonthlyEvent(itemType, itemId);
+    default:
+      return false;
+  }
+}
+
+bool UnlockCommonHelper::IsInCurrentMonthlyEvent(Type itemType, int itemId) {
+  const Ref<MonthlyEvent::IMonthlyEventService>& service = The::MonthlyEventService();
+  Ref<MonthlyEvent::MonthlyEvent> event = service ? service->CurrentEvent() : nullptr;
+  return event && event->IsUnlockableInRewards(itemType, itemId);
+}
+bool UnlockCommonHelper::IsSeason(Type itemType, int itemId) {
+  return IsAnyOf(Items::GetUnlockSource(itemType, itemId),
+                 {Source::MonthlyEvent, Source::Supply, Source::MonthlyEventSpecialOffer});
+}
+
+std::vector<Ref<SpecialOffer>> UnlockCommonHelper::GetSpecialOffersWithItem(Type itemType, int itemId,
+                                                                            const OfferFilter& filter) {
+  if (!The::SpecialOffersManager()) return {};
+  std::vector<Ref<SpecialOffer>> offers = The::SpecialOffersManager()->GetOffersWithItem(itemType, itemId);
+  std::erase_if(offers, [&](const Ref<SpecialOffer>& offer) { return !filter(*offer); });
+  return offers;
+}
+bool UnlockCommonHelper::HasSpecialOffer(Type itemType, int itemId, const OfferFilter& filter) {
+  return !GetSpecialOffersWithItem(itemType, itemId, filter).empty();
+}
+
+std::optional<LocalizedText> UnlockCommonHelper::TryGetLocaleByUnlockType(Type itemType, int itemId) {
+  switch (Items::GetUnlockSource(itemType, itemId)) {
+    case Source::Shop:
+      return LocalizedText("max_upgrade", "Max upgrade");
+    case Source::Progress:
+      return LocalizedText("progress", "Progress");
+    case Source::Chest:
+      return LocalizedText("lottery", "Lottery");
+    case Source::BattlePass:
+      return LocalizedText("battle_pass", "Season");
+    case Source::SpecialOffer:
+    case Source::DailyDiscountsReward:
+    case Source::MonthlyEventSpecialOffer:
+      return LocalizedText("purchase", "Purchase");
+    case Source::SpecialLevelChestReward:
+      return LocalizedText("missions", "Missions");
+    case Source::DailyQuestReward:
+      return LocalizedText("quests", "Quests");
+    case Source::MonthlyEvent:
+      return LocalizedText("view", "View");
+    default:
+      return {};
+  }
+}
+
+// ---- Queues of rewards ----
+
+template <class Rewards>
+static int MaxPriority(const Rewards& rewards, bool withOverrides) {
+  int max = int(rewards.size());
+  if (!withOverrides) return max;
+  for (const auto& reward : rewards) {
+    auto* overrides = Items::GetItemsUnlockPriorityOverridesData(reward.ItemType);
+    if (overrides) max = std::max(max, overrides->TryGetUnlockPriorityOverride(reward.ItemID).value_or(0));
+  }
+  return max;
+}
+int UnlockCommonHelper::GetMaxUnlockPriorityOfProgressUnlockableItems(bool withOverrides) {
+  return MaxPriority(ParametersOf<RewardsAndProgressionGameParameters>()->data.ProgressRewards,
+                     withOverrides);
+}
+int UnlockCommonHelper::GetMaxUnlockPriorityOfChestUnlockableItems(bool withOverrides) {
+  return MaxPriority(ParametersOf<RewardsAndProgressionGameParameters>()->data.ChestRewards, withOverrides);
+}
+
+}  // namespace Ortavia::Velodash

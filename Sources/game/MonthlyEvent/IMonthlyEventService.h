@@ -1,0 +1,31 @@
+// The season of the month as the rest of the game asks for it.
+#pragma once
+
+#include <string>
+
+#include "Sources/game/Data/ItemEnumerations.h"
+#include "engine/core/Callback.h"
+#include "engine/core/NotBuilt.h"
+
+namespace Ortavia::Velodash::MonthlyEvent {
+
+enum class MonthlyEventState : int { Inactive = 0, Active = 1, PendingToClaim = 2, WaitingForContent = 3 };
+
+class MonthlyEvent : public engine::Object {
+ public:
+  std::string Id() const { return NOT_BUILT, ""; }
+  MonthlyEventState State() const { return NOT_BUILT, MonthlyEventState::Inactive; }
+  bool IsUnlockableInRewards(EUnlockableItemType, int) const { return NOT_BUILT, false; }
+};
+
+class IMonthlyEventService {
+ public:
+  virtual bool Enabled() const = 0;
+  virtual engine::Ref<MonthlyEvent> CurrentEvent() const = 0;  // unset between two seasons
+  virtual engine::Event<>& OnCurrentEventChanged() = 0;
+
+ protected:
+  ~IMonthlyEventService() = default;
+};
+
+}  // namespace Ortavia::Velodash::MonthlyEvent

@@ -1,0 +1,139 @@
+#include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
+
+#include "Sources/game/Parameters/API/ConfigsHolder.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+
+namespace Ortavia::Velodash {
+
+REFLECT(BoosterDefinitionInternalData) {
+  FIELD(isEnabled);
+  FIELD(hasBoosterOffer);
+  FIELD(boosterChargesAmountGivenForRewardedAd);
+}
+REFLECT(NitroBossterDefinitionInternalData) {
+  BASE(BoosterDefinitionInternalData);
+  FIELD(maxSpeedAllowed);
+  FIELD(minSpeedRangeOverBoosterDuration);
+  FIELD(speedParameterMultiplier);
+  FIELD(torqueParameterMultiplier);
+  FIELD(boosterTimeDurationSeconds);
+  FIELD(boosterChargesAmountGivenForTryFree);
+  FIELD(isActivatedAutomaticallyOnLevelStart);
+  FIELD(isRewardedEnabledToGainChargesDuringRace);
+  FIELD(durationSecondsForBot);
+  FIELD(durationSecondsForPlayer);
+}
+REFLECT(ShieldBoosterDefinitionInternalData) {
+  BASE(BoosterDefinitionInternalData);
+  FIELD(numberOfChargesAllowedToUsePerLevel);
+}
+REFLECT(MagnetBoosterDefinitionInternalData) {
+  BASE(BoosterDefinitionInternalData);
+  FIELD(durationSecondsForBot);
+}
+REFLECT(BoosterDefinitionBase) {
+  FIELD(m_BoosterIcon);
+  FIELD(m_AdPlacementType);
+  FIELD(m_IAPProductName);
+  FIELD(m_BoosterPreviewPrefab);
+  FIELD(m_CollectableTriggerRadiusMultiplier);
+}
+REFLECT(NitroBoosterDefinition) {
+  BASE(BoosterDefinitionBase);
+  FIELD(internalData);
+  FIELD(maxSpeedOverTimeChangingCurve);
+  FIELD(minSpeedOverTimeChangingCurve);
+  FIELD(m_NitroBoosterEntityPrefab);
+  FIELD(activationSound);
+}
+REFLECT(ShieldBoosterDefinition) {
+  BASE(BoosterDefinitionBase);
+  FIELD(internalData);
+  FIELD(m_ShieldBoosterEntityPrefab);
+  FIELD(_shieldDurationSecondsForPlayer);
+  FIELD(_shieldDurationSecondsForBot);
+}
+REFLECT(MagnetBoosterDefinition) {
+  BASE(BoosterDefinitionBase);
+  FIELD(internalData);
+  FIELD(m_VfxPrefab);
+}
+REFLECT(BoostersInternalData) {
+  FIELD(BoostersEnabled);
+  FIELD(NumberOfLevelRequiredToCompleteToUnlockBoosters);
+  FIELD(NumberOfLevelsToNextBoostersOfferAfterSkip);
+  FIELD(NumberOfBoostersPlayerMustHaveToSkipBoostersOffer);
+  FIELD(CarSpeedMultilpierForUIDuringNitro);
+}
+REFLECT(BoostersParameters) {
+  BASE(Asset);
+  FIELD(internalData);
+  FIELD(m_BoosterDefinitions);
+}
+
+namespace {
+struct DefinitionJson {
+  EBoosterType boosterType{};
+  std::string boosterDefinitionInternalDataJson;
+};
+struct BoostersDataJsonWrapper {
+  std::optional<BoostersInternalData> boostersConfigInternalData;
+  std::vector<DefinitionJson> boosterDefinitionsDataJsons;
+};
+}  // namespace
+REFLECT_PUBLIC(DefinitionJson) {
+  FIELD(boosterType);
+  FIELD(boosterDefinitionInternalDataJson);
+}
+REFLECT_PUBLIC(BoostersDataJsonWrapper) {
+  FIELD(boostersConfigInternalData);
+  FIELD(boosterDefinitionsDataJsons);
+}
+
+bool BoostersParameters::IsBoostersUnlocked() const {
+  return PlayerProfile::Current()->CompletedRegularAndBossLevelsCount() >=
+         internalData.NumberOfLevelRequiredToCompleteToUnlockBoosters;
+}
+
+engine::Ref<BoosterDefinitionBase> BoostersParameters::GetBoosterDefinitionByBoosterType(
+    EBoosterType type) const {
+  for (const engine::Ref<BoosterDefinitionBase>& definition : m_BoosterDefinitions) {
+    if (definition->BoosterType() == type) return definition;
+  }
+  return nullptr;
+}
+
+const engine::TypeInfo& BoostersParameters::SerializedType() const {
+  return engine::TypeOf<BoostersDataJsonWrapper>();
+}
+
+std::string BoostersParameters::ExportToJson(bool prettyPrint, const engine::json::Settings& settings,
+                                             EJsonType jsonType) const {
+  BoostersDataJsonWrapper wrapper{internalData, {}};
+  for (const engine::Ref<BoosterDefinitionBase>& definition : m_BoosterDefinitions) {
+    wrapper.boosterDefinitionsDataJsons.push_back({definition->BoosterType(), definition->ExportToJson()});
+  }
+  return *JsonExtensions::SerializeToJson(wrapper, prettyPrint, settings, jsonType, true);
+}
+
+void BoostersParameters::ImportFromJson(const std::string& json, const engine::json::Settings& settings,
+                                        EJsonType jsonType) {
+  auto wrapper = ImportedRecord<BoostersDataJsonWrapper>(json, settings, jsonType);
+  if (!wrapper.boostersConfigInternalData) throw engine::json::Error("boosters without their main record");
+  internalData = *wrapper.boostersConfigInternalData;
+  for (const DefinitionJson& entry : wrapper.boosterDefinitionsDataJsons) {
+    if (engine::Ref<BoosterDefinitionBase> definition =
+            GetBoosterDefinitionByBoosterType(entry.boosterType)) {
+      definition->ImportFromJson(entry.boosterDefinitionInternalDataJson);
+    } else {
+      engine::LogError("Can't find BoosterDefinition of type: " +
+                       engine::TypeOf<EBoosterType>().EnumeratorName(int64_t(entry.boosterType)));
+    }
+  }
+}
+
+engine::Ref<BoostersParameters> The::BoostersParameters() {
+  return ParametersOf<Velodash::BoostersParameters>();
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,110 @@
+#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
+
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "engine/storage/Preferences.h"
+
+namespace Ortavia::Velodash {
+
+REFLECT(BossSettings) {
+  FIELD(Type);
+  FIELD(CupCount);
+  FIELD(CurrencyReward);
+  FIELD(PremiumCurrencyReward);
+}
+REFLECT(SocialNetworkLink) {
+  FIELD(Network);
+  FIELD(DisplayName);
+  FIELD(Url);
+}
+REFLECT(SocialNetworksData) {
+  FIELD(FeatureEnabled);
+  FIELD(MinCompletedLevelsToShow);
+  FIELD(RewardAmount);
+  FIELD(Networks).With(JsonListConverter());
+}
+REFLECT(RewardsAndProgressionData) {
+  FIELD(UseRetryButtonForCommonLevel);
+  FIELD(ShowPremiumCurrency);
+  FIELD(CanUnlockInGarage);
+  FIELD(EnableUpgradeByAdWhenNoMoney);
+  FIELD(UpgradeByAdWhenNoMoneyMinLevelIndex);
+  FIELD(UpgradeRewardedCurrency);
+  FIELD(ShopRewardedCurrency);
+  FIELD(NotEnoughMoneyFirstRewardedCurrency);
+  FIELD(NotEnoughMoneySecondRewardedCurrency);
+  FIELD(NotEnoughMoneyLootbox);
+  FIELD(EnableGarageRewarded);
+  FIELD(GarageRewardedCurrency);
+  FIELD(CurrencyRewardByPlayerPlace);
+  FIELD(DefaultProgressUnlockStep);
+  FIELD(ProgressFillDuration);
+  FIELD(ProgressRewards);
+  FIELD(LevelsToShowFirstChest);
+  FIELD(ChestOpenLevelCount);
+  FIELD(ChestCurrencyReward);
+  FIELD(ChestRewards);
+  FIELD(LevelsToActivateBossMechanic);
+  FIELD(MaxPlayerPlaceToGetBossCup);
+  FIELD(BossStartByReward);
+  FIELD(BossFailMode);
+  FIELD(Bosses);
+  FIELD(garageType);
+  FIELD(LevelCompletedUI);
+  FIELD(MoneyOfferWithLootbox);
+  FIELD(BonusMeterMultipliers);
+  FIELD(SocialNetworks);
+}
+REFLECT(RewardsAndProgressionGameParameters) {
+  BASE(Asset);
+  FIELD(data);
+}
+
+SocialNetworksData::SocialNetworksData() {
+  using enum ESocialNetwork;
+  for (auto [network, name] : {std::pair{Instagram, "Instagram"},
+                               {TikTok, "TikTok"},
+                               {Facebook, "Facebook"},
+                               {YouTube, "YouTube"},
+                               {Discord, "Discord"},
+                               {Telegram, "Telegram"},
+                               {X, "X"},
+                               {Twitch, "Twitch"}}) {
+    Networks.data.push_back({network, name, ""});
+  }
+}
+bool SocialNetworksData::IsFeatureEnabled() const {
+  return FeatureEnabled && PlayerProfile::Current()->CompletedLevelsCount() >= MinCompletedLevelsToShow;
+}
+bool SocialNetworksData::IsRewardAvailable(ESocialNetwork network) const {
+  return RewardAmount >= 1 && !PlayerProfile::Current()->SocialNetworksPlayerData().IsRewardClaimed(network);
+}
+const SocialNetworkLink* SocialNetworksData::GetLink(ESocialNetwork network) const {
+  auto found = std::ranges::find(Networks.data, network, &SocialNetworkLink::Network);
+  return found == Networks.data.end() ? nullptr : &*found;
+}
+
+constexpr std::string_view GarageTypeDebugKey = "GarageTypeDebug";
+constexpr int NotSelectedGarageType = -1;
+
+GarageTypeSelector::GarageTypeSelector(EGarageType configType)
+    : configType_(configType), usedType_(configType) {
+  int64_t chosen = engine::Preferences::Whole(GarageTypeDebugKey, NotSelectedGarageType);
+  if (chosen != NotSelectedGarageType) usedType_ = EGarageType(chosen);
+}
+void GarageTypeSelector::SetDebugType(EGarageType type) {
+  usedType_ = type;
+  engine::Preferences::SetWhole(GarageTypeDebugKey, int64_t(type));
+  engine::Preferences::Save();
+}
+void GarageTypeSelector::ResetDebugType() {
+  usedType_ = configType_;
+  engine::Preferences::Delete(GarageTypeDebugKey);
+  engine::Preferences::Save();
+}
+
+GarageTypeSelector& RewardsAndProgressionData::GarageTypeSelector() {
+  if (!garageTypeSelector_) garageTypeSelector_.emplace(garageType);
+  return *garageTypeSelector_;
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,212 @@
+// Parts of older saves. They are kept, so that nothing a player had is lost; only patches read them.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+#include "Sources/game/Data/ItemEnumerations.h"
+#include "Sources/game/Values/Currency.h"
+
+namespace Ortavia::Velodash {
+
+struct OldCurrencyData {
+  ECurrencyType currencyType = ECurrencyType::Money;
+  bool hasBeenReceived = false;
+  int amount = 0;
+
+  REFLECTED(OldCurrencyData);
+};
+
+struct CurrenciesData {
+  std::vector<OldCurrencyData> currenciesData;
+
+  OldCurrencyData& GetCurrencyData(ECurrencyType type);  // an empty one for a new type
+  int GetCurrencyAmount(ECurrencyType type) { return GetCurrencyData(type).amount; }
+  void SetCurrencyAmount(ECurrencyType type, int amount) { GetCurrencyData(type).amount = amount; }
+  void AddCurrencyAmount(ECurrencyType type, int amount) { GetCurrencyData(type).amount += amount; }
+
+  REFLECTED(CurrenciesData);
+};
+
+struct CardAmountData {
+  int carID = 0;
+  int amount = 0;
+
+  REFLECTED(CardAmountData);
+};
+
+struct CarCardsGameData {
+  std::vector<CardAmountData> carCards;
+
+  REFLECTED(CarCardsGameData);
+};
+
+struct CarSelectedCustomizationData {
+  int CarID = 0;
+  int SelectedNeon = 1;
+  int SelectedTires = 1;
+  int SelectedSkin = 1;
+
+  REFLECTED(CarSelectedCustomizationData);
+};
+
+struct CarsSelectedCustomizationData {
+  std::vector<CarSelectedCustomizationData> carsSelectedCustomizationData;
+
+  REFLECTED(CarsSelectedCustomizationData);
+};
+
+struct FinishChestsPlayerData {
+  bool firstFreeItemFromChestIsReceived = false;
+  int currentRewardIndex = -1;
+  int levelCountSinceLastChestWasOpened = 0;
+
+  REFLECTED(FinishChestsPlayerData);
+};
+
+enum class ETutorialType : int {
+  CarMaxSpeedUpgradeTutorial = 0,
+  WildCardsTutorial = 2,
+  WildCardsExplanationPopup = 3,
+  AdSkipTicketsExplanationPopup = 4,
+  BattlePassTutorial = 5,
+  CarTierBonusExplanationPopup = 6,
+  TournamentsUnlockPopup = 7,
+  CarDetailsExplanationPopup = 8,
+  CarTierUpgradeTutorial = 9,
+  ApplyCarDetail = 10,
+  SwipeToMoveTutorial = 100,
+};
+
+struct TutorialsProgressPlayerData {
+  std::vector<ETutorialType> completedTutorials;
+  std::vector<int> receivedTutorialChests;
+
+  /// From the numbers that saves of the versions 413 to 999 have.
+  void RemapTutorials();
+
+  REFLECTED(TutorialsProgressPlayerData);
+};
+
+struct PlayerProfileInfo {
+  std::string playerName;
+  int avatarID = 0;
+  bool isSetupCompleted = false;
+
+  REFLECTED(PlayerProfileInfo);
+};
+
+struct TournamentLeagueData {
+  int leagueID = 0;
+  std::vector<int> defeatedOpponentsIndexes;
+  std::vector<int> claimedRewardIndexes;
+  bool leaguesCupCountIsFrozen = false;
+  int additionalLeagueCupsForLevelsFactor = 0;
+  int additionalLeagueCupsForPlayerLosesFactor = 0;
+
+  REFLECTED(TournamentLeagueData);
+};
+
+struct TournamentsPlayerData {
+  std::vector<TournamentLeagueData> tournamentLeagueDatas;
+  int playerLeagueID = 1;
+  bool isFirstLeagueCompleted = false;
+  bool oneOnOneRaceIsBlocked = false;
+  int attemptCountOnCurrentOpponent = 0;
+  int levelCountToAddCupsForLeagues = 0;
+  bool isOneOnOneIAPOfferWasPurchased = false;
+
+  REFLECTED(TournamentsPlayerData);
+};
+
+struct ItemUnlockOrderOverrideData {
+  int m_ItemID = 0;
+  int unlockOrderOverride = 0;
+
+  REFLECTED(ItemUnlockOrderOverrideData);
+};
+
+struct ItemTypeItemsUnlockOrderOverridesData {
+  EUnlockableItemType m_ItemType = EUnlockableItemType::Car;
+  std::vector<ItemUnlockOrderOverrideData> itemUnlockOrderOverrides;
+
+  REFLECTED(ItemTypeItemsUnlockOrderOverridesData);
+};
+
+struct UnlockableItemsUnlockOrderOverridesData {
+  std::vector<ItemTypeItemsUnlockOrderOverridesData> itemsUnlockOrderOverridesData;
+
+  REFLECTED(UnlockableItemsUnlockOrderOverridesData);
+};
+
+struct BattlePassPlayerData {
+  int64_t seasonEndTime = 0;
+  int currentSeason = -1;
+  bool isSeasonStartAnnounceWasPresented = false;
+  int currentSeasonPoints = 0;
+  std::vector<int> claimedFreeStages;
+  std::vector<int> claimedPremiumStages;
+
+  REFLECTED(BattlePassPlayerData);
+};
+
+struct AvailableDetailsData {
+  int id = 0;
+  int quantity = 0;
+
+  REFLECTED(AvailableDetailsData);
+};
+
+struct ReceivedCarDetailsGameData {
+  std::vector<AvailableDetailsData> availableDetails;
+
+  REFLECTED(ReceivedCarDetailsGameData);
+};
+
+struct AppliedDetailData {
+  ESpec Spec = ESpec::Handling;
+  bool IsSlotWasPurchased = false;
+  int AppliedDetailID = 0;
+
+  REFLECTED(AppliedDetailData);
+};
+
+struct AppliedCarDetailsGameData {
+  std::vector<AppliedDetailData> appliedDetails;
+
+  REFLECTED(AppliedCarDetailsGameData);
+};
+
+struct OldCarUpgradeState {
+  int carId = 0;
+  int carTier = 0;
+  int weightLevel = 0;
+  int maxSpeedLevel = 0;
+  int accelerationLevel = 0;
+  AppliedCarDetailsGameData appliedCarDetails;
+
+  REFLECTED(OldCarUpgradeState);
+};
+
+struct OldCarUpgradeGameData {
+  std::vector<OldCarUpgradeState> carUpgradeStates;
+
+  REFLECTED(OldCarUpgradeGameData);
+};
+
+/// What today's profile has no place for in saves of the versions 410 to 499.
+struct PlayerProfile_41X {
+  int savedDataVersion = 0;
+  UnlockableItemsUnlockOrderOverridesData itemsUnlockOrderOverridesData;
+  BattlePassPlayerData battlePassData;
+  TutorialsProgressPlayerData tutorialsProgressPlayerData;
+  OldCarUpgradeGameData carUpgradeData;
+  ReceivedCarDetailsGameData receivedCarDetailsData;
+
+  /// Sets it aside under a key of its own.
+  static void SetAside(const std::string& profileJson);
+
+  REFLECTED(PlayerProfile_41X);
+};
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,93 @@
+// The player as others see them on the ladders.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+#include "engine/core/Callback.h"
+#include "engine/reflection/Type.h"
+
+namespace Ortavia::Velodash {
+
+enum class EAchievementType : int {
+  Unknown = 0,
+  LeaderboardFirstPlace = 10,
+  LeaderboardSecondPlace = 11,
+  LeaderboardThirdPlace = 12,
+  LeaderboardMaster = 13,
+  LeaderboardJunior = 14,
+};
+enum class ELeaderboardLeague : int {
+  Unknown = 0,
+  FirstPlace = 1,
+  SecondPlace = 2,
+  ThirdPlace = 3,
+  Master = 4,
+  Junior = 5,
+  None = 6,
+};
+
+/// A value beside the last one that the server has confirmed.
+template <class T>
+class SyncedValue {
+ public:
+  explicit SyncedValue(T defaultValue = T()) : value(std::move(defaultValue)) {}
+  engine::Event<const T&> OnValueChanged;
+
+  const T& Value() const { return value; }
+  void SetValue(const T& v) {
+    if (v == value) return;
+    value = v;
+    OnValueChanged(value);
+  }
+  bool IsSynced() const { return lastSyncedValue == value; }
+  /// The player's own change that wasn't sent yet stays.
+  void SetSyncedValue(const T& v) {
+    bool wasSynced = IsSynced();
+    lastSyncedValue = v;
+    if (wasSynced) SetValue(v);
+  }
+
+ private:
+  T lastSyncedValue{}, value;
+  REFLECTED_TEMPLATE(SyncedValue) {
+    FIELD(lastSyncedValue);
+    FIELD(value);
+  }
+};
+
+struct AchievementData {
+  EAchievementType id = EAchievementType::Unknown;
+  uint32_t count = 0;
+  REFLECTED(AchievementData);
+};
+
+class PlayerAccount {
+ public:
+  engine::Event<> OnAchievementsChanged, OnScoreChanged;
+  engine::Event<int, int> OnUnsentScoreChanged;  // before, now
+
+  std::string id;
+  SyncedValue<std::string> nickname;
+  SyncedValue<uint32_t> bestScore;
+  SyncedValue<std::string> country;
+  SyncedValue<int> avatarId;
+  SyncedValue<int> avatarFrameId{1};
+  std::vector<AchievementData> achievements;
+  bool initialized = false;
+  ELeaderboardLeague currentLeague = ELeaderboardLeague::Unknown;
+  std::vector<std::string> completedLadders;
+
+  uint32_t Score() const { return score; }
+  /// Earned here, and not yet known to the server.
+  int UnsentScore() const { return unsentScore; }
+  void AddScore(int amount);
+  uint32_t GetAchievementCount(EAchievementType type) const;
+
+ private:
+  int unsentScore = 0;
+  uint32_t score = 0;
+  REFLECTED(PlayerAccount);
+};
+
+}  // namespace Ortavia::Velodash

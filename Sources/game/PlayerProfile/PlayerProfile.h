@@ -1,0 +1,291 @@
+// The one record of the player that is kept.
+#pragma once
+
+#include <string>
+#include <vector>
+#include "Sources/game/PlayerProfile/CarUpgradeData.h"
+#include "Sources/game/PlayerProfile/CurrencySources.h"
+#include "Sources/game/PlayerProfile/FeatureRecords.h"
+#include "Sources/game/PlayerProfile/OldRecords.h"
+#include "Sources/game/PlayerProfile/PlayerAccount.h"
+#include "Sources/game/PlayerProfile/UnlockPriorities.h"
+#include "Sources/game/PlayerProfile/UnlockedItemData.h"
+#include "Sources/game/Values/ESocialNetwork.h"
+#include "engine/core/Static.h"
+#include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
+#include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
+
+namespace Ortavia::Velodash {
+
+enum class ELevelType : int { Regular = 0, Boss = 1, Special = 2 };
+
+struct PlayedLevelInfo {
+  ELevelType levelType = ELevelType::Regular;
+  int carsNumberInRace = 0;
+  int playerPlaceInRace = 0;  // from 1
+  bool isOnMainLevelCounter = false;
+  REFLECTED(PlayedLevelInfo);
+};
+
+struct SocialNetworksPlayerData {
+  std::vector<ESocialNetwork> claimedRewards;
+  bool IsRewardClaimed(ESocialNetwork network) const;
+  void MarkRewardClaimed(ESocialNetwork network);
+  REFLECTED(SocialNetworksPlayerData);
+};
+
+/// As the live events see the profile.
+class IPlayerProfileLiveOps {
+ public:
+  virtual int CurrentLevel() const = 0;
+  virtual std::vector<LiveOpsEventSnapshot>& LiveOpsEventsSnapshots() = 0;
+  virtual void Save() = 0;
+
+ protected:
+  ~IPlayerProfileLiveOps() = default;
+};
+
+/// A cloud save may replace it at any time: ask for it anew, and keep neither it nor a part of it. Every
+/// change ends with Save(), which costs nothing: it is written once a frame.
+class PlayerProfile final : public engine::Object, public IPlayerProfileLiveOps {
+ public:
+  static constexpr int CurrentVersion = 30626;
+  using ILogger = RiruzuraVozav::Base::ILogger;
+  using IUpdateSender = RiruzuraVozav::Base::IUpdateSender;
+
+  static const engine::Ref<PlayerProfile>& Current() { return *current_; }
+  static bool IsLoaded() { return bool(*current_); }
+  /// The stored one, or a new one. Nothing when there is one already. What can't be read is put aside.
+  static void Load(engine::Ref<ILogger> logger, engine::Ref<IUpdateSender> updateSender,
+                   const std::string& specialSaveSuffix = {});
+  /// Takes the place of the current one, and is stored.
+  static void Set(engine::Ref<PlayerProfile> playerProfile, engine::Ref<ILogger> logger,
+                  engine::Ref<IUpdateSender> updateSender, const std::string& specialSaveSuffix = {});
+  void Save() override;
+  void Dispose();
+  std::string ToJson() const;
+  static engine::Ref<PlayerProfile> FromJson(std::string_view text);
+
+  /// Mends what the catalogues no longer have.
+  void ValidateSaveData();
+
+  // ---- Levels ----
+  int CurrentLevel() const override { return CompletedRegularAndBossLevelsCount() + 1; }
+  int CompletedRegularAndBossLevelsCount() const { return m_PlayedLevelsCount - m_PlayedSpecialLevelsCount; }
+  void SetCurrentLevelIndex(int levelIndex);
+  void OnLevelCompleted(const PlayedLevelInfo& playedLevelInfo);
+  void SetCompletedLevelsCount(int count);
+  void OnTutorialShowed(ETutorialType tutorialType);
+
+  // ---- Balances. False, and nothing happens, for an amount of 0 or less, or more than there is ----
+  bool AddCurrency(int amount, ECurrencyIncomeSource source, int carBonusMultiplierApplied);
+  bool TrySpendCurrency(int amount, ECurrencyOutcomeSource source);
+  bool AddPremiumCurrency(int amount, EPremiumCurrencyIncomeSource source);
+  bool TrySpendPremiumCurrency(int amount, EPremiumCurrencyOutcomeSource source);
+  bool AddAdsSkipTicket(int amount, EAdsSkipTicketIncomeSource source);
+  bool TrySpendAdsSkipTicket(int amount, EAdsSkipTicketOutcomeSource source);
+  bool AddMonthlyEventCurrency(int amount, EMonthlyEventCurrencyIncomeSource source, int multiplier);
+  bool TrySpendMonthlyEventCurrency(int amount, EMonthlyEventCurrencyOutcomeSource source);
+  bool DropMonthlyEventCurrency(EMonthlyEventCurrencyOutcomeSource source);
+  bool AddDailyChallengeStars(int amount, ECurrencyIncomeSource source, int carBonusMultiplierApplied);
+  void ResetDailyChallengeStars(ECurrencyIncomeSource source);
+  bool AddDailyChallengeCoins(int amount, ECurrencyIncomeSource source, int carBonusMultiplierApplied);
+  void ResetDailyChallengeCoins(ECurrencyIncomeSource source);
+  bool AddLeaderboardsScore(int amount, ECurrencyIncomeSource source, int multiplier);
+  // To a certain balance, for developers.
+  bool TrySetCurrency(int amount, ECurrencyIncomeSource income, ECurrencyOutcomeSource outcome);
+  bool TrySetPremiumCurrency(int amount, EPremiumCurrencyIncomeSource income,
+                             EPremiumCurrencyOutcomeSource outcome);
+  bool TrySetAdsSkipTicket(int amount, EAdsSkipTicketIncomeSource income,
+                           EAdsSkipTicketOutcomeSource outcome);
+  bool TrySetMonthlyEventCurrency(int amount, EMonthlyEventCurrencyIncomeSource income,
+                                  EMonthlyEventCurrencyOutcomeSource outcome);
+
+  // ---- Items ----
+  UnlockedItemData& GetUnlockedItemData(EUnlockableItemType type);
+  int SelectedCarID() const { return carDatas.SelectedId(); }
+  /// Nobody has played on it yet.
+  bool IsEmpty() const { return CompletedRegularAndBossLevelsCount() == 0 && carDatas.ReceivedCount() == 1; }
+  bool IsAnyNotViewedItemInGarage();
+  int GetPremiumCarsCount() const;
+  int GetMaxLevelCarsCount() const;
+
+  // ---- Marks ----
+  int64_t AdFreeModeEndTime() const { return m_AdFreeModeEndTime; }
+  void SetAdFreeModeEndTime(int64_t time) { Change(m_AdFreeModeEndTime, time); }
+  bool AdsDisabledPermanently() const { return m_AdsDisabledPermanently; }
+  void SetAdsDisabledPermanently(bool disabled) { Change(m_AdsDisabledPermanently, disabled); }
+  bool TrialAdSkipTicketsHaveBeenReceived() const { return m_TrialAdSkipTicketsHaveBeenReceived; }
+  void SetTrialAdSkipTicketsHaveBeenReceived(bool received) {
+    Change(m_TrialAdSkipTicketsHaveBeenReceived, received);
+  }
+  int LastLevelWhereFinishChestForAdWasOffered() const { return m_LastLevelWhereFinishChestForAdWasOffered; }
+  void SetLastLevelWhereFinishChestForAdWasOffered(int level) {
+    Change(m_LastLevelWhereFinishChestForAdWasOffered, level);
+  }
+  int LastLevelIndexWhereBoostersScreenWasShown() const {
+    return m_LastLevelIndexWhereBoostersScreenWasShown;
+  }
+  void SetLastLevelIndexWhereBoostersScreenWasShown(int level) {
+    Change(m_LastLevelIndexWhereBoostersScreenWasShown, level);
+  }
+  int PlayerSkillCoefficient() const { return m_PlayerSkillCoefficient; }
+  void SetPlayerSkillCoefficient(int coefficient) { Change(m_PlayerSkillCoefficient, coefficient); }
+  bool IsRateAppPopupWasShown() const { return isRateAppPopupWasShown; }
+  void SetIsRateAppPopupWasShown(bool shown) { Change(isRateAppPopupWasShown, shown); }
+  /// Ads without a reward are gone for this player.
+  bool HideNoRewardAds() const { return m_IsPremium; }
+  void SetHideNoRewardAds(bool hide);
+  /// Once only.
+  void SetAbPersistentGroup(int group);
+  void ForceSetAbPersistentGroup(int group) { Change(abPersistentGroup, group); }
+  const std::vector<ETutorialType>& CompletedTutorials() const { return completedTutorials; }
+
+  // ---- Its parts ----
+  Velodash::CurrenciesData& CurrencyData() { return currenciesData; }
+  Velodash::FinishChestsPlayerData& FinishChestsPlayerData() { return finishChestsPlayerData; }
+  int64_t TimeOfGameFirstLaunch() const { return timeOfGameFirstLaunch; }
+  const std::string& FirstLaunchAppVersion() const { return firstLaunchAppVersion; }
+  Velodash::DailyQuestsPlayerData& DailyQuestsPlayerData() { return dailyQuestsPlayerData; }
+  Velodash::DailyDiscountsPlayerData& DailyDiscountsPlayerData() { return dailyDiscountsPlayerData; }
+  Velodash::SpecialOffersPlayerData& SpecialOfferPlayerData() { return specialOfferPlayerData; }
+  Velodash::NoAdsFlowPlayerData& NoAdsFlowPlayerData() { return noAdsFlowPlayerData; }
+  Velodash::SpecialLevelsPlayerData& SpecialLevelsPlayerData() { return specialLevelsPlayerData; }
+  Velodash::StoreProductsPlayerData& StoreProductsPlayerData() { return storeProductsPlayerData; }
+  UnlockedItemData& CarDatas() { return carDatas; }
+  UnlockedItemData& CarTireDatas() { return carTireDatas; }
+  UnlockedItemData& CarSkinDatas() { return carSkinDatas; }
+  UnlockedItemData& CarNeonDatas() { return carNeonDatas; }
+  UnlockedItemData& ProfileAvatarData() { return profileAvatarData; }
+  UnlockedItemData& ProfileFrameData() { return profileFrameData; }
+  Velodash::UnlockableItemsUnlockPriorityOverridesData& UnlockableItemsUnlockPriorityOverridesData() {
+    return unlockableItemsUnlockPriorityOverridesData;
+  }
+  Velodash::CarUpgradeGameData& CarUpgradeData() { return carUpgradeData; }
+  Velodash::CarDetailsGameData& ReceivedCarDetailsData() { return receivedCarDetailsData; }
+  Velodash::ProgressUnlockGameData& UnlockProgress() { return unlockProgress; }
+  Velodash::ChestUnlockGameData& UnlockChest() { return unlockChest; }
+  Velodash::BossGameData& BossData() { return bossData; }
+  Velodash::BattlePassGameData& BattlePassData() { return battlePassData; }
+  Velodash::PlayerAccount& PlayerAccount() { return playerAccount; }
+  Velodash::SoftNotificationsData& SoftNotificationsData() { return softNotificationsData; }
+  Velodash::SocialNetworksPlayerData& SocialNetworksPlayerData() { return socialNetworksPlayerData; }
+  int AbPersistentGroup() const { return abPersistentGroup; }
+  Velodash::BoostersChargesGameData& BoostersChargesData() { return m_BoostersChargesData; }
+  std::vector<LiveOpsEventSnapshot>& LiveOpsEventsSnapshots() override { return _liveOpsEventsSnapshots; }
+  Velodash::SecretBoxRewardsStateData& SecretBoxRewardsStateData() { return _secretBoxRewardsStateData; }
+  std::vector<ViewProcessorStateStorageData>& ViewProcessorStateStorageDatas() {
+    return _viewProcessorStateStorageDatas;
+  }
+  PlayedLevelInfo& LastRegularPlayedLevelInfo() { return m_LastRegularPlayedLevelInfo; }
+  int CurrentLevelIndex() const { return m_CurrentLevelIndex; }
+  int CompletedLevelsCount() const { return m_PlayedLevelsCount; }
+  int CompletedRegularLevelsOnMainCounter() const { return m_PlayedLevelsMainCount; }
+  int CompletedRegularLevelsOnReserveCounter() const { return m_PlayedLevelsReserveCount; }
+  int PlayerSpecialLevelsCount() const { return m_PlayedSpecialLevelsCount; }
+  int CurrencyAmount() const { return m_CurrencyAmount; }
+  int PremiumCurrencyAmount() const { return m_PremiumCurrencyAmount; }
+  int AdsSkipTicketAmount() const { return adsSkipTicketAmount; }
+  int DailyChallengeStarAmount() const { return dailyChallengeStarAmount; }
+  int DailyChallengeCoinsAmount() const { return dailyChallengeCoinsAmount; }
+  int MonthlyEventCurrency() const { return monthlyEventCurrency; }
+
+ private:
+  friend struct ProfilePatches;
+
+  template <class T>
+  void Change(T& member, T value) {
+    if (std::exchange(member, value) != value) Save();
+  }
+  template <class Incoming, class Changed>
+  bool Add(int& balance, int amount, Incoming incoming, const Changed& changed);
+  template <class Outcoming, class Changed>
+  bool Spend(int& balance, int amount, Outcoming outcoming, const Changed& changed);
+
+  static void Put(engine::Ref<PlayerProfile> profile) { *current_ = std::move(profile); }
+  void EnsureAllDataInitialized(engine::Ref<ILogger> logger, engine::Ref<IUpdateSender> updateSender,
+                                const std::string& playerPrefsKey);
+  void Patch();
+  void TryInitializePlayerAccount();
+  void ValidateUnlockableItemsData();
+  void ValidateCarUpgradesData();
+  void ValidatePlayerAccountData();
+  void OnBoosterChargesAmountChanged(EBoosterType, int) { Save(); }
+  void HandleOnUpdate(float);
+  void Write();
+
+  inline static engine::Static<engine::Ref<PlayerProfile>> current_;
+
+  int m_AdSkipTicketsCurrencyAmount = 0;
+  Velodash::CarCardsGameData carCardsData;
+  Velodash::CurrenciesData currenciesData;
+  Velodash::UnlockableItemsUnlockOrderOverridesData itemsUnlockOrderOverridesData;
+  Velodash::FinishChestsPlayerData finishChestsPlayerData;
+  Velodash::CarsSelectedCustomizationData carsSelectedCustomizationData;
+  Velodash::TutorialsProgressPlayerData tutorialsProgressPlayerData;
+  int64_t m_AdFreeModeEndTime = 0;
+  bool m_AdsDisabledPermanently = false;
+  bool m_TrialAdSkipTicketsHaveBeenReceived = false;
+  int m_LastLevelWhereFinishChestForAdWasOffered = 0;
+  int m_PlayedBossLevelsCount = 0;
+  Velodash::PlayerProfileInfo playerProfileInfo;
+  Velodash::TournamentsPlayerData tournamentsPlayerData;
+  UnlockedItemData carDatas{1};
+  UnlockedItemData carTireDatas{1};
+  UnlockedItemData carSkinDatas{1};
+  UnlockedItemData carNeonDatas{1};
+  UnlockedItemData profileAvatarData{0};
+  UnlockedItemData profileFrameData{1};
+  Velodash::UnlockableItemsUnlockPriorityOverridesData unlockableItemsUnlockPriorityOverridesData;
+  Velodash::CarUpgradeGameData carUpgradeData;
+  Velodash::CarDetailsGameData receivedCarDetailsData;
+  Velodash::ProgressUnlockGameData unlockProgress;
+  Velodash::ChestUnlockGameData unlockChest;
+  Velodash::BossGameData bossData;
+  Velodash::BattlePassGameData battlePassData;
+  Velodash::SpecialLevelsPlayerData specialLevelsPlayerData;
+  Velodash::DailyQuestsPlayerData dailyQuestsPlayerData;
+  Velodash::DailyDiscountsPlayerData dailyDiscountsPlayerData;
+  Velodash::SpecialOffersPlayerData specialOfferPlayerData;
+  Velodash::NoAdsFlowPlayerData noAdsFlowPlayerData;
+  Velodash::StoreProductsPlayerData storeProductsPlayerData;
+  Velodash::BoostersChargesGameData m_BoostersChargesData;
+  Velodash::PlayerAccount playerAccount;
+  int m_CurrentLevelIndex = 0;
+  int m_PlayedLevelsCount = 0;
+  int m_PlayedLevelsMainCount = 0;
+  int m_PlayedLevelsReserveCount = 0;
+  int m_PlayedSpecialLevelsCount = 0;
+  int adsSkipTicketAmount = 0;
+  int m_CurrencyAmount = 0;
+  int m_PremiumCurrencyAmount = 0;
+  int dailyChallengeStarAmount = 0;
+  int dailyChallengeCoinsAmount = 0;
+  int monthlyEventCurrency = 0;
+  std::vector<ETutorialType> completedTutorials;
+  int m_LastLevelIndexWhereBoostersScreenWasShown = -1;
+  int savedDataVersion = 30626;
+  int64_t timeOfGameFirstLaunch = 0;
+  std::string firstLaunchAppVersion;
+  int abPersistentGroup = 0;
+  bool m_IsPremium = false;
+  std::string premiumActivationVersion;
+  bool isRateAppPopupWasShown = false;
+  PlayedLevelInfo m_LastRegularPlayedLevelInfo;
+  int m_PlayerSkillCoefficient = 0;
+  std::vector<LiveOpsEventSnapshot> _liveOpsEventsSnapshots;
+  Velodash::SecretBoxRewardsStateData _secretBoxRewardsStateData;
+  std::vector<ViewProcessorStateStorageData> _viewProcessorStateStorageDatas;
+  Velodash::SoftNotificationsData softNotificationsData;
+  Velodash::SocialNetworksPlayerData socialNetworksPlayerData;
+
+  // Not stored.
+  std::string _playerPrefsKey = "PlayerProfile";
+  engine::Ref<ILogger> _logger;
+  engine::Ref<IUpdateSender> _updateSender;
+  bool _needSave = false;
+
+  REFLECTED(PlayerProfile);
+};
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,144 @@
+// How the profile is read, kept and replaced.
+#include <chrono>
+
+#include "Sources/Common/Time/UnixTimeProvider.h"
+#include "Sources/game/Levels/BossFightHelper.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "engine/core/Format.h"
+#include "engine/host/Device.h"
+#include "engine/json/FieldByField.h"
+#include "engine/storage/Preferences.h"
+
+using engine::Preferences;
+using engine::Ref;
+
+namespace Ortavia::Velodash {
+
+constexpr std::string_view PlayerPrefsKey = "PlayerProfile";
+// Of saves that don't know it.
+constexpr std::string_view LegacyFirstLaunchAppVersionSentinel = "3.13.0";
+
+/// Asks the server when the game was first started, again at each change of level until it answers.
+class FirstGameLaunchTimeInitializer final : public engine::Object {
+ public:
+  explicit FirstGameLaunchTimeInitializer(Ref<PlayerProfile> playerProfile, int64_t& timeOfGameFirstLaunch)
+      : playerProfile(std::move(playerProfile)), timeOfGameFirstLaunch(timeOfGameFirstLaunch) {}
+
+  void TryInitializeGameLaunchTime() {
+    if (std::exchange(isInProcessOfTimeFetch, true)) return;
+    UnixTimeProvider::Instance()->GetUnixTimeFromServer(
+        engine::Bind<&FirstGameLaunchTimeInitializer::OnAnswer>(engine::Keep(this)));
+  }
+
+ private:
+  static int64_t LocalTime() {
+    using namespace std::chrono;
+    return duration_cast<seconds>(steady_clock::now().time_since_epoch()).count();
+  }
+  void OnAnswer(bool successful) {
+    isInProcessOfTimeFetch = false;
+    if (successful) {
+      int64_t now = UnixTimeProvider::Instance()->UnixTime(), elapsed = LocalTime() - localTimeAtTheGameStart;
+      timeOfGameFirstLaunch = elapsed > 0 && elapsed < now ? now - elapsed : now;
+      retry = {};
+    } else if (!isSubscribedToGameEvents) {
+      isSubscribedToGameEvents = true;
+      // Nobody else holds it until the server has answered.
+      retry = The::EventManager()->LevelTransitionStarted.Subscribe(engine::Action<>(
+          engine::Bind<&FirstGameLaunchTimeInitializer::TryInitializeGameLaunchTime>(engine::Keep(this))));
+    }
+  }
+
+  const Ref<PlayerProfile> playerProfile;
+  int64_t& timeOfGameFirstLaunch;
+  const int64_t localTimeAtTheGameStart = LocalTime();
+  engine::Subscription retry;
+  bool isSubscribedToGameEvents = false, isInProcessOfTimeFetch = false;
+};
+
+std::string PlayerProfile::ToJson() const { return engine::json::WriteFields(*this); }
+Ref<PlayerProfile> PlayerProfile::FromJson(std::string_view text) {
+  Ref<PlayerProfile> profile = engine::New<PlayerProfile>();
+  engine::json::ReadFieldsInto(*profile, text);
+  return profile;
+}
+
+void PlayerProfile::Load(Ref<ILogger> logger, Ref<IUpdateSender> updateSender,
+                         const std::string& specialSaveSuffix) {
+  if (IsLoaded()) return;
+  std::string key = std::string(PlayerPrefsKey) + specialSaveSuffix;
+  std::string text = Preferences::Text(key);
+  if (text.empty()) text = Preferences::Text(PlayerPrefsKey);
+  Ref<PlayerProfile> profile;
+  try {
+    if (!text.empty()) profile = FromJson(text);
+  } catch (const std::exception&) {
+    logger->Exception(std::current_exception(), "PlayerProfile load exception");
+    Preferences::SetText(key + "_Unreadable", text);  // the next save would overwrite it
+    Preferences::Save();
+  }
+  Put(profile ? profile : engine::New<PlayerProfile>());
+  Current()->EnsureAllDataInitialized(std::move(logger), std::move(updateSender), key);
+}
+
+void PlayerProfile::Set(Ref<PlayerProfile> playerProfile, Ref<ILogger> logger,
+                        Ref<IUpdateSender> updateSender, const std::string& specialSaveSuffix) {
+  if (!playerProfile) return;
+  if (IsLoaded()) Current()->Dispose();
+  Put(playerProfile);
+  playerProfile->EnsureAllDataInitialized(std::move(logger), std::move(updateSender),
+                                          std::string(PlayerPrefsKey) + specialSaveSuffix);
+  playerProfile->Save();
+  Preferences::Save();
+}
+
+void PlayerProfile::EnsureAllDataInitialized(Ref<ILogger> logger, Ref<IUpdateSender> updateSender,
+                                             const std::string& playerPrefsKey) {
+  if (_updateSender) _updateSender->OnLateUpdate().Unsubscribe<&PlayerProfile::HandleOnUpdate>(this);
+  _logger = std::move(logger);
+  _updateSender = std::move(updateSender);
+  _playerPrefsKey = playerPrefsKey;
+  if (_updateSender) _updateSender->OnLateUpdate().Subscribe<&PlayerProfile::HandleOnUpdate>(this);
+
+  if (savedDataVersion == CurrentVersion) {
+    _logger->Print(
+        engine::Format("Save Data Version: {0} is actual. Patching is not required", CurrentVersion));
+  } else {
+    Patch();
+  }
+  TryInitializePlayerAccount();
+  unlockableItemsUnlockPriorityOverridesData.ValidateOnLoad();
+  bossData.ValidateOnLoad(BossFightHelper::MaxBossIndex());
+  The::EventManager()->BoostersChargesAmountChanged.Subscribe<&PlayerProfile::OnBoosterChargesAmountChanged>(
+      this);
+  ValidateSaveData();
+  if (timeOfGameFirstLaunch == 0) {
+    firstLaunchAppVersion = engine::Device::Profile().version;
+    engine::New<FirstGameLaunchTimeInitializer>(this, timeOfGameFirstLaunch)->TryInitializeGameLaunchTime();
+  } else if (firstLaunchAppVersion.empty()) {
+    firstLaunchAppVersion = LegacyFirstLaunchAppVersionSentinel;
+  }
+}
+
+void PlayerProfile::Save() {
+  _needSave = true;
+  if (!_updateSender) Write();
+}
+void PlayerProfile::HandleOnUpdate(float) {
+  if (_needSave) Write();
+}
+void PlayerProfile::Write() {
+  Preferences::SetText(_playerPrefsKey, ToJson());
+  _needSave = false;
+  Preferences::Save();
+}
+
+void PlayerProfile::Dispose() {
+  if (_updateSender) _updateSender->OnLateUpdate().Unsubscribe<&PlayerProfile::HandleOnUpdate>(this);
+  The::EventManager()
+      ->BoostersChargesAmountChanged.Unsubscribe<&PlayerProfile::OnBoosterChargesAmountChanged>(this);
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,85 @@
+// What the game gives: one record for every kind of reward.
+#pragma once
+
+#include <string>
+#include <vector>
+#include "Sources/game/Data/ItemEnumerations.h"
+#include "Sources/game/Values/Currency.h"
+
+namespace Ortavia::Velodash {
+
+enum class ERewardItemType : int {
+  Currency = 0,
+  PremiumCurrency = 1,
+  UnlockableItem = 2,
+  Booster = 3,
+  CarDetail = 4,
+  RandomCarDetail = 5,
+  AdsSkipTicket = 6,
+  MonthlyEventCurrency = 7,
+};
+
+struct RewardItem {
+  ERewardItemType RewardItemType = ERewardItemType::Currency;
+  EUnlockableItemType ItemType = EUnlockableItemType::Car;
+  ECurrencyType CurrencyType = ECurrencyType::Money;  // of older configs
+  int ItemID = -1;                                    // of an item or a car detail
+  EBoosterType BoosterType = EBoosterType::Shield;
+  ERarity CarDetailRarity = ERarity::Common;
+  int Amount = 0;
+
+  bool HasItemID() const {
+    return RewardItemType == ERewardItemType::UnlockableItem || RewardItemType == ERewardItemType::CarDetail;
+  }
+  /// The same reward as a new record. An older config's kind of currency is left behind.
+  RewardItem Copy() const;
+  bool operator==(const RewardItem&) const = default;
+
+  REFLECTED(RewardItem);
+};
+
+struct RewardItemWithProbability : public RewardItem {
+  float Probability = 1;
+
+  REFLECTED(RewardItemWithProbability);
+};
+
+struct SpecialOfferRewardItem : public RewardItem {
+  bool displayInPopup = false;
+
+  REFLECTED(SpecialOfferRewardItem);
+};
+
+/// Rewards that are given together.
+struct RewardBundle {
+  std::string _bundleName;
+  std::vector<RewardItem> _rewards;
+  float _probability = 1;
+
+  REFLECTED(RewardBundle);
+};
+
+enum class LootboxChestSize : int { S = 0, M = 1, L = 2, Money = 3, EventCurrency = 4 };
+
+struct LootboxChance {
+  int chance = 0;  // percent
+  RewardItem rewardItem;
+
+  REFLECTED(LootboxChance);
+};
+
+struct LootboxChest {
+  LootboxChestSize chestSize = LootboxChestSize::S;
+  std::vector<LootboxChance> rewardChancePairs;
+
+  REFLECTED(LootboxChest);
+};
+
+struct RewardItems {
+  /// For display: items first, then one line for each kind, with the sum of its amounts.
+  static std::vector<RewardItem> AccumulateRewardItems(const std::vector<RewardItem>& items);
+  /// A car detail by chance becomes a certain one of its rarity.
+  static void ConvertRandomCarDetailRewardToCarDetailReward(RewardItem& reward);
+};
+
+}  // namespace Ortavia::Velodash

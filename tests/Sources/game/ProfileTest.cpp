@@ -1,0 +1,369 @@
+#include "Sources/game/Conditions/Condition.h"
+#include "Sources/game/Data/Account/CountriesBank.h"
+#include "Sources/game/Data/Account/NicknamesBank.h"
+#include "Sources/game/Data/Account/PlayerAccountBank.h"
+#include "Sources/game/Data/Car/CarBank.h"
+#include "Sources/game/Items/UnlockCommonHelper.h"
+#include "Sources/game/Items/UnlockItemTypeExtensions.h"
+#include "Sources/game/Parameters/API/ConfigsHolder.h"
+#include "Sources/game/Parameters/LeaderboardsParameters.h"
+#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/PlayerSettings.h"
+#include "Sources/game/Rewards/RewardItemExtensions.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/Upgrades/UpgradeCarHelper.h"
+#include "engine/json/FieldByField.h"
+#include "engine/storage/Preferences.h"
+#include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
+#include "tests/engine/Running.h"
+
+using namespace engine;
+using namespace Ortavia::Velodash;
+using Kind = EUnlockableItemType;
+namespace base = RiruzuraVozav::Base;
+
+namespace {
+
+struct Updates : Object, base::IUpdateSender {
+  Event<float> update, fixedUpdate, lateUpdate;
+  Event<float>& OnUpdate() override { return update; }
+  Event<float>& OnFixedUpdate() override { return fixedUpdate; }
+  Event<float>& OnLateUpdate() override { return lateUpdate; }
+};
+
+/// The game's own catalogue, and a new player.
+class ProfileTest : public Running {
+ protected:
+  ProfileTest() { StartWith(""); }
+
+  /// As at the next start of the game, with this text in the store.
+  void StartWith(const std::string& saved) {
+    if (!saved.empty()) {
+      Preferences::SetText("PlayerProfile", saved);
+      Preferences::Save();
+      Restart();
+    } else {
+      LoadAll();
+    }
+  }
+  void Restart() {
+    frames_ = nullptr;
+    End();
+    Start();
+    LoadAll();
+  }
+  static PlayerProfile& profile() { return *PlayerProfile::Current(); }
+  static int Money() { return profile().CurrencyAmount(); }
+  static void GiveMoney(int amount) { profile().AddCurrency(amount, ECurrencyIncomeSource::DebugMenu, -1); }
+
+  void FrameEnds() { frames_->lateUpdate(0.02f); }
+
+  std::string loadingLog;
+
+ private:
+  Ref<Updates> frames_;
+  void LoadAll() {
+    Ref<base::ILogger> logger = base::MakeAreaLogger("[Test]", "", "");
+    The::SetParametersConfigsHolder(New<ParametersConfigsHolder>(logger));
+    The::SetDataBanksHolder(New<DataBanksHolder>(logger));
+    The::DataBanksHolder()->PreloadAsync().Forget();
+    The::ParametersConfigsHolder()->PreloadAsync().Forget();
+    WaitUntil(
+        [] {
+          return The::DataBanksHolder()->HasCompletedPreload() &&
+                 The::ParametersConfigsHolder()->HasCompletedPreload();
+        },
+        "the catalogue is there");
+    TakeLog();
+    frames_ = New<Updates>();
+    PlayerProfile::Load(logger, frames_);
+    loadingLog = TakeLog();
+  }
+};
+
+}  // namespace
+
+TEST_F(ProfileTest, TheCatalogueServesTheWholeGame) {
+  std::set<EUnlockSource> sources;
+  for (const Ref<Car>& car : The::CarBank()->ItemsT()) {
+    sources.insert(car->UnlockSource());
+    EXPECT_EQ(car->TierCount(), 3) << car->data.carName;
+    for (int tier = 0; tier < 3; ++tier) {
+      for (ESpec spec : UpgradeCarHelper::allSpecs) {
+        size_t stages = car->GetTier(tier)->Stages(spec).size();
+        EXPECT_TRUE(stages >= 4 && stages <= 6) << car->data.carName;
+      }
+    }
+    EXPECT_TRUE(car->connectedSkinId < 0 || car->ConnectedSkin()) << car->data.carName;
+    EXPECT_TRUE(car->connectedTireId < 0 || car->ConnectedTire()) << car->data.carName;
+    EXPECT_TRUE(car->connectedNeonId < 0 || car->ConnectedNeon()) << car->data.carName;
+  }
+  using enum EUnlockSource;
+  for (EUnlockSource source :
+       {Shop, SpecialOffer, BattlePass, SpecialLevelChestReward, DailyQuestReward, DailyDiscountsReward,
+        MonthlyEvent, MonthlyEventSpecialOffer, UnlockedFromStart}) {
+    EXPECT_TRUE(sources.contains(source)) << int(source);
+  }
+  RewardsAndProgressionData& economy = ParametersOf<RewardsAndProgressionGameParameters>()->data;
+  for (const ChestReward& reward : economy.ChestRewards) {
+    EXPECT_EQ(UnlockItemTypeExtensions::GetUnlockSource(reward.ItemType, reward.ItemID), Chest)
+        << reward.ItemID;
+  }
+  for (const ProgressReward& reward : economy.ProgressRewards) {
+    EXPECT_EQ(UnlockItemTypeExtensions::GetUnlockSource(reward.ItemType, reward.ItemID), Progress)
+        << reward.ItemID;
+  }
+  // After each of the first races, also a poor one, there is an upgrade to buy.
+  for (int race = 0; race < 10; ++race) {
+    GiveMoney(economy.CurrencyRewardByPlayerPlace[4]);
+    ESpec cheapest = std::ranges::min(UpgradeCarHelper::allSpecs, {}, [](ESpec spec) {
+      return UpgradeCarHelper::GetSpecUpgradeCost(1, spec);
+    });
+    EXPECT_TRUE(UpgradeCarHelper::TryUpgradeSpec(1, cheapest)) << "race " << race;
+  }
+}
+
+TEST_F(ProfileTest, BalancesTellBeforeAndAfter) {
+  GiveMoney(50);
+  std::string told;
+  Ref<Object> owner = New<Object>();
+  Ref<EventManager> events = The::EventManager();
+  events->PlayerCurrencyIncoming += {owner, [&](int before, int amount, ECurrencyIncomeSource, int) {
+                                       told += Format("{0}+{1}@{2} ", before, amount, Money());
+                                     }};
+  events->PlayerCurrencyAmountChanged += {owner, [&](int now) { told += Format("={0} ", now); }};
+  EXPECT_TRUE(profile().AddCurrency(100, ECurrencyIncomeSource::Chest, 1));
+  EXPECT_FALSE(profile().AddCurrency(-5, ECurrencyIncomeSource::Chest, 1));
+  EXPECT_FALSE(profile().TrySpendCurrency(151, ECurrencyOutcomeSource::CarUpgrade));
+  EXPECT_TRUE(profile().TrySpendCurrency(150, ECurrencyOutcomeSource::CarUpgrade));
+  EXPECT_EQ(told, "50+100@50 =150 =0 ");
+  GiveMoney(2'000'000'000);
+  GiveMoney(2'000'000'000);
+  EXPECT_EQ(Money(), std::numeric_limits<int>::max());
+}
+
+TEST_F(ProfileTest, WhatWasSavedIsThereAtTheNextStart) {
+  GiveMoney(70);
+  UnlockCommonHelper::ReceiveItem(Kind::Car, 2, EUnlockSource::Shop, EItemUnlockCurrencySource::SoftCurrency);
+  UpgradeCarHelper::ForceUpgradeSpec(2, ESpec::TopSpeed);
+  EXPECT_EQ(Preferences::Text("PlayerProfile").find("\"m_CurrencyAmount\":70"), std::string::npos)
+      << "written before the frame's end";
+  FrameEnds();
+  std::string text = Preferences::Text("PlayerProfile");
+  Restart();
+  EXPECT_EQ(Money(), 70);
+  EXPECT_EQ(profile().SelectedCarID(), 2);
+  EXPECT_EQ(profile().CarSkinDatas().SelectedId(), 20);  // came with the car
+  EXPECT_EQ(UpgradeCarHelper::GetSpecLevelCurrent(2, ESpec::TopSpeed), 1);
+  EXPECT_EQ(profile().ToJson(), text);
+}
+
+TEST_F(ProfileTest, AnUnreadableSaveIsPutAside) {
+  StartWith("{\"m_CurrencyAmount\": 12, oops");
+  EXPECT_NE(loadingLog.find("PlayerProfile load exception"), std::string::npos);
+  EXPECT_EQ(Money(), 0);
+  EXPECT_EQ(Preferences::Text("PlayerProfile_Unreadable"), "{\"m_CurrencyAmount\": 12, oops");
+}
+
+TEST_F(ProfileTest, OldSavesArriveInTodaysLayout) {
+  // 120 regular levels and 10 bosses, before the levels had two counters.
+  StartWith(R"({"savedDataVersion": 300, "m_PlayedLevelsCount": 130, "bossData": {"TotalBossPassedCount": 10},
+                "m_IsPremium": true})");
+  EXPECT_EQ(profile().CompletedRegularLevelsOnMainCounter(), 57);
+  EXPECT_EQ(profile().CompletedRegularLevelsOnReserveCounter(), 6);
+  EXPECT_FALSE(profile().HideNoRewardAds());
+
+  StartWith(R"({"savedDataVersion": 450, "m_PlayedLevelsCount": 9, "m_IsPremium": true,
+                "currenciesData": {"currenciesData": [{"currencyType": 0, "amount": 340},
+                                                      {"currencyType": 1, "amount": 8}]},
+                "finishChestsPlayerData": {"firstFreeItemFromChestIsReceived": true},
+                "battlePassData": {"currentSeason": 0},
+                "tutorialsProgressPlayerData": {"completedTutorials": [5, 40, 12]}})");
+  EXPECT_EQ(Money(), 340);
+  EXPECT_EQ(profile().PremiumCurrencyAmount(), 8);
+  EXPECT_TRUE(profile().UnlockChest().OpenedBefore);
+  EXPECT_TRUE(profile().DailyQuestsPlayerData().announceWasPresented);
+  EXPECT_EQ(profile().BattlePassData().currentSeason, -1);
+  EXPECT_TRUE(profile().HideNoRewardAds());
+  auto aside = json::ReadFields<PlayerProfile_41X>(Preferences::Text("PlayerProfile_41X"));
+  EXPECT_EQ(aside.tutorialsProgressPlayerData.completedTutorials,
+            (std::vector{ETutorialType::BattlePassTutorial, ETutorialType(12)}));
+  EXPECT_NE(Preferences::Text("PlayerProfile_BeforePatch").find("450"), std::string::npos);
+
+  // Premium cars are taken back for common ones, with their upgrades.
+  StartWith(
+      R"({"savedDataVersion": 0, "carDatas": {"selectedId": 4, "unlockedIDs": [1, 4], "receivedIDs": [1, 4]},
+                "carUpgradeData": {"carUpgradeStates": [{"carId": 4, "carTier": 1, "maxSpeedLevel": 9}]}})");
+  EXPECT_FALSE(profile().CarDatas().IsReceived(4));
+  EXPECT_TRUE(profile().CarDatas().IsReceived(2));
+  EXPECT_EQ(UpgradeCarHelper::GetCarTierLevelCurrent(2), 1);
+  EXPECT_EQ(UpgradeCarHelper::GetSpecLevelCurrent(2, ESpec::TopSpeed), 4);
+}
+
+TEST_F(ProfileTest, ASaveThatPointsAtWhatIsGoneIsMended) {
+  StartWith(R"({"savedDataVersion": 30626, "carDatas": {"selectedId": 999, "receivedIDs": [1, 999]},
+                "carUpgradeData": {"carUpgradeStates": [{"carId": 1, "carTier": 5, "weightLevel": 1},
+                                                        {"carId": 2, "carTier": 1, "weightLevel": 9}]}})");
+  EXPECT_EQ(profile().SelectedCarID(), 1);
+  EXPECT_EQ(UpgradeCarHelper::GetCarTierLevelCurrent(1), 2);
+  EXPECT_TRUE(UpgradeCarHelper::IsAllSpecMax(1));
+  EXPECT_EQ(UpgradeCarHelper::GetSpecLevelCurrent(2, ESpec::Handling), 4);
+  EXPECT_FALSE(profile().PlayerAccount().nickname.Value().empty());
+  EXPECT_EQ(profile().PlayerAccount().country.Value(), "unknown");
+}
+
+TEST_F(ProfileTest, BuyingTakesTheWholePriceOrNothing) {
+  const CarData& comet = The::CarBank()->GetItemT(4)->data;
+  GiveMoney(comet.cost.Value + 100);
+  profile().AddPremiumCurrency(comet.costPremium - 1, EPremiumCurrencyIncomeSource::DebugMenu);
+  EXPECT_FALSE(UnlockCommonHelper::TryPurchaseItem(Kind::Car, 4));
+  EXPECT_EQ(UnlockCommonHelper::IsEnoughCurrencyToPurchase(Kind::Car, 4).currency, ECurrencyType::Premium);
+  EXPECT_EQ(Money(), comet.cost.Value + 100);
+
+  profile().AddPremiumCurrency(1, EPremiumCurrencyIncomeSource::DebugMenu);
+  std::string told;
+  Ref<Object> owner = New<Object>();
+  The::EventManager()->ItemReceived +=
+      {owner, [&](int id, Kind kind, EUnlockSource, EItemUnlockCurrencySource) {
+         told += Format("{0}:{1} ", int(kind), id);
+       }};
+  EXPECT_TRUE(UnlockCommonHelper::TryPurchaseItem(Kind::Car, 4));
+  EXPECT_EQ(told, "2:24 1:21 3:21 0:4 ");  // its paint, wheels and neon first
+  EXPECT_EQ(Money(), 100);
+  EXPECT_EQ(profile().PremiumCurrencyAmount(), 0);
+  GiveMoney(comet.cost.Value);
+  EXPECT_FALSE(UnlockCommonHelper::TryPurchaseItem(Kind::Car, 4)) << "a car is bought once";
+  EXPECT_EQ(Money(), comet.cost.Value + 100);
+}
+
+TEST_F(ProfileTest, ANewTierStartsAnew) {
+  EXPECT_FALSE(UpgradeCarHelper::TryUpgradeTier(1));
+  for (ESpec spec : UpgradeCarHelper::allSpecs) {
+    EXPECT_FALSE(UpgradeCarHelper::TryUpgradeTier(1));
+    while (UpgradeCarHelper::ForceUpgradeSpec(1, spec)) {
+    }
+    EXPECT_EQ(UpgradeCarHelper::GetSpecUpgradeCost(1, spec), std::numeric_limits<int>::max());
+  }
+  int before = UpgradeCarHelper::GetRankCurrent(1);
+  EXPECT_TRUE(UpgradeCarHelper::TryUpgradeTier(1));
+  EXPECT_EQ(UpgradeCarHelper::GetCarTierLevelCurrent(1), 1);
+  EXPECT_EQ(UpgradeCarHelper::GetAllSpecLevelSumCurrent(1), 0);
+  EXPECT_GE(UpgradeCarHelper::GetRankCurrent(1), before) << "an upgrade never makes a car worse";
+}
+
+TEST_F(ProfileTest, DetailsFitOneKindOfCar) {
+  // The Pebble is a street car; 19 to 21 are steering racks of street cars, 1 is one of sport cars.
+  profile().ReceivedCarDetailsData().AddDetails(1, 1);
+  profile().ReceivedCarDetailsData().AddDetails(19, 2);
+  profile().ReceivedCarDetailsData().AddDetails(21, 4);
+  EXPECT_EQ(UpgradeCarHelper::GetAvailableDetailsAmount(1, ESpec::Handling), 6);
+  EXPECT_EQ(UpgradeCarHelper::GetLastAvailableCarDetail(1, ESpec::Handling)->ID(), 21);
+  EXPECT_FALSE(UpgradeCarHelper::TryApplyDetail(1, 21)) << "no money";
+  GiveMoney(10'000);
+  EXPECT_FALSE(UpgradeCarHelper::TryApplyDetail(1, 1));
+  EXPECT_FALSE(UpgradeCarHelper::TryApplyDetail(1, 20)) << "none in stock";
+  for (int i = 0; i < 3; ++i) EXPECT_TRUE(UpgradeCarHelper::TryApplyDetail(1, 21));
+  EXPECT_EQ(UpgradeCarHelper::GetDetailsCurrentValue(1, ESpec::Handling), 12);
+  EXPECT_FALSE(UpgradeCarHelper::TryApplyDetail(1, 21)) << "the car takes no more";
+  EXPECT_EQ(profile().ReceivedCarDetailsData().GetAvailableDetailsAmount(21), 1);
+}
+
+TEST_F(ProfileTest, EveryRewardNamesItsSource) {
+  using Extensions = RewardItemExtensions;
+  ECurrencyIncomeSource source{};
+  int multiplier = 0;
+  Ref<Object> owner = New<Object>();
+  The::EventManager()->PlayerCurrencyIncoming += {owner, [&](int, int, ECurrencyIncomeSource from, int by) {
+                                                    source = from;
+                                                    multiplier = by;
+                                                  }};
+  EXPECT_TRUE(Extensions::TryGiveReward({.Amount = 100}, ERewardItemSource::SpecialLevel, 2));
+  EXPECT_EQ(source, ECurrencyIncomeSource::SpecialLevelReward);
+  EXPECT_EQ(multiplier, 2);
+  EXPECT_EQ(Money(), 100);
+
+  RewardItem car{.RewardItemType = ERewardItemType::UnlockableItem, .ItemID = 6};
+  EXPECT_TRUE(Extensions::TryGiveReward(car, ERewardItemSource::SpecialOffer, 1));
+  EXPECT_FALSE(Extensions::TryGiveReward(car, ERewardItemSource::SpecialOffer, 1));
+  EXPECT_TRUE(Extensions::TryGiveReward({.RewardItemType = ERewardItemType::Booster, .Amount = 3},
+                                        ERewardItemSource::DailyQuest, 1));
+  EXPECT_EQ(profile().BoostersChargesData().GetBoosterChargesAmount(EBoosterType::Shield), 3);
+  RewardItem detail{
+      .RewardItemType = ERewardItemType::RandomCarDetail, .CarDetailRarity = ERarity::Rare, .Amount = 2};
+  EXPECT_TRUE(Extensions::TryGiveReward(detail, ERewardItemSource::Supply, 1));
+  const CarDetailsElement& got = profile().ReceivedCarDetailsData().carDetails.front();
+  EXPECT_EQ(The::CarDetailsBank()->GetItemT(got.id)->data.rarity, ERarity::Rare);
+  EXPECT_THROW(Extensions::TryGiveReward(car, ERewardItemSource(22), 1), RangeError);
+}
+
+TEST_F(ProfileTest, SkippedRewardsComeLater) {
+  const ProgressReward* first = UnlockProgressHelper::GetNextRewardItem();
+  UnlockProgressHelper::Step step = UnlockProgressHelper::ProceedUnlockable(profile().UnlockProgress());
+  EXPECT_EQ(step.nextProgress, 0.5f);
+  step = UnlockProgressHelper::ProceedUnlockable(profile().UnlockProgress());
+  EXPECT_EQ(step.nextProgress, 1);
+  EXPECT_EQ(profile().UnlockProgress().CurrentProgress(), 0);
+  profile().UnlockableItemsUnlockPriorityOverridesData().AddItemUnlockPriorityOverride(
+      first->ItemType, first->ItemID,
+      UnlockCommonHelper::GetMaxUnlockPriorityOfProgressUnlockableItems(true) + 1);
+  EXPECT_EQ(UnlockProgressHelper::GetNextRewardItem(), first + 1);
+  UnlockChestHelper::Prizes prizes = UnlockChestHelper::GetSortedRewards(false, 3);
+  ASSERT_EQ(prizes.all.size(), 3u);
+  EXPECT_EQ(prizes.all[0].Type, EChestRewardType::Item);
+}
+
+TEST_F(ProfileTest, ConditionsTellWhenTheyComeTrue) {
+  Ref<ProfileAvatarParameters> avatar = The::PlayerAccountBank()->avatars->GetItemT(3);  // for three cars
+  int met = 0;
+  Ref<Object> owner = New<Object>();
+  avatar->OnUnlockConditionMet += {owner, [&](const ProfileItem&) { ++met; }};
+  avatar->InitializeCondition();
+  auto receive = [](Kind kind, int id) {
+    UnlockCommonHelper::ReceiveItem(kind, id, EUnlockSource::Shop, EItemUnlockCurrencySource::Free);
+  };
+  receive(Kind::Car, 2);
+  EXPECT_EQ(met, 0);
+  receive(Kind::Car, 5);
+  EXPECT_EQ(met, 1);
+  avatar->Dispose();
+  receive(Kind::Car, 12);
+  EXPECT_EQ(met, 1);
+
+  Ref<CarAvailableForPurchaseStateCondition> next = New<CarAvailableForPurchaseStateCondition>();
+  next->carID = 13;  // only the Bramble comes before it
+  EXPECT_FALSE(next->IsConditionMet());
+  next->carUnlockOrderOffset = 1;
+  EXPECT_TRUE(next->IsConditionMet());
+}
+
+TEST_F(ProfileTest, ConfigsAreReplacedWholeOrNotAtAll) {
+  Ref<CarBank> bank = The::CarBank();
+  auto cars = json::Read<CarBankJson>(bank->ExportToJson(false, {}, base::EJsonType::General));
+  std::swap(cars.cars[0], cars.cars[1]);
+  bank->ImportFromJson(json::Write(cars), {}, base::EJsonType::General);
+  EXPECT_EQ(bank->GetItemT(1)->data.carName, "Marlin");
+  EXPECT_EQ(bank->GetItemT(2)->data.carName, "Pebble");
+
+  Ref<LeaderboardsParameters> ladders = The::LeaderboardsParameters();
+  EXPECT_EQ(ladders->TryGetLeagueParameters(1, 5)->League, ELeaderboardLeague::FirstPlace);
+  EXPECT_FALSE(ladders->TryGetLeagueParameters(1, 0));
+  for (const char* bad : {"null", "{}", R"({"Leagues": {"0": {"League": 1}, "1": {"League": 1}}})"}) {
+    EXPECT_THROW(ladders->ImportFromJson(bad, {}, base::EJsonType::General), Error) << bad;
+    EXPECT_EQ(ladders->MaxLeaguePlace(), 100);
+  }
+}
+
+TEST_F(ProfileTest, SettingsStayOnTheDevice) {
+  PlayerSettings::Load();
+  PlayerSettings::Current()->SetIsMusicEnabled(false);
+  PlayerSettings::Current()->SetSelectGraphicsTier(EGraphicsTierType::Medium, true, false);
+  PlayerSettings::Current()->SetSelectGraphicsTier(EGraphicsTierType::High, false, false);
+  Restart();
+  PlayerSettings::Load();
+  EXPECT_FALSE(PlayerSettings::Current()->IsAudioEnabled());
+  EXPECT_TRUE(PlayerSettings::Current()->IsSoundEnabled());
+  EXPECT_TRUE(PlayerSettings::Current()->HasUserSelectedGraphicsTier());
+  EXPECT_EQ(PlayerSettings::Current()->SelectedGraphicsTierType(), EGraphicsTierType::High);
+}
