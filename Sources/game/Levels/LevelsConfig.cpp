@@ -1,0 +1,94 @@
+#include "Sources/game/Levels/LevelsConfig.h"
+
+#include "Sources/game/Services/The.h"
+#include "engine/assets/Assets.h"
+#include "engine/core/Strings.h"
+#include "engine/json/General.h"
+#include "engine/render/Material.h"
+
+namespace Ortavia::Velodash {
+
+REFLECT(LevelConfig) {
+  BASE(Asset);
+  FIELD(isTutorialLevel);
+  FIELD(bossLevel);
+  FIELD(currencyAdsMultipier);
+  FIELD(bossPremiumAdsMultipier);
+  FIELD(levelPrefabAssetReference);
+  FIELD(lapsNumber);
+  FIELD(botsNumberOverride);
+  FIELD(skyBoxMaterialReference);
+  FIELD(ambientColor);
+  FIELD(fogEnabled);
+  FIELD(fogMode);
+  FIELD(fogColor);
+  FIELD(fogStartDistance);
+  FIELD(fogEndDistance);
+}
+
+REFLECT(LevelsConfig) {
+  BASE(Asset);
+  FIELD(m_LevelConfigs);
+}
+
+namespace {
+struct LevelData {
+  std::string LevelPrefabAddress;
+};
+struct LevelsDataAll {
+  std::vector<LevelData> LevelDatas;
+};
+}  // namespace
+REFLECT_PUBLIC(LevelData) { FIELD(LevelPrefabAddress); }
+REFLECT_PUBLIC(LevelsDataAll) { FIELD(LevelDatas); }
+
+void LevelConfig::RemoveSkybox() { engine::Environment::Current().sky = nullptr; }
+void LevelConfig::RestoreSkybox() const {
+  engine::Environment::Current().sky =
+      skyBoxMaterialReference ? engine::Assets::Get<engine::Material>(skyBoxMaterialReference.Address())
+                              : nullptr;
+}
+
+engine::Ref<LevelsConfig> LevelsConfig::Instance() {
+  return engine::Assets::Get<LevelsConfig>("LevelConfigs/RELEASE_LevelsConfig");
+}
+const engine::Ref<LevelConfig>& LevelsConfig::GetLevelConfigByIndex(int levelIndex) const {
+  if (levelIndex < 0 || levelIndex >= LevelsCount()) {
+    throw engine::RangeError("no level with index " + std::to_string(levelIndex));
+  }
+  return m_LevelConfigs[size_t(levelIndex)];
+}
+
+std::string LevelsConfig::ExportToJson() const {
+  LevelsDataAll all;
+  for (const engine::Ref<LevelConfig>& level : m_LevelConfigs)
+    all.LevelDatas.push_back({level->LevelPrefabAddress()});
+  return engine::json::Write(all);
+}
+void LevelsConfig::ImportFromJson(const std::string& json) {
+  if (engine::IsBlank(json)) {
+    engine::LogWarning("Json is empty!");
+    return;
+  }
+  auto all = engine::json::Read<LevelsDataAll>(json);
+  if (all.LevelDatas.empty()) return;
+  std::vector<engine::Ref<LevelConfig>> levels;
+  for (const LevelData& data : all.LevelDatas) {
+    auto found =
+        std::ranges::find(m_LevelConfigs, data.LevelPrefabAddress,
+                          [](const engine::Ref<LevelConfig>& level) { return level->LevelPrefabAddress(); });
+    if (found != m_LevelConfigs.end()) {
+      levels.push_back(*found);
+    } else {
+      engine::LogError("Can't find level with prefab name <b>" + data.LevelPrefabAddress +
+                       "</b> in levels config");
+    }
+  }
+  m_LevelConfigs = std::move(levels);
+  engine::LogInfo("LEVELCONFIG Changed. Length: " + std::to_string(LevelsCount()));
+  DataChanged();
+}
+
+engine::Ref<LevelsConfig> The::LevelsConfig() { return Velodash::LevelsConfig::Instance(); }
+
+}  // namespace Ortavia::Velodash

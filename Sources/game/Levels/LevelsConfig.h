@@ -1,0 +1,55 @@
+// The regular levels, in the order in which they are played.
+#pragma once
+
+#include "Sources/Common/Values/FloatRange.h"
+#include "engine/assets/Asset.h"
+#include "engine/core/Callback.h"
+#include "engine/render/Environment.h"
+
+namespace engine {
+class SceneObject;
+}
+
+namespace Ortavia::Velodash {
+
+class LevelConfig : public engine::Asset {
+ public:
+  bool isTutorialLevel = false, bossLevel = false;
+  int currencyAdsMultipier = 3, bossPremiumAdsMultipier = 3;        // of the reward, for an ad
+  engine::AssetRef<engine::SceneObject> levelPrefabAssetReference;  // the track
+  int lapsNumber = 1;
+  IntValueOverride botsNumberOverride;
+  engine::AssetRef<engine::Material> skyBoxMaterialReference;
+  engine::Color ambientColor;
+  bool fogEnabled = false;
+  engine::FogMode fogMode = engine::FogMode::Linear;
+  engine::Color fogColor;
+  float fogStartDistance = 50, fogEndDistance = 200;
+
+  const std::string& LevelPrefabAddress() const { return levelPrefabAssetReference.Address(); }
+  // For pictures in front of one colour.
+  static void RemoveSkybox();
+  void RestoreSkybox() const;
+
+  REFLECTED(LevelConfig);
+};
+
+class LevelsConfig : public engine::Asset {
+ public:
+  std::vector<engine::Ref<LevelConfig>> m_LevelConfigs;
+
+  engine::Event<> DataChanged;  // another order
+
+  static engine::Ref<LevelsConfig> Instance();
+  int LevelsCount() const { return int(m_LevelConfigs.size()); }
+  const engine::Ref<LevelConfig>& GetLevelConfigByIndex(int levelIndex) const;
+  bool IsTutorialLevel(int levelIndex) const { return GetLevelConfigByIndex(levelIndex)->isTutorialLevel; }
+
+  std::string ExportToJson() const;
+  /// The levels that the text names, in its order.
+  void ImportFromJson(const std::string& json);
+
+  REFLECTED(LevelsConfig);
+};
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,71 @@
+// When levels and bundles of content are loaded.
+#pragma once
+
+#include "Sources/game/Parameters/API/ConfigWithData.h"
+#include "Sources/game/RemoteConfigs/ReferenceJsonList.h"
+#include "Sources/game/RemoteConfigs/SerializableRestriction.h"
+
+namespace engine {
+class SceneObject;
+}
+
+namespace Ortavia::Velodash {
+
+struct LevelContentDownloadData {
+  bool isContentDownloadEnabled = true;
+  int numberOfLevelsNeedToCompleteToStartDownload = 20;
+  int numberOfRegularLevelsToDownloadInAdvance = 20;
+  int numberOfBossLevelsToDownloadInAdvance = 1;
+  int numberOfLevelsNeedToCompleteToStartSpecialLevelsDownload = 1;
+  int maxDownloadAttemptsNumber = 5;
+  float redownloadDelayIncreasePerAttempt = 5;  // all in seconds
+  float maxRedownloadDelay = 15;
+  float downloadStallTimeoutSeconds = 30;
+
+  REFLECTED(LevelContentDownloadData);
+};
+
+class LevelContentDownloadParameters final : public ConfigWithData<LevelContentDownloadData> {
+ public:
+  static engine::Ref<LevelContentDownloadParameters> Instance();
+  REFLECTED(LevelContentDownloadParameters);
+};
+
+struct BundleConfig {
+  std::string Label;
+  bool Uncompressed = false;
+  int Priority = 0;
+  // Before the game, in the background, and out of the cache again.
+  std::vector<engine::Ref<SerializableRestriction>> HardLoadRestrictions, SoftLoadRestrictions,
+      CacheRemovalRestrictions;
+
+  REFLECTED(BundleConfig);
+};
+
+struct BundlesData {
+  bool FeatureEnabled = true;
+  int MaxConcurrentDownloads = 4, MaxRetryAttempts = 3;
+  float InitialRetryDelaySeconds = 1, MaxRetryDelaySeconds = 30;
+  bool UpdateCatalogBeforeLoading = false;
+  float CatalogUpdateTotalTimeoutSeconds = 10, CatalogUpdatePerAttemptTimeoutSeconds = 5;
+  int CatalogUpdateRetryAttempts = 2;
+  bool SoftBundlesWifiOnly = true, AutoResumeSoftBundles = true;
+  JsonList<BundleConfig> Bundles;
+
+  REFLECTED(BundlesData);
+};
+
+class BundlesParameters final : public ConfigWithData<BundlesData> {
+  REFLECTED(BundlesParameters);
+};
+
+class ContentPreloadConfig : public engine::Asset {
+ public:
+  std::vector<engine::AssetRef<engine::SceneObject>> GameObjectsToPreload;
+
+  static engine::Ref<ContentPreloadConfig> Instance();
+
+  REFLECTED(ContentPreloadConfig);
+};
+
+}  // namespace Ortavia::Velodash

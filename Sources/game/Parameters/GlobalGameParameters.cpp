@@ -1,0 +1,96 @@
+#include "Sources/game/Parameters/GlobalGameParameters.h"
+
+#include "Sources/game/Parameters/API/ConfigsHolder.h"
+#include "engine/assets/Assets.h"
+
+namespace Ortavia::Velodash {
+
+REFLECT(CarsFinishingAnimationParametes) {
+  FIELD(firstRowDistance);
+  FIELD(columnsSpacing);
+  FIELD(rowsSpacing);
+  FIELD(animationSpeed);
+  FIELD(animationCurve);
+  FIELD(rotationToTargetSpeed);
+}
+
+REFLECT(CarRepulsionParameters) {
+  FIELD(repulsionForceMultiplier);
+  FIELD(forceThresholdToTriggerRepulsion);
+  FIELD(repulsionTime);
+  FIELD(referenceMaxForceForRemapping);
+  FIELD(forceRemappingRange);
+}
+
+REFLECT(GlobalGameParameters) {
+  BASE(Asset);
+  FIELD(OptimizeProjectionCalculation);
+  FIELD(UseJobForRoadSliceByDistanceEvaluation);
+  FIELD(InterstitialAdDisplayPoint);
+  FIELD(AIAirbornBehaviourFix);
+  FIELD(NumberOfAdditionalBots);
+  FIELD(CameraDefaultCullDistance);
+  FIELD(CarOffTrackStateDetectionTime);
+  FIELD(CarUpsideDownStateDetectionTime);
+  FIELD(CarStuckStateDetectionTime);
+  FIELD(CarSpeedRangeForObstacleRepulsionForce);
+  FIELD(ObstalceRepulsionForceOverCarSpeed);
+  FIELD(ObstalceRepulsionForceMode);
+  FIELD(ObstacleRepulsionEffectTime);
+  FIELD(CarSpeedRangeForGravityScaling);
+  FIELD(CarGravityScaleOverSpeedRange);
+  FIELD(CarGravityScaleOverSpeedChangingCurve);
+  FIELD(PlayerRespawnDelayAfterCrash);
+  FIELD(CarRollbackDistanceAfterCrash);
+  FIELD(ExtraSpacingBetweenCarsOnRespawn);
+  FIELD(ExtraSpacingFromObstaclesOnRespawn);
+  FIELD(ObstaclesInFrontOfTheCarDetectionDistanceOnRespawn);
+  FIELD(SwipeLengthToOffsetByOneUnit);
+  FIELD(ConstantLateralOffsetScreenXPositionRange);
+  FIELD(ConstantLateralOffsetChangingSpeedRange);
+  FIELD(LateralOffsetSmoothingTime);
+  FIELD(LateralOffsetSmoothingMaxSpeed);
+  FIELD(m_OpponentCarsNumber);
+  FIELD(SpawnAreaMinOffsetFromTrackStart);
+  FIELD(CarsStartPositionsMatrixColumns);
+  FIELD(CarsStartPositionsColumnsInterval);
+  FIELD(CarsStartPositionsRowsInterval);
+  FIELD(CarsStartPositionsIntervalOnBossLevel);
+  FIELD(CarsFinishingAnimationParametes);
+  FIELD(CarsRepulsionEnabled);
+  FIELD(RepulsionForceMode);
+  FIELD(ContiguousRepulsionIgnoreTime);
+  FIELD(LateralRepulsionParameters);
+  FIELD(ForwardRepulsionParameters);
+  FIELD(PlayerResistanceToLateralRepulsion);
+  FIELD(PlayerResistanceToForwardRepulsion);
+  FIELD(TestRepulsionForcePower);
+}
+
+REFLECT(CarVelocityChangeParameters) {
+  FIELD(maxSpeedAllowed);
+  FIELD(velocityGainPerSecond);
+}
+
+REFLECT(CarVelocityChangeAreaDefaultParameters) {
+  BASE(Asset);
+  FIELD(MinVelocityDeviationDotValue);
+  FIELD(MaxVelocityDeviationDotValue);
+  FIELD(AreaParametersByVelocityDeviationInterpolationCurve);
+  FIELD(AreaParametersAtMinVelocityDeviation);
+  FIELD(AreaParametersAtMaxVelocityDeviation);
+  FIELD(EffectAfterExitCurve);
+  FIELD(EffectAfterExitTime);
+}
+
+engine::Ref<GlobalGameParameters> GlobalGameParameters::Instance() {
+  return engine::Assets::Get<GlobalGameParameters>("Parameters/GlobalGameParameters");
+}
+engine::Ref<GlobalGameParameters> The::GlobalGameParameters() {
+  return Velodash::GlobalGameParameters::Instance();
+}
+engine::Ref<CarVelocityChangeAreaDefaultParameters> The::CarVelocityChangeAreaDefaultParameters() {
+  return ParametersOf<Velodash::CarVelocityChangeAreaDefaultParameters>();
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,137 @@
+#include "Sources/game/Parameters/GraphicsParameters.h"
+
+#include "Sources/game/Parameters/API/ConfigsHolder.h"
+#include "engine/core/Format.h"
+
+namespace Ortavia::Velodash {
+
+REFLECT(MotionBlurParameters) {
+  FIELD(isMotionBlurEnabled);
+  FIELD(resolutionDivisor);
+  FIELD(sampleCount);
+  FIELD(vignettePower);
+  FIELD(vignetteCenter);
+}
+
+REFLECT(GraphicsParametersByDeviceTier) {
+  FIELD(graphicsTierType);
+  FIELD(motionBlurParameters);
+  FIELD(shadersLOD);
+  FIELD(renderMaxResolution);
+  FIELD(targetFPS);
+  FIELD(fixedTimestep);
+  FIELD(MinRamAmountAndroid);
+  FIELD(MinRamAmountIos);
+  FIELD(MinGpuGFlops);
+}
+
+REFLECT(GraphicsParametersByDeviceTiers) {
+  BASE(Asset);
+  FIELD(graphicsParametersByDeviceTiers);
+}
+
+REFLECT(GpuModelNumber) {
+  FIELD(_prefix);
+  FIELD(_suffix);
+  FIELD(_index);
+}
+
+REFLECT(GpuCoresData) {
+  FIELD(_prefix);
+  FIELD(_coresCount);
+}
+
+REFLECT(GpuData) {
+  FIELD(_series);
+  FIELD(_modelNumber);
+  FIELD(_coresData);
+  FIELD(_name);
+  FIELD(_gflops);
+  FIELD(_comments);
+}
+
+REFLECT(GpuSeriesData) {
+  FIELD(_series);
+  FIELD(_data);
+}
+
+REFLECT(GpuTierConfig) {
+  BASE(Asset);
+  FIELD(_data);
+}
+
+std::string MotionBlurParameters::ToText() const {
+  return engine::Format("Enabled: {0}. Resolution Divisor: {1}. Sample Count: {2}", isMotionBlurEnabled,
+                        resolutionDivisor,
+                        engine::TypeOf<EMotionBlurSampleCount>().EnumeratorName(int64_t(sampleCount)));
+}
+
+using Tier = GraphicsParametersByDeviceTier;
+bool Tier::IsSuitable(bool isAndroid, int ramAmount, float gpuGFlops) const {
+  return ramAmount >= (isAndroid ? MinRamAmountAndroid : MinRamAmountIos) && gpuGFlops >= MinGpuGFlops;
+}
+Tier Tier::Default() {
+  return {.shadersLOD = 350,
+          .renderMaxResolution = ERenderResolution::QuadHD,
+          .targetFPS = 30,
+          .fixedTimestep = 0.025f};
+}
+
+const Tier* GraphicsParametersByDeviceTiers::GetGraphicsParametersByGraphicsTier(
+    ILogger& logger, EGraphicsTierType tier) const {
+  auto found = std::ranges::find(graphicsParametersByDeviceTiers, tier, &Tier::graphicsTierType);
+  if (found != graphicsParametersByDeviceTiers.end()) return &*found;
+  logger.Error("Can't find 'GraphicsParametersByDeviceTier' for graphics tier type: " +
+               engine::TypeOf<EGraphicsTierType>().EnumeratorName(int64_t(tier)));
+  return nullptr;
+}
+Tier GraphicsParametersByDeviceTiers::GetBestSuitableGraphicsParameters(ILogger& logger, bool isAndroid,
+                                                                        int ramAmount,
+                                                                        float gpuGFlops) const {
+  const Tier* best = nullptr;
+  for (const engine::Enumerator& type : engine::TypeOf<EGraphicsTierType>().enumerators) {
+    const Tier* tier = GetGraphicsParametersByGraphicsTier(logger, EGraphicsTierType(type.value));
+    bool isLow = EGraphicsTierType(type.value) == EGraphicsTierType::Low;
+    if (tier && (isLow || tier->IsSuitable(isAndroid, ramAmount, gpuGFlops))) best = tier;
+  }
+  return best ? *best : Tier::Default();
+}
+
+std::vector<GpuData> GpuTierConfig::GetData(EGPUSeriesName series) const {
+  auto found = std::ranges::find(_data, series, &GpuSeriesData::_series);
+  return found == _data.end() ? std::vector<GpuData>() : found->_data;
+}
+std::string GpuTierConfig::ExportToJson(bool prettyPrint, const engine::json::Settings& settings,
+                                        EJsonType jsonType) const {
+  return *JsonExtensions::SerializeToJson(_data, prettyPrint, settings, jsonType, true);
+}
+void GpuTierConfig::ImportFromJson(const std::string& json, const engine::json::Settings& settings,
+                                   EJsonType jsonType) {
+  _data = ImportedRecord<std::vector<GpuSeriesData>>(json, settings, jsonType);
+}
+
+std::vector<std::string> EGPUSeriesNameExtension::ToStringValues(EGPUSeriesName series) {
+  switch (series) {
+    case EGPUSeriesName::Apple:
+      return {"Apple"};
+    case EGPUSeriesName::Adreno:
+      return {"Adreno"};
+    case EGPUSeriesName::Mali:
+      return {"Mali"};
+    case EGPUSeriesName::PowerVR:
+      return {"PowerVR"};
+    case EGPUSeriesName::Xclipse:
+      return {"Samsung", "Xclipse"};
+    case EGPUSeriesName::Immortalis:
+      return {"Immortalis"};
+    case EGPUSeriesName::Intel:
+      return {"Intel(R)", "Intel"};
+    case EGPUSeriesName::Geforce:
+      return {"Nvidia", "Geforce"};
+    case EGPUSeriesName::Radeon:
+      return {"Amd", "Radeon"};
+  }
+  throw engine::RangeError("no such series of graphics chips: " + std::to_string(int(series)));
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,7 @@
+#include "Sources/game/RemoteConfigs/SerializableRestriction.h"
+
+namespace Ortavia::Velodash {
+
+REFLECT(SerializableRestriction) {}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,66 @@
+#include "Sources/game/Parameters/API/ConfigsHolder.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "engine/host/Application.h"
+#include "engine/host/FrameLoop.h"
+#include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
+#include "tests/benchmarks/Budget.h"
+#include "tests/support/TemporaryFolder.h"
+
+using namespace engine;
+using namespace Ortavia::Velodash;
+
+namespace {
+
+struct Running {
+  Running() { Application::Start({.window = false, .picture = false, .dataFolder = folder.path}); }
+  ~Running() { Application::End(); }
+  TemporaryFolder folder;
+};
+
+/// What nobody has built yet is logged, and this isn't the place to read of it.
+struct Silence : LogHandler {
+  Silence() : before(SetLogHandler(this)) {}
+  ~Silence() override { SetLogHandler(before); }
+  void Write(const LogEntry&) override {}
+  LogHandler* before;
+};
+
+Budget configs("all configs and banks, loaded", 150, "ms", [](benchmark::State& state) {
+  Silence silence;
+  for (auto _ : state) {
+    state.PauseTiming();
+    Running running;
+    auto logger = RiruzuraVozav::Base::MakeAreaLogger("[Bench]", "", "");
+    Ref<ParametersConfigsHolder> parameters = New<ParametersConfigsHolder>(logger);
+    Ref<DataBanksHolder> banks = New<DataBanksHolder>(logger);
+    state.ResumeTiming();
+    banks->PreloadAsync().Forget();
+    parameters->PreloadAsync().Forget();
+    while (!parameters->HasCompletedPreload() || !banks->HasCompletedPreload()) FrameLoop::RunFrame();
+    state.PauseTiming();
+    parameters = nullptr;
+    banks = nullptr;
+    state.ResumeTiming();
+  }
+});
+
+/// With every car and item, its upgrades, and a live event for each day.
+Budget save("a profile after a year, written", 5, "ms", [](benchmark::State& state) {
+  Running running;
+  Ref<PlayerProfile> profile = New<PlayerProfile>();
+  for (int id = 0; id < 60; ++id) {
+    for (UnlockedItemData* items :
+         {&profile->CarDatas(), &profile->CarSkinDatas(), &profile->CarTireDatas()}) {
+      items->UnlockAndReceive(id);
+      items->View(id);
+    }
+    profile->CarUpgradeData().GetCarUpgradeState(id).AppliedCarDetails().AddDetails(id, 3);
+    profile->ReceivedCarDetailsData().AddDetails(id, 2);
+  }
+  for (int day = 0; day < 365; ++day)
+    profile->LiveOpsEventsSnapshots().push_back({"event", "weekend", "", ""});
+  for (auto _ : state) profile->Save();
+  profile = nullptr;
+});
+
+}  // namespace
