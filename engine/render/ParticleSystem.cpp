@@ -113,6 +113,7 @@ void ParticleSystem::EmitOne(float secondsAgo) {
       break;
   }
   Particle particle;
+  particle.number = emitted_++;
   particle.speed = way * Between(startSpeed) + velocity;
   if (!followsObject) {
     place = transform().PointToWorld(place);
@@ -163,6 +164,10 @@ void ParticleSystem::Simulate(float seconds) {
     std::erase_if(particles_, [](const Particle& p) { return p.age >= p.lifetime; });
   }
   playing_ = emitting_ || !particles_.empty();
+}
+
+void ParticleSystem::Visit(const std::function<void(uint32_t, float, Vec3&)>& visit) {
+  for (Particle& particle : particles_) visit(particle.number, particle.age / particle.lifetime, particle.place);
 }
 
 void ParticleSystem::OnUpdate() { Simulate(Time::Step() * speed); }

@@ -57,6 +57,9 @@ class ParticleSystem : public Renderer {
   bool IsEmitting() const { return emitting_; }
   bool IsAlive(bool children = true) const;  // emits or has particles
   int ParticleCount() const { return int(particles_.size()); }
+  /// What lives, to be moved by hand: its number, its age from 0 to 1, and its place in the world, or in the
+  /// object when it follows that.
+  void Visit(const std::function<void(uint32_t number, float age, Vec3& place)>& visit);
   float StartSizeMultiplier() const { return sizeMultiplier_; }
   void SetStartSizeMultiplier(float factor) { sizeMultiplier_ = factor; }
 
@@ -77,6 +80,7 @@ class ParticleSystem : public Renderer {
   struct Particle {
     Vec3 place, speed;
     float age, lifetime, size, turn, turning;
+    uint32_t number;
   };
   void EmitOne(float secondsAgo);
   void ForAll(bool children, const std::function<void(ParticleSystem&)>& work);
@@ -84,6 +88,7 @@ class ParticleSystem : public Renderer {
   std::vector<Particle> particles_;
   float time_ = 0, owed_ = 0, sizeMultiplier_ = 1;
   bool playing_ = false, emitting_ = false;
+  uint32_t emitted_ = 0;
   Ref<Mesh> drawn_;  // made anew for each picture
   REFLECTED(ParticleSystem);
 };

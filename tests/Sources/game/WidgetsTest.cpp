@@ -1,0 +1,279 @@
+#include "Sources/Common/Update/UpdateLayersManager.h"
+#include "Sources/Common/Update/UpdatesSystem.h"
+#include "Sources/game/Levels/StartingLevelInfo.h"
+#include "Sources/game/Parameters/API/ConfigsHolder.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/Widgets/Buttons.h"
+#include "Sources/game/Widgets/CanvasHelpers.h"
+#include "Sources/game/Widgets/CurrencyCollectParticlesAnimator.h"
+#include "Sources/game/Widgets/DebugFields.h"
+#include "Sources/game/Widgets/FPSStatistics.h"
+#include "Sources/game/Widgets/Progress.h"
+#include "Sources/game/Widgets/ScrollRectAdvanced.h"
+#include "Sources/game/Widgets/Tabs.h"
+#include "engine/audio/Audio.h"
+#include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
+#include "tests/engine/Running.h"
+
+using namespace engine;
+using namespace Ortavia;
+using namespace Ortavia::UI;
+
+namespace {
+
+enum class Colour { Red = 1, Green = 4, Blue = 9 };
+struct Paint {
+  Colour colour = Colour::Green;
+  float gloss = 0.5f;
+};
+
+class ColourTabs : public TabWidget<Colour> {
+  REFLECTED(ColourTabs);
+};
+
+/// Shows which item it has.
+class ItemView : public ScrollRectItemContentBase {
+ public:
+  inline static int made = 0;
+  Ref<Object> item;
+  void SetData(const Ref<Object>& data) override { item = data; }
+  void UnsetData() override { item = nullptr; }
+
+ protected:
+  void OnCreate() override { ++made; }
+  REFLECTED(ItemView);
+};
+
+class WidgetsTest : public Running {
+ protected:
+  WidgetsTest() {
+    canvas->Add<Canvas>();
+    UpdateLayersManager::Create(UpdatesSystem::Instance());
+    Frames(1);
+  }
+  Ref<SceneObject> Area(Vec2 position, Vec2 size, Transform* parent = nullptr) {
+    Ref<SceneObject> area = SceneObject::MakeRect("Area", parent ? parent : &canvas->transform());
+    auto& rect = static_cast<RectTransform&>(area->transform());
+    rect.SetAnchors({0, 0}, {0, 0});
+    rect.SetAnchoredPosition(position);
+    rect.SetSizeDelta(size);
+    area->Add<Image>();
+    return area;
+  }
+  Ref<SceneObject> canvas = SceneObject::MakeRect("Canvas");
+  Ref<Object> listener = New<Object>();
+};
+
+}  // namespace
+ENUM(Colour) {
+  VALUE(Red);
+  VALUE(Green);
+  VALUE(Blue);
+}
+REFLECT_PUBLIC(Paint) {
+  FIELD(colour);
+  FIELD(gloss);
+}
+REFLECT(ColourTabs) { BASE(TabWidgetBase); }
+REFLECT(ItemView) { BASE(ScrollRectItemContentBase); }
+
+TEST_F(WidgetsTest, AButtonThatIsOffNeitherTellsNorSounds) {
+  Ref<RiruzuraVozav::Base::ILogger> logger = RiruzuraVozav::Base::MakeAreaLogger("[Test]", "", "");
+  Velodash::The::SetParametersConfigsHolder(New<Velodash::ParametersConfigsHolder>(logger));
+  Velodash::The::SetDataBanksHolder(New<Velodash::DataBanksHolder>(logger));
+  Velodash::The::ParametersConfigsHolder()->PreloadAsync().Forget();
+  Velodash::The::DataBanksHolder()->PreloadAsync().Forget();
+  WaitUntil([] { return Velodash::The::DataBanksHolder()->HasCompletedPreload(); }, "the sounds are there");
+  TakeLog();
+  Ref<AnimatedButton> button = Area({500, 500}, {300, 170})->Add<AnimatedButton>();
+  int clicks = 0;
+  button->Clicked += {listener, [&] { ++clicks; }};
+  auto sounds = [] { return std::ranges::count(audio::Calls(), std::string("post"), &audio::Call::what); };
+  audio::ForgetCalls();
+  button->SetInteractable(false);
+  Tap({500, 500});
+  EXPECT_EQ(clicks + sounds(), 0);
+  button->SetInteractable(true);
+  Tap({500, 500});
+  EXPECT_EQ(clicks, 1);
+  EXPECT_EQ(sounds(), 1);
+  button->SetPlaySound(false);
+  button->SimulateOnPointerClicked();
+  EXPECT_EQ(clicks, 2);
+  EXPECT_EQ(sounds(), 1);
+}
+
+TEST_F(WidgetsTest, APressedButtonIsSmallerUntilItIsLetGo) {
+  Ref<SimpleButton> button = Area({500, 500}, {300, 170})->Add<SimpleButton>();
+  Input::Press({500, 500});
+  Seconds(0.3);
+  EXPECT_NEAR(button->transform().LocalScale().x, 0.95f, 0.001f);
+  Input::Move({500, 1200});
+  Seconds(0.3);
+  EXPECT_NEAR(button->transform().LocalScale().x, 1, 0.001f);
+  Input::Release();
+  Input::Press({500, 500});
+  Seconds(0.3);
+  button->sceneObject().SetActive(false);
+  EXPECT_EQ(button->transform().LocalScale().x, 1);
+}
+
+TEST_F(WidgetsTest, OneTabIsSelectedAtATime) {
+  Ref<ColourTabs> tabs = Area({500, 500}, {900, 200})->Add<ColourTabs>();
+  tabs->tabButtonTemplate = Area({0, 0}, {100, 100})->Add<TabButton>();
+  std::string told;
+  tabs->TabSelected +=
+      {listener, [&](const Colour& colour) { told += TypeOf<Colour>().EnumeratorName(int(colour)); }};
+  for (Colour colour : {Colour::Red, Colour::Green, Colour::Blue}) tabs->AddTab("", colour);
+  EXPECT_EQ(tabs->CurrentlySelectedTabIndex(), 0);
+  EXPECT_EQ(told, "");
+  tabs->SelectTabOf(Colour::Blue);
+  tabs->SelectTab(2);
+  tabs->SelectTab(3);
+  tabs->SelectTab(-1);
+  EXPECT_EQ(told, "Blue");
+  EXPECT_TRUE(tabs->TabButtons()[2]->IsSelected());
+  EXPECT_FALSE(tabs->TabButtons()[0]->IsSelected());
+  tabs->SetEnabled(false);
+  EXPECT_EQ(tabs->CurrentlySelectedTabIndex(), -1);
+}
+
+TEST_F(WidgetsTest, ALongListMakesViewsOnlyForWhatIsSeen) {
+  Ref<SceneObject> view = Area({540, 960}, {600, 1000});
+  Ref<ScrollRectAdvanced> list = view->Add<ScrollRectAdvanced>();
+  Ref<SceneObject> content = Area({300, 500}, {600, 10'000}, &view->transform());
+  list->content = &static_cast<RectTransform&>(content->transform());
+  Ref<SceneObject> container = Area({0, 0}, {600, 90});
+  list->itemContentContainerPrefab = container->Add<ScrollRectItemContentContainer>();
+  ItemView::made = 0;
+  Ref<SceneObject> itemView = SceneObject::MakeRect("View", &canvas->transform());
+  list->itemContentPrefab = itemView->Add<ItemView>();
+  std::vector<Ref<Object>> items;
+  for (int i = 0; i < 100; ++i) items.push_back(New<Object>());
+  list->Init(items, canvas->transform());
+  for (int i = 0; i < 100; ++i) {
+    RectTransform& place = list->GetContentContainerRectTransformByIndex(i);
+    place.SetAnchors({0.5f, 0}, {0.5f, 0});
+    place.SetAnchoredPosition({0, 50 + 100 * i});
+  }
+  for (int step = 0; step <= 100; ++step) {
+    list->SetNormalizedPosition({0, step * 0.01f});
+    Frames(2);
+    int seen = 0;
+    for (int i = 0; i < 100; ++i) {
+      const auto& shown = list->SpawnedItemContentContainersReadOnly()[size_t(i)]->CurrentItemContent();
+      if (!shown) continue;
+      ++seen;
+      EXPECT_EQ(As<ItemView>(shown)->item, items[size_t(i)]) << i;
+    }
+    EXPECT_TRUE(seen >= 10 && seen <= 12) << seen;
+  }
+  EXPECT_LE(ItemView::made, 1 + 12);
+  list->Clear();
+  Frames(2);
+  EXPECT_EQ(list->ContentContainersCount(), 0);
+}
+
+TEST_F(WidgetsTest, ABarShowsOnlyWhatIsPossible) {
+  Ref<ProgressBarWidget> bar = [&] {
+    Ref<SceneObject> object = Area({500, 500}, {400, 40});
+    object->SetActive(false);
+    Ref<ProgressBarWidget> widget = object->Add<ProgressBarWidget>();
+    widget->progressBarFill = object->Get<Image>();
+    object->SetActive(true);
+    return widget;
+  }();
+  int changes = 0;
+  bar->ValueChanged += {listener, [&](float) { ++changes; }};
+  bar->SetNormalizedValue(1.5f);
+  bar->SetNormalizedValue(1);
+  EXPECT_EQ(bar->NormalizedValue(), 1);
+  EXPECT_EQ(changes, 1);
+  bar->SetNormalizedValue(0.25f);
+  EXPECT_EQ(bar->progressBarFill->transform().LocalScale().x, 0.25f);
+  EXPECT_EQ(bar->ProgressBarFillEdgeXPosition(), 400);  // it begins at 300 and is a quarter of 400 long
+}
+
+TEST_F(WidgetsTest, AShortWaitShowsNothing) {
+  Ref<DelayedLoadingIndicator> indicator = canvas->Add<DelayedLoadingIndicator>();
+  indicator->indicatorRoot = Area({0, 0}, {10, 10});
+  indicator->Begin();
+  Seconds(0.3);
+  indicator->End();
+  Seconds(1);
+  EXPECT_FALSE(indicator->indicatorRoot->ActiveSelf());
+  indicator->Begin();
+  Seconds(0.3);
+  indicator->Begin();
+  Seconds(0.3);
+  EXPECT_FALSE(indicator->indicatorRoot->ActiveSelf());
+  Seconds(0.3);
+  EXPECT_TRUE(indicator->indicatorRoot->ActiveSelf());
+}
+
+TEST_F(WidgetsTest, EveryCoinArrivesOnce) {
+  Ref<SceneObject> object = SceneObject::Make("Coins");
+  Ref<ParticleSystem> particles = object->Add<ParticleSystem>();
+  Ref<CurrencyCollectParticlesAnimator> coins = object->Add<CurrencyCollectParticlesAnimator>();
+  coins->m_ParticleSystem = particles;
+  coins->positionOverTimeCurve = Curve::Linear();
+  coins->spawnTime = 0.5f;
+  std::vector<float> progress;
+  int completed = 0;
+  coins->AnimationProgressChanged += {listener, [&](float share) { progress.push_back(share); }};
+  coins->AnimationCompleted += {listener, [&] { ++completed; }};
+  coins->PlayEffect({0, 10, 0});
+  EXPECT_EQ(particles->ParticleCount(), 1);
+  Seconds(3);
+  EXPECT_EQ(completed, 1);
+  ASSERT_FALSE(progress.empty());
+  EXPECT_FLOAT_EQ(progress.back(), 1);
+  EXPECT_TRUE(std::ranges::is_sorted(progress));
+}
+
+TEST_F(WidgetsTest, TheCanvasFitsTheShapeOfTheScreen) {
+  Ref<AdaptiveCanvasScaler> scaler = canvas->Add<AdaptiveCanvasScaler>();
+  scaler->a_WidthHeightMatchValueByAspectData = {1.5f, 0};
+  scaler->b_WidthHeightMatchValueByAspectData = {2, 1};
+  struct Case {
+    Vec2 screen;
+    float match;
+  };
+  for (Case c :
+       {Case{{1920, 1080}, 0.5556f}, {{1080, 1920}, 0.5556f}, {{1000, 1000}, 0}, {{1080, 2400}, 1}}) {
+    scaler->ScaleFor(c.screen);
+    EXPECT_NEAR(scaler->matchWidthOrHeight, c.match, 0.001f) << c.screen.x;
+  }
+}
+
+TEST_F(WidgetsTest, AFieldIsChangedOnlyByAValue) {
+  Paint paint;
+  Ref<FloatFieldUI> gloss = canvas->Add<FloatFieldUI>();
+  gloss->fieldNameLabel = Area({0, 0}, {10, 10})->Add<Text>();
+  gloss->inputField = Area({0, 0}, {10, 10})->Add<InputField>();
+  gloss->Init(*TypeOf<Paint>().Field("gloss"), PlaceOf(paint));
+  gloss->inputField->SetValue("shiny");
+  EXPECT_EQ(paint.gloss, 0.5f);
+  gloss->inputField->SetValue("0.75");
+  EXPECT_EQ(paint.gloss, 0.75f);
+
+  Ref<EnumFieldUI> colour = canvas->Add<EnumFieldUI>();
+  colour->fieldNameLabel = gloss->fieldNameLabel;
+  colour->enumDropdownUI = Area({0, 0}, {10, 10})->Add<Dropdown>();
+  colour->Init(*TypeOf<Paint>().Field("colour"), PlaceOf(paint));
+  EXPECT_EQ(colour->enumDropdownUI->Value(), 1);
+  colour->enumDropdownUI->SetValue(2);
+  EXPECT_EQ(paint.colour, Colour::Blue);
+  EXPECT_EQ(colour->fieldNameLabel->Value(), "colour");
+}
+
+TEST_F(WidgetsTest, ALevelKnowsHowSmoothlyItRan) {
+  Velodash::The::SetUpdateSender(nullptr);
+  FpsBands bands;
+  for (float rate : {15.7f, 75.f, 58.f, 59.f}) bands.OnSample(rate);
+  EXPECT_EQ(bands.GetTimePercentPerSample(5), 75);
+  EXPECT_EQ(bands.GetTimePercentPerSample(1), 25);
+  EXPECT_EQ(bands.GetAverageFps(), 49);  // a quarter at 19, the rest at 59
+  EXPECT_EQ(bands.GetTimeNormalizedPerSample(6), 0);
+}
