@@ -1,3 +1,4 @@
+#include "Sources/Common/Localization/LocalizationDataConfig.h"
 #include "Sources/game/Data/Account/CountriesBank.h"
 #include "Sources/game/Data/Account/NicknamesBank.h"
 #include "Sources/game/Levels/LevelsConfig.h"
@@ -169,4 +170,19 @@ TEST_F(ConfigsTest, ARewardIsShownByItsKind) {
   EXPECT_EQ(config->GetUIContentAssetReference({.RewardItemType = Booster}).Address(), "Shield");
   EXPECT_FALSE(config->GetUIContentAssetReference(
       {.RewardItemType = UnlockableItem, .ItemType = EUnlockableItemType::Tire}));
+}
+
+TEST_F(ConfigsTest, EveryLanguageTranslatesTextsThatExist) {
+  using namespace Ortavia::Localization;
+  Ref<LocalizationDataConfig> config =
+      Assets::Get<LocalizationDataConfig>("DataBanks/LocalizationDataConfig");
+  std::set<std::string> keys;
+  for (const LocalizedStringData& text : *config->TryGetLocalizedString(ELocaleLanguage::English))
+    keys.insert(text.key);
+  for (const Enumerator& language : TypeOf<ELocaleLanguage>().enumerators) {
+    const auto* texts = config->TryGetLocalizedString(ELocaleLanguage(language.value));
+    ASSERT_TRUE(texts) << language.name;
+    for (const LocalizedStringData& text : *texts)
+      EXPECT_TRUE(keys.contains(text.key)) << language.name << text.key;
+  }
 }
