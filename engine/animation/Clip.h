@@ -15,7 +15,7 @@ namespace engine {
 ///   { "Clip": {
 ///     "length": 0.3,
 ///     "tracks": { "Card.CanvasGroup.alpha": [[0, 0], [0.2, 1, "OutQuad"]],
-///                 "Card.RectTransform.LocalScale": [[0, 0.9], [0.25, 1, "OutBack"]],
+///                 "Card.RectTransform.scale": [[0, 0.9], [0.25, 1, "OutBack"]],
 ///                 "Title.active": [[0, false], [0.1, true]] },
 ///     "events": [[0.3, "ShowedCallback"]] } }
 ///

@@ -12,6 +12,7 @@
 #include "Sources/game/Widgets/Progress.h"
 #include "Sources/game/Widgets/ScrollRectAdvanced.h"
 #include "Sources/game/Widgets/Tabs.h"
+#include "engine/assets/Assets.h"
 #include "engine/audio/Audio.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 #include "tests/engine/Running.h"
@@ -102,6 +103,22 @@ TEST_F(WidgetsTest, AButtonThatIsOffNeitherTellsNorSounds) {
   button->SimulateOnPointerClicked();
   EXPECT_EQ(clicks, 2);
   EXPECT_EQ(sounds(), 1);
+}
+
+TEST_F(WidgetsTest, TheEndOfAClicksMotionIsTold) {
+  Ref<AnimatedButtonText> button =
+      Instantiate(Assets::Get<AnimatedButtonText>("UI/Parts/AnimatedPlate"), &canvas->transform());
+  button->SetText("Race");
+  std::string told;
+  button->Clicked += {listener, [&] { told += "clicked "; }};
+  button->ClickAnimationCompleted += {listener, [&] { told += "moved "; }};
+  button->SimulateOnPointerClicked();
+  EXPECT_EQ(told, "clicked ");
+  Frames(2);
+  EXPECT_LT(button->transform().LocalScale().x, 1);
+  Seconds(0.2);
+  EXPECT_EQ(told, "clicked moved ");
+  EXPECT_EQ(button->transform().LocalScale().x, 1);
 }
 
 TEST_F(WidgetsTest, APressedButtonIsSmallerUntilItIsLetGo) {
