@@ -12,7 +12,8 @@ namespace engine {
 /// Counted in ticks of 100 ns; may be negative. What doesn't fit ends at Min or Max.
 class TimeSpan {
  public:
-  static constexpr int64_t ticksPerSecond = 10'000'000;
+  static constexpr int64_t ticksPerMillisecond = 10'000;
+  static constexpr int64_t ticksPerSecond = 1000 * ticksPerMillisecond;
   static constexpr int64_t ticksPerDay = 24 * 60 * 60 * ticksPerSecond;
 
   constexpr TimeSpan() = default;
@@ -33,13 +34,13 @@ class TimeSpan {
   constexpr int Hours() const { return int(ticks_ / (3600 * ticksPerSecond) % 24); }
   constexpr int Minutes() const { return int(ticks_ / (60 * ticksPerSecond) % 60); }
   constexpr int Seconds() const { return int(ticks_ / ticksPerSecond % 60); }
-  constexpr int Milliseconds() const { return int(ticks_ / (ticksPerSecond / 1000) % 1000); }
+  constexpr int Milliseconds() const { return int(ticks_ / ticksPerMillisecond % 1000); }
   // The whole span in one unit.
   constexpr double TotalDays() const { return double(ticks_) / ticksPerDay; }
   constexpr double TotalHours() const { return double(ticks_) / (3600 * ticksPerSecond); }
   constexpr double TotalMinutes() const { return double(ticks_) / (60 * ticksPerSecond); }
   constexpr double TotalSeconds() const { return double(ticks_) / ticksPerSecond; }
-  constexpr double TotalMilliseconds() const { return double(ticks_) / (ticksPerSecond / 1000); }
+  constexpr double TotalMilliseconds() const { return double(ticks_) / ticksPerMillisecond; }
 
   TimeSpan operator+(TimeSpan other) const;
   TimeSpan operator-(TimeSpan other) const;

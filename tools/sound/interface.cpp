@@ -76,9 +76,11 @@ Mono Coins() {  // fifteen coins fly into the counter within a second
   Mono out;
   Random random("coins");
   const char* const scale[5] = {"D5", "E5", "F#5", "A5", "B5"};
-  for (int i = 0; i < 15; ++i)
-    Add(out, Bell(Pitch(scale[i % 5]) * (1 + i / 5 * 0.5), 0.35, 0.5 + 0.03 * i), 0.5,
+  for (int i = 0; i < 15; ++i) {
+    const int higher = i / 5;
+    Add(out, Bell(Pitch(scale[i % 5]) * (1 + higher * 0.5), 0.35, 0.5 + 0.03 * i), 0.5,
         Samples(0.30 + 0.046 * i + 0.006 * random.Signed()));
+  }
   Add(out, Air(0.45, 600, 2600, 0.6), 0.35);
   Add(out, Bell(Pitch("D7"), 0.7, 0.8), 0.6, Samples(1.02));
   return out;

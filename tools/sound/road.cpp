@@ -57,8 +57,9 @@ Stereo Wind() {
     Sweep air;
     Biquad veil = Biquad::LowPass(1700);
     int i = 0;
+    const int later = side * n / 5;
     Around(*m, [&](double x) {
-      const double gust = 0.5 + 0.28 * Turn(i + side * n / 5, n, 0.7) + 0.22 * Turn(i, n, 1.9);
+      const double gust = 0.5 + 0.28 * Turn(i + later, n, 0.7) + 0.22 * Turn(i, n, 1.9);
       i = (i + 1) % n;
       return veil((air(x, 260 + 420 * gust, 0.9), air.band + 0.35 * air.low) * (0.65 + 0.35 * gust));
     });
