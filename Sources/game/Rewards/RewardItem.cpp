@@ -36,6 +36,32 @@ REFLECT(LootboxChest) {
   FIELD(rewardChancePairs);
 }
 
+REFLECT(RewardDataBase) {}
+REFLECT(CurrencyRewardData) {
+  BASE(RewardDataBase);
+  FIELD(amount);
+  FIELD(isPremium);
+}
+REFLECT(BoosterRewardData) {
+  BASE(RewardDataBase);
+  FIELD(boosterType);
+  FIELD(amount);
+}
+REFLECT(CarDetailRewardData) {
+  BASE(RewardDataBase);
+  FIELD(detailID);
+  FIELD(amount);
+}
+REFLECT(UnlockableItemRewardData) {
+  BASE(RewardDataBase);
+  FIELD(itemType);
+  FIELD(itemID);
+}
+REFLECT(AdsSkipTicketRewardData) {
+  BASE(RewardDataBase);
+  FIELD(amount);
+}
+
 RewardItem RewardItem::Copy() const {
   RewardItem copy = *this;
   copy.CurrencyType = ECurrencyType::Money;

@@ -75,6 +75,57 @@ struct LootboxChest {
   REFLECTED(LootboxChest);
 };
 
+// Rewards of certain kinds, as configs of special levels list them.
+class RewardDataBase : public engine::Object {
+ public:
+  virtual RewardItem ToRewardItem() const = 0;
+  REFLECTED(RewardDataBase);
+};
+class CurrencyRewardData final : public RewardDataBase {
+ public:
+  int amount = 0;
+  bool isPremium = false;
+  RewardItem ToRewardItem() const override {
+    return {.RewardItemType = isPremium ? ERewardItemType::PremiumCurrency : ERewardItemType::Currency,
+            .Amount = amount};
+  }
+  REFLECTED(CurrencyRewardData);
+};
+class BoosterRewardData final : public RewardDataBase {
+ public:
+  EBoosterType boosterType = EBoosterType::Shield;
+  int amount = 0;
+  RewardItem ToRewardItem() const override {
+    return {.RewardItemType = ERewardItemType::Booster, .BoosterType = boosterType, .Amount = amount};
+  }
+  REFLECTED(BoosterRewardData);
+};
+class CarDetailRewardData final : public RewardDataBase {
+ public:
+  int detailID = 0, amount = 0;
+  RewardItem ToRewardItem() const override {
+    return {.RewardItemType = ERewardItemType::CarDetail, .ItemID = detailID, .Amount = amount};
+  }
+  REFLECTED(CarDetailRewardData);
+};
+class UnlockableItemRewardData final : public RewardDataBase {
+ public:
+  EUnlockableItemType itemType = EUnlockableItemType::Car;
+  int itemID = 0;
+  RewardItem ToRewardItem() const override {
+    return {.RewardItemType = ERewardItemType::UnlockableItem, .ItemType = itemType, .ItemID = itemID};
+  }
+  REFLECTED(UnlockableItemRewardData);
+};
+class AdsSkipTicketRewardData final : public RewardDataBase {
+ public:
+  int amount = 0;
+  RewardItem ToRewardItem() const override {
+    return {.RewardItemType = ERewardItemType::AdsSkipTicket, .Amount = amount};
+  }
+  REFLECTED(AdsSkipTicketRewardData);
+};
+
 struct RewardItems {
   /// For display: items first, then one line for each kind, with the sum of its amounts.
   static std::vector<RewardItem> AccumulateRewardItems(const std::vector<RewardItem>& items);

@@ -367,3 +367,18 @@ TEST_F(ProfileTest, SettingsStayOnTheDevice) {
   EXPECT_TRUE(PlayerSettings::Current()->HasUserSelectedGraphicsTier());
   EXPECT_EQ(PlayerSettings::Current()->SelectedGraphicsTierType(), EGraphicsTierType::High);
 }
+
+TEST(RewardItemsTest, AListIsShownWithOneLineForEachKind) {
+  using enum ERewardItemType;
+  auto item = [](int id) { return RewardItem{.RewardItemType = UnlockableItem, .ItemID = id}; };
+  std::vector<RewardItem> rewards{
+      {.Amount = 100},
+      item(7),
+      {.Amount = 50},
+      {.RewardItemType = Booster, .BoosterType = EBoosterType::Nitro, .Amount = 2},
+      {.RewardItemType = PremiumCurrency, .Amount = 5},
+      item(9)};
+  std::vector<RewardItem> shown = RewardItems::AccumulateRewardItems(rewards);
+  EXPECT_EQ(shown, (std::vector{item(7), item(9), {.Amount = 150}, rewards[3]}));
+  EXPECT_EQ(rewards[0].Amount, 100);
+}
