@@ -238,6 +238,58 @@ TEST_F(ProfileTest, BuyingTakesTheWholePriceOrNothing) {
   EXPECT_EQ(Money(), comet.cost.Value + 100);
 }
 
+TEST_F(ProfileTest, AdsAndSeasonsPayForItemsToo) {
+  Ref<CarTire> tire = The::CarTiresBank()->GetItemT(2);
+  tire->data.costCurrency = {2, ECurrencyType::AdsWatches};
+  UnlockedItemData& tires = profile().CarTireDatas();
+  profile().AddAdsSkipTicket(5, EAdsSkipTicketIncomeSource::DebugMenu);
+  tires.OnAdWatched(2, false, 1, EAdsSkipTicketOutcomeSource::GarageCustomization);
+  EXPECT_FALSE(UnlockCommonHelper::TryPurchaseItem(Kind::Tire, 2));
+  tires.OnAdWatched(2, true, 1, EAdsSkipTicketOutcomeSource::GarageCustomization);
+  EXPECT_EQ(profile().AdsSkipTicketAmount(), 4);
+
+  std::vector<std::pair<EUnlockSource, EItemUnlockCurrencySource>> received;
+  Ref<Object> owner = New<Object>();
+  The::EventManager()->ItemReceived +=
+      {owner, [&](int, Kind, EUnlockSource source, EItemUnlockCurrencySource paid) {
+         received.emplace_back(source, paid);
+       }};
+  EXPECT_TRUE(UnlockCommonHelper::TryPurchaseItem(Kind::Tire, 2));
+  GiveMoney(1000);
+  EXPECT_TRUE(UnlockCommonHelper::TryPurchaseItem(Kind::Skin, 2, EUnlockSource::GarageMonthlyEvent));
+  EXPECT_EQ(received, (std::vector<std::pair<EUnlockSource, EItemUnlockCurrencySource>>{
+                          {EUnlockSource::Shop, EItemUnlockCurrencySource::Ads},
+                          {EUnlockSource::MonthlyEventGarageSoft, EItemUnlockCurrencySource::SoftCurrency}}));
+}
+
+TEST_F(ProfileTest, TheShopOffersARegularAndAPremiumCar) {
+  EXPECT_EQ(UnlockCommonHelper::GetLockedCarIdsForShop(), (std::vector{2, 4}));
+  EXPECT_FALSE(UnlockCommonHelper::IsCarInCarOffer(Kind::Car, 2)) << "the player's own car has upgrades left";
+  while (!UpgradeCarHelper::IsCarTierAndSpecsFullyUpgraded(1)) {
+    for (ESpec spec : UpgradeCarHelper::allSpecs) UpgradeCarHelper::ForceUpgradeSpec(1, spec);
+    UpgradeCarHelper::TryUpgradeTier(1);
+  }
+  EXPECT_TRUE(UnlockCommonHelper::IsCarInCarOffer(Kind::Car, 2));
+  EXPECT_EQ(UnlockCommonHelper::GetCarOfOffer(Kind::Skin, 24)->ID(), 4) << "a paint leads to its car";
+  for (int id : {4, 5}) {
+    UnlockCommonHelper::ReceiveItem(Kind::Car, id, EUnlockSource::Shop, EItemUnlockCurrencySource::Free,
+                                    false);
+  }
+  EXPECT_EQ(UnlockCommonHelper::GetLockedCarIdsForShop(), (std::vector{2, 3}));
+  EXPECT_EQ(UpgradeCarHelper::SelectCarForSpecUpgrade(), 4);
+}
+
+TEST_F(ProfileTest, TheStartersFirstFullTierEarnsACar) {
+  EXPECT_EQ(UpgradeCarHelper::GetUpgradePrizesCurrent(1, true).size(), 1u);
+  for (ESpec spec : UpgradeCarHelper::allSpecs) {
+    EXPECT_FALSE(UpgradeCarHelper::CanClaimUpgradePrize(1));
+    while (UpgradeCarHelper::ForceUpgradeSpec(1, spec)) {
+    }
+  }
+  EXPECT_EQ(UpgradeCarHelper::CanClaimUpgradePrize(1)->Type, CarUpgradePrize::PrizeType::Car);
+  EXPECT_TRUE(UpgradeCarHelper::GetUpgradePrizesCurrent(1, true).empty());
+}
+
 TEST_F(ProfileTest, ANewTierStartsAnew) {
   EXPECT_FALSE(UpgradeCarHelper::TryUpgradeTier(1));
   for (ESpec spec : UpgradeCarHelper::allSpecs) {
