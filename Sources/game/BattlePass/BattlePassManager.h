@@ -13,6 +13,7 @@ class BattlePassManager : public engine::Object {
   bool IsBattlePassAvailableNoSync() const { return NOT_BUILT, false; }
   bool IsBattlePassInProgressNoSync() const { return NOT_BUILT, false; }
   bool IsBattlePassSeasonTimeInSync() const { return NOT_BUILT, false; }
+  bool IsBattlePassUIAvailable() const { return NOT_BUILT, false; }
   /// Its season is over.
   bool IsBattlePassCarNoLongerAvailable(int) const { return NOT_BUILT, false; }
   bool SeasonIsBeenStarted(int) const { return NOT_BUILT, false; }

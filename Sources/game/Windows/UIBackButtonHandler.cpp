@@ -1,0 +1,101 @@
+#include "Sources/game/Windows/UIBackButtonHandler.h"
+
+#include "Sources/Common/Update/UpdateLayersManager.h"
+#include "Sources/game/BattlePass/BattlePassManager.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
+#include "Sources/game/Windows/UIController.h"
+#include "engine/host/Input.h"
+
+using engine::Ref;
+
+namespace Ortavia::Velodash {
+
+UIWindowData::UIWindowData(const Ref<UIWindowBase>& window)
+    : Window(window),
+      WindowType(&engine::TypeOf(*window)),
+      WindowParameters(window->WindowParameters()),
+      Type(window->UIWindowType()) {}
+std::string UIWindowData::ToText() const {
+  return engine::TypeOf<EUIWindowType>().EnumeratorName(int64_t(Type)) + " " + std::string(WindowType->name);
+}
+
+bool UIWindowAvailabilityHelper::IsWindowAvailable(const engine::TypeInfo& windowType,
+                                                   const Ref<UIWindowParameters>& parameters) {
+  if (parameters && !parameters->CanShowWindow()) return false;
+  if (windowType.name == "BattlePassScreenUI") {
+    return The::BattlePassManager() && The::BattlePassManager()->IsBattlePassUIAvailable();
+  }
+  return windowType.name != "SpecialLevelsScreenUI" ||
+         SpecialLevelsAvailabilityController::IsSpecialLevelsUnlocked();
+}
+
+using Back = UIBackButtonHandler;
+
+Back::UIBackButtonHandler(UIController& uiController) : uiController(uiController) {
+  AddToUpdate(EUpdateLayer::Input, this);
+}
+void Back::Dispose() {
+  RemoveFromUpdate(EUpdateLayer::Input, this);
+  openedWindowsDataStack.clear();
+  activeWindow = nullptr;
+}
+
+void Back::UpdateObject(float) {
+  if (!engine::Input::WentDown(engine::Key::Back) || openedWindowsDataStack.size() < 2) return;
+  if (!activeWindow || !activeWindow->IsInputEnabled()) return;
+  switch (activeWindow->TypeOfActionOnBackButton()) {
+    case ETypeOfActionOnBackButton::GoToPreviousScreen:
+      GoToPreviousScreen();
+      break;
+    case ETypeOfActionOnBackButton::HideWindow:
+      openedWindowsDataStack.pop_back();
+      activeWindow->Hide();
+      break;
+    case ETypeOfActionOnBackButton::None:
+      break;
+  }
+}
+
+void Back::GoToPreviousScreen() {
+  if (!openedWindowsDataStack.empty()) openedWindowsDataStack.pop_back();
+  Unwind();
+}
+void Back::Unwind() {
+  while (!openedWindowsDataStack.empty()) {
+    UIWindowData data = openedWindowsDataStack.back();
+    openedWindowsDataStack.pop_back();
+    if (data.IsScreen() &&
+        UIWindowAvailabilityHelper::IsWindowAvailable(*data.WindowType, data.WindowParameters)) {
+      uiController.ChangeScreenUITo(*data.WindowType, data.WindowParameters, false);
+      return;
+    }
+    if (!data.IsScreen()) engine::LogError("skipped to show again: " + data.ToText());
+    The::EventManager()->UIWindowUnavailableToShowFromBackstack.Invoke(data);
+  }
+}
+
+bool Back::RemoveLast(const Ref<UIWindowBase>& window) {
+  auto last = std::find_if(openedWindowsDataStack.rbegin(), openedWindowsDataStack.rend(),
+                           [&](const UIWindowData& data) { return data.IsSame(window); });
+  if (last == openedWindowsDataStack.rend()) return false;
+  openedWindowsDataStack.erase(std::next(last).base());
+  return true;
+}
+void Back::OnTopActiveWindowIsChanged(const Ref<UIWindowBase>& window) {
+  activeWindow = window;
+  std::erase_if(openedWindowsDataStack, [&](const UIWindowData& data) { return data.IsSame(window); });
+  openedWindowsDataStack.emplace_back(window);
+}
+void Back::OnWindowHidden(const Ref<UIWindowBase>& window) {
+  if (window->UIWindowType() == EUIWindowType::Popup) {
+    RemoveLast(window);
+  } else if (window->UIWindowType() == EUIWindowType::Screen &&
+             uiController.ScreenTransitionState() == EScreenTransitionState::None && RemoveLast(window) &&
+             window->TypeOfActionOnWindowHidden() == ETypeOfActionOnWindowHidden::GoToPreviousScreen) {
+    Unwind();
+  }
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,234 @@
+#include "Sources/game/Windows/UIController.h"
+
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "engine/core/Format.h"
+#include "engine/render/Camera.h"
+#include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
+
+using engine::Ref;
+using engine::TypeInfo;
+
+namespace Ortavia::Velodash {
+
+REFLECT(UIController) {
+  BASE(Component);
+  FIELD(m_UICamera);
+  FIELD(windowsLayer);
+}
+
+engine::Ref<UIController> The::UIController() { return Velodash::UIController::Current(); }
+bool The::HasUIController() { return Velodash::UIController::HasCurrent(); }
+
+void UIController::OnCreate() {
+  MonoObjectWithStaticReference::OnCreate();
+  logger = RiruzuraVozav::Base::MakeAreaLogger("<b><color=#EE77CC>[UI]</color></b>", "hh\\:mm\\:ss\\.fff");
+  uiBackButtonHandler = engine::New<UIBackButtonHandler>(*this);
+  popupWindowsController = engine::New<UIPopupWindowsController>(*this);
+}
+void UIController::OnDestroy() { uiBackButtonHandler->Dispose(); }
+
+// ---- Loading ----
+
+Ref<UIWindowBase> UIController::Loaded(const TypeInfo& windowType) const {
+  auto found = windows_.find(std::string(windowType.name));
+  return found == windows_.end() ? nullptr : found->second.window;
+}
+
+void UIController::GetWindowAsync(const TypeInfo& windowType, const WindowReady& windowReadyCallback) {
+  if (Ref<UIWindowBase> window = Loaded(windowType)) {
+    windowReadyCallback(window);
+    return;
+  }
+  Window& entry = windows_[std::string(windowType.name)];
+  entry.waiting.push_back(windowReadyCallback);
+  if (entry.waiting.size() == 1) Load(std::string(windowType.name)).Forget();
+}
+
+engine::Task<> UIController::Load(std::string name) {
+  Ref<UIController> keep(this);
+  auto handle =
+      engine::Assets::Instantiate("UI/Screen/" + name, windowsLayer ? &*windowsLayer : &transform());
+  co_await handle.Ended();
+  Ref<UIWindowBase> window = handle.Result() ? handle.Result()->Get<UIWindowBase>() : nullptr;
+  std::vector<WindowReady> waiting = std::move(windows_[name].waiting);
+  if (window) {
+    window->sceneObject().SetActive(false);
+    window->EnsureInit();
+    window->StateChanged.Subscribe<&UIController::OnWindowStateChanged>(this);
+    windows_[name] = {handle, window, {}};
+  } else {
+    windows_.erase(name);
+    if (handle.Error()) {
+      logger->Exception(handle.Error(), "no window " + name);
+    } else {
+      logger->Error("UI/Screen/" + name + " holds no window");
+      handle.Release();
+    }
+  }
+  for (const WindowReady& ready : waiting) ready(window);
+}
+
+void UIController::UnloadWindow(const Ref<UIWindowBase>& uiWindow) {
+  auto found = windows_.find(std::string(engine::TypeOf(*uiWindow).name));
+  if (found == windows_.end()) return;
+  engine::Handle<engine::SceneObject> handle = found->second.handle;
+  windows_.erase(found);
+  if (handle.IsValid()) handle.Release();
+}
+
+// ---- Screens ----
+
+void UIController::ChangeScreenUITo(const TypeInfo& windowType, Ref<UIWindowParameters> parameters,
+                                    bool showEvenIfAlreadyOpened) {
+  if (screenTransitionState_ != EScreenTransitionState::None) return;
+  screenTransitionState_ = EScreenTransitionState::ChangingScreen;
+  const TypeInfo* oldType = currentActiveScreenUI ? &engine::TypeOf(*currentActiveScreenUI) : nullptr;
+  Ref<UIWindowParameters> oldParameters =
+      currentActiveScreenUI ? currentActiveScreenUI->WindowParameters() : nullptr;
+  if (oldType && oldType != &windowType && !currentActiveScreenUI->IsHidingOrHidden()) {
+    currentActiveScreenUI->SetWindowHidingContext(EWindowHidingContext::ScreenTransition);
+    currentActiveScreenUI->Hide();
+  }
+  HideAllActiveWindows(true);
+  GetWindowAsync(windowType, {this, [=, this](const Ref<UIWindowBase>& window) {
+                                if (window) {
+                                  if (window->UIWindowType() != EUIWindowType::Screen) {
+                                    logger->Error(engine::Format(
+                                        "Window {0} is not type of 'Screen'. Window Type: {1}",
+                                        UIWindowData(window).ToText(), int(window->UIWindowType())));
+                                  }
+                                  ShowScreen(window, parameters, showEvenIfAlreadyOpened);
+                                  return;
+                                }
+                                // The player must not stand before nothing.
+                                screenTransitionState_ = EScreenTransitionState::None;
+                                currentActiveScreenUI = nullptr;
+                                if (oldType) ChangeScreenUITo(*oldType, oldParameters, true);
+                              }});
+}
+
+void UIController::ShowScreen(const Ref<UIWindowBase>& window, const Ref<UIWindowParameters>& parameters,
+                              bool showEvenIfAlreadyOpened) {
+  Ref<UIWindowBase> current = currentActiveScreenUI;
+  if (current == window && !showEvenIfAlreadyOpened) {
+    screenTransitionState_ = EScreenTransitionState::None;
+    return;
+  }
+  nextScreen_ = window;
+  Ref<UIWindowBase> first = current ? current : window;
+  if (current && !current->IsHidingOrHidden()) {
+    current->SetWindowHidingContext(EWindowHidingContext::ScreenTransition);
+    current->Hide({this, [=, this] { ShowScreenNow(window, parameters); }});
+  } else if (first->IsHiding()) {
+    ShowScreenAfter(first, window, parameters);
+  } else {
+    ShowScreenNow(window, parameters);
+  }
+}
+
+void UIController::ShowScreenAfter(const Ref<UIWindowBase>& hiding, const Ref<UIWindowBase>& window,
+                                   const Ref<UIWindowParameters>& parameters) {
+  auto subscription = std::make_shared<engine::Subscription>();
+  *subscription = hiding->StateChanged.Subscribe(
+      {this, [=, this](const Ref<UIWindowBase>& changed) {
+         if (changed->State() != EUIWindowState::Hidden) {
+           logger->Error(engine::Format(
+               "Unexpected state received from {0}. Expected state: 'Hidden', received state: {1}",
+               UIWindowData(changed).ToText(), int(changed->State())));
+           return;  // it hides again some time
+         }
+         *subscription = {};
+         ShowScreenNow(window, parameters);
+       }});
+}
+
+void UIController::ShowScreenNow(const Ref<UIWindowBase>& window, const Ref<UIWindowParameters>& parameters) {
+  screenTransitionState_ = EScreenTransitionState::None;
+  currentActiveScreenUI = window;
+  nextScreen_ = nullptr;
+  window->Show(parameters);
+}
+
+void UIController::HideCurrentScreenUI() {
+  if (!currentActiveScreenUI) return;
+  logger->Print("HideCurrentScreenUI");
+  std::exchange(currentActiveScreenUI, nullptr)->Hide();
+}
+void UIController::HideAllActiveWindows(bool onlyPopups) {
+  logger->Print(engine::Format("{0} {1}: {2}", "HideAllActiveWindows", "onlyPopups", onlyPopups));
+  std::vector<Ref<UIWindowBase>> windows = activeWindows;
+  for (const Ref<UIWindowBase>& window : windows) {
+    if (window->IsHidingOrHidden() || (onlyPopups && window->UIWindowType() != EUIWindowType::Popup))
+      continue;
+    if (window == currentActiveScreenUI) currentActiveScreenUI = nullptr;
+    window->Hide();
+  }
+}
+
+// ---- What windows do ----
+
+void UIController::OnWindowStateChanged(const Ref<UIWindowBase>& changed) {
+  Ref<UIWindowBase> window = changed;
+  Ref<EventManager> events = The::EventManager();
+  switch (window->State()) {
+    case EUIWindowState::Showing:
+      previousActiveScreenUIType = std::exchange(currentActiveScreenUIType, &engine::TypeOf(*window));
+      events->UIWindowShowing.Invoke(window);
+      uiBackButtonHandler->OnTopActiveWindowIsChanged(window);
+      PutOnTop(window);
+      break;
+    case EUIWindowState::Shown:
+      events->UIWindowShown.Invoke(window);
+      break;
+    case EUIWindowState::Hiding:
+      if (window->UIWindowType() == EUIWindowType::Popup) {
+        currentActiveScreenUIType = currentActiveScreenUI ? &engine::TypeOf(*currentActiveScreenUI) : nullptr;
+      }
+      events->UIWindowHiding.Invoke(window);
+      if (window->UIWindowType() == EUIWindowType::Screen) {
+        Popups().OnPopupShowingContextHasChanged(EPopupShowingContexts::None);
+      }
+      break;
+    case EUIWindowState::Hidden:
+      events->UIWindowHidden.Invoke(window);
+      uiBackButtonHandler->OnWindowHidden(window);
+      RemoveFromActive(window);
+      if (window->UnloadWindowWhenHidden() && window != nextScreen_) UnloadWindow(window);
+      break;
+  }
+}
+
+void UIController::PutOnTop(const Ref<UIWindowBase>& window) {
+  if (std::ranges::find(activeWindows, window) != activeWindows.end()) return;
+  activeWindows.insert(activeWindows.begin(), window);
+  if (activeWindows.size() > 1 && window->DisableBackgroundInputWhenShown()) {
+    activeWindows[1]->AddShownWindowDisableInputOverride();
+  }
+  window->transform().SetAsLastSibling();
+  Popups().OnPopupShowingContextHasChanged(window->UIWindowType() == EUIWindowType::Screen
+                                               ? GetPopupShowingContext(window)
+                                               : EPopupShowingContexts::None);
+}
+
+void UIController::RemoveFromActive(const Ref<UIWindowBase>& window) {
+  auto found = std::ranges::find(activeWindows, window);
+  if (found == activeWindows.end()) {
+    logger->Error("can't find hidden window to remove: " + UIWindowData(window).ToText());
+    return;
+  }
+  bool wasOnTop = found == activeWindows.begin();
+  activeWindows.erase(found);
+  if (!wasOnTop || activeWindows.empty()) return;
+  Ref<UIWindowBase> top = activeWindows.front();
+  if (window->DisableBackgroundInputWhenShown()) top->RemoveShownWindowDisableInputOverride();
+  if (top->IsHidingOrHidden()) return;
+  uiBackButtonHandler->OnTopActiveWindowIsChanged(top);
+  if (top->UIWindowType() == EUIWindowType::Screen) {
+    Popups().OnPopupShowingContextHasChanged(screenTransitionState_ == EScreenTransitionState::None
+                                                 ? GetPopupShowingContext(top)
+                                                 : EPopupShowingContexts::None);
+  }
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,153 @@
+#include "Sources/game/Windows/UIWindowBase.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Graphic.h"
+#include "packages/base/Runtime/Log/DecoratedLogger/Log.h"
+
+using engine::Ref;
+
+namespace Ortavia::Velodash {
+
+REFLECT(UIWindowBase) {
+  BASE(Component);
+  FIELD(soundOnShowing);
+  FIELD(graphicRaycaster);
+}
+REFLECT(UIAnimatedWindowBase) {
+  BASE(UIWindowBase);
+  FIELD(animatorController);
+  METHOD(ShowedCallback);
+  METHOD(HiddenCallback);
+}
+REFLECT(UIScreen) { BASE(UIAnimatedWindowBase); }
+REFLECT(UIPopupWindowBase) { BASE(UIAnimatedWindowBase); }
+REFLECT(UITweenedPopupWindowBase) {
+  BASE(UIPopupWindowBase);
+  FIELD(canvasGroup);
+  FIELD(contentRoot);
+  FIELD(showDuration);
+  FIELD(hideDuration);
+  FIELD(showStartScale);
+  FIELD(hideEndScale);
+  FIELD(showFadeEase);
+  FIELD(showScaleEase);
+  FIELD(hideFadeEase);
+  FIELD(hideScaleEase);
+}
+REFLECT(TutorialWindowBase) { BASE(UIAnimatedWindowBase); }
+
+void UIWindowBase::EnsureInit() {
+  if (!std::exchange(isInited, true)) InitInternal();
+}
+void UIWindowBase::InitInternal() {
+  if (!graphicRaycaster) graphicRaycaster = Get<engine::Raycaster>();
+}
+bool UIWindowBase::IsInputEnabled() const { return graphicRaycaster && graphicRaycaster->Enabled(); }
+void UIWindowBase::ToggleRaycaster(bool enabled) {
+  if (graphicRaycaster) graphicRaycaster->SetEnabled(enabled);
+}
+
+void UIWindowBase::SetState(EUIWindowState state, bool takesTouches) {
+  currentState = state;
+  ToggleRaycaster(takesTouches);
+  StateChanged(this);
+}
+void UIWindowBase::Start(Ref<WindowMotion> motion, void (UIWindowBase::*onEnd)()) {
+  if (motion_) motion_->Stop();
+  motion_ = motion;
+  motion->Start({this, [this, current = &*motion, onEnd] {
+                   if (motion_ && &*motion_ == current) (this->*onEnd)();
+                 }});
+}
+
+void UIWindowBase::Show(const Ref<UIWindowParameters>& parameters) {
+  EnsureInit();
+  windowHidingContext_ = EWindowHidingContext::None;
+  soundOnShowing.Play();
+  sceneObject().SetActive(true);
+  if (parameters) {
+    RiruzuraVozav::Base::Log::Assert(parameters->CanShowWindow(), GetScreenName() + " can't be shown");
+    ApplyWindowParameters(parameters);
+  }
+  SetState(EUIWindowState::Showing, false);
+  Start(WindowShowingBehaviour(), &UIWindowBase::OnWindowShown);
+}
+void UIWindowBase::OnWindowShown() {
+  SetState(EUIWindowState::Shown, shownWindowDisableInputOverrides == 0);
+  if (windowParameters_) windowParameters_->OnPresented();
+}
+
+void UIWindowBase::Hide() {
+  SetState(EUIWindowState::Hiding, false);
+  Start(WindowHidingBehaviour(), &UIWindowBase::OnWindowHidden);
+}
+void UIWindowBase::Hide(engine::Action<> onHiddenCallback) {
+  windowHiddenCallback = std::move(onHiddenCallback);
+  Hide();
+}
+void UIWindowBase::OnWindowHidden() {
+  Ref<UIWindowParameters> parameters = windowParameters_;
+  sceneObject().SetActive(false);
+  SetState(EUIWindowState::Hidden, false);
+  std::exchange(windowHiddenCallback, {})();
+  if (parameters) parameters->OnHidden();
+}
+void UIWindowBase::Disable() {
+  if (motion_) std::exchange(motion_, nullptr)->Stop();
+  sceneObject().SetActive(false);
+  SetState(EUIWindowState::Hidden, false);
+}
+
+void UIWindowBase::AddShownWindowDisableInputOverride() {
+  if (IsHidingOrHidden()) return;
+  ++shownWindowDisableInputOverrides;
+  if (IsShown()) ToggleRaycaster(false);
+}
+void UIWindowBase::RemoveShownWindowDisableInputOverride() {
+  if (shownWindowDisableInputOverrides < 1) return;
+  if (--shownWindowDisableInputOverrides == 0 && IsShown()) ToggleRaycaster(true);
+}
+
+void UIAnimatedWindowBase::InitInternal() {
+  UIWindowBase::InitInternal();
+  if (!animatorController) animatorController = Get<engine::Animator>();
+}
+Ref<WindowMotion> UIAnimatedWindowBase::WindowShowingBehaviour() {
+  return engine::New<AnimatedWindowMotion>(animatorController, "Showing", WindowShowingAnimationCompleted);
+}
+Ref<WindowMotion> UIAnimatedWindowBase::WindowHidingBehaviour() {
+  return engine::New<AnimatedWindowMotion>(animatorController, "Hiding", WindowHidingAnimationCompleted);
+}
+
+void UIPopupWindowBase::OnWindowHidden() {
+  Ref<UIPopupWindowBase> keep(this);
+  UIAnimatedWindowBase::OnWindowHidden();
+  WindowHidden();
+}
+
+void UITweenedPopupWindowBase::InitInternal() {
+  UIPopupWindowBase::InitInternal();
+  if (!canvasGroup) canvasGroup = Get<engine::CanvasGroup>();
+  if (!contentRoot) contentRoot = &static_cast<engine::RectTransform&>(transform());
+}
+Ref<WindowMotion> UITweenedPopupWindowBase::WindowShowingBehaviour() {
+  return engine::New<TweenedWindowMotion>(
+      TweenedWindowMotion::Settings{canvasGroup, contentRoot, showDuration, showStartScale, showFadeEase,
+                                    showScaleEase},
+      true);
+}
+Ref<WindowMotion> UITweenedPopupWindowBase::WindowHidingBehaviour() {
+  return engine::New<TweenedWindowMotion>(
+      TweenedWindowMotion::Settings{canvasGroup, contentRoot, hideDuration, hideEndScale, hideFadeEase,
+                                    hideScaleEase},
+      false);
+}
+
+void TutorialWindowBase::OnWindowHidden() {
+  Ref<engine::SceneObject> object(&sceneObject());
+  UIAnimatedWindowBase::OnWindowHidden();
+  engine::Destroy(object);
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,70 @@
+#include "Sources/game/Windows/WindowMotions.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/scene/RectTransform.h"
+#include "engine/ui/Graphic.h"
+
+namespace Ortavia::Velodash {
+
+void AnimatedWindowMotion::Start(engine::Action<> onEnd) {
+  if (!animator_) {
+    engine::LogWarning("[UIWindowAnimated" + state_ +
+                       "Behaviour] Animator is null. Closing window instantly to prevent soft-lock.");
+    onEnd();
+    return;
+  }
+  onEnd_ = std::move(onEnd);
+  subscription_ =
+      clipEnded_.Subscribe(engine::Action<>(engine::Bind<&AnimatedWindowMotion::OnClipEnded>(this)));
+  animator_->Play(state_);
+  animator_->Update(0);
+}
+void AnimatedWindowMotion::OnClipEnded() {
+  engine::Ref<AnimatedWindowMotion> keep(this);  // a window may let go of it at its end
+  subscription_ = {};
+  animator_->SetTrigger("AnimationCompleted");
+  animator_->Update(0);
+  std::exchange(onEnd_, {})();
+}
+
+TweenedWindowMotion::TweenedWindowMotion(Settings settings, bool shows)
+    : settings_([&] {
+        settings.seconds = std::max(settings.seconds, 0.f);
+        if (settings.scale <= 0) settings.scale = 1;
+        return std::move(settings);
+      }()),
+      shows_(shows) {}
+
+void TweenedWindowMotion::SetTouchable(bool touchable) {
+  if (settings_.group) settings_.group->interactable = settings_.group->blocksRaycasts = touchable;
+}
+/// 0: hidden, 1: there.
+void TweenedWindowMotion::Show(float fade, float grow) {
+  if (settings_.group) settings_.group->alpha = std::clamp(fade, 0.f, 1.f);
+  if (settings_.rect)
+    settings_.rect->SetLocalScale(engine::Vec3(engine::LerpUnclamped(settings_.scale, 1, grow)));
+}
+void TweenedWindowMotion::Start(engine::Action<> onEnd) {
+  SetTouchable(false);
+  auto show = [this](float time) {
+    float fade = engine::Eased(settings_.fade, time), grow = engine::Eased(settings_.grow, time);
+    shows_ ? Show(fade, grow) : Show(1 - fade, 1 - grow);
+  };
+  if (settings_.seconds == 0) {
+    show(1);
+    SetTouchable(shows_);
+    onEnd();
+    return;
+  }
+  show(0);
+  tween_ = engine::Tween::Make(this, settings_.seconds, show)->SetEase(engine::Ease::Linear);
+  tween_->OnComplete({this, [this, onEnd] {
+                        SetTouchable(shows_);
+                        onEnd();
+                      }});
+}
+void TweenedWindowMotion::Stop() {
+  if (tween_) std::exchange(tween_, nullptr)->Kill();
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,151 @@
+#include "Sources/Common/Update/UpdateLayersManager.h"
+#include "Sources/Common/Update/UpdatesSystem.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/Windows/UIController.h"
+#include "engine/ui/Canvas.h"
+#include "tests/engine/assets/Content.h"
+
+using namespace engine;
+using namespace Ortavia;
+using namespace Ortavia::Velodash;
+
+namespace {
+
+#define WINDOW(Name, Base) \
+  struct Name : Base {     \
+    REFLECTED(Name);       \
+  }
+WINDOW(StartScreenUI, UIScreen);
+WINDOW(GarageScreenUI_A, UIScreen);
+WINDOW(UpgradeScreenUI, UIScreen);
+WINDOW(LostScreenUI, UIScreen);
+WINDOW(OfferPopup, UITweenedPopupWindowBase);
+WINDOW(GiftPopup, UITweenedPopupWindowBase);
+#undef WINDOW
+
+constexpr const char* screen =
+    R"({"rect": "stretch", "Raycaster": {}, "Animator": {"controller": "Moves"}, "%": {}})";
+constexpr const char* popup = R"({"rect": "stretch", "Raycaster": {}, "CanvasGroup": {}, "%": {}})";
+std::string With(std::string text, const char* window) { return text.replace(text.find('%'), 1, window); }
+
+class WindowsTest : public Content {
+ protected:
+  WindowsTest()
+      : Content({{"Layers.json", R"(["Default"])"},
+                 {"Moves.json", R"({"AnimatorController": {"states": {
+                      "Idle": {}, "Showing": {"clip": "Showing"}, "Hiding": {"clip": "Hiding"}},
+                    "transitions": [{"from": "Showing", "to": "Idle", "when": "AnimationCompleted"}]}})"},
+                 {"Showing.json", R"({"Clip": {"events": [[0.2, "ShowedCallback"]]}})"},
+                 {"Hiding.json", R"({"Clip": {"events": [[0.1, "HiddenCallback"]]}})"},
+                 {"UI/Screen/StartScreenUI.json", With(screen, "StartScreenUI")},
+                 {"UI/Screen/GarageScreenUI_A.json", With(screen, "GarageScreenUI_A")},
+                 {"UI/Screen/UpgradeScreenUI.json", With(screen, "UpgradeScreenUI")},
+                 {"UI/Screen/OfferPopup.json", With(popup, "OfferPopup")},
+                 {"UI/Screen/GiftPopup.json", With(popup, "GiftPopup")}}) {
+    UpdateLayersManager::Create(UpdatesSystem::Instance());
+    Ref<SceneObject> canvas = SceneObject::MakeRect("Canvas");
+    canvas->Add<Canvas>();
+    ui = canvas->Add<UIController>();
+  }
+  template <class T>
+  void Go() {
+    ui->ChangeScreenUITo<T>();
+    WaitUntil([&] { return ui->IsOnScreen<T>() && ui->CurrentActiveScreenUI()->IsShown(); },
+              TypeOf<T>().name);
+  }
+  Ref<UIController> ui;
+};
+
+}  // namespace
+REFLECT(StartScreenUI) { BASE(UIScreen); }
+REFLECT(GarageScreenUI_A) { BASE(UIScreen); }
+REFLECT(UpgradeScreenUI) { BASE(UIScreen); }
+REFLECT(LostScreenUI) { BASE(UIScreen); }
+REFLECT(OfferPopup) { BASE(UITweenedPopupWindowBase); }
+REFLECT(GiftPopup) { BASE(UITweenedPopupWindowBase); }
+
+TEST_F(WindowsTest, BackLeadsThroughTheScreensThatWereOpen) {
+  Go<StartScreenUI>();
+  Go<GarageScreenUI_A>();
+  Go<UpgradeScreenUI>();
+  PressBack();
+  WaitUntil([&] { return ui->IsOnScreen<GarageScreenUI_A>(); }, "the garage is back");
+  PressBack();  // it is still showing
+  EXPECT_TRUE(ui->IsOnScreen<GarageScreenUI_A>());
+  Seconds(1);
+  PressBack();
+  WaitUntil([&] { return ui->IsOnScreen<StartScreenUI>(); }, "the start is back");
+  Seconds(1);
+  PressBack();
+  Seconds(1);
+  EXPECT_TRUE(ui->IsOnScreen<StartScreenUI>());
+  TakeLog();
+}
+
+TEST_F(WindowsTest, APopupWaitsForItsScreen) {
+  Go<StartScreenUI>();
+  ui->ShowPopup<OfferPopup>(EPopupShowingContexts::Garage);
+  Seconds(1);
+  EXPECT_FALSE(ui->Popups().ActivePopup());
+  Go<GarageScreenUI_A>();
+  WaitUntil([&] { return ui->Popups().ActivePopup() && ui->Popups().ActivePopup()->IsShown(); }, "the offer");
+  EXPECT_FALSE(ui->CurrentActiveScreenUI()->IsInputEnabled());
+  ui->ShowPopupInCurrentContext<GiftPopup>();
+  Seconds(1);
+  EXPECT_TRUE(As<OfferPopup>(ui->Popups().ActivePopup())) << "one after another";
+  PressBack();
+  WaitUntil([&] { return bool(As<GiftPopup>(ui->Popups().ActivePopup())); }, "the gift");
+  Seconds(1);
+  PressBack();
+  Seconds(1);
+  EXPECT_FALSE(ui->Popups().IsAnyPopupShownOrBeingLoaded());
+  EXPECT_TRUE(ui->CurrentActiveScreenUI()->IsInputEnabled());
+  TakeLog();
+}
+
+TEST_F(WindowsTest, AWindowThatIsMissingBlocksNothing) {
+  Go<StartScreenUI>();
+  ui->ChangeScreenUITo<LostScreenUI>();
+  WaitUntil([&] { return ui->IsOnScreen<StartScreenUI>() && ui->CurrentActiveScreenUI()->IsShown(); },
+            "the old one");
+  ui->ShowPopupInCurrentContext<LostScreenUI>();
+  ui->ShowPopupInCurrentContext<GiftPopup>();
+  WaitUntil([&] { return bool(As<GiftPopup>(ui->Popups().ActivePopup())); }, "the gift");
+  EXPECT_NE(TakeLog().find("no window LostScreenUI"), std::string::npos);
+  Go<GarageScreenUI_A>();
+  TakeLog();
+}
+
+TEST_F(WindowsTest, AWindowThatIsClosedWhileItOpensEndsHiddenOnce) {
+  Go<StartScreenUI>();
+  std::string told;
+  Ref<Object> listener = New<Object>();
+  ui->GetWindowAsync(TypeOf<GiftPopup>(), {});
+  Seconds(0.5);
+  Ref<GiftPopup> gift = ui->GetLoadedScreen<GiftPopup>();
+  gift->StateChanged +=
+      {listener, [&](const Ref<UIWindowBase>& window) { told += std::to_string(int(window->State())); }};
+  gift->Show();
+  Seconds(0.1);
+  gift->Hide();
+  Seconds(1);
+  EXPECT_EQ(told, "023");  // showing, hiding, hidden
+  gift = nullptr;
+  TakeLog();
+}
+
+TEST_F(WindowsTest, AWindowBelowTwoOthersAnswersAfterBothHaveGone) {
+  Go<StartScreenUI>();
+  Ref<UIWindowBase> start = ui->CurrentActiveScreenUI();
+  start->AddShownWindowDisableInputOverride();
+  start->AddShownWindowDisableInputOverride();
+  EXPECT_FALSE(start->IsInputEnabled());
+  start->RemoveShownWindowDisableInputOverride();
+  EXPECT_FALSE(start->IsInputEnabled());
+  start->RemoveShownWindowDisableInputOverride();
+  start->RemoveShownWindowDisableInputOverride();
+  EXPECT_TRUE(start->IsInputEnabled());
+  start = nullptr;
+  TakeLog();
+}
