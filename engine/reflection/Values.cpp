@@ -1,5 +1,6 @@
 // How the values of engine/core look to content: [0, 1, 2], "#FF8A1F", "2025-03-01T00:00:00".
 #include "engine/core/Curve.h"
+#include "engine/core/DateTime.h"
 #include "engine/core/Decimal.h"
 #include "engine/core/Guid.h"
 #include "engine/core/Maths.h"
@@ -76,6 +77,10 @@ REFLECT_PUBLIC(Guid) {
                    if (auto guid = Guid::TryParse(text)) return *guid;
                    throw FormatError("'" + std::string(text) + "' is no identifier");
                  });
+}
+REFLECT_PUBLIC(DateTime) {
+  type.WrittenAs([](DateTime time) { return time.ToText("O"); },
+                 [](std::string_view text) { return DateTime::Parse(text); });
 }
 REFLECT_PUBLIC(Decimal) {}  // a number in JSON
 

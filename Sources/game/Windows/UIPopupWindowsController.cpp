@@ -1,5 +1,7 @@
 #include "Sources/game/Windows/UIPopupWindowsController.h"
 
+#include "Sources/game/Services/The.h"
+#include "Sources/game/ViewTriggers/ViewTriggerService.h"
 #include "engine/tasks/Wait.h"
 
 using engine::Ref;
@@ -84,6 +86,7 @@ void Popups::OnWindowReady(QueuedPopupData popup, const Ref<UIWindowBase>& windo
 }
 void Popups::OnActivePopupHidden() {
   activePopup_->WindowHidden.Unsubscribe<&Popups::OnActivePopupHidden>(this);
+  if (The::ViewTriggerService()) The::ViewTriggerService()->MarkAsShownForced(engine::TypeOf(*activePopup_));
   GoOn();
 }
 void Popups::GoOn() {

@@ -3,6 +3,8 @@
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Windows/UIController.h"
+#include "Sources/game/Windows/WindowHelpers.h"
+#include "engine/tasks/Wait.h"
 #include "engine/ui/Canvas.h"
 #include "tests/engine/assets/Content.h"
 
@@ -42,7 +44,8 @@ class WindowsTest : public Content {
                  {"UI/Screen/GarageScreenUI_A.json", With(screen, "GarageScreenUI_A")},
                  {"UI/Screen/UpgradeScreenUI.json", With(screen, "UpgradeScreenUI")},
                  {"UI/Screen/OfferPopup.json", With(popup, "OfferPopup")},
-                 {"UI/Screen/GiftPopup.json", With(popup, "GiftPopup")}}) {
+                 {"UI/Screen/GiftPopup.json", With(popup, "GiftPopup")},
+                 {"UI/Screen/LevelTransitionWindowUI.json", With(screen, "LevelTransitionWindowUI")}}) {
     UpdateLayersManager::Create(UpdatesSystem::Instance());
     Ref<SceneObject> canvas = SceneObject::MakeRect("Canvas");
     canvas->Add<Canvas>();
@@ -148,4 +151,28 @@ TEST_F(WindowsTest, AWindowBelowTwoOthersAnswersAfterBothHaveGone) {
   EXPECT_TRUE(start->IsInputEnabled());
   start = nullptr;
   TakeLog();
+}
+
+TEST_F(WindowsTest, TheTransitionWindowGoesWhenItsWorkIsDone) {
+  LevelTransitionWindowUI::LoadLevelTransitionWindow().Forget();
+  LevelTransitionWindowUI::LoadLevelTransitionWindow().Forget();
+  WaitUntil([] { return bool(LevelTransitionWindowUI::Current()); }, "the window is there");
+  Ref<LevelTransitionWindowUI::Parameters> parameters = New<LevelTransitionWindowUI::Parameters>();
+  static int runs;
+  runs = 0;
+  parameters->AsyncOperation = []() -> Task<> {
+    ++runs;
+    co_await Delay(1);
+    throw StateError("the track is gone");
+  };
+  LevelTransitionWindowUI::Current()->Show(parameters);
+  Seconds(0.9);
+  EXPECT_TRUE(LevelTransitionWindowUI::Current()->IsShown());
+  Seconds(1);
+  EXPECT_EQ(LevelTransitionWindowUI::Current()->State(), EUIWindowState::Hidden);
+  EXPECT_NE(TakeLog().find("the track is gone"), std::string::npos);
+  LevelTransitionWindowUI::Current()->Show();
+  Seconds(2);
+  EXPECT_TRUE(LevelTransitionWindowUI::Current()->IsShown());
+  EXPECT_EQ(runs, 1);
 }

@@ -1,0 +1,84 @@
+#include "Sources/game/Windows/WindowHelpers.h"
+
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "engine/assets/Assets.h"
+
+using engine::Ref;
+
+namespace Ortavia::Velodash {
+
+REFLECT(OnPointerDownEventResender) { BASE(Component); }
+REFLECT(UIFlyOrigin) { BASE(Component); }
+REFLECT(LevelTransitionWindowUI) { BASE(UIAnimatedWindowBase); }
+
+engine::Task<> LevelTransitionWindowUI::LoadLevelTransitionWindow() {
+  if (Current()) co_return;
+  Ref<engine::SceneObject> object = co_await engine::Assets::Instantiate("UI/Screen/LevelTransitionWindowUI");
+  if (Current()) {  // somebody else was faster
+    engine::Destroy(object);
+    co_return;
+  }
+  *current_ = object->Get<LevelTransitionWindowUI>();
+  object->SetActive(false);
+  object->KeepThroughLoads();
+}
+
+void LevelTransitionWindowUI::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
+  Ref<Parameters> own = engine::As<Parameters>(parameters);
+  _asyncOperation = own ? own->AsyncOperation : nullptr;
+}
+void LevelTransitionWindowUI::OnWindowShown() {
+  UIAnimatedWindowBase::OnWindowShown();
+  if (_asyncOperation) Run(_asyncOperation).Forget();
+}
+engine::Task<> LevelTransitionWindowUI::Run(Operation operation) {
+  Ref<LevelTransitionWindowUI> keep(this);
+  try {
+    co_await operation();
+  } catch (const std::exception&) {
+    engine::LogException(std::current_exception(), "behind the transition window");
+  }
+  Hide();
+}
+void LevelTransitionWindowUI::Hide() {
+  UIAnimatedWindowBase::Hide();
+  _asyncOperation = nullptr;
+}
+
+using Tracker = ScreenStateEventTracker;
+
+void Tracker::Enable(bool oneTime) {
+  if (std::exchange(_isEnabled, true)) return;
+  _oneTime = oneTime;
+  Ref<EventManager> events = The::EventManager();
+  for (auto* event :
+       {&events->UIWindowShowing, &events->UIWindowShown, &events->UIWindowHiding, &events->UIWindowHidden}) {
+    event->Subscribe<&Tracker::OnWindow>(this);
+  }
+  events->UIWindowUnavailableToShowFromBackstack.Subscribe<&Tracker::OnWindowUnavailable>(this);
+}
+void Tracker::Disable() {
+  if (!std::exchange(_isEnabled, false)) return;
+  Ref<EventManager> events = The::EventManager();
+  for (auto* event :
+       {&events->UIWindowShowing, &events->UIWindowShown, &events->UIWindowHiding, &events->UIWindowHidden}) {
+    event->Unsubscribe<&Tracker::OnWindow>(this);
+  }
+  events->UIWindowUnavailableToShowFromBackstack.Unsubscribe<&Tracker::OnWindowUnavailable>(this);
+}
+void Tracker::OnWindow(const Ref<UIWindowBase>& window) {
+  if (window->WindowHidingContext() == _windowHidingContext && window->State() == _targetState) {
+    Try(engine::TypeOf(*window));
+  }
+}
+void Tracker::OnWindowUnavailable(const UIWindowData& data) {
+  if (_targetState >= EUIWindowState::Hiding) Try(*data.WindowType);
+}
+void Tracker::Try(const engine::TypeInfo& windowType) {
+  if (std::ranges::find(_windowTypes, &windowType) == _windowTypes.end()) return;
+  if (_oneTime) Disable();
+  _callback();
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,179 @@
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/ViewTriggers/ViewTriggerService.h"
+#include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
+#include "tests/engine/Running.h"
+
+using namespace engine;
+using namespace Ortavia;
+using namespace Ortavia::Velodash;
+
+namespace {
+
+struct Offer {};
+struct Gift {};
+struct News {};
+
+struct ServerClock : Object, ITimeProvider {
+  int64_t now = 1'700'000'000;
+  Event<> received;
+  int64_t UnixTime() const override { return now; }
+  engine::DateTime DateTime() const override { return engine::DateTime::FromUnixSeconds(now); }
+  bool IsTimeReceived() const override { return true; }
+  Event<>& OnTimeReceived() override { return received; }
+};
+
+/// Notes its name, and is closed by the test.
+struct Feature : Object, IViewExecutor {
+  Feature(const TypeInfo& type, std::string& seen) : type(type), seen(seen) {}
+  const TypeInfo& type;
+  std::string& seen;
+  Action<bool> close;
+  const TypeInfo& GetViewType() const override { return type; }
+  void ExecuteView(const Action<bool>& onCompleted) override {
+    seen += std::string(type.name) + " ";
+    close = onCompleted;
+  }
+};
+
+class ViewTriggersTest : public Running {
+ protected:
+  ViewTriggersTest() {
+    PlayerProfile::Load(RiruzuraVozav::Base::MakeAreaLogger("[Test]", "", ""), nullptr);
+    TakeLog();
+    configs->_data = {View("Offer", 10), View("Gift", 20), View("News", 5)};
+    MakeService();
+  }
+  void MakeService() {
+    service = New<ViewTriggerService>(
+        configs, New<ViewPriorityConditionValuesProvider>(clock, [this] { return completedLevels; }));
+    offer = New<Feature>(TypeOf<Offer>(), seen);
+    gift = New<Feature>(TypeOf<Gift>(), seen);
+    service->RegisterView(TypeOf<Offer>(), offer);
+    service->RegisterView(TypeOf<Gift>(), gift);
+  }
+  static ViewPriorityConfig View(std::string name, int priority) {
+    ViewPriorityOption always{.TriggerInt = 15};
+    return {
+        .PopupTypeName = std::move(name), .Priority = priority, .LifetimeSeconds = 0, .Options = {always}};
+  }
+  Ref<PopupPriorityParameters> configs = New<PopupPriorityParameters>();
+  Ref<ServerClock> clock = New<ServerClock>();
+  Ref<Object> listener = New<Object>();
+  Ref<ViewTriggerService> service;
+  Ref<Feature> offer, gift;
+  std::string seen;
+  int completedLevels = 4;
+};
+
+}  // namespace
+REFLECT_PUBLIC(Offer) {}
+REFLECT_PUBLIC(Gift) {}
+REFLECT_PUBLIC(News) {}
+
+TEST_F(ViewTriggersTest, TheMostImportantViewComesFirst) {
+  std::optional<bool> answer;
+  Action<bool> onCompleted{listener, [&](bool any) { answer = any; }};
+  EXPECT_TRUE(service->Trigger(EViewTrigger::StartGame, onCompleted));
+  EXPECT_EQ(seen, "Gift ");
+  EXPECT_FALSE(service->Trigger(EViewTrigger::RaceStart));
+  gift->close(true);
+  EXPECT_EQ(seen, "Gift Offer ");
+  EXPECT_FALSE(answer);
+  offer->close(false);
+  EXPECT_EQ(answer, true);
+
+  seen.clear();
+  service->Trigger(EViewTrigger::RaceStart, onCompleted);  // where only one may appear
+  gift->close(true);
+  EXPECT_EQ(seen, "Gift ");
+  TakeLog();
+}
+
+TEST_F(ViewTriggersTest, AViewKeepsAnotherOneAway) {
+  configs->_data[0].BlockerPopupTypeNames = {"Gift"};
+  MakeService();
+  service->Trigger(EViewTrigger::StartGame);
+  gift->close(true);
+  EXPECT_EQ(seen, "Gift ");
+  service->UnregisterView(TypeOf<Gift>());
+  service->Trigger(EViewTrigger::StartGame);
+  EXPECT_EQ(seen, "Gift Offer ");
+}
+
+TEST_F(ViewTriggersTest, ConditionsDecideAndAFaultyOneBlocksNothing) {
+  struct Case {
+    EViewConditionType type;
+    std::vector<int> value;
+    bool holds;  // at level 5, never shown yet
+  };
+  using enum EViewConditionType;
+  for (const Case& c : {Case{OnLevel, {5}, true},
+                        {OnLevel, {4}, false},
+                        {EveryXLevels, {3}, true},
+                        {StartingFromLevel, {6}, false},
+                        {EveryXHours, {2}, true},
+                        {AfterLevelAndOneTimePerSession, {5}, true},
+                        {OnLevel, {}, false},
+                        {EViewConditionType(9), {1}, false}}) {
+    configs->_data = {View("Offer", 1)};
+    configs->_data[0].Options[0].ConditionType = c.type;
+    configs->_data[0].Options[0].ConditionValueInt = c.value;
+    seen.clear();
+    MakeService();
+    std::optional<bool> answer;
+    service->Trigger(EViewTrigger::StartGame, {listener, [&](bool any) { answer = any; }});
+    EXPECT_EQ(seen, c.holds ? "Offer " : "") << int(c.type);
+    if (c.holds) offer->close(false);
+    EXPECT_EQ(answer, false) << int(c.type);
+  }
+  TakeLog();
+}
+
+TEST_F(ViewTriggersTest, WhatWasSeenIsKnownAtTheNextStart) {
+  configs->_data = {View("Offer", 1)};
+  configs->_data[0].MaxShowsPerLifetime = 2;
+  configs->_data[0].LifetimeSeconds = 3600;
+  configs->_data[0].CooldownSeconds = {0};
+  MakeService();
+  service->MarkAsShownForced(TypeOf<Offer>());
+  service->MarkAsShownForced(TypeOf<Offer>());
+  EXPECT_EQ(PlayerProfile::Current()->ViewProcessorStateStorageDatas().at(0).ShowCount, 2);
+  EXPECT_EQ(PlayerProfile::Current()->ViewProcessorStateStorageDatas().at(0).LastShowTimeString,
+            "11/14/2023 22:13:20");
+  MakeService();
+  service->Trigger(EViewTrigger::StartGame);
+  EXPECT_EQ(seen, "");
+  clock->now += 3600;
+  MakeService();
+  service->Trigger(EViewTrigger::StartGame);
+  EXPECT_EQ(seen, "Offer ");
+}
+
+TEST_F(ViewTriggersTest, ARaceWaitsForTheViewBeforeIt) {
+  configs->_cooldownSeconds = {};
+  Ref<ViewTriggerHandler> handler = New<ViewTriggerHandler>(service, configs);
+  int starts = 0, refusals = 0;
+  Action<bool> complete{listener, [&](bool mayStart) { ++(mayStart ? starts : refusals); }};
+  handler->TryStartRace(complete);
+  handler->TryStartRace(complete);  // the view still comes
+  EXPECT_EQ(starts + refusals, 0);
+  gift->close(true);
+  EXPECT_EQ(refusals, 1);
+  handler->TryStartRace(complete);
+  EXPECT_EQ(starts, 1);
+  handler->Dispose();
+}
+
+TEST_F(ViewTriggersTest, PrioritiesAreReplacedWholeOrNotAtAll) {
+  using RiruzuraVozav::Base::EJsonType;
+  std::string text = configs->ExportToJson(false, {}, EJsonType::General);
+  EXPECT_NE(text.find(R"("limitOfViewsOnTrigger":{"StartGame":2)"), std::string::npos) << text;
+  EXPECT_THROW(configs->ImportFromJson(R"({"data": []})", {}, EJsonType::General), Error);
+  EXPECT_EQ(configs->_data.size(), 3u);
+  configs->ImportFromJson(R"({"data": [], "limitOfViewsOnTrigger": {"2": 7}, "cooldownSeconds": {}})", {},
+                          EJsonType::General);
+  EXPECT_EQ(configs->GetLimitOfViewsOnTrigger(EViewTrigger::RaceStart), 7);
+  EXPECT_EQ(configs->GetCooldownSeconds(EViewTrigger::RaceStart), 0);
+}
