@@ -1,6 +1,5 @@
 #include "Sources/game/Windows/UIController.h"
 
-#include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "engine/core/Format.h"
 #include "engine/render/Camera.h"
@@ -157,7 +156,7 @@ void UIController::HideCurrentScreenUI() {
 }
 void UIController::HideAllActiveWindows(bool onlyPopups) {
   logger->Print(engine::Format("{0} {1}: {2}", "HideAllActiveWindows", "onlyPopups", onlyPopups));
-  std::vector<Ref<UIWindowBase>> windows = activeWindows;
+  std::vector<Ref<UIWindowBase>> windows = activeWindows.Windows();
   for (const Ref<UIWindowBase>& window : windows) {
     if (window->IsHidingOrHidden() || (onlyPopups && window->UIWindowType() != EUIWindowType::Popup))
       continue;
@@ -170,64 +169,24 @@ void UIController::HideAllActiveWindows(bool onlyPopups) {
 
 void UIController::OnWindowStateChanged(const Ref<UIWindowBase>& changed) {
   Ref<UIWindowBase> window = changed;
-  Ref<EventManager> events = The::EventManager();
-  switch (window->State()) {
-    case EUIWindowState::Showing:
-      previousActiveScreenUIType = std::exchange(currentActiveScreenUIType, &engine::TypeOf(*window));
-      events->UIWindowShowing.Invoke(window);
-      uiBackButtonHandler->OnTopActiveWindowIsChanged(window);
-      PutOnTop(window);
-      break;
-    case EUIWindowState::Shown:
-      events->UIWindowShown.Invoke(window);
-      break;
-    case EUIWindowState::Hiding:
-      if (window->UIWindowType() == EUIWindowType::Popup) {
-        currentActiveScreenUIType = currentActiveScreenUI ? &engine::TypeOf(*currentActiveScreenUI) : nullptr;
-      }
-      events->UIWindowHiding.Invoke(window);
-      if (window->UIWindowType() == EUIWindowType::Screen) {
-        Popups().OnPopupShowingContextHasChanged(EPopupShowingContexts::None);
-      }
-      break;
-    case EUIWindowState::Hidden:
-      events->UIWindowHidden.Invoke(window);
-      uiBackButtonHandler->OnWindowHidden(window);
-      RemoveFromActive(window);
-      if (window->UnloadWindowWhenHidden() && window != nextScreen_) UnloadWindow(window);
-      break;
+  bool isScreen = window->UIWindowType() == EUIWindowType::Screen;
+  if (window->IsShowing()) {
+    previousActiveScreenUIType = std::exchange(currentActiveScreenUIType, &engine::TypeOf(*window));
+  } else if (window->IsHiding() && window->UIWindowType() == EUIWindowType::Popup) {
+    currentActiveScreenUIType = currentActiveScreenUI ? &engine::TypeOf(*currentActiveScreenUI) : nullptr;
   }
-}
-
-void UIController::PutOnTop(const Ref<UIWindowBase>& window) {
-  if (std::ranges::find(activeWindows, window) != activeWindows.end()) return;
-  activeWindows.insert(activeWindows.begin(), window);
-  if (activeWindows.size() > 1 && window->DisableBackgroundInputWhenShown()) {
-    activeWindows[1]->AddShownWindowDisableInputOverride();
-  }
-  window->transform().SetAsLastSibling();
-  Popups().OnPopupShowingContextHasChanged(window->UIWindowType() == EUIWindowType::Screen
-                                               ? GetPopupShowingContext(window)
-                                               : EPopupShowingContexts::None);
-}
-
-void UIController::RemoveFromActive(const Ref<UIWindowBase>& window) {
-  auto found = std::ranges::find(activeWindows, window);
-  if (found == activeWindows.end()) {
-    logger->Error("can't find hidden window to remove: " + UIWindowData(window).ToText());
-    return;
-  }
-  bool wasOnTop = found == activeWindows.begin();
-  activeWindows.erase(found);
-  if (!wasOnTop || activeWindows.empty()) return;
-  Ref<UIWindowBase> top = activeWindows.front();
-  if (window->DisableBackgroundInputWhenShown()) top->RemoveShownWindowDisableInputOverride();
-  if (top->IsHidingOrHidden()) return;
-  uiBackButtonHandler->OnTopActiveWindowIsChanged(top);
-  if (top->UIWindowType() == EUIWindowType::Screen) {
-    Popups().OnPopupShowingContextHasChanged(screenTransitionState_ == EScreenTransitionState::None
-                                                 ? GetPopupShowingContext(top)
-                                                 : EPopupShowingContexts::None);
+  RaiseWindowEvent(window);
+  if (window->IsShowing()) {
+    uiBackButtonHandler->OnTopActiveWindowIsChanged(window);
+    activeWindows.PutOnTop(window, Popups());
+  } else if (window->IsHiding() && isScreen) {
+    Popups().OnPopupShowingContextHasChanged(EPopupShowingContexts::None);
+  } else if (window->State() == EUIWindowState::Hidden) {
+    uiBackButtonHandler->OnWindowHidden(window);
+    Ref<UIWindowBase> top =
+        activeWindows.Remove(window, Popups(), screenTransitionState_ != EScreenTransitionState::None);
+    if (top) uiBackButtonHandler->OnTopActiveWindowIsChanged(top);
+    if (window->UnloadWindowWhenHidden() && window != nextScreen_) UnloadWindow(window);
   }
 }
 

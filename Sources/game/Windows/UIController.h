@@ -3,7 +3,7 @@
 
 #include "Sources/Common/Singleton/MonoObjectWithStaticReference.h"
 #include "Sources/game/Windows/UIBackButtonHandler.h"
-#include "Sources/game/Windows/UIPopupWindowsController.h"
+#include "Sources/game/Windows/WindowStack.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Map.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
@@ -87,8 +87,6 @@ class UIController : public MonoObjectWithStaticReference<UIController>, public 
                      const engine::Ref<UIWindowParameters>& parameters);
 
   void OnWindowStateChanged(const engine::Ref<UIWindowBase>& window);
-  void PutOnTop(const engine::Ref<UIWindowBase>& window);
-  void RemoveFromActive(const engine::Ref<UIWindowBase>& window);
 
   engine::Ref<UIWindowBase> currentActiveScreenUI;
   engine::Ref<UIWindowBase> nextScreen_;  // it is about to be shown, and must not be unloaded
@@ -96,7 +94,7 @@ class UIController : public MonoObjectWithStaticReference<UIController>, public 
   engine::Map<std::string, Window> windows_;  // by the names of their classes
   engine::Ref<UIPopupWindowsController> popupWindowsController;
   engine::Ref<UIBackButtonHandler> uiBackButtonHandler;
-  std::vector<engine::Ref<UIWindowBase>> activeWindows;  // the topmost first
+  WindowStack activeWindows;
   engine::Ref<RiruzuraVozav::Base::ILogger> logger;
   EScreenTransitionState screenTransitionState_ = EScreenTransitionState::None;
   REFLECTED(UIController);

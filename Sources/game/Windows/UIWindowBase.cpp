@@ -1,5 +1,7 @@
 #include "Sources/game/Windows/UIWindowBase.h"
 
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
 #include "engine/animation/Animator.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Graphic.h"
@@ -107,6 +109,20 @@ void UIWindowBase::AddShownWindowDisableInputOverride() {
 void UIWindowBase::RemoveShownWindowDisableInputOverride() {
   if (shownWindowDisableInputOverrides < 1) return;
   if (--shownWindowDisableInputOverrides == 0 && IsShown()) ToggleRaycaster(true);
+}
+
+void RaiseWindowEvent(const Ref<UIWindowBase>& window) {
+  Ref<EventManager> events = The::EventManager();
+  switch (window->State()) {
+    case EUIWindowState::Showing:
+      return events->UIWindowShowing.Invoke(window);
+    case EUIWindowState::Shown:
+      return events->UIWindowShown.Invoke(window);
+    case EUIWindowState::Hiding:
+      return events->UIWindowHiding.Invoke(window);
+    case EUIWindowState::Hidden:
+      return events->UIWindowHidden.Invoke(window);
+  }
 }
 
 void UIAnimatedWindowBase::InitInternal() {

@@ -94,6 +94,9 @@ class UIWindowBase : public engine::Component {
   REFLECTED(UIWindowBase);
 };
 
+/// To everybody, by the state that the window is in.
+void RaiseWindowEvent(const engine::Ref<UIWindowBase>& window);
+
 /// Its animator has the states "Showing" and "Hiding"; the ends of their clips call ShowedCallback and
 /// HiddenCallback.
 class UIAnimatedWindowBase : public UIWindowBase {

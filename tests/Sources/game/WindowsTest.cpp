@@ -2,6 +2,7 @@
 #include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/Windows/StandaloneUIController.h"
 #include "Sources/game/Windows/UIController.h"
 #include "Sources/game/Windows/WindowHelpers.h"
 #include "engine/tasks/Wait.h"
@@ -175,4 +176,19 @@ TEST_F(WindowsTest, TheTransitionWindowGoesWhenItsWorkIsDone) {
   Seconds(2);
   EXPECT_TRUE(LevelTransitionWindowUI::Current()->IsShown());
   EXPECT_EQ(runs, 1);
+}
+
+TEST_F(WindowsTest, APopupCanComeBeforeTheGamesInterface) {
+  Ref<StandaloneUIController> host = SceneObject::MakeRect("Host")->Add<StandaloneUIController>();
+  host->allowedWindows = {Assets::Get<GiftPopup>("UI/Screen/GiftPopup")};
+  host->ShowPopup<GiftPopup>(EPopupShowingContexts::All);
+  EXPECT_TRUE(host->HasActivePopup());
+  WaitUntil([&] { return host->HasActiveWindow(); }, "the gift");
+  Seconds(0.5);
+  host->GetWindowAsync(TypeOf<GiftPopup>(), {host, [](const Ref<UIWindowBase>& gift) { gift->Hide(); }});
+  Seconds(0.5);
+  EXPECT_FALSE(host->HasActiveWindow());
+  EXPECT_FALSE(host->HasActivePopup());
+  EXPECT_THROW(host->GetWindowAsync(TypeOf<OfferPopup>(), {}), KeyError);
+  TakeLog();
 }

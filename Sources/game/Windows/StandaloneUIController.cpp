@@ -1,0 +1,49 @@
+#include "Sources/game/Windows/StandaloneUIController.h"
+
+#include "engine/scene/SceneObject.h"
+
+using engine::Ref;
+
+namespace Ortavia::Velodash {
+
+REFLECT(StandaloneUIController) {
+  BASE(Component);
+  FIELD(allowedWindows);
+  FIELD(windowsLayer);
+}
+
+void StandaloneUIController::OnCreate() {
+  MonoObjectWithStaticReference::OnCreate();
+  _popupWindowsController = engine::New<UIPopupWindowsController>(*this);
+}
+
+void StandaloneUIController::GetWindowAsync(const engine::TypeInfo& windowType,
+                                            const WindowReady& windowReadyCallback) {
+  Ref<UIWindowBase>& window = _loadedWindowToWindowTypeMap[std::string(windowType.name)];
+  if (!window) {
+    auto allowed = std::ranges::find_if(
+        allowedWindows, [&](const Ref<UIWindowBase>& each) { return &engine::TypeOf(*each) == &windowType; });
+    if (allowed == allowedWindows.end())
+      throw engine::KeyError(std::string(windowType.name) + " isn't allowed here");
+    window = engine::Instantiate(*allowed, windowsLayer ? &*windowsLayer : &transform());
+    window->EnsureInit();
+    window->StateChanged.Subscribe<&StandaloneUIController::OnWindowStateChanged>(this);
+  }
+  windowReadyCallback(Ref<UIWindowBase>(window));
+}
+
+void StandaloneUIController::OnWindowStateChanged(const Ref<UIWindowBase>& changed) {
+  Ref<UIWindowBase> window = changed;
+  RaiseWindowEvent(window);
+  if (window->IsShowing()) _activeWindows.PutOnTop(window, *_popupWindowsController);
+  if (window->IsHiding() && window->UIWindowType() == EUIWindowType::Screen) {
+    _popupWindowsController->OnPopupShowingContextHasChanged(EPopupShowingContexts::None);
+  }
+  if (window->State() != EUIWindowState::Hidden) return;
+  _activeWindows.Remove(window, *_popupWindowsController, false);
+  if (!window->UnloadWindowWhenHidden()) return;
+  _loadedWindowToWindowTypeMap.erase(std::string(engine::TypeOf(*window).name));
+  engine::Destroy(Ref<engine::SceneObject>(&window->sceneObject()));
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,43 @@
+#include "Sources/game/Windows/WindowStack.h"
+
+#include "engine/scene/Transform.h"
+
+using engine::Ref;
+
+namespace Ortavia::Velodash {
+
+static EPopupShowingContexts ContextOf(const Ref<UIWindowBase>& window) {
+  return window->UIWindowType() == EUIWindowType::Screen ? GetPopupShowingContext(window)
+                                                         : EPopupShowingContexts::None;
+}
+
+void WindowStack::PutOnTop(const Ref<UIWindowBase>& window, UIPopupWindowsController& popups) {
+  if (std::ranges::find(windows_, window) != windows_.end()) return;
+  windows_.insert(windows_.begin(), window);
+  if (windows_.size() > 1 && window->DisableBackgroundInputWhenShown()) {
+    windows_[1]->AddShownWindowDisableInputOverride();
+  }
+  window->transform().SetAsLastSibling();
+  popups.OnPopupShowingContextHasChanged(ContextOf(window));
+}
+
+Ref<UIWindowBase> WindowStack::Remove(const Ref<UIWindowBase>& window, UIPopupWindowsController& popups,
+                                      bool isScreenChanging) {
+  auto found = std::ranges::find(windows_, window);
+  if (found == windows_.end()) {
+    engine::LogError("can't find hidden window to remove: " + window->GetScreenName());
+    return nullptr;
+  }
+  bool wasOnTop = found == windows_.begin();
+  windows_.erase(found);
+  if (!wasOnTop || windows_.empty()) return nullptr;
+  Ref<UIWindowBase> top = windows_.front();
+  if (window->DisableBackgroundInputWhenShown()) top->RemoveShownWindowDisableInputOverride();
+  if (top->IsHidingOrHidden()) return nullptr;
+  if (top->UIWindowType() == EUIWindowType::Screen) {
+    popups.OnPopupShowingContextHasChanged(isScreenChanging ? EPopupShowingContexts::None : ContextOf(top));
+  }
+  return top;
+}
+
+}  // namespace Ortavia::Velodash
