@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Static.h"
 #include "engine/scene/Callbacks.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/RectTransform.h"
@@ -12,8 +13,8 @@ namespace engine {
 
 SceneObject::SceneObject(std::string name, const Ref<Transform>& transform)
     : name_(std::move(name)), transform_(transform) {
-  static int lastId = 0;
-  instanceId_ = ++lastId;
+  static Static<int> lastId;
+  instanceId_ = ++*lastId;
   Attach(transform);
 }
 
@@ -91,8 +92,8 @@ std::string SceneObject::Path() const {
 }
 
 void SceneObject::Attach(const Ref<Component>& component) {
-  static uint64_t lastOrder = 0;
-  component->order_ = ++lastOrder;
+  static Static<uint64_t> lastOrder;
+  component->order_ = ++*lastOrder;
   component->sceneObject_ = this;
   component->overrides_ = Callbacks::OverridesOf(*component);
   overrides_ |= component->overrides_;
