@@ -6,7 +6,7 @@
 
 #include "engine/audio/EngineLaw.h"
 #include "engine/audio/Mixer.h"
-#include "engine/scene/SceneObject.h"
+#include "engine/scene/Scene.h"
 #include "tests/engine/Running.h"
 
 namespace engine::audio {
@@ -77,6 +77,26 @@ TEST_F(AudioTest, TheMixFollowsEventsStatesAndTheMusicsBars) {
   EXPECT_LT(Loudest(2, 3), 1e-3f);
   EXPECT_GT(Loudest(5, 6), 0.02f);
   EXPECT_LT(Loudest(7, 8), 1e-3f);
+}
+
+TEST_F(AudioTest, WhatPlaysOutlivesItsObjectAndItsScene) {
+  RecordTo(file);
+  Ref<Scene> scene = Scene::Make("Road");
+  Scene::SetActive(*scene);
+  auto car = SceneObject::Make("Car");
+  Post("EngineMuscle", car);
+  Frames(50);
+  DestroyNow(std::exchange(car, nullptr));
+  Frames(50);  // 1 to 2 s
+  SetState("Sounds", "Off");
+  Post("Music");
+  SetState("MusicState", "Race");
+  Frames(150);
+  std::exchange(scene, nullptr)->Unload();
+  Frames(150);  // 5 to 8 s
+  End();
+  EXPECT_GT(Loudest(1.2, 2), 0.005f) << "the engine";
+  EXPECT_GT(Loudest(6, 8), 0.02f) << "the music";
 }
 
 TEST(EngineLaw, ShiftsUpOnceAGearAndNeverHunts) {

@@ -131,6 +131,9 @@ TEST_F(ShopTest, IsPlayedThroughItsTouches) {
 
   Press("Shop/Card/List/Content/Car 150");
   EXPECT_EQ(Words("Coins"), "2");
+  auto& far = static_cast<RectTransform&>(Find("Car 100").transform());
+  shop->list->Center(far);
+  EXPECT_NEAR(far.WorldRect().Center().y, shop->list->rect().WorldRect().Center().y, 0.1f);
   ScrollTo(&Find("Car 1"));
   Picture("window");
   const Ref<Texture> picture = TakePicture();
