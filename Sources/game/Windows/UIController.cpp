@@ -1,5 +1,6 @@
 #include "Sources/game/Windows/UIController.h"
 
+#include "Sources/game/PlayerProfile/OldRecords.h"
 #include "Sources/game/Services/The.h"
 #include "engine/core/Format.h"
 #include "engine/render/Camera.h"
@@ -14,6 +15,7 @@ REFLECT(UIController) {
   BASE(Component);
   FIELD(m_UICamera);
   FIELD(windowsLayer);
+  FIELD(tutorialsLayer);
 }
 
 engine::Ref<UIController> The::UIController() { return Velodash::UIController::Current(); }
@@ -163,6 +165,28 @@ void UIController::HideAllActiveWindows(bool onlyPopups) {
     if (window == currentActiveScreenUI) currentActiveScreenUI = nullptr;
     window->Hide();
   }
+}
+
+// ---- Tutorials ----
+
+void UIController::ShowTutorial(ETutorialType tutorialType) {
+  Ref<UIWindowBase>& tutorial = loadedTutorials[tutorialType];
+  if (!tutorial) {
+    if (tutorialType != ETutorialType::SwipeToMoveTutorial) return;
+    Ref<UIWindowBase> source = engine::Assets::Get<UIWindowBase>("UI/Tutorials/SwipeToMoveTutorialUI");
+    if (!source) return;
+    tutorial = engine::Instantiate(source, tutorialsLayer ? &*tutorialsLayer : &transform());
+    tutorial->transform().SetAsLastSibling();
+    activeTutorialWindow = tutorial;
+  }
+  if (!tutorial->IsShown()) tutorial->Show();
+}
+void UIController::HideTutorial(ETutorialType tutorialType) {
+  auto found = loadedTutorials.find(tutorialType);
+  if (found != loadedTutorials.end() && found->second && found->second->IsShown()) found->second->Hide();
+}
+void UIController::ClearTutorialUIIfAny() {
+  if (activeTutorialWindow && !activeTutorialWindow->IsHidingOrHidden()) activeTutorialWindow->Hide();
 }
 
 // ---- What windows do ----

@@ -14,11 +14,13 @@ class Camera;
 
 namespace Ortavia::Velodash {
 
+enum class ETutorialType : int;
+
 /// Each window is a template at "UI/Screen/" and the name of its class. There is one instance of each.
 class UIController : public MonoObjectWithStaticReference<UIController>, public IUIWindowsProvider {
  public:
   engine::Ref<engine::Camera> m_UICamera;
-  engine::Ref<engine::Transform> windowsLayer;  // where windows are made
+  engine::Ref<engine::Transform> windowsLayer, tutorialsLayer;  // where windows are made; none: here
 
   const engine::Ref<UIWindowBase>& CurrentActiveScreenUI() const { return currentActiveScreenUI; }
   const engine::TypeInfo* PreviousActiveScreenUIType() const { return previousActiveScreenUIType; }
@@ -64,6 +66,13 @@ class UIController : public MonoObjectWithStaticReference<UIController>, public 
   void HideAllActiveWindows(bool onlyPopups);
   void UnloadWindow(const engine::Ref<UIWindowBase>& uiWindow);
   void GoToPreviousScreen() { uiBackButtonHandler->GoToPreviousScreen(); }
+  bool IsInPopupShowingContext(EPopupShowingContexts contexts) const {
+    return (int(contexts) & int(Popups().CurrentContext())) != 0;
+  }
+  /// Nothing for one without a window.
+  void ShowTutorial(ETutorialType tutorialType);
+  void HideTutorial(ETutorialType tutorialType);
+  void ClearTutorialUIIfAny();
   void ClearOpenedScreensHistory() { uiBackButtonHandler->ClearOpenedWindowsData(); }
 
  protected:
@@ -95,6 +104,8 @@ class UIController : public MonoObjectWithStaticReference<UIController>, public 
   engine::Ref<UIPopupWindowsController> popupWindowsController;
   engine::Ref<UIBackButtonHandler> uiBackButtonHandler;
   WindowStack activeWindows;
+  engine::Map<ETutorialType, engine::Ref<UIWindowBase>> loadedTutorials;  // they end when they have hidden
+  engine::Ref<UIWindowBase> activeTutorialWindow;
   engine::Ref<RiruzuraVozav::Base::ILogger> logger;
   EScreenTransitionState screenTransitionState_ = EScreenTransitionState::None;
   REFLECTED(UIController);

@@ -1,5 +1,6 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
+#include "Sources/game/PlayerProfile/OldRecords.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Windows/StandaloneUIController.h"
@@ -25,6 +26,7 @@ WINDOW(UpgradeScreenUI, UIScreen);
 WINDOW(LostScreenUI, UIScreen);
 WINDOW(OfferPopup, UITweenedPopupWindowBase);
 WINDOW(GiftPopup, UITweenedPopupWindowBase);
+WINDOW(SwipeToMoveTutorialUI, TutorialWindowBase);
 #undef WINDOW
 
 constexpr const char* screen =
@@ -46,6 +48,7 @@ class WindowsTest : public Content {
                  {"UI/Screen/UpgradeScreenUI.json", With(screen, "UpgradeScreenUI")},
                  {"UI/Screen/OfferPopup.json", With(popup, "OfferPopup")},
                  {"UI/Screen/GiftPopup.json", With(popup, "GiftPopup")},
+                 {"UI/Tutorials/SwipeToMoveTutorialUI.json", With(screen, "SwipeToMoveTutorialUI")},
                  {"UI/Screen/LevelTransitionWindowUI.json", With(screen, "LevelTransitionWindowUI")}}) {
     UpdateLayersManager::Create(UpdatesSystem::Instance());
     Ref<SceneObject> canvas = SceneObject::MakeRect("Canvas");
@@ -68,6 +71,7 @@ REFLECT(UpgradeScreenUI) { BASE(UIScreen); }
 REFLECT(LostScreenUI) { BASE(UIScreen); }
 REFLECT(OfferPopup) { BASE(UITweenedPopupWindowBase); }
 REFLECT(GiftPopup) { BASE(UITweenedPopupWindowBase); }
+REFLECT(SwipeToMoveTutorialUI) { BASE(TutorialWindowBase); }
 
 TEST_F(WindowsTest, BackLeadsThroughTheScreensThatWereOpen) {
   Go<StartScreenUI>();
@@ -191,4 +195,16 @@ TEST_F(WindowsTest, APopupCanComeBeforeTheGamesInterface) {
   EXPECT_FALSE(host->HasActivePopup());
   EXPECT_THROW(host->GetWindowAsync(TypeOf<OfferPopup>(), {}), KeyError);
   TakeLog();
+}
+
+TEST_F(WindowsTest, ATutorialGoesForGoodAndCanComeAgain) {
+  for (int time = 0; time < 2; ++time) {
+    ui->ShowTutorial(ETutorialType::SwipeToMoveTutorial);
+    Seconds(0.5);
+    EXPECT_TRUE(ui->GetInChildren<SwipeToMoveTutorialUI>()->IsShown());
+    ui->HideTutorial(ETutorialType::SwipeToMoveTutorial);
+    Seconds(0.5);
+    EXPECT_FALSE(ui->GetInChildren<SwipeToMoveTutorialUI>(true));
+  }
+  ui->ClearTutorialUIIfAny();
 }
