@@ -140,6 +140,7 @@ const char* Network::Explain(CURLcode failure) {
     case CURLE_COULDNT_RESOLVE_PROXY:
       return "DNS can't resolve the host";
     case CURLE_PEER_FAILED_VERIFICATION:
+    case CURLE_SSL_CACERT_BADFILE:  // no list of whom to trust
       return "the server's certificate isn't trusted";
     case CURLE_COULDNT_CONNECT:
     case CURLE_SSL_CONNECT_ERROR:
