@@ -5,7 +5,7 @@ namespace engine {
 
 class Quality {
  public:
-  /// 0, the lowest, to 3. From 1 edges are smooth, from 2 wet roads mirror and things throw shadows.
+  /// 0, the lowest, to 3. From 1 edges are smooth and things throw shadows, from 2 wet roads mirror.
   static int Level();
   static void SetLevel(int level);
   static const char* LevelName();
