@@ -30,6 +30,9 @@ class Text : public Graphic, public LayoutSource {
   Color outlineColor{0.118f, 0.078f, 0.251f, 1};
   float lineSpacing = 1;
 
+  /// As "ja". Chinese and Japanese share letters, but draw them differently.
+  static void SetLanguage(const std::string& code);
+
   const std::string& Value() const { return text; }
   void SetValue(std::string value) { text = std::move(value); }
 

@@ -169,6 +169,10 @@ TaggedText ReadTags(std::string_view text) {
   return result;
 }
 
+void Text::SetLanguage(const std::string& code) {
+  pango_context_set_language(fonts->context, pango_language_from_string(code.c_str()));
+}
+
 /// Pango refuses a whole text for one wrong byte.
 static std::string ValidUtf8(std::string text) {
   if (g_utf8_validate(text.data(), gssize(text.size()), nullptr)) return text;
@@ -180,6 +184,7 @@ static std::string ValidUtf8(std::string text) {
 
 TextBlock::TextBlock(std::string text, const TextStyle& style, float width, float height)
     : text_(std::move(text)), style_(style), width_(width), height_(height) {
+  language_ = pango_context_get_language(fonts->context);
   tagged_ = style.rich ? ReadTags(ValidUtf8(text_)) : TaggedText{ValidUtf8(text_), {}};
   layout_ = pango_layout_new(fonts->context);
   pango_layout_set_text(layout_, tagged_.plain.data(), int(tagged_.plain.size()));
@@ -207,7 +212,8 @@ TextBlock::TextBlock(std::string text, const TextStyle& style, float width, floa
 TextBlock::~TextBlock() { g_object_unref(layout_); }
 
 bool TextBlock::Is(std::string_view text, const TextStyle& style, float width, float height) const {
-  return text_ == text && style_ == style && width_ == width && height_ == height;
+  return text_ == text && style_ == style && width_ == width && height_ == height &&
+         language_ == pango_context_get_language(fonts->context);
 }
 
 PangoAttrList* TextBlock::Attributes(float size) const {

@@ -10,6 +10,7 @@
 
 typedef struct _PangoLayout PangoLayout;
 typedef struct _PangoAttrList PangoAttrList;
+typedef struct _PangoLanguage PangoLanguage;
 
 namespace engine {
 
@@ -75,6 +76,7 @@ class TextBlock {
   TextStyle style_;
   float width_, height_;
   TaggedText tagged_;
+  PangoLanguage* language_;
   PangoLayout* layout_;
   Vec2 size_{0};
   Ref<Texture> texture_;

@@ -5,6 +5,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Static.h"
 #include "engine/core/Strings.h"
+#include "engine/ui/Text.h"
 
 using engine::Ref;
 
@@ -43,6 +44,8 @@ void DefaultLocalizationProvider::Load() {
   }
   for (const LocalizedStringData& text : *texts)
     _currentLocalizedStrings.try_emplace(text.key, text.localizedString);
+  static const char* const codes[] = {"en", "ru", "de", "fr", "es", "it", "pt", "ja", "zh-cn", "ko", "uk"};
+  engine::Text::SetLanguage(codes[int(currentLanguage_)]);
   TextComponentLocalizerBase::ForceUpdateAll();
   _logger->Print("Language set: " + NameOf(currentLanguage_));
 }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/render/Texture.h"
 #include "engine/ui/Text.h"
 
 namespace engine {
@@ -44,6 +45,16 @@ TEST(TextBlock, ShrinksAndThenWrapsWhatDoesNotFit) {
   TextBlock wrapped("START THE RACE", style, width * 0.6f, 0);
   EXPECT_GT(wrapped.Size().y, height * 1.2f);
   EXPECT_LE(wrapped.Size().x, width * 0.6f + 1);
+}
+
+TEST(TextBlock, DrawsSharedLettersAsTheLanguageDoes) {
+  auto draw = [](const char* language) {
+    Text::SetLanguage(language);
+    TextBlock block("直", {.size = 100, .color = {1, 1, 1, 1}}, 0, 0);
+    std::span<const uint8_t> pixels = block.Draw(1).Pixels();
+    return std::vector(pixels.begin(), pixels.end());
+  };
+  EXPECT_NE(draw("ja"), draw("zh-cn"));
 }
 
 TEST(TextBlock, TakesAnyBytes) {
