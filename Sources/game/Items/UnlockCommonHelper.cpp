@@ -117,7 +117,7 @@ UnlockCommonHelper::Price UnlockCommonHelper::IsEnoughCurrencyToPurchase(Type it
       return price;
   }
   if (balance < cost.Value) return price;
-  if (IsPremiumCar(itemType, itemId) &&
+  if (itemType == Type::Car && IsPremium(itemType, itemId) &&
       profile->PremiumCurrencyAmount() < The::CarBank()->GetItemT(itemId)->data.costPremium) {
     price.currency = ECurrencyType::Premium;
     return price;
@@ -146,7 +146,7 @@ bool UnlockCommonHelper::TryPurchaseItem(Type itemType, int itemId, std::optiona
               : source == Source::Supply           ? Outcome::MonthlyEventSupplyMthCurrency
                                                    : Outcome::MonthlyEventOverConversion);
   }
-  if (IsPremiumCar(itemType, itemId)) {
+  if (itemType == Type::Car && IsPremium(itemType, itemId)) {
     profile->TrySpendPremiumCurrency(The::CarBank()->GetItemT(itemId)->data.costPremium,
                                      EPremiumCurrencyOutcomeSource::CarPurchase);
   }

@@ -92,7 +92,10 @@ UnlockChestHelper::Prizes UnlockChestHelper::GetSortedRewards(bool openedBefore,
   ChestReward currency{.Type = EChestRewardType::Currency,
                        .CurrencyAmount = Parameters().ChestCurrencyReward};
   Prizes prizes{std::vector(size_t(std::max(count - 1, 0)), currency), GetNextRewardItem()};
-  if (!prizes.itemReward) return prizes;
+  if (!prizes.itemReward) {  // the player has them all
+    prizes.all.push_back(currency);
+    return prizes;
+  }
   size_t place = !openedBefore ? 0 : engine::Random::Rules().Range(0, 100) < 51 ? 1 : prizes.all.size();
   prizes.all.insert(prizes.all.begin() + std::ptrdiff_t(std::min(place, prizes.all.size())),
                     *prizes.itemReward);

@@ -238,6 +238,15 @@ TEST_F(ProfileTest, BuyingTakesTheWholePriceOrNothing) {
   EXPECT_EQ(Money(), comet.cost.Value + 100);
 }
 
+TEST_F(ProfileTest, ACarOfAnOfferCostsItsGemsToo) {
+  Ref<Car> vesper = The::CarBank()->GetItemT(6);
+  vesper->data.costPremium = 30;
+  EXPECT_FALSE(UnlockCommonHelper::TryPurchaseItem(Kind::Car, 6));
+  profile().AddPremiumCurrency(30, EPremiumCurrencyIncomeSource::DebugMenu);
+  EXPECT_TRUE(UnlockCommonHelper::TryPurchaseItem(Kind::Car, 6));
+  EXPECT_EQ(profile().PremiumCurrencyAmount(), 0);
+}
+
 TEST_F(ProfileTest, AdsAndSeasonsPayForItemsToo) {
   Ref<CarTire> tire = The::CarTiresBank()->GetItemT(2);
   tire->data.costCurrency = {2, ECurrencyType::AdsWatches};
