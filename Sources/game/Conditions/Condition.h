@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "Sources/game/Data/ItemEnumerations.h"
-#include "Sources/game/PlayerProfile/PlayerAccount.h"
+#include "Sources/game/Leaderboards/PlayerAccount.h"
 
 namespace Ortavia::Velodash {
 

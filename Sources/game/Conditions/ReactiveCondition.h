@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "Sources/game/Data/ItemEnumerations.h"
-#include "Sources/game/PlayerProfile/PlayerAccount.h"
+#include "Sources/game/Leaderboards/PlayerAccount.h"
 #include "engine/core/Callback.h"
 
 namespace Ortavia::Velodash {

@@ -4,8 +4,8 @@
 #include <optional>
 
 #include "Sources/Common/Localization/TextLocalizer.h"
+#include "Sources/game/Leaderboards/PlayerAccount.h"
 #include "Sources/game/Parameters/API/ConfigWithData.h"
-#include "Sources/game/PlayerProfile/PlayerAccount.h"
 #include "Sources/game/Rewards/RewardItem.h"
 
 namespace Ortavia::Velodash {

@@ -6,7 +6,7 @@
 
 namespace Ortavia::Velodash {
 
-REFLECT(CarDetailsElement) {
+REFLECT(CarDetailsGameData::Element) {
   FIELD(id);
   FIELD(quantity);
 }
@@ -22,16 +22,16 @@ REFLECT(CarUpgradeState) {
 REFLECT(CarUpgradeGameData) { FIELD(carUpgradeStates); }
 
 void CarDetailsGameData::AddDetails(int detailID, int quantity) {
-  auto found = std::ranges::find(carDetails, detailID, &CarDetailsElement::id);
-  CarDetailsElement& element = found == carDetails.end() ? carDetails.emplace_back(detailID) : *found;
+  auto found = std::ranges::find(carDetails, detailID, &Element::id);
+  Element& element = found == carDetails.end() ? carDetails.emplace_back(detailID) : *found;
   element.quantity = SaturatingSum(element.quantity, quantity);
 }
 void CarDetailsGameData::RemoveDetail(int detailID) {
-  auto found = std::ranges::find(carDetails, detailID, &CarDetailsElement::id);
+  auto found = std::ranges::find(carDetails, detailID, &Element::id);
   if (found != carDetails.end() && --found->quantity == 0) carDetails.erase(found);
 }
 int CarDetailsGameData::GetAvailableDetailsAmount(int detailID) const {
-  auto found = std::ranges::find(carDetails, detailID, &CarDetailsElement::id);
+  auto found = std::ranges::find(carDetails, detailID, &Element::id);
   return found == carDetails.end() ? 0 : found->quantity;
 }
 

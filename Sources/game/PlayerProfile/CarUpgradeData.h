@@ -8,16 +8,15 @@
 
 namespace Ortavia::Velodash {
 
-struct CarDetailsElement {
-  int id = 0;
-  int quantity = 0;
-
-  REFLECTED(CarDetailsElement);
-};
-
 /// Pieces of car details: the player's stock, or what was built into a car.
 struct CarDetailsGameData {
-  std::vector<CarDetailsElement> carDetails;
+  struct Element {
+    int id = 0;
+    int quantity = 0;
+    REFLECTED(Element);
+  };
+
+  std::vector<Element> carDetails;
 
   void AddDetails(int detailID, int quantity);
   void RemoveDetail(int detailID);  // one piece

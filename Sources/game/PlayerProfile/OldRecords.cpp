@@ -1,24 +1,21 @@
 #include "Sources/game/PlayerProfile/OldRecords.h"
 
-#include "engine/core/Log.h"
 #include "engine/core/Map.h"
-#include "engine/json/FieldByField.h"
-#include "engine/storage/Preferences.h"
 
 namespace Ortavia::Velodash {
 
-REFLECT(OldCurrencyData) {
+REFLECT(CurrenciesData::CurrencyData) {
   FIELD(currencyType);
   FIELD(hasBeenReceived);
   FIELD(amount);
 }
 REFLECT(CurrenciesData) { FIELD(currenciesData); }
-REFLECT(CardAmountData) {
+REFLECT(CarCardsGameData::CardAmountData) {
   FIELD(carID);
   FIELD(amount);
 }
 REFLECT(CarCardsGameData) { FIELD(carCards); }
-REFLECT(CarSelectedCustomizationData) {
+REFLECT(CarsSelectedCustomizationData::CarSelectedCustomizationData) {
   FIELD(CarID);
   FIELD(SelectedNeon);
   FIELD(SelectedTires);
@@ -39,7 +36,7 @@ REFLECT(PlayerProfileInfo) {
   FIELD(avatarID);
   FIELD(isSetupCompleted);
 }
-REFLECT(TournamentLeagueData) {
+REFLECT(TournamentsPlayerData::TournamentLeagueData) {
   FIELD(leagueID);
   FIELD(defeatedOpponentsIndexes);
   FIELD(claimedRewardIndexes);
@@ -65,45 +62,9 @@ REFLECT(ItemTypeItemsUnlockOrderOverridesData) {
   FIELD(itemUnlockOrderOverrides);
 }
 REFLECT(UnlockableItemsUnlockOrderOverridesData) { FIELD(itemsUnlockOrderOverridesData); }
-REFLECT(BattlePassPlayerData) {
-  FIELD(seasonEndTime);
-  FIELD(currentSeason);
-  FIELD(isSeasonStartAnnounceWasPresented);
-  FIELD(currentSeasonPoints);
-  FIELD(claimedFreeStages);
-  FIELD(claimedPremiumStages);
-}
-REFLECT(AvailableDetailsData) {
-  FIELD(id);
-  FIELD(quantity);
-}
-REFLECT(ReceivedCarDetailsGameData) { FIELD(availableDetails); }
-REFLECT(AppliedDetailData) {
-  FIELD(Spec);
-  FIELD(IsSlotWasPurchased);
-  FIELD(AppliedDetailID);
-}
-REFLECT(AppliedCarDetailsGameData) { FIELD(appliedDetails); }
-REFLECT(OldCarUpgradeState) {
-  FIELD(carId);
-  FIELD(carTier);
-  FIELD(weightLevel);
-  FIELD(maxSpeedLevel);
-  FIELD(accelerationLevel);
-  FIELD(appliedCarDetails);
-}
-REFLECT(OldCarUpgradeGameData) { FIELD(carUpgradeStates); }
-REFLECT(PlayerProfile_41X) {
-  FIELD(savedDataVersion);
-  FIELD(itemsUnlockOrderOverridesData);
-  FIELD(battlePassData);
-  FIELD(tutorialsProgressPlayerData);
-  FIELD(carUpgradeData);
-  FIELD(receivedCarDetailsData);
-}
 
-OldCurrencyData& CurrenciesData::GetCurrencyData(ECurrencyType type) {
-  auto found = std::ranges::find(currenciesData, type, &OldCurrencyData::currencyType);
+CurrenciesData::CurrencyData& CurrenciesData::GetCurrencyData(ECurrencyType type) {
+  auto found = std::ranges::find(currenciesData, type, &CurrencyData::currencyType);
   return found == currenciesData.end() ? currenciesData.emplace_back(type) : *found;
 }
 
@@ -115,19 +76,6 @@ void TutorialsProgressPlayerData::RemapTutorials() {
   for (ETutorialType& tutorial : completedTutorials) {
     if (const int* number = newNumbers.TryGet(int(tutorial))) tutorial = ETutorialType(*number);
   }
-}
-
-void PlayerProfile_41X::SetAside(const std::string& profileJson) {
-  PlayerProfile_41X record;
-  try {
-    if (!profileJson.empty()) engine::json::ReadFieldsInto(record, profileJson);
-  } catch (const engine::Error& error) {
-    engine::LogError("PlayerProfile_41X load error: " + error.Message());
-    record = {};
-  }
-  if (record.savedDataVersion > 412) record.tutorialsProgressPlayerData.RemapTutorials();
-  engine::Preferences::SetText("PlayerProfile_41X", engine::json::WriteFields(record));
-  engine::Preferences::Save();
 }
 
 }  // namespace Ortavia::Velodash

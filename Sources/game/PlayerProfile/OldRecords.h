@@ -9,18 +9,17 @@
 
 namespace Ortavia::Velodash {
 
-struct OldCurrencyData {
-  ECurrencyType currencyType = ECurrencyType::Money;
-  bool hasBeenReceived = false;
-  int amount = 0;
-
-  REFLECTED(OldCurrencyData);
-};
-
 struct CurrenciesData {
-  std::vector<OldCurrencyData> currenciesData;
+  struct CurrencyData {
+    ECurrencyType currencyType = ECurrencyType::Money;
+    bool hasBeenReceived = false;
+    int amount = 0;
+    REFLECTED(CurrencyData);
+  };
 
-  OldCurrencyData& GetCurrencyData(ECurrencyType type);  // an empty one for a new type
+  std::vector<CurrencyData> currenciesData;
+
+  CurrencyData& GetCurrencyData(ECurrencyType type);  // an empty one for a new type
   int GetCurrencyAmount(ECurrencyType type) { return GetCurrencyData(type).amount; }
   void SetCurrencyAmount(ECurrencyType type, int amount) { GetCurrencyData(type).amount = amount; }
   void AddCurrencyAmount(ECurrencyType type, int amount) { GetCurrencyData(type).amount += amount; }
@@ -28,29 +27,27 @@ struct CurrenciesData {
   REFLECTED(CurrenciesData);
 };
 
-struct CardAmountData {
-  int carID = 0;
-  int amount = 0;
-
-  REFLECTED(CardAmountData);
-};
-
 struct CarCardsGameData {
+  struct CardAmountData {
+    int carID = 0;
+    int amount = 0;
+    REFLECTED(CardAmountData);
+  };
+
   std::vector<CardAmountData> carCards;
 
   REFLECTED(CarCardsGameData);
 };
 
-struct CarSelectedCustomizationData {
-  int CarID = 0;
-  int SelectedNeon = 1;
-  int SelectedTires = 1;
-  int SelectedSkin = 1;
-
-  REFLECTED(CarSelectedCustomizationData);
-};
-
 struct CarsSelectedCustomizationData {
+  struct CarSelectedCustomizationData {
+    int CarID = 0;
+    int SelectedNeon = 1;
+    int SelectedTires = 1;
+    int SelectedSkin = 1;
+    REFLECTED(CarSelectedCustomizationData);
+  };
+
   std::vector<CarSelectedCustomizationData> carsSelectedCustomizationData;
 
   REFLECTED(CarsSelectedCustomizationData);
@@ -96,18 +93,17 @@ struct PlayerProfileInfo {
   REFLECTED(PlayerProfileInfo);
 };
 
-struct TournamentLeagueData {
-  int leagueID = 0;
-  std::vector<int> defeatedOpponentsIndexes;
-  std::vector<int> claimedRewardIndexes;
-  bool leaguesCupCountIsFrozen = false;
-  int additionalLeagueCupsForLevelsFactor = 0;
-  int additionalLeagueCupsForPlayerLosesFactor = 0;
-
-  REFLECTED(TournamentLeagueData);
-};
-
 struct TournamentsPlayerData {
+  struct TournamentLeagueData {
+    int leagueID = 0;
+    std::vector<int> defeatedOpponentsIndexes;
+    std::vector<int> claimedRewardIndexes;
+    bool leaguesCupCountIsFrozen = false;
+    int additionalLeagueCupsForLevelsFactor = 0;
+    int additionalLeagueCupsForPlayerLosesFactor = 0;
+    REFLECTED(TournamentLeagueData);
+  };
+
   std::vector<TournamentLeagueData> tournamentLeagueDatas;
   int playerLeagueID = 1;
   bool isFirstLeagueCompleted = false;
@@ -137,76 +133,6 @@ struct UnlockableItemsUnlockOrderOverridesData {
   std::vector<ItemTypeItemsUnlockOrderOverridesData> itemsUnlockOrderOverridesData;
 
   REFLECTED(UnlockableItemsUnlockOrderOverridesData);
-};
-
-struct BattlePassPlayerData {
-  int64_t seasonEndTime = 0;
-  int currentSeason = -1;
-  bool isSeasonStartAnnounceWasPresented = false;
-  int currentSeasonPoints = 0;
-  std::vector<int> claimedFreeStages;
-  std::vector<int> claimedPremiumStages;
-
-  REFLECTED(BattlePassPlayerData);
-};
-
-struct AvailableDetailsData {
-  int id = 0;
-  int quantity = 0;
-
-  REFLECTED(AvailableDetailsData);
-};
-
-struct ReceivedCarDetailsGameData {
-  std::vector<AvailableDetailsData> availableDetails;
-
-  REFLECTED(ReceivedCarDetailsGameData);
-};
-
-struct AppliedDetailData {
-  ESpec Spec = ESpec::Handling;
-  bool IsSlotWasPurchased = false;
-  int AppliedDetailID = 0;
-
-  REFLECTED(AppliedDetailData);
-};
-
-struct AppliedCarDetailsGameData {
-  std::vector<AppliedDetailData> appliedDetails;
-
-  REFLECTED(AppliedCarDetailsGameData);
-};
-
-struct OldCarUpgradeState {
-  int carId = 0;
-  int carTier = 0;
-  int weightLevel = 0;
-  int maxSpeedLevel = 0;
-  int accelerationLevel = 0;
-  AppliedCarDetailsGameData appliedCarDetails;
-
-  REFLECTED(OldCarUpgradeState);
-};
-
-struct OldCarUpgradeGameData {
-  std::vector<OldCarUpgradeState> carUpgradeStates;
-
-  REFLECTED(OldCarUpgradeGameData);
-};
-
-/// What today's profile has no place for in saves of the versions 410 to 499.
-struct PlayerProfile_41X {
-  int savedDataVersion = 0;
-  UnlockableItemsUnlockOrderOverridesData itemsUnlockOrderOverridesData;
-  BattlePassPlayerData battlePassData;
-  TutorialsProgressPlayerData tutorialsProgressPlayerData;
-  OldCarUpgradeGameData carUpgradeData;
-  ReceivedCarDetailsGameData receivedCarDetailsData;
-
-  /// Sets it aside under a key of its own.
-  static void SetAside(const std::string& profileJson);
-
-  REFLECTED(PlayerProfile_41X);
 };
 
 }  // namespace Ortavia::Velodash

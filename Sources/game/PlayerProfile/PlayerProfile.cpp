@@ -1,6 +1,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 
 #include "Sources/game/Items/UnlockCommonHelper.h"
+#include "Sources/game/LiveOpsEvents/Core/LiveOpsEventSnapshot.h"
 #include "Sources/game/PlayerProfile/Saturating.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
@@ -15,7 +16,6 @@ REFLECT(PlayedLevelInfo) {
   FIELD(playerPlaceInRace);
   FIELD(isOnMainLevelCounter);
 }
-REFLECT(SocialNetworksPlayerData) { FIELD(claimedRewards); }
 REFLECT(PlayerProfile) {
   FIELD(m_AdSkipTicketsCurrencyAmount);
   FIELD(carCardsData);
@@ -82,15 +82,6 @@ REFLECT(PlayerProfile) {
 }
 
 engine::Ref<PlayerProfile> The::PlayerProfile() { return Velodash::PlayerProfile::Current(); }
-
-bool SocialNetworksPlayerData::IsRewardClaimed(ESocialNetwork network) const {
-  return std::ranges::find(claimedRewards, network) != claimedRewards.end();
-}
-void SocialNetworksPlayerData::MarkRewardClaimed(ESocialNetwork network) {
-  if (IsRewardClaimed(network)) return;
-  claimedRewards.push_back(network);
-  PlayerProfile::Current()->Save();
-}
 
 // ---- Levels ----
 

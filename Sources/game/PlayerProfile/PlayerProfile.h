@@ -3,14 +3,26 @@
 
 #include <string>
 #include <vector>
+#include "Sources/game/Collectables/SecretBox/SecretBoxRewardsStateData.h"
+#include "Sources/game/DailyDiscounts/DailyDiscountsPlayerData.h"
+#include "Sources/game/DailyQuests/DailyQuestsPlayerData.h"
+#include "Sources/game/Leaderboards/PlayerAccount.h"
+#include "Sources/game/Levels/BossGameData.h"
+#include "Sources/game/LiveOpsEvents/Core/IPlayerProfileLiveOps.h"
+#include "Sources/game/NoAdsFlow/NoAdsFlowPlayerData.h"
+#include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/CarUpgradeData.h"
 #include "Sources/game/PlayerProfile/CurrencySources.h"
-#include "Sources/game/PlayerProfile/FeatureRecords.h"
 #include "Sources/game/PlayerProfile/OldRecords.h"
-#include "Sources/game/PlayerProfile/PlayerAccount.h"
+#include "Sources/game/PlayerProfile/SocialNetworksPlayerData.h"
 #include "Sources/game/PlayerProfile/UnlockPriorities.h"
 #include "Sources/game/PlayerProfile/UnlockedItemData.h"
-#include "Sources/game/Values/ESocialNetwork.h"
+#include "Sources/game/ProgressionMechanics/BattlePass/BattlePassGameData.h"
+#include "Sources/game/ProgressionMechanics/Store/StoreProductsPlayerData.h"
+#include "Sources/game/SoftNotifications/SoftNotificationsData.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsPlayerData.h"
+#include "Sources/game/SpecialOffers/SpecialOffersPlayerData.h"
+#include "Sources/game/ViewTriggers/ViewProcessorStateStorageData.h"
 #include "engine/core/Static.h"
 #include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
@@ -27,24 +39,6 @@ struct PlayedLevelInfo {
   REFLECTED(PlayedLevelInfo);
 };
 
-struct SocialNetworksPlayerData {
-  std::vector<ESocialNetwork> claimedRewards;
-  bool IsRewardClaimed(ESocialNetwork network) const;
-  void MarkRewardClaimed(ESocialNetwork network);
-  REFLECTED(SocialNetworksPlayerData);
-};
-
-/// As the live events see the profile.
-class IPlayerProfileLiveOps {
- public:
-  virtual int CurrentLevel() const = 0;
-  virtual std::vector<LiveOpsEventSnapshot>& LiveOpsEventsSnapshots() = 0;
-  virtual void Save() = 0;
-
- protected:
-  ~IPlayerProfileLiveOps() = default;
-};
-
 /// A cloud save may replace it at any time: ask for it anew, and keep neither it nor a part of it. Every
 /// change ends with Save(), which costs nothing: it is written once a frame.
 class PlayerProfile final : public engine::Object, public IPlayerProfileLiveOps {
@@ -53,7 +47,7 @@ class PlayerProfile final : public engine::Object, public IPlayerProfileLiveOps 
   using ILogger = RiruzuraVozav::Base::ILogger;
   using IUpdateSender = RiruzuraVozav::Base::IUpdateSender;
 
-  static const engine::Ref<PlayerProfile>& Current() { return *current_; }
+  static engine::Ref<PlayerProfile> Current() { return *current_; }
   static bool IsLoaded() { return bool(*current_); }
   /// The stored one, or a new one. Nothing when there is one already. What can't be read is put aside.
   static void Load(engine::Ref<ILogger> logger, engine::Ref<IUpdateSender> updateSender,
@@ -172,7 +166,7 @@ class PlayerProfile final : public engine::Object, public IPlayerProfileLiveOps 
   Velodash::SocialNetworksPlayerData& SocialNetworksPlayerData() { return socialNetworksPlayerData; }
   int AbPersistentGroup() const { return abPersistentGroup; }
   Velodash::BoostersChargesGameData& BoostersChargesData() { return m_BoostersChargesData; }
-  std::vector<LiveOpsEventSnapshot>& LiveOpsEventsSnapshots() override { return _liveOpsEventsSnapshots; }
+  Snapshots& LiveOpsEventsSnapshots() override { return _liveOpsEventsSnapshots; }
   Velodash::SecretBoxRewardsStateData& SecretBoxRewardsStateData() { return _secretBoxRewardsStateData; }
   std::vector<ViewProcessorStateStorageData>& ViewProcessorStateStorageDatas() {
     return _viewProcessorStateStorageDatas;
@@ -273,7 +267,7 @@ class PlayerProfile final : public engine::Object, public IPlayerProfileLiveOps 
   bool isRateAppPopupWasShown = false;
   PlayedLevelInfo m_LastRegularPlayedLevelInfo;
   int m_PlayerSkillCoefficient = 0;
-  std::vector<LiveOpsEventSnapshot> _liveOpsEventsSnapshots;
+  Snapshots _liveOpsEventsSnapshots;
   Velodash::SecretBoxRewardsStateData _secretBoxRewardsStateData;
   std::vector<ViewProcessorStateStorageData> _viewProcessorStateStorageDatas;
   Velodash::SoftNotificationsData softNotificationsData;

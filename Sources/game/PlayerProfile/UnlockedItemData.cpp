@@ -4,7 +4,7 @@
 
 namespace Ortavia::Velodash {
 
-REFLECT(AdWatchedData) {
+REFLECT(UnlockedItemData::AdWatchedData) {
   FIELD(itemID);
   FIELD(adWatchedCount);
 }

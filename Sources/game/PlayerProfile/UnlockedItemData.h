@@ -11,16 +11,16 @@ namespace Ortavia::Velodash {
 
 enum class EAdsSkipTicketOutcomeSource : int;
 
-struct AdWatchedData {
-  int itemID = 0;
-  int adWatchedCount = 0;
-  REFLECTED(AdWatchedData);
-};
-
 /// Unlocked: it may be got. Received: it is the player's, and may be selected. None of this saves the
 /// profile.
 class UnlockedItemData {
  public:
+  struct AdWatchedData {
+    int itemID = 0;
+    int adWatchedCount = 0;
+    REFLECTED(AdWatchedData);
+  };
+
   explicit UnlockedItemData(int firstId = 1)
       : selectedId(firstId), unlockedIDs{firstId}, receivedIDs{firstId}, viewedIDs{firstId} {}
 

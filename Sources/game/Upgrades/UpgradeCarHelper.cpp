@@ -255,7 +255,7 @@ int Helper::GetDetailsMaxValue(int carID, ESpec spec) {
 
 int Helper::GetDetailsCurrentValue(int carID, ESpec spec) {
   int64_t value = 0;
-  for (const CarDetailsElement& element : StateOf(carID).AppliedCarDetails().carDetails) {
+  for (const CarDetailsGameData::Element& element : StateOf(carID).AppliedCarDetails().carDetails) {
     Ref<CarDetail> detail = The::CarDetailsBank()->GetItemT(element.id);
     if (detail && detail->data.spec == spec) value += int64_t(detail->data.value) * element.quantity;
   }
@@ -268,7 +268,8 @@ bool Helper::IsAllDetailsMax(int carID) {
 template <class Use>
 static void ForEachFitting(int carID, ESpec spec, Use use) {
   ECarType carType = Helper::GetCarType(carID);
-  for (const CarDetailsElement& element : PlayerProfile::Current()->ReceivedCarDetailsData().carDetails) {
+  for (const CarDetailsGameData::Element& element :
+       PlayerProfile::Current()->ReceivedCarDetailsData().carDetails) {
     Ref<CarDetail> detail = The::CarDetailsBank()->GetItemT(element.id);
     if (detail && detail->data.spec == spec && detail->data.carType == carType) use(detail, element.quantity);
   }

@@ -5,8 +5,8 @@
 #include <map>
 
 #include "Sources/Common/Time/ITimeProvider.h"
-#include "Sources/game/PlayerProfile/FeatureRecords.h"
 #include "Sources/game/ViewTriggers/PopupPriorityParameters.h"
+#include "Sources/game/ViewTriggers/ViewProcessorStateStorageData.h"
 
 namespace Ortavia::Velodash {
 

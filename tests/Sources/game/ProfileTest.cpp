@@ -8,6 +8,7 @@
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Parameters/LeaderboardsParameters.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
+#include "Sources/game/PlayerProfile/Patches/PlayerProfile_41X.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/PlayerSettings.h"
 #include "Sources/game/Rewards/RewardItemExtensions.h"
@@ -354,7 +355,7 @@ TEST_F(ProfileTest, EveryRewardNamesItsSource) {
   RewardItem detail{
       .RewardItemType = ERewardItemType::RandomCarDetail, .CarDetailRarity = ERarity::Rare, .Amount = 2};
   EXPECT_TRUE(Extensions::TryGiveReward(detail, ERewardItemSource::Supply, 1));
-  const CarDetailsElement& got = profile().ReceivedCarDetailsData().carDetails.front();
+  const CarDetailsGameData::Element& got = profile().ReceivedCarDetailsData().carDetails.front();
   EXPECT_EQ(The::CarDetailsBank()->GetItemT(got.id)->data.rarity, ERarity::Rare);
   EXPECT_THROW(Extensions::TryGiveReward(car, ERewardItemSource(22), 1), RangeError);
 }

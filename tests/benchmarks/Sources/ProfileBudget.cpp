@@ -1,3 +1,4 @@
+#include "Sources/game/LiveOpsEvents/Core/LiveOpsEventSnapshot.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "engine/host/Application.h"
@@ -58,7 +59,7 @@ Budget save("a profile after a year, written", 5, "ms", [](benchmark::State& sta
     profile->ReceivedCarDetailsData().AddDetails(id, 2);
   }
   for (int day = 0; day < 365; ++day)
-    profile->LiveOpsEventsSnapshots().push_back({"event", "weekend", "", ""});
+    profile->LiveOpsEventsSnapshots().push_back(New<LiveOpsEventSnapshot>());
   for (auto _ : state) profile->Save();
   profile = nullptr;
 });

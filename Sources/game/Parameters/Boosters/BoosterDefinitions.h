@@ -4,8 +4,8 @@
 #include "Sources/Common/Values/FloatRange.h"
 #include "Sources/game/Data/ItemEnumerations.h"
 #include "Sources/game/Parameters/API/ConfigWithData.h"
+#include "Sources/game/ProgressionMechanics/Store/EProductName.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
-#include "Sources/game/Services/Store/EProductName.h"
 #include "Sources/game/Sound/SoundItemID.h"
 #include "engine/core/Curve.h"
 

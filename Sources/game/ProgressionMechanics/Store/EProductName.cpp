@@ -1,4 +1,4 @@
-#include "Sources/game/Services/Store/EProductName.h"
+#include "Sources/game/ProgressionMechanics/Store/EProductName.h"
 
 #include "engine/reflection/Type.h"
 

@@ -56,14 +56,14 @@ class SyncedValue {
   }
 };
 
-struct AchievementData {
-  EAchievementType id = EAchievementType::Unknown;
-  uint32_t count = 0;
-  REFLECTED(AchievementData);
-};
-
 class PlayerAccount {
  public:
+  struct AchievementData {
+    EAchievementType id = EAchievementType::Unknown;
+    uint32_t count = 0;
+    REFLECTED(AchievementData);
+  };
+
   engine::Event<> OnAchievementsChanged, OnScoreChanged;
   engine::Event<int, int> OnUnsentScoreChanged;  // before, now
 

@@ -1,10 +1,10 @@
-#include "Sources/game/PlayerProfile/PlayerAccount.h"
+#include "Sources/game/Leaderboards/PlayerAccount.h"
 
 #include "Sources/game/PlayerProfile/Saturating.h"
 
 namespace Ortavia::Velodash {
 
-REFLECT(AchievementData) {
+REFLECT(PlayerAccount::AchievementData) {
   FIELD(id);
   FIELD(count);
 }

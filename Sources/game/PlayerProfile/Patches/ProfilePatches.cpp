@@ -1,5 +1,6 @@
 // Brings older saves to today's layout.
 #include "Sources/game/Data/Car/CarBank.h"
+#include "Sources/game/PlayerProfile/Patches/PlayerProfile_41X.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/The.h"
 #include "engine/core/Format.h"
@@ -104,7 +105,8 @@ struct ProfilePatches {
       reward.RewardItemType = ERewardItemType::Booster;
       reward.BoosterType = isNitro ? EBoosterType::Nitro : EBoosterType::Shield;
     }
-    for (SpecialOfferData& offer : profile.specialOfferPlayerData.specialOffersPlayerData) {
+    for (SpecialOffersPlayerData::SpecialOfferData& offer :
+         profile.specialOfferPlayerData.specialOffersPlayerData) {
       if (offer.offerActivated && !offer.offerTimeStarted) offer.startTime = offer.activationTime;
       offer.offerStarted = offer.offerActivated;
     }

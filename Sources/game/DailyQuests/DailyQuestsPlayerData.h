@@ -1,0 +1,41 @@
+// The player's quests of the day.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "Sources/game/Rewards/RewardItem.h"
+#include "engine/core/Object.h"
+#include "engine/reflection/Type.h"
+
+namespace Ortavia::Velodash {
+
+enum class EDailyQuestRarity : int { Normal = 0, Rare = 1, Epic = 2 };
+
+/// The profile and the tracker of its progress share it.
+struct ActiveQuestData : engine::Object {
+  int questID = 0;
+  EDailyQuestRarity questRarity{};
+  RewardItem reward;
+  float progress = 0;
+  bool isCollected = false;
+  REFLECTED(ActiveQuestData);
+};
+
+struct DailyQuestsPlayerData {
+  std::vector<engine::Ref<ActiveQuestData>> activeQuestsData;
+  bool announceWasPresented = false;
+  int64_t timeOfLastAvailableQuestsWasReset = 0;
+  int questPoints = 0;
+  bool isDailyChestCollected = false;
+  bool isAnyNotViewedQuest = false;
+  int64_t timeOfLastQuestsListReset = 0;
+
+  void ResetActiveQuests(int64_t time) {
+    activeQuestsData.clear();
+    timeOfLastAvailableQuestsWasReset = time;
+  }
+  REFLECTED(DailyQuestsPlayerData);
+};
+
+}  // namespace Ortavia::Velodash
