@@ -19,6 +19,7 @@ REFLECT(LevelConfig) {
   FIELD(botsNumberOverride);
   FIELD(skyBoxMaterialReference);
   FIELD(ambientColor);
+  FIELD(environmentReflectionsReference);
   FIELD(fogEnabled);
   FIELD(fogMode);
   FIELD(fogColor);
@@ -85,7 +86,7 @@ void LevelsConfig::ImportFromJson(const std::string& json) {
     }
   }
   m_LevelConfigs = std::move(levels);
-  engine::LogInfo("LEVELCONFIG Changed. Length: " + std::to_string(LevelsCount()));
+  engine::LogError("LEVELCONFIG Changed. Length: " + std::to_string(LevelsCount()));
   DataChanged();
 }
 

@@ -21,6 +21,7 @@ class LevelConfig : public engine::Asset {
   IntValueOverride botsNumberOverride;
   engine::AssetRef<engine::Material> skyBoxMaterialReference;
   engine::Color ambientColor;
+  engine::AssetRef<engine::Environment> environmentReflectionsReference;  // what shining paint mirrors
   bool fogEnabled = false;
   engine::FogMode fogMode = engine::FogMode::Linear;
   engine::Color fogColor;
@@ -30,6 +31,9 @@ class LevelConfig : public engine::Asset {
   // For pictures in front of one colour.
   static void RemoveSkybox();
   void RestoreSkybox() const;
+
+ protected:
+  void OnLoaded() override { lapsNumber = std::max(lapsNumber, 1); }
 
   REFLECTED(LevelConfig);
 };

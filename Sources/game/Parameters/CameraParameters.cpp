@@ -26,10 +26,16 @@ REFLECT(CameraShakeParameters) {
   FIELD(MaxCameraVerticalTilt);
 }
 
+REFLECT(MotionBlurOverCarSpeedParameters::MotionBlurParameters) {
+  FIELD(motionBlurPower);
+  FIELD(vignetterPowerOffset);
+  FIELD(vignetteCenterOffset);
+}
+
 REFLECT(MotionBlurOverCarSpeedParameters) {
   FIELD(carSpeedRange);
-  FIELD(blurAtMinSpeed);
-  FIELD(blurAtMaxSpeed);
+  FIELD(motionBlurParametersAtMinSpeed);
+  FIELD(motionBlurParametersAtMaxSpeed);
 }
 
 REFLECT(FollowCarCameraParameters) {

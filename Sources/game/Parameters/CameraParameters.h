@@ -2,7 +2,7 @@
 #pragma once
 
 #include "Sources/Common/Values/FloatRange.h"
-#include "Sources/game/Parameters/GraphicsParameters.h"
+#include "Sources/game/Parameters/DeviceTierConfigs/GraphicsParameters.h"
 #include "engine/core/Curve.h"
 
 namespace Ortavia::Velodash {
@@ -29,8 +29,15 @@ struct CameraShakeParameters {
 };
 
 struct MotionBlurOverCarSpeedParameters {
-  FloatRange carSpeedRange;
-  float blurAtMinSpeed = 0, blurAtMaxSpeed = 0;
+  struct MotionBlurParameters {
+    float motionBlurPower = 0;
+    // On top of what the device's motion blur has.
+    float vignetterPowerOffset = 0;
+    engine::Vec2 vignetteCenterOffset{0, 0};
+    REFLECTED(MotionBlurParameters);
+  };
+  FloatRange carSpeedRange;  // km/h
+  MotionBlurParameters motionBlurParametersAtMinSpeed, motionBlurParametersAtMaxSpeed;
 
   REFLECTED(MotionBlurOverCarSpeedParameters);
 };

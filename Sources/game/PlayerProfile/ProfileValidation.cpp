@@ -1,7 +1,7 @@
 // Mends a profile that points at what the catalogues no longer have.
-#include "Sources/game/Data/Account/NicknamesBank.h"
 #include "Sources/game/Data/Account/PlayerAccountBank.h"
 #include "Sources/game/Data/Car/CarBank.h"
+#include "Sources/game/Data/Nicknames/NicknamesBank.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/The.h"
 #include "engine/core/Strings.h"

@@ -1,17 +1,21 @@
 #include "Sources/Common/Localization/LocalizationDataConfig.h"
-#include "Sources/game/Data/Account/CountriesBank.h"
-#include "Sources/game/Data/Account/NicknamesBank.h"
+#include "Sources/game/Data/Account/PlayerAccountBank.h"
+#include "Sources/game/Data/Countries/CountriesBank.h"
+#include "Sources/game/Data/Nicknames/NicknamesBank.h"
 #include "Sources/game/Levels/LevelsConfig.h"
+#include "Sources/game/Parameters/AIParameters.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
+#include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/Parameters/CameraParameters.h"
 #include "Sources/game/Parameters/ContentParameters.h"
-#include "Sources/game/Parameters/GraphicsParameters.h"
-#include "Sources/game/RemoteConfigs/RandomGenerator.h"
-#include "Sources/game/RemoteConfigs/RemoteConfigRecords.h"
+#include "Sources/game/Parameters/DeviceTierConfigs/GraphicsParameters.h"
 #include "Sources/game/Rewards/RewardItemsUIContentConfig.h"
+#include "Sources/game/Services/RemoteConfigs/RandomGenerator.h"
+#include "Sources/game/Services/RemoteConfigs/RemoteConfigRecords.h"
 #include "engine/assets/Assets.h"
-#include "engine/host/Screen.h"
+#include "engine/storage/Files.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
+#include "packages/base/Runtime/Serialization/SerializableDictionary.h"
 #include "tests/engine/Running.h"
 
 using namespace engine;
@@ -63,25 +67,73 @@ TEST(RemoteConfigRecordsTest, ANewVersionIsTheSameTest) {
 
 using ConfigsTest = Running;
 
-TEST_F(ConfigsTest, OneMissingFileIsOneErrorLine) {
-  Ref<base::ILogger> logger = base::MakeAreaLogger("[Test]", "", "");
-  Ref<DataBanksHolder> banks = New<DataBanksHolder>(logger);
-  EXPECT_FALSE(banks->HasPreloadedType(TypeOf<CountriesBank>()));
-  banks->PreloadAsync().Forget();
-  banks->PreloadAsync().Forget();  // only waits
-  WaitUntil([&] { return banks->HasCompletedPreload(); }, "all banks are there");
-  std::string log = TakeLog();
-  int missing = 0, present = 0;
-  for (std::string_view type : DataBanksHolder::DataBankTypes()) {
-    bool isThere = bool(banks->Find(type));
-    size_t line = log.find("Can't load data bank of type " + std::string(type));
-    EXPECT_EQ(isThere, line == std::string::npos) << type;
-    if (!isThere)
-      EXPECT_EQ(log.find("Can't load data bank of type " + std::string(type), line + 1), std::string::npos);
-    ++(isThere ? present : missing);
+namespace {
+
+/// Links to the game's content, but for one file.
+std::string ContentWith(const std::string& file, const char* text, const std::filesystem::path& folder) {
+  static const std::filesystem::path content = [] {
+    Driver game;
+    return Assets::FileOf("DataBanks/CarBank", ".json").parent_path().parent_path();
+  }();
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(content)) {
+    std::filesystem::path link = folder / std::filesystem::relative(entry.path(), content);
+    if (entry.is_directory()) {
+      std::filesystem::create_directories(link);
+    } else {
+      std::filesystem::create_symlink(entry.path(), link);
+    }
   }
-  EXPECT_GT(present, 10);
-  EXPECT_EQ(present + missing, 18);
+  std::filesystem::remove(folder / file);
+  if (text) Files::Write(folder / file, text);
+  return folder;
+}
+
+struct Holders {
+  Ref<base::ILogger> logger = base::MakeAreaLogger("[Test]", "", "");
+  Ref<ConfigsHolder> parameters = New<ParametersConfigsHolder>(logger), banks = New<DataBanksHolder>(logger);
+
+  std::vector<std::string> Missing() const {
+    std::vector<std::string> missing;
+    for (std::string_view name : ParametersConfigsHolder::ParametersConfigTypes())
+      if (!parameters->Find(name)) missing.emplace_back(name);
+    for (std::string_view name : DataBanksHolder::DataBankTypes())
+      if (!banks->Find(name)) missing.emplace_back(name);
+    return missing;
+  }
+};
+
+}  // namespace
+
+TEST(ConfigsHolderTest, AFaultyFileCostsNoOtherConfig) {
+  EXPECT_EQ(ParametersConfigsHolder::ParametersConfigTypes().size() + DataBanksHolder::DataBankTypes().size(),
+            49u);
+  struct Case {
+    const char *folder, *name, *text, *error;
+  };
+  for (Case c :
+       {Case{"Parameters", "AdsParameters", nullptr, "Can't load config: <b>AdsParameters Failed</b>"},
+        {"DataBanks", "BossBank", nullptr, "Can't load data bank of type BossBank"},
+        {"Parameters", "BundlesParameters", "{ oops", "Can't load config: <b>BundlesParameters"},
+        {"DataBanks", "CountriesBank", R"({"NicknamesBank": {}})", "data bank of type CountriesBank"}}) {
+    SCOPED_TRACE(c.name);
+    TemporaryFolder folder;
+    Driver game({.contentFolder = ContentWith(Format("{0}/{1}.json", c.folder, c.name), c.text, folder.path),
+                 .mustTakeFrom = LogLevel::Error});
+    Holders holders;
+    EXPECT_EQ(holders.Missing().size(), 49u);
+    for (const Ref<ConfigsHolder>& holder : {holders.banks, holders.parameters}) {
+      holder->PreloadAsync().Forget();
+      holder->PreloadAsync().Forget();  // only waits
+    }
+    game.WaitUntil(
+        [&] { return holders.banks->HasCompletedPreload() && holders.parameters->HasCompletedPreload(); },
+        "all configs were tried");
+    EXPECT_EQ(holders.Missing(), std::vector<std::string>{c.name});
+    std::string log = game.TakeLog();
+    size_t line = log.find(c.error);
+    EXPECT_NE(line, std::string::npos) << log;
+    EXPECT_EQ(log.find("Can't load", line + 15), std::string::npos) << log;
+  }
 }
 
 TEST_F(ConfigsTest, ADeviceGetsTheBestPictureItIsStrongEnoughFor) {
@@ -152,6 +204,113 @@ TEST_F(ConfigsTest, BundlesReadTheirListsInBothWays) {
         base::EJsonType::General);
     EXPECT_EQ(bundles->data.Bundles[0].Label, "Maps") << none;
     EXPECT_EQ(bundles->data.MaxConcurrentDownloads, 4);
+  }
+}
+
+TEST_F(ConfigsTest, ListsOfReferencesKeepTheirPlaces) {
+  struct Team {
+    std::vector<Ref<SerializableRestriction>> members;
+  } team;
+  const json::Converter& converter = base::JsonReferenceListConverter();
+  json::Settings settings;
+  auto read = [&](const char* text) {
+    json::General general(settings);
+    converter.Read(json::Parse(text), PlaceOf(team.members), general);
+    std::string found;
+    for (const auto& member : team.members) found += member ? 'x' : '-';
+    return found;
+  };
+  struct Case {
+    const char *text, *found;
+  };
+  for (Case c :
+       {Case{R"({"2": {}, "0": {}})", "x-x"}, {R"({"1": {}, "1": {}})", "-xx"}, {"{}", ""}, {"null", ""}})
+    EXPECT_EQ(read(c.text), c.found) << c.text;
+  for (const char* bad : {R"({"a": {}})", R"({"2000000000": {}})", "[]"})
+    EXPECT_THROW(read(bad), json::Error) << bad;
+  read(R"({"1": {}})");
+  json::General general(settings);
+  EXPECT_EQ(converter.Write(PlaceOf(team.members), general).ToText(), R"({"0":null,"1":{}})");
+}
+
+TEST_F(ConfigsTest, DictionariesHaveShortNamesInManifests) {
+  RiruzuraVozav::JsonUtils::SerializableDictionary<std::string, int> files;
+  const json::Converter& converter = SerializableDictionaryJsonConverter();
+  json::Settings settings;
+  auto read = [&](const char* text) {
+    json::General general(settings);
+    converter.Read(json::Parse(text), PlaceOf(files), general);
+    return converter.Write(PlaceOf(files), general).ToText();
+  };
+  const char* two = R"({"_serialized":[{"K":"a","V":1},{"K":"b","V":2}]})";
+  EXPECT_EQ(read(two), two);
+  EXPECT_EQ(files.Get()->at("b"), 2);
+  EXPECT_EQ(read(R"({"x": 1, "_serialized": [{"K": "a", "V": 1}, {"K": "a", "y": 0, "V": 3}, {"K": "c"}]})"),
+            R"({"_serialized":[{"K":"a","V":3},{"K":"c","V":0}]})");
+  EXPECT_EQ(read("{}"), R"({"_serialized":[]})");
+  EXPECT_EQ(read("null"), R"({"_serialized":null})");
+  for (const char* bad : {"[]", R"({"_serialized": 3})", R"({"_serialized": [3]})"})
+    EXPECT_THROW(read(bad), json::Error) << bad;
+}
+
+TEST_F(ConfigsTest, RemoteMovementChangesTheBotsOfTheRace) {
+  auto movement = Assets::Get<CarMovementExportImport>("Parameters/CarMovementExportImport");
+  auto ai = Assets::Get<AIParameters>("Parameters/AIParameters");
+  EXPECT_EQ(ai->AICarProfiles.size(), 7u);
+  const CarMovementParameters& hare = *ai->AICarProfiles[0].aiCarProfile->movementParameters;
+  float torque = hare.MotorTorqueRange.max;
+  movement->ImportFromJson(R"({"Player": {"MaxSpeed": 240}, "BotVariants": [{}, {},
+                               {"MaxSpeed": 250, "SpeedRangeMultiplier": 1.5}]})",
+                           {}, base::EJsonType::General);
+  EXPECT_EQ(movement->Player->MaxSpeedKMPerHour, 240);
+  EXPECT_EQ(hare.MaxSpeedKMPerHour, 250);
+  EXPECT_EQ(hare.MotorTorqueRange.max, torque * 1.5f);
+  EXPECT_EQ(hare.SpeedRangeMultiplier(), 1);
+  TakeLog();
+  movement->ImportFromJson(R"({"BotVariants": [{"MaxSpeed": 100}]})", {}, base::EJsonType::General);
+  EXPECT_NE(TakeLog().find("Не совпадает"), std::string::npos);
+  EXPECT_EQ(movement->BotVariants[0]->MaxSpeedKMPerHour, 100);
+  EXPECT_EQ(hare.MaxSpeedKMPerHour, 250);
+}
+
+TEST_F(ConfigsTest, BoostersAreChangedByTheirKind) {
+  auto boosters = Assets::Get<BoostersParameters>("Parameters/BoostersParameters");
+  auto read = [&](const char* text) { boosters->ImportFromJson(text, {}, base::EJsonType::General); };
+  auto shield = boosters->GetBoosterDefinitionByBoosterType(EBoosterType::Shield);
+  auto nitro = boosters->GetBoosterDefinitionByBoosterType(EBoosterType::Nitro);
+  std::string before = nitro->ExportToJson();
+  read(R"({"boostersConfigInternalData": {"BoostersEnabled": false}, "boosterDefinitionsDataJsons": [
+           {"boosterType": 7, "boosterDefinitionInternalDataJson": "{}"},
+           {"boosterType": 0, "boosterDefinitionInternalDataJson": "{\"numberOfChargesAllowedToUsePerLevel\": 4}"}]})");
+  EXPECT_NE(TakeLog().find("Can't find BoosterDefinition of type: CrashNitro"), std::string::npos);
+  EXPECT_EQ(shield->NumberOfChargesAllowedToUsePerLevel(), 4);
+  EXPECT_EQ(nitro->ExportToJson(), before);
+  EXPECT_THROW(read("{}"), json::Error) << "without the main record";
+  EXPECT_FALSE(boosters->internalData.BoostersEnabled);
+  EXPECT_EQ(BoostersParameters::ValidateBoosterDefinitions({nitro, shield, nitro}),
+            "Same Booster Type in array: NitroBoosterDefinition");
+}
+
+TEST_F(ConfigsTest, AvatarsAndFramesAreChangedByTheirIds) {
+  auto bank = Assets::Get<PlayerAccountBank>("DataBanks/PlayerAccountBank");
+  const auto& frames = bank->frames->ItemsT();
+  std::string first = frames[0]->LocalizedName().defaultText;
+  bank->ImportFromJson(
+      Format(R"({{"frames": {{"0": {{"id": {0}, "unlockSource": 100}}, "1": {{"id": 4040}}}}}})",
+             frames[1]->ID()),
+      {}, base::EJsonType::General);
+  EXPECT_EQ(frames[0]->LocalizedName().defaultText, first);
+  EXPECT_EQ(frames[1]->LocalizedName().defaultText, "Avatar Frame");
+  EXPECT_EQ(frames[1]->UnlockSource(), EUnlockSource::Unavailable);
+  EXPECT_NE(TakeLog().find("Can't find PlayerAvatarFrame with ID: 4040"), std::string::npos);
+}
+
+TEST_F(ConfigsTest, AnAndroidBetweenTwoVersionsCountsAsTheEarlier) {
+  for (auto [level, version] : {std::pair{18, 19}, {24, 23}, {33, 33}, {36, 35}}) {
+    DeviceProfile device = Device::Profile();
+    device.systemApi = level;
+    Device::SetProfile(device);
+    EXPECT_EQ(int(EAndroidSdkVersionExtension::GetAndroidSDKVersion()), version) << level;
   }
 }
 

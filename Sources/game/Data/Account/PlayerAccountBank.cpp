@@ -10,6 +10,7 @@ REFLECT(ProfileItemJson) {
   FIELD(localizedName);
   FIELD(unlockCondition);
 }
+REFLECT(ProfileFrameJson) { BASE(ProfileItemJson); }
 REFLECT(ProfileItem) {
   FIELD(id);
   FIELD(unlockSource);
@@ -65,7 +66,9 @@ std::string PlayerAccountBank::ExportToJson(bool prettyPrint, const engine::json
                                             EJsonType jsonType) const {
   PlayerAccountBankJson wrapper;
   for (const auto& avatar : avatars->ItemsT()) wrapper.avatars.data.push_back(avatar->ToSerializableData());
-  for (const auto& frame : frames->ItemsT()) wrapper.frames.data.push_back(frame->ToSerializableData());
+  for (const auto& frame : frames->ItemsT()) {
+    wrapper.frames.data.emplace_back(frame->ToSerializableData());
+  }
   return *JsonExtensions::SerializeToJson(wrapper, prettyPrint, WithTypeNames(settings), jsonType, true);
 }
 

@@ -18,6 +18,11 @@ struct ProfileItemJson {
   ReactiveConditionWrapper unlockCondition;
   REFLECTED(ProfileItemJson);
 };
+struct ProfileFrameJson : ProfileItemJson {
+  ProfileFrameJson() { localizedName = LocalizedText("Avatar Frame"); }
+  explicit ProfileFrameJson(const ProfileItemJson& item) : ProfileItemJson(item) {}
+  REFLECTED(ProfileFrameJson);
+};
 
 class ProfileItem : public engine::Object, public IDataBankItem {
  public:
@@ -70,7 +75,8 @@ class ProfileFrameBank final : public engine::Object, public TypedDataBank<Profi
 };
 
 struct PlayerAccountBankJson {
-  JsonList<ProfileItemJson> avatars, frames;
+  JsonList<ProfileItemJson> avatars;
+  JsonList<ProfileFrameJson> frames;
   REFLECTED(PlayerAccountBankJson);
 };
 

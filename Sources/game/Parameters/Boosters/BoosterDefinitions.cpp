@@ -1,5 +1,7 @@
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 
+#include <set>
+
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 
@@ -88,6 +90,22 @@ REFLECT_PUBLIC(DefinitionJson) {
 REFLECT_PUBLIC(BoostersDataJsonWrapper) {
   FIELD(boostersConfigInternalData);
   FIELD(boosterDefinitionsDataJsons);
+}
+
+std::string BoostersParameters::ValidateBoosterDefinitions(
+    const std::vector<engine::Ref<BoosterDefinitionBase>>& all) {
+  std::set<std::string_view> classes;
+  for (const engine::Ref<BoosterDefinitionBase>& definition : all) {
+    if (!definition) return "Missing element in array";
+    std::string_view name = engine::TypeOf(*definition).name;
+    if (!classes.insert(name).second) return "Same Booster Type in array: " + std::string(name);
+  }
+  return "";
+}
+void BoostersParameters::OnLoaded() {
+  std::string fault = ValidateBoosterDefinitions(m_BoosterDefinitions);
+  if (!fault.empty()) engine::LogError("BoostersParameters: " + fault);
+  std::erase(m_BoosterDefinitions, nullptr);
 }
 
 bool BoostersParameters::IsBoostersUnlocked() const {

@@ -131,6 +131,8 @@ class BoostersParameters final : public engine::Asset, public IJsonExportable {
   BoostersInternalData internalData;
   std::vector<engine::Ref<BoosterDefinitionBase>> m_BoosterDefinitions;
 
+  /// What is wrong with a list of definitions; empty when nothing is.
+  static std::string ValidateBoosterDefinitions(const std::vector<engine::Ref<BoosterDefinitionBase>>& all);
   bool IsBoostersUnlocked() const;
   /// Unset when there is none.
   engine::Ref<BoosterDefinitionBase> GetBoosterDefinitionByBoosterType(EBoosterType type) const;
@@ -141,6 +143,9 @@ class BoostersParameters final : public engine::Asset, public IJsonExportable {
                            EJsonType jsonType) const override;
   void ImportFromJson(const std::string& json, const engine::json::Settings& settings,
                       EJsonType jsonType) override;
+
+ protected:
+  void OnLoaded() override;
 
   REFLECTED(BoostersParameters);
 };

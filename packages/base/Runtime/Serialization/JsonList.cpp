@@ -14,6 +14,8 @@ constexpr int mostItems = 100'000;
 
 class Converter final : public json::Converter {
  public:
+  Converter(std::string_view form, bool acceptsNull) : form_(form), acceptsNull_(acceptsNull) {}
+
   json::Value Write(Place value, json::General& general) const override {
     Place list = DataOf(value);
     const engine::ListAccess& access = *list.type->list;
@@ -25,7 +27,10 @@ class Converter final : public json::Converter {
   }
 
   void Read(const json::Value& json, Place value, json::General& general) const override {
-    if (!json.IsObject()) general.Fail("Expected StartObject for list-as-dictionary.");
+    Place list = DataOf(value);
+    const engine::ListAccess& access = *list.type->list;
+    if (acceptsNull_ && json.IsNull()) return access.renew(list.address, 0);
+    if (!json.IsObject()) general.Fail("Expected StartObject for " + std::string(form_) + ".");
     std::vector<std::pair<int, const json::Value*>> items;
     for (const json::Member& member : json.Members()) {
       std::optional<int> index = engine::TryParse<int>(member.name);
@@ -36,28 +41,35 @@ class Converter final : public json::Converter {
     }
     std::ranges::stable_sort(items, {}, &std::pair<int, const json::Value*>::first);
 
-    Place list = DataOf(value);
-    const engine::ListAccess& access = *list.type->list;
     size_t size = 0;
     for (auto& [index, item] : items) {  // gaps stay as an item is made, and an index taken twice moves on
       index = std::max(index, int(size));
       size = size_t(index) + 1;
     }
     access.renew(list.address, size);
-    for (const auto& [index, item] : items) general.ReadAt(size_t(index), *item, access.At(list.address, size_t(index)));
+    for (const auto& [index, item] : items)
+      general.ReadAt(size_t(index), *item, access.At(list.address, size_t(index)));
   }
 
  private:
   static Place DataOf(Place list) {
+    if (list.type->list) return list;
     const engine::FieldInfo& data = list.type->fields.front();
     return {static_cast<char*>(list.address) + data.offset, &data.type()};
   }
+
+  const std::string_view form_;
+  const bool acceptsNull_;
 };
 
 }  // namespace
 
 const json::Converter& JsonListConverter() {
-  static const Converter converter;
+  static const Converter converter("list-as-dictionary", false);
+  return converter;
+}
+const json::Converter& JsonReferenceListConverter() {
+  static const Converter converter("reference-list-as-dictionary", true);
   return converter;
 }
 

@@ -1,7 +1,8 @@
-#include "Sources/game/Parameters/GraphicsParameters.h"
+#include "Sources/game/Parameters/DeviceTierConfigs/GraphicsParameters.h"
 
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "engine/core/Format.h"
+#include "engine/host/Device.h"
 
 namespace Ortavia::Velodash {
 
@@ -76,6 +77,14 @@ Tier Tier::Default() {
           .targetFPS = 30,
           .fixedTimestep = 0.025f};
 }
+std::string Tier::ToText() const {
+  auto nameOf = [](auto value) { return engine::TypeOf<decltype(value)>().EnumeratorName(int64_t(value)); };
+  return engine::Format(
+      "graphicsTierType: {0}\nmotionBlurParameters: {1}\nshadersLOD: {2}\nrenderMaxResolution: {3}\n"
+      "targetFPS: {4}\nfixedTimestep: {5}\nMinRamAmountAndroid: {6}\nMinRamAmountIos: {7}\nMinGpuGFlops: {8}",
+      nameOf(graphicsTierType), motionBlurParameters.ToText(), shadersLOD, nameOf(renderMaxResolution),
+      targetFPS, fixedTimestep, MinRamAmountAndroid, MinRamAmountIos, MinGpuGFlops);
+}
 
 const Tier* GraphicsParametersByDeviceTiers::GetGraphicsParametersByGraphicsTier(
     ILogger& logger, EGraphicsTierType tier) const {
@@ -108,6 +117,15 @@ std::string GpuTierConfig::ExportToJson(bool prettyPrint, const engine::json::Se
 void GpuTierConfig::ImportFromJson(const std::string& json, const engine::json::Settings& settings,
                                    EJsonType jsonType) {
   _data = ImportedRecord<std::vector<GpuSeriesData>>(json, settings, jsonType);
+}
+
+EAndroidSdkVersion EAndroidSdkVersionExtension::GetAndroidSDKVersion() {
+  const std::vector<engine::Enumerator>& versions = engine::TypeOf<EAndroidSdkVersion>().enumerators;
+  int64_t reached = versions.front().value;
+  for (const engine::Enumerator& version : versions) {
+    if (version.value <= engine::Device::Profile().systemApi) reached = version.value;
+  }
+  return EAndroidSdkVersion(reached);
 }
 
 std::vector<std::string> EGPUSeriesNameExtension::ToStringValues(EGPUSeriesName series) {

@@ -1,4 +1,4 @@
-#include "Sources/game/Data/Account/CountriesBank.h"
+#include "Sources/game/Data/Countries/CountriesBank.h"
 
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "engine/core/Strings.h"

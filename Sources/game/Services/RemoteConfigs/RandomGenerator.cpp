@@ -1,6 +1,7 @@
-#include "Sources/game/RemoteConfigs/RandomGenerator.h"
+#include "Sources/game/Services/RemoteConfigs/RandomGenerator.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/core/Error.h"
 
@@ -37,10 +38,11 @@ std::vector<size_t> RandomGenerator::ShuffledIndices(size_t count) {
 }
 
 int RandomGenerator::GetWeightedRandomIndex(int count, const std::function<int(int)>& weight) {
-  int sum = 0;
+  int64_t sum = 0, total = 0;
   for (int i = 0; i < count; ++i) sum += weight(i);
   if (sum == 0) throw engine::ArgumentError("All weights are zero");
-  int drawn = Range(0, sum - 1), total = 0;
+  if (sum > std::numeric_limits<int>::max()) throw engine::ArgumentError("The weights are too large");
+  int drawn = Range(0, int(sum) - 1);
   for (int i = 0; i < count; ++i) {
     if (drawn < (total += weight(i))) return i;
   }

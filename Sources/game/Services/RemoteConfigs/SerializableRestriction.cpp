@@ -1,4 +1,4 @@
-#include "Sources/game/RemoteConfigs/SerializableRestriction.h"
+#include "Sources/game/Services/RemoteConfigs/SerializableRestriction.h"
 
 namespace Ortavia::Velodash {
 

@@ -1,4 +1,4 @@
-#include "Sources/game/RemoteConfigs/RemoteConfigRecords.h"
+#include "Sources/game/Services/RemoteConfigs/RemoteConfigRecords.h"
 
 #include "engine/core/Strings.h"
 

@@ -1,4 +1,4 @@
-#include "Sources/game/Data/Account/NicknamesBank.h"
+#include "Sources/game/Data/Nicknames/NicknamesBank.h"
 
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "engine/core/Random.h"

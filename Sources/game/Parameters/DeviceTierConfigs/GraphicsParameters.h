@@ -20,6 +20,22 @@ enum class EGPUSeriesName : int {
   Geforce = 7,
   Radeon = 8
 };
+/// The versions of Android that the game tells apart.
+enum class EAndroidSdkVersion : int {
+  ApiLevel19_Android4 = 19,
+  ApiLevel22_Android5 = 22,
+  ApiLevel23_Android6 = 23,
+  ApiLevel25_Android7 = 25,
+  ApiLevel27_Android8 = 27,
+  ApiLevel28_Android9 = 28,
+  ApiLevel29_Android10 = 29,
+  ApiLevel30_Android11 = 30,
+  ApiLevel31_Android12 = 31,
+  ApiLevel32_Android12L = 32,
+  ApiLevel33_Android13 = 33,
+  ApiLevel34_Android14 = 34,
+  ApiLevel35_Android15 = 35
+};
 enum class ERenderResolution : int { None = 0, HD = 1, FullHD = 2, QuadHD = 3, FourK = 4 };
 enum class EMotionBlurSampleCount : int { Six = 6, Eight = 8, Ten = 10 };
 
@@ -48,6 +64,7 @@ struct GraphicsParametersByDeviceTier {
   bool IsSuitable(bool isAndroid, int ramAmount, float gpuGFlops) const;
   /// When there is no config at all.
   static GraphicsParametersByDeviceTier Default();
+  std::string ToText() const;  // a line a field
 
   REFLECTED(GraphicsParametersByDeviceTier);
 };
@@ -121,6 +138,10 @@ class GpuTierConfig : public engine::Asset, public IJsonExportable {
 struct EGPUSeriesNameExtension {
   /// A chip whose name has one of these is of the series.
   static std::vector<std::string> ToStringValues(EGPUSeriesName series);
+};
+struct EAndroidSdkVersionExtension {
+  /// The latest that this device has reached.
+  static EAndroidSdkVersion GetAndroidSDKVersion();
 };
 struct EGraphicsTierTypeExtenstions {
   static EGraphicsTierType GetMax(EGraphicsTierType a, EGraphicsTierType b) { return std::max(a, b); }

@@ -1,0 +1,46 @@
+// Configs of features that come later. They are loaded like all others, so that remote configs and tests of
+// the whole find their places. Who builds a feature takes its config away from here.
+#include "engine/assets/Asset.h"
+
+#define EMPTY_CONFIG(Name)            \
+  class Name : public engine::Asset { \
+    REFLECTED(Name);                  \
+  };                                  \
+  REFLECT(Name) { BASE(Asset); }
+
+namespace Ortavia::Velodash {
+
+EMPTY_CONFIG(SpecialOffersConfig)
+EMPTY_CONFIG(DailyQuestsParameters)
+EMPTY_CONFIG(DailyDiscountsParameters)
+EMPTY_CONFIG(SpecialLevelsRewardsConfig)
+EMPTY_CONFIG(AdsParameters)
+EMPTY_CONFIG(BattlePassParameters)
+EMPTY_CONFIG(StoreParameters)
+EMPTY_CONFIG(NoAdsFlowConfig)
+EMPTY_CONFIG(SoftNotificationsConfig)
+EMPTY_CONFIG(AbTestParameters)
+EMPTY_CONFIG(BossBank)
+EMPTY_CONFIG(RaceTrackSurfacesBank)
+EMPTY_CONFIG(CollectableBank)
+EMPTY_CONFIG(ConfigSecretBox)
+
+namespace LiveOpsEvents {
+EMPTY_CONFIG(LiveOpsEventConfigLuckyLap)
+EMPTY_CONFIG(LiveOpsEventConfigThursdayJackpot)
+EMPTY_CONFIG(LiveOpsEventConfigRecordOfTheDay)
+EMPTY_CONFIG(LiveOpsEventConfigCarBonus)
+EMPTY_CONFIG(LiveOpsEventConfigCaseChase)
+EMPTY_CONFIG(LiveOpsEventConfigWordRally)
+EMPTY_CONFIG(LiveOpsEventsBankVelodash)
+}  // namespace LiveOpsEvents
+
+namespace MonthlyEvent {
+EMPTY_CONFIG(MonthlyEventsBank)
+}
+
+}  // namespace Ortavia::Velodash
+
+namespace RiruzuraVozav::Notifications {
+EMPTY_CONFIG(NotificationsContainer)
+}
