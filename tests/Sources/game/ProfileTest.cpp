@@ -408,6 +408,22 @@ TEST_F(ProfileTest, ConfigsAreReplacedWholeOrNotAtAll) {
   EXPECT_EQ(bank->GetItemT(1)->data.carName, "Marlin");
   EXPECT_EQ(bank->GetItemT(2)->data.carName, "Pebble");
 
+  // A list that is too short ends in an error, after the items before it.
+  std::string tires = The::CarTiresBank()->ExportToJson(false, {}, base::EJsonType::General);
+  EXPECT_TRUE(tires.starts_with(R"({"carSkins":{"0":)")) << "the name that files out there have";
+  for (const char* little : {R"({"carSkins": {"0": {"unlockSource": 100}}})", R"({"carTires": {"0": {}}})"}) {
+    EXPECT_THROW(The::CarTiresBank()->ImportFromJson(little, {}, base::EJsonType::General),
+                 std::out_of_range);
+    EXPECT_EQ(The::CarTiresBank()->ItemsT()[0]->UnlockSource(), EUnlockSource::Unavailable);
+  }
+  TakeLog();
+  CarJson car = bank->GetItemT(2)->ToJson();
+  EXPECT_TRUE(bank->GetItemT(4)->ConnectedSkin());
+  car.connectedSkinId = 4040;
+  bank->GetItemT(4)->Patch(car);
+  EXPECT_NE(TakeLog().find("Can't find CarSkin with ID: 4040"), std::string::npos);
+  EXPECT_FALSE(bank->GetItemT(4)->ConnectedSkin());
+
   Ref<LeaderboardsParameters> ladders = The::LeaderboardsParameters();
   EXPECT_EQ(ladders->TryGetLeagueParameters(1, 5)->League, ELeaderboardLeague::FirstPlace);
   EXPECT_FALSE(ladders->TryGetLeagueParameters(1, 0));
@@ -415,6 +431,39 @@ TEST_F(ProfileTest, ConfigsAreReplacedWholeOrNotAtAll) {
     EXPECT_THROW(ladders->ImportFromJson(bad, {}, base::EJsonType::General), Error) << bad;
     EXPECT_EQ(ladders->MaxLeaguePlace(), 100);
   }
+}
+
+TEST_F(ProfileTest, FeaturesOpenAfterTheirLevels) {
+  LeaderboardsParameters& ladders = *The::LeaderboardsParameters();
+  ladders.data.FeatureEnabled = true;
+  ladders.data.MinLevelToEnable = 10;
+  struct Case {
+    int levels;
+    bool isOpen, wasOpen;
+  };
+  for (Case c : {Case{9, false, false}, {10, true, false}, {11, true, true}}) {
+    profile().SetCompletedLevelsCount(c.levels);
+    EXPECT_EQ(ladders.IsFeatureEnabled(), c.isOpen) << c.levels;
+    EXPECT_EQ(ladders.WasFeatureActiveOnPreviousLevel(), c.wasOpen) << c.levels;
+  }
+}
+
+TEST_F(ProfileTest, ADevelopersGarageOutlivesTheConfigs) {
+  Ref<RewardsAndProgressionGameParameters> economy = ParametersOf<RewardsAndProgressionGameParameters>();
+  auto garage = [&]() -> GarageTypeSelector& { return economy->data.GarageTypeSelector(); };
+  auto import = [&](int type) {
+    economy->ImportFromJson(Format(R"({{"garageType": {0}}})", type), {}, base::EJsonType::General);
+  };
+  EXPECT_EQ(garage().UsedType(), EGarageType::Standart);
+  import(1);
+  EXPECT_EQ(garage().UsedType(), EGarageType::VariantB);
+  garage().SetDebugType(EGarageType::VariantC);
+  import(0);
+  EXPECT_EQ(garage().UsedType(), EGarageType::VariantC);
+  garage().ResetDebugType();
+  EXPECT_EQ(garage().UsedType(), EGarageType::Standart);
+  import(1);
+  EXPECT_EQ(garage().UsedType(), EGarageType::VariantB);
 }
 
 TEST_F(ProfileTest, SettingsStayOnTheDevice) {
