@@ -1,7 +1,10 @@
 // Draws a window or a part of the interface into a picture, for those who author it:
 //   build/release/preview UI/Screen/SettingsScreenUI settings.png
+//   build/release/preview UI/Screen/SettingsScreenUI settings.png 2 Russian
 #include <cstdio>
 
+#include "Sources/Common/Localization/LocalizationDataConfig.h"
+#include "Sources/Common/Localization/Localizer.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/DateTime.h"
 #include "engine/host/Application.h"
@@ -9,12 +12,21 @@
 #include "engine/host/Time.h"
 #include "engine/render/Screenshot.h"
 #include "engine/ui/Canvas.h"
+#include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 
 using namespace engine;
+using namespace Ortavia::Localization;
+
+static void Speak(const char* language) {
+  Localizer::SetProvider(New<DefaultLocalizationProvider>(
+      Assets::Get<LocalizationDataConfig>("DataBanks/LocalizationDataConfig"),
+      RiruzuraVozav::Base::MakeAreaLogger("[Texts]", "", ""),
+      LocaleLanguageExtensions::ToLocaleLanguage(language)));
+}
 
 int main(int count, char** arguments) {
   if (count < 3) {
-    std::fputs("usage: preview ADDRESS PICTURE.png [SECONDS]\n", stderr);
+    std::fputs("usage: preview ADDRESS PICTURE.png [SECONDS [LANGUAGE]]\n", stderr);
     return 2;
   }
   ManualClock clock(DateTime(638'000'000'000'000'000, TimeKind::Utc));
@@ -23,6 +35,7 @@ int main(int count, char** arguments) {
   double seconds = count > 3 ? std::atof(arguments[3]) : 2;
   bool found = false;
   {
+    Speak(count > 4 ? arguments[4] : "English");
     Ref<SceneObject> canvas = SceneObject::MakeRect("Canvas");
     canvas->Add<Canvas>();
     Ref<SceneObject> part = Assets::Get<SceneObject>(arguments[1]);

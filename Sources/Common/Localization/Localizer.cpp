@@ -84,8 +84,8 @@ std::string Localizer::TryReplaceParam(int id, const std::string& localizedText,
 std::string Localizer::TextToLocalizationKey(std::string_view text) {
   std::string key;
   for (char c : engine::Lower(engine::Trim(text))) {
-    if (c == ' ') c = '_';
-    if ((c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') || c == '_' || c == '@') key += c;
+    if (c == ' ') key += '_';
+    if ((c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') || c == '@') key += c;
   }
   return key;
 }

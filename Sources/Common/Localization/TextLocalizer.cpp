@@ -57,17 +57,36 @@ void TextComponentLocalizerBase::OnEnable() {
 }
 void TextComponentLocalizerBase::OnDisable() { std::erase(*activeLocalizers, this); }
 void TextComponentLocalizerBase::ForceUpdateAll() {
-  for (const auto& localizer : std::vector(*activeLocalizers)) localizer->RefreshTextComponentText();
+  for (const auto& localizer : std::vector(*activeLocalizers)) {
+    try {
+      localizer->RefreshTextComponentText();
+    } catch (...) {  // one broken label must not leave all others in the old language
+      LogException(std::current_exception());
+    }
+  }
 }
 
 void SetLabel(Text& label, std::string text) { label.text = std::move(text); }
 
+void TMProUITextLocalizer::OnCreate() {
+  if (!localizedText.localizationKey.empty() || !localizedText.defaultText.empty()) return;
+  if (!textComponent) textComponent = Get<Text>();
+  shown_ = textComponent->text;
+  localizedText = LocalizedText(Localizer::TextToLocalizationKey(*shown_), *shown_);
+}
 void TMProUITextLocalizer::RefreshTextComponentText() {
   if (!textComponent) textComponent = Get<Text>();
-  SetLabel(*textComponent, localizedText.Formatted(textFormatArguments));
+  if (shown_ && *shown_ != textComponent->text) return;
+  std::string text = localizedText.Formatted(textFormatArguments);
+  if (shown_) {
+    if (localizedText.defaultText == Upper(localizedText.defaultText)) text = Upper(text);
+    shown_ = text;
+  }
+  SetLabel(*textComponent, std::move(text));
 }
 void TMProUITextLocalizer::SetLocalizedText(LocalizedText text) {
   localizedText = std::move(text);
+  shown_.reset();
   RefreshTextComponentText();
 }
 void TMProUITextLocalizer::SetTextFormatArguments(std::vector<FormatValue> arguments) {

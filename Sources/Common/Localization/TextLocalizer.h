@@ -1,6 +1,7 @@
 // Labels that speak the player's language.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -49,6 +50,8 @@ class TextComponentLocalizerBase : public engine::Component {
   REFLECTED(TextComponentLocalizerBase);
 };
 
+/// Without a text of its own it translates what the label says in the template: "GARAGE" by the key "garage",
+/// in capitals too. What code writes into such a label later stays as it is.
 class TMProUITextLocalizer : public TextComponentLocalizerBase {
  public:
   std::string LocalizationKey() const override { return localizedText.localizationKey; }
@@ -59,10 +62,14 @@ class TMProUITextLocalizer : public TextComponentLocalizerBase {
   void SetTextFormatArguments(std::vector<engine::FormatValue> arguments);
   const engine::Ref<engine::Text>& TextComponent() const { return textComponent; }
 
+ protected:
+  void OnCreate() override;
+
  private:
   LocalizedText localizedText;
   engine::Ref<engine::Text> textComponent;  // none: that of its own object
   std::vector<engine::FormatValue> textFormatArguments;
+  std::optional<std::string> shown_;  // for a text that is the label's own
   REFLECTED(TMProUITextLocalizer);
 };
 

@@ -29,7 +29,13 @@ Task<> ResourcesLoader::Run(std::string path, Ref<Request> request) {
   // First in its place, so that whoever asks from inside an answer gets it too.
   if (asset) loadedResources.emplace(path, asset);
   currentlyLoadingResources.erase(path);
-  for (const Handler& handler : std::vector(request->Completed)) handler(asset);
+  for (const Handler& handler : std::vector(request->Completed)) {
+    try {
+      handler(asset);
+    } catch (...) {  // the others wait too
+      LogException(std::current_exception(), path);
+    }
+  }
   if (currentlyLoadingResources.empty()) std::exchange(actionWhenAllResourcesLoaded, {})();
 }
 

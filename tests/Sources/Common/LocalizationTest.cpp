@@ -62,9 +62,38 @@ TEST_F(LocalizationTest, ATranslationWithAWrongPlaceIsShownAsItIs) {
   EXPECT_NE(TakeLog().find("can't be filled"), std::string::npos);
 }
 
+TEST_F(LocalizationTest, ALabelWithoutAKeyTranslatesItsOwnWords) {
+  auto make = [](const char* words) {
+    Ref<SceneObject> object = SceneObject::MakeRect("Label");
+    Ref<Text> label = object->Add<Text>();
+    label->text = words;
+    object->Add<TMProUITextLocalizer>();
+    return label;
+  };
+  Speak(ELocaleLanguage::German);
+  Ref<Text> loud = make("GARAGE"), unknown = make("Vireo GT"), written = make("Garage");
+  EXPECT_EQ(loud->text, "WERKSTATT");
+  EXPECT_EQ(unknown->text, "Vireo GT");
+  written->text = "Otis";
+  provider->ChangeLanguage(ELocaleLanguage::English);
+  EXPECT_EQ(loud->text, "GARAGE");
+  EXPECT_EQ(written->text, "Otis");
+  TakeLog();
+}
+
+TEST_F(LocalizationTest, ABrokenLabelLeavesTheOthersTheirLanguage) {
+  Ref<TMProUITextLocalizer> broken = Label("garage", ""), label = Label("garage", "");
+  Destroy(broken->TextComponent());
+  Frames(1);
+  Speak(ELocaleLanguage::German);
+  EXPECT_EQ(label->TextComponent()->text, "Werkstatt");
+  EXPECT_NE(TakeLog().find("NullReferenceError"), std::string::npos);
+}
+
 TEST_F(LocalizationTest, ParametersAndColours) {
   EXPECT_EQ(Localizer::Localize("none", "{0} and {1}", "a"), "a and {1}");
   EXPECT_EQ(Localizer::TextToLocalizationKey("  Play Now! "), "play_now");
+  EXPECT_EQ(Localizer::TextToLocalizationKey("You_2 @ 100%"), "you2_@_100");
   LocalizedText text("{0} {1}");
   text.colorTags = {"", "red"};
   EXPECT_EQ(text.GetLocalizedText(), "{0} <color=red>{1}</color>");

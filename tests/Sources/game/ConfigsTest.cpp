@@ -335,13 +335,20 @@ TEST_F(ConfigsTest, EveryLanguageTranslatesTextsThatExist) {
   using namespace Ortavia::Localization;
   Ref<LocalizationDataConfig> config =
       Assets::Get<LocalizationDataConfig>("DataBanks/LocalizationDataConfig");
-  std::set<std::string> keys;
+  auto places = [](const std::string& text) {
+    std::set<char> found;
+    for (size_t at = 0; (at = text.find('{', at)) != text.npos;) found.insert(text[++at]);
+    return found;
+  };
+  std::map<std::string, std::set<char>> english;
   for (const LocalizedStringData& text : *config->TryGetLocalizedString(ELocaleLanguage::English))
-    keys.insert(text.key);
+    english[text.key] = places(text.localizedString);
   for (const Enumerator& language : TypeOf<ELocaleLanguage>().enumerators) {
     const auto* texts = config->TryGetLocalizedString(ELocaleLanguage(language.value));
     ASSERT_TRUE(texts) << language.name;
-    for (const LocalizedStringData& text : *texts)
-      EXPECT_TRUE(keys.contains(text.key)) << language.name << text.key;
+    for (const LocalizedStringData& text : *texts) {
+      ASSERT_TRUE(english.contains(text.key)) << language.name << ": " << text.key;
+      EXPECT_EQ(places(text.localizedString), english[text.key]) << language.name << ": " << text.key;
+    }
   }
 }

@@ -61,6 +61,11 @@ TEST_F(SerializationTest, ColoursAndTurnsAreReadByTheirParts) {
                                                           EJsonType::General, true);
   EXPECT_EQ(offer->tint, (Color{0, 1, 0, 1}));
   EXPECT_EQ(offer->turn, noTurn);
+  std::string text = *JsonExtensions::SerializeToJson(*offer, false, settings, EJsonType::General, true);
+  EXPECT_NE(text.find(R"("tint":{"r":0.0,"g":1.0,"b":0.0,"a":1.0})"), text.npos) << text;
+  EXPECT_THROW(JsonExtensions::DeserializeFromJson<Offer>(R"({"tint": {"g": "much"}})", settings,
+                                                          EJsonType::General, true),
+               json::Error);
 }
 
 TEST_F(SerializationTest, EmptyTextsAndNullsAreToldApart) {

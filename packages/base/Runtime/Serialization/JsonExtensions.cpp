@@ -102,8 +102,10 @@ class PartsConverter final : public json::Converter {
     if (!json.IsObject()) general.Fail("an object of the parts is expected");
     const Parts& parts = *PartsOf(*value.type);
     for (size_t i = 0; i < parts.names.size(); ++i) {
-      const json::Value* part = json.Find(parts.names.substr(i, 1));
-      PartAt(value, parts, i) = part ? float(part->AsReal()) : i == 3 && parts.lastIsOne ? 1.f : 0.f;
+      std::string_view name = parts.names.substr(i, 1);
+      float& part = PartAt(value, parts, i);
+      part = i == 3 && parts.lastIsOne ? 1.f : 0.f;
+      if (const json::Value* given = json.Find(name)) general.ReadAt(name, *given, engine::PlaceOf(part));
     }
   }
 
