@@ -23,13 +23,16 @@ REFLECT(PlayerAccount) {
   FIELD(completedLadders);
 }
 
-void PlayerAccount::AddScore(int amount) {
-  int before = unsentScore;
-  unsentScore = SaturatingSum(before, amount);
-  score += uint32_t(amount);
-  if (score > bestScore.Value()) bestScore.SetValue(score);
-  OnUnsentScoreChanged(before, unsentScore);
+void PlayerAccount::AddScore(int delta) {
+  if (delta < 1) {
+    engine::LogError("Negative score delta");
+    return;
+  }
+  score = uint32_t(std::min<uint64_t>(uint64_t(score) + delta, UINT32_MAX));
   OnScoreChanged();
+  int before = unsentScore;
+  unsentScore = SaturatingSum(before, delta);
+  OnUnsentScoreChanged(before, unsentScore);
 }
 
 uint32_t PlayerAccount::GetAchievementCount(EAchievementType type) const {

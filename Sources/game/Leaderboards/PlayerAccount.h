@@ -81,7 +81,7 @@ class PlayerAccount {
   uint32_t Score() const { return score; }
   /// Earned here, and not yet known to the server.
   int UnsentScore() const { return unsentScore; }
-  void AddScore(int amount);
+  void AddScore(int delta);
   uint32_t GetAchievementCount(EAchievementType type) const;
 
  private:

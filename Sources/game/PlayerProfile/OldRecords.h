@@ -21,8 +21,6 @@ struct CurrenciesData {
 
   CurrencyData& GetCurrencyData(ECurrencyType type);  // an empty one for a new type
   int GetCurrencyAmount(ECurrencyType type) { return GetCurrencyData(type).amount; }
-  void SetCurrencyAmount(ECurrencyType type, int amount) { GetCurrencyData(type).amount = amount; }
-  void AddCurrencyAmount(ECurrencyType type, int amount) { GetCurrencyData(type).amount += amount; }
 
   REFLECTED(CurrenciesData);
 };

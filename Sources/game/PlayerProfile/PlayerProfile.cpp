@@ -2,7 +2,6 @@
 
 #include "Sources/game/Items/UnlockCommonHelper.h"
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEventSnapshot.h"
-#include "Sources/game/PlayerProfile/Saturating.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Upgrades/UpgradeCarHelper.h"
@@ -92,13 +91,14 @@ void PlayerProfile::SetCurrentLevelIndex(int levelIndex) {
 
 void PlayerProfile::OnLevelCompleted(const PlayedLevelInfo& info) {
   engine::Ref<EventManager> events = The::EventManager();
-  ++m_PlayedLevelsCount;
+  m_PlayedLevelsCount = SaturatingSum(m_PlayedLevelsCount, 1);
   if (info.levelType == ELevelType::Regular) {
     if (info.playerPlaceInRace >= 1) m_LastRegularPlayedLevelInfo = info;
     int& counter = info.isOnMainLevelCounter ? m_PlayedLevelsMainCount : m_PlayedLevelsReserveCount;
-    events->NumberOfCompletedRegularLevelsHasChanged.Invoke(++counter, info.isOnMainLevelCounter);
+    counter = SaturatingSum(counter, 1);
+    events->NumberOfCompletedRegularLevelsHasChanged.Invoke(counter, info.isOnMainLevelCounter);
   } else if (info.levelType == ELevelType::Special) {
-    ++m_PlayedSpecialLevelsCount;
+    m_PlayedSpecialLevelsCount = SaturatingSum(m_PlayedSpecialLevelsCount, 1);
   }
   bossData.CupRewardAlreadyReceivedOnCurrentLevel = false;
   Save();
@@ -236,31 +236,40 @@ void PlayerProfile::ResetDailyChallengeCoins(ECurrencyIncomeSource source) {
 }
 bool PlayerProfile::AddLeaderboardsScore(int amount, ECurrencyIncomeSource source, int multiplier) {
   if (amount <= 0) return false;
-  int before = int(playerAccount.Score());
+  int before = SaturatingSum(playerAccount.Score(), 0);
   playerAccount.AddScore(amount);
   Save();
   The::EventManager()->LeaderboardsScoreAmountIncreased.Invoke(before, amount, source, multiplier);
   return true;
 }
 
+/// What is missing to the wanted balance is added, what is too much is spent.
+static bool SetBalance(int balance, int wanted, auto add, auto spend) {
+  if (wanted < 0) return false;
+  return wanted < balance ? spend(balance - wanted) : add(SaturatingSum(wanted, -int64_t(balance)));
+}
 bool PlayerProfile::TrySetCurrency(int amount, ECurrencyIncomeSource income, ECurrencyOutcomeSource outcome) {
-  return amount < m_CurrencyAmount ? TrySpendCurrency(m_CurrencyAmount - amount, outcome)
-                                   : AddCurrency(amount - m_CurrencyAmount, income, -1);
+  return SetBalance(
+      m_CurrencyAmount, amount, [&](int more) { return AddCurrency(more, income, -1); },
+      [&](int less) { return TrySpendCurrency(less, outcome); });
 }
 bool PlayerProfile::TrySetPremiumCurrency(int amount, EPremiumCurrencyIncomeSource income,
                                           EPremiumCurrencyOutcomeSource outcome) {
-  return amount < m_PremiumCurrencyAmount ? TrySpendPremiumCurrency(m_PremiumCurrencyAmount - amount, outcome)
-                                          : AddPremiumCurrency(amount - m_PremiumCurrencyAmount, income);
+  return SetBalance(
+      m_PremiumCurrencyAmount, amount, [&](int more) { return AddPremiumCurrency(more, income); },
+      [&](int less) { return TrySpendPremiumCurrency(less, outcome); });
 }
 bool PlayerProfile::TrySetAdsSkipTicket(int amount, EAdsSkipTicketIncomeSource income,
                                         EAdsSkipTicketOutcomeSource outcome) {
-  return amount < adsSkipTicketAmount ? TrySpendAdsSkipTicket(adsSkipTicketAmount - amount, outcome)
-                                      : AddAdsSkipTicket(amount - adsSkipTicketAmount, income);
+  return SetBalance(
+      adsSkipTicketAmount, amount, [&](int more) { return AddAdsSkipTicket(more, income); },
+      [&](int less) { return TrySpendAdsSkipTicket(less, outcome); });
 }
 bool PlayerProfile::TrySetMonthlyEventCurrency(int amount, EMonthlyEventCurrencyIncomeSource income,
                                                EMonthlyEventCurrencyOutcomeSource outcome) {
-  return amount < monthlyEventCurrency ? TrySpendMonthlyEventCurrency(monthlyEventCurrency - amount, outcome)
-                                       : AddMonthlyEventCurrency(amount - monthlyEventCurrency, income, -1);
+  return SetBalance(
+      monthlyEventCurrency, amount, [&](int more) { return AddMonthlyEventCurrency(more, income, -1); },
+      [&](int less) { return TrySpendMonthlyEventCurrency(less, outcome); });
 }
 
 // ---- Items and marks ----

@@ -14,6 +14,7 @@
 #include "Sources/game/PlayerProfile/CarUpgradeData.h"
 #include "Sources/game/PlayerProfile/CurrencySources.h"
 #include "Sources/game/PlayerProfile/OldRecords.h"
+#include "Sources/game/PlayerProfile/Saturating.h"
 #include "Sources/game/PlayerProfile/SocialNetworksPlayerData.h"
 #include "Sources/game/PlayerProfile/UnlockPriorities.h"
 #include "Sources/game/PlayerProfile/UnlockedItemData.h"
@@ -64,8 +65,10 @@ class PlayerProfile final : public engine::Object, public IPlayerProfileLiveOps 
   void ValidateSaveData();
 
   // ---- Levels ----
-  int CurrentLevel() const override { return CompletedRegularAndBossLevelsCount() + 1; }
-  int CompletedRegularAndBossLevelsCount() const { return m_PlayedLevelsCount - m_PlayedSpecialLevelsCount; }
+  int CurrentLevel() const override { return SaturatingSum(CompletedRegularAndBossLevelsCount(), 1); }
+  int CompletedRegularAndBossLevelsCount() const {
+    return SaturatingSum(m_PlayedLevelsCount, -int64_t(m_PlayedSpecialLevelsCount));
+  }
   void SetCurrentLevelIndex(int levelIndex);
   void OnLevelCompleted(const PlayedLevelInfo& playedLevelInfo);
   void SetCompletedLevelsCount(int count);
@@ -115,24 +118,26 @@ class PlayerProfile final : public engine::Object, public IPlayerProfileLiveOps 
   }
   int LastLevelWhereFinishChestForAdWasOffered() const { return m_LastLevelWhereFinishChestForAdWasOffered; }
   void SetLastLevelWhereFinishChestForAdWasOffered(int level) {
-    Change(m_LastLevelWhereFinishChestForAdWasOffered, level);
+    Store(m_LastLevelWhereFinishChestForAdWasOffered, level);
   }
   int LastLevelIndexWhereBoostersScreenWasShown() const {
     return m_LastLevelIndexWhereBoostersScreenWasShown;
   }
   void SetLastLevelIndexWhereBoostersScreenWasShown(int level) {
-    Change(m_LastLevelIndexWhereBoostersScreenWasShown, level);
+    Store(m_LastLevelIndexWhereBoostersScreenWasShown, level);
   }
   int PlayerSkillCoefficient() const { return m_PlayerSkillCoefficient; }
-  void SetPlayerSkillCoefficient(int coefficient) { Change(m_PlayerSkillCoefficient, coefficient); }
+  void SetPlayerSkillCoefficient(int coefficient) { Store(m_PlayerSkillCoefficient, coefficient); }
   bool IsRateAppPopupWasShown() const { return isRateAppPopupWasShown; }
-  void SetIsRateAppPopupWasShown(bool shown) { Change(isRateAppPopupWasShown, shown); }
+  void SetIsRateAppPopupWasShown(bool shown) { Store(isRateAppPopupWasShown, shown); }
   /// Ads without a reward are gone for this player.
   bool HideNoRewardAds() const { return m_IsPremium; }
   void SetHideNoRewardAds(bool hide);
+  bool ShowNoRewardAds() const { return !m_IsPremium; }
+  void SetShowNoRewardAds(bool show) { SetHideNoRewardAds(!show); }
   /// Once only.
   void SetAbPersistentGroup(int group);
-  void ForceSetAbPersistentGroup(int group) { Change(abPersistentGroup, group); }
+  void ForceSetAbPersistentGroup(int group) { Store(abPersistentGroup, group); }
   const std::vector<ETutorialType>& CompletedTutorials() const { return completedTutorials; }
 
   // ---- Its parts ----
@@ -190,6 +195,11 @@ class PlayerProfile final : public engine::Object, public IPlayerProfileLiveOps 
   template <class T>
   void Change(T& member, T value) {
     if (std::exchange(member, value) != value) Save();
+  }
+  template <class T>
+  void Store(T& member, T value) {
+    member = value;
+    Save();
   }
   template <class Incoming, class Changed>
   bool Add(int& balance, int amount, Incoming incoming, const Changed& changed);

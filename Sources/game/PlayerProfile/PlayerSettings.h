@@ -12,7 +12,7 @@ enum class EGraphicsTierType : int { Low = 0, Medium = 1, High = 2, Ultra = 3 };
 /// Every change takes effect and is stored at once.
 class PlayerSettings final : public engine::Object {
  public:
-  static const engine::Ref<PlayerSettings>& Current() { return *current_; }
+  static engine::Ref<PlayerSettings> Current() { return *current_; }
   static void Load();
   static void ResetToDefault();
   void Save() const;

@@ -1,6 +1,4 @@
 // How the profile is read, kept and replaced.
-#include <chrono>
-
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/Levels/BossFightHelper.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
@@ -8,11 +6,13 @@
 #include "Sources/game/Services/The.h"
 #include "engine/core/Format.h"
 #include "engine/host/Device.h"
+#include "engine/host/Time.h"
 #include "engine/json/FieldByField.h"
 #include "engine/storage/Preferences.h"
 
 using engine::Preferences;
 using engine::Ref;
+using engine::Time;
 
 namespace Ortavia::Velodash {
 
@@ -33,14 +33,11 @@ class FirstGameLaunchTimeInitializer final : public engine::Object {
   }
 
  private:
-  static int64_t LocalTime() {
-    using namespace std::chrono;
-    return duration_cast<seconds>(steady_clock::now().time_since_epoch()).count();
-  }
   void OnAnswer(bool successful) {
     isInProcessOfTimeFetch = false;
     if (successful) {
-      int64_t now = UnixTimeProvider::Instance()->UnixTime(), elapsed = LocalTime() - localTimeAtTheGameStart;
+      int64_t now = UnixTimeProvider::Instance()->UnixTime(),
+              elapsed = int64_t(Time::Real()) - localTimeAtTheGameStart;
       timeOfGameFirstLaunch = elapsed > 0 && elapsed < now ? now - elapsed : now;
       retry = {};
     } else if (!isSubscribedToGameEvents) {
@@ -53,7 +50,7 @@ class FirstGameLaunchTimeInitializer final : public engine::Object {
 
   const Ref<PlayerProfile> playerProfile;
   int64_t& timeOfGameFirstLaunch;
-  const int64_t localTimeAtTheGameStart = LocalTime();
+  const int64_t localTimeAtTheGameStart = int64_t(Time::Real());
   engine::Subscription retry;
   bool isSubscribedToGameEvents = false, isInProcessOfTimeFetch = false;
 };

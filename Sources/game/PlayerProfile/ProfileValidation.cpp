@@ -50,8 +50,8 @@ void PlayerProfile::ValidateCarUpgradesData() {
     state.SetMaxTier(top);
     const CarTier& tier = *(*car)->GetTier(state.CarTier());
     for (ESpec spec : {ESpec::Handling, ESpec::TopSpeed, ESpec::Acceleration}) {
-      int last = int(tier.Stages(spec).size()) - 1;
-      if (state.CarTierUnclamped() > top || state.Level(spec) > last) state.SetLevel(spec, last);
+      int last = std::max(int(tier.Stages(spec).size()) - 1, 0);
+      state.SetLevel(spec, state.CarTierUnclamped() > top ? last : std::clamp(state.Level(spec), 0, last));
     }
   }
 }

@@ -7,9 +7,9 @@
 
 namespace Ortavia::Velodash {
 
-inline int SaturatingSum(int a, int b) {
-  return int(
-      std::clamp<int64_t>(int64_t(a) + b, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+/// Of ints, and of their opposites.
+constexpr int SaturatingSum(int64_t a, int64_t b) {
+  return int(std::clamp<int64_t>(a + b, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
 }
 
 }  // namespace Ortavia::Velodash

@@ -1,6 +1,7 @@
 #include "Sources/game/PlayerProfile/UnlockedItemData.h"
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Saturating.h"
 
 namespace Ortavia::Velodash {
 
@@ -64,7 +65,7 @@ void UnlockedItemData::OnAdWatched(int id, bool byTickets, int amount, EAdsSkipT
   if (found == adWatchedDatas.end()) {
     adWatchedDatas.push_back({id, amount});
   } else {
-    found->adWatchedCount += amount;
+    found->adWatchedCount = SaturatingSum(found->adWatchedCount, amount);
   }
   if (byTickets) PlayerProfile::Current()->TrySpendAdsSkipTicket(amount, source);
 }

@@ -1,7 +1,7 @@
 #include "Sources/game/Services/EventManager.h"
 
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/The.h"
-#include "engine/core/NotBuilt.h"
 
 namespace Ortavia::Velodash {
 
@@ -10,7 +10,7 @@ EventManager::EventManager() {
   PlayerProfileSetFromCloud.Subscribe<&EventManager::OnPlayerProfileSetFromCloud>(this);
 }
 
-void EventManager::OnPlayerProfileSetFromCloud() { NOT_BUILT; }
+void EventManager::OnPlayerProfileSetFromCloud() { _playerProfileSetFromCloud.Invoke(The::PlayerProfile()); }
 
 void EventManager::InvokeStartScreenShowed() {
   StartScreenShowing.Invoke();

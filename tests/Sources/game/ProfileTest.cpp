@@ -1,3 +1,4 @@
+#include "tests/Sources/game/ProfileTest.h"
 #include "Sources/game/Conditions/Condition.h"
 #include "Sources/game/Data/Account/PlayerAccountBank.h"
 #include "Sources/game/Data/Car/CarBank.h"
@@ -5,86 +6,11 @@
 #include "Sources/game/Data/Nicknames/NicknamesBank.h"
 #include "Sources/game/Items/UnlockCommonHelper.h"
 #include "Sources/game/Items/UnlockItemTypeExtensions.h"
-#include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Parameters/LeaderboardsParameters.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
-#include "Sources/game/PlayerProfile/Patches/PlayerProfile_41X.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/PlayerProfile/PlayerSettings.h"
 #include "Sources/game/Rewards/RewardItemExtensions.h"
-#include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Upgrades/UpgradeCarHelper.h"
 #include "engine/json/FieldByField.h"
-#include "engine/storage/Preferences.h"
-#include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
-#include "tests/engine/Running.h"
-
-using namespace engine;
-using namespace Ortavia::Velodash;
-using Kind = EUnlockableItemType;
-namespace base = RiruzuraVozav::Base;
-
-namespace {
-
-struct Updates : Object, base::IUpdateSender {
-  Event<float> update, fixedUpdate, lateUpdate;
-  Event<float>& OnUpdate() override { return update; }
-  Event<float>& OnFixedUpdate() override { return fixedUpdate; }
-  Event<float>& OnLateUpdate() override { return lateUpdate; }
-};
-
-/// The game's own catalogue, and a new player.
-class ProfileTest : public Running {
- protected:
-  ProfileTest() { StartWith(""); }
-
-  /// As at the next start of the game, with this text in the store.
-  void StartWith(const std::string& saved) {
-    if (!saved.empty()) {
-      Preferences::SetText("PlayerProfile", saved);
-      Preferences::Save();
-      Restart();
-    } else {
-      LoadAll();
-    }
-  }
-  void Restart() {
-    frames_ = nullptr;
-    End();
-    Start();
-    LoadAll();
-  }
-  static PlayerProfile& profile() { return *PlayerProfile::Current(); }
-  static int Money() { return profile().CurrencyAmount(); }
-  static void GiveMoney(int amount) { profile().AddCurrency(amount, ECurrencyIncomeSource::DebugMenu, -1); }
-
-  void FrameEnds() { frames_->lateUpdate(0.02f); }
-
-  std::string loadingLog;
-
- private:
-  Ref<Updates> frames_;
-  void LoadAll() {
-    Ref<base::ILogger> logger = base::MakeAreaLogger("[Test]", "", "");
-    The::SetParametersConfigsHolder(New<ParametersConfigsHolder>(logger));
-    The::SetDataBanksHolder(New<DataBanksHolder>(logger));
-    The::DataBanksHolder()->PreloadAsync().Forget();
-    The::ParametersConfigsHolder()->PreloadAsync().Forget();
-    WaitUntil(
-        [] {
-          return The::DataBanksHolder()->HasCompletedPreload() &&
-                 The::ParametersConfigsHolder()->HasCompletedPreload();
-        },
-        "the catalogue is there");
-    TakeLog();
-    frames_ = New<Updates>();
-    PlayerProfile::Load(logger, frames_);
-    loadingLog = TakeLog();
-  }
-};
-
-}  // namespace
 
 TEST_F(ProfileTest, TheCatalogueServesTheWholeGame) {
   std::set<EUnlockSource> sources;
@@ -124,95 +50,6 @@ TEST_F(ProfileTest, TheCatalogueServesTheWholeGame) {
     });
     EXPECT_TRUE(UpgradeCarHelper::TryUpgradeSpec(1, cheapest)) << "race " << race;
   }
-}
-
-TEST_F(ProfileTest, BalancesTellBeforeAndAfter) {
-  GiveMoney(50);
-  std::string told;
-  Ref<Object> owner = New<Object>();
-  Ref<EventManager> events = The::EventManager();
-  events->PlayerCurrencyIncoming += {owner, [&](int before, int amount, ECurrencyIncomeSource, int) {
-                                       told += Format("{0}+{1}@{2} ", before, amount, Money());
-                                     }};
-  events->PlayerCurrencyAmountChanged += {owner, [&](int now) { told += Format("={0} ", now); }};
-  EXPECT_TRUE(profile().AddCurrency(100, ECurrencyIncomeSource::Chest, 1));
-  EXPECT_FALSE(profile().AddCurrency(-5, ECurrencyIncomeSource::Chest, 1));
-  EXPECT_FALSE(profile().TrySpendCurrency(151, ECurrencyOutcomeSource::CarUpgrade));
-  EXPECT_TRUE(profile().TrySpendCurrency(150, ECurrencyOutcomeSource::CarUpgrade));
-  EXPECT_EQ(told, "50+100@50 =150 =0 ");
-  GiveMoney(2'000'000'000);
-  GiveMoney(2'000'000'000);
-  EXPECT_EQ(Money(), std::numeric_limits<int>::max());
-}
-
-TEST_F(ProfileTest, WhatWasSavedIsThereAtTheNextStart) {
-  GiveMoney(70);
-  UnlockCommonHelper::ReceiveItem(Kind::Car, 2, EUnlockSource::Shop, EItemUnlockCurrencySource::SoftCurrency);
-  UpgradeCarHelper::ForceUpgradeSpec(2, ESpec::TopSpeed);
-  EXPECT_EQ(Preferences::Text("PlayerProfile").find("\"m_CurrencyAmount\":70"), std::string::npos)
-      << "written before the frame's end";
-  FrameEnds();
-  std::string text = Preferences::Text("PlayerProfile");
-  Restart();
-  EXPECT_EQ(Money(), 70);
-  EXPECT_EQ(profile().SelectedCarID(), 2);
-  EXPECT_EQ(profile().CarSkinDatas().SelectedId(), 20);  // came with the car
-  EXPECT_EQ(UpgradeCarHelper::GetSpecLevelCurrent(2, ESpec::TopSpeed), 1);
-  EXPECT_EQ(profile().ToJson(), text);
-}
-
-TEST_F(ProfileTest, AnUnreadableSaveIsPutAside) {
-  StartWith("{\"m_CurrencyAmount\": 12, oops");
-  EXPECT_NE(loadingLog.find("PlayerProfile load exception"), std::string::npos);
-  EXPECT_EQ(Money(), 0);
-  EXPECT_EQ(Preferences::Text("PlayerProfile_Unreadable"), "{\"m_CurrencyAmount\": 12, oops");
-}
-
-TEST_F(ProfileTest, OldSavesArriveInTodaysLayout) {
-  // 120 regular levels and 10 bosses, before the levels had two counters.
-  StartWith(R"({"savedDataVersion": 300, "m_PlayedLevelsCount": 130, "bossData": {"TotalBossPassedCount": 10},
-                "m_IsPremium": true})");
-  EXPECT_EQ(profile().CompletedRegularLevelsOnMainCounter(), 57);
-  EXPECT_EQ(profile().CompletedRegularLevelsOnReserveCounter(), 6);
-  EXPECT_FALSE(profile().HideNoRewardAds());
-
-  StartWith(R"({"savedDataVersion": 450, "m_PlayedLevelsCount": 9, "m_IsPremium": true,
-                "currenciesData": {"currenciesData": [{"currencyType": 0, "amount": 340},
-                                                      {"currencyType": 1, "amount": 8}]},
-                "finishChestsPlayerData": {"firstFreeItemFromChestIsReceived": true},
-                "battlePassData": {"currentSeason": 0},
-                "tutorialsProgressPlayerData": {"completedTutorials": [5, 40, 12]}})");
-  EXPECT_EQ(Money(), 340);
-  EXPECT_EQ(profile().PremiumCurrencyAmount(), 8);
-  EXPECT_TRUE(profile().UnlockChest().OpenedBefore);
-  EXPECT_TRUE(profile().DailyQuestsPlayerData().announceWasPresented);
-  EXPECT_EQ(profile().BattlePassData().currentSeason, -1);
-  EXPECT_TRUE(profile().HideNoRewardAds());
-  auto aside = json::ReadFields<PlayerProfile_41X>(Preferences::Text("PlayerProfile_41X"));
-  EXPECT_EQ(aside.tutorialsProgressPlayerData.completedTutorials,
-            (std::vector{ETutorialType::BattlePassTutorial, ETutorialType(12)}));
-  EXPECT_NE(Preferences::Text("PlayerProfile_BeforePatch").find("450"), std::string::npos);
-
-  // Premium cars are taken back for common ones, with their upgrades.
-  StartWith(
-      R"({"savedDataVersion": 0, "carDatas": {"selectedId": 4, "unlockedIDs": [1, 4], "receivedIDs": [1, 4]},
-                "carUpgradeData": {"carUpgradeStates": [{"carId": 4, "carTier": 1, "maxSpeedLevel": 9}]}})");
-  EXPECT_FALSE(profile().CarDatas().IsReceived(4));
-  EXPECT_TRUE(profile().CarDatas().IsReceived(2));
-  EXPECT_EQ(UpgradeCarHelper::GetCarTierLevelCurrent(2), 1);
-  EXPECT_EQ(UpgradeCarHelper::GetSpecLevelCurrent(2, ESpec::TopSpeed), 4);
-}
-
-TEST_F(ProfileTest, ASaveThatPointsAtWhatIsGoneIsMended) {
-  StartWith(R"({"savedDataVersion": 30626, "carDatas": {"selectedId": 999, "receivedIDs": [1, 999]},
-                "carUpgradeData": {"carUpgradeStates": [{"carId": 1, "carTier": 5, "weightLevel": 1},
-                                                        {"carId": 2, "carTier": 1, "weightLevel": 9}]}})");
-  EXPECT_EQ(profile().SelectedCarID(), 1);
-  EXPECT_EQ(UpgradeCarHelper::GetCarTierLevelCurrent(1), 2);
-  EXPECT_TRUE(UpgradeCarHelper::IsAllSpecMax(1));
-  EXPECT_EQ(UpgradeCarHelper::GetSpecLevelCurrent(2, ESpec::Handling), 4);
-  EXPECT_FALSE(profile().PlayerAccount().nickname.Value().empty());
-  EXPECT_EQ(profile().PlayerAccount().country.Value(), "unknown");
 }
 
 TEST_F(ProfileTest, BuyingTakesTheWholePriceOrNothing) {
@@ -464,19 +301,6 @@ TEST_F(ProfileTest, ADevelopersGarageOutlivesTheConfigs) {
   EXPECT_EQ(garage().UsedType(), EGarageType::Standart);
   import(1);
   EXPECT_EQ(garage().UsedType(), EGarageType::VariantB);
-}
-
-TEST_F(ProfileTest, SettingsStayOnTheDevice) {
-  PlayerSettings::Load();
-  PlayerSettings::Current()->SetIsMusicEnabled(false);
-  PlayerSettings::Current()->SetSelectGraphicsTier(EGraphicsTierType::Medium, true, false);
-  PlayerSettings::Current()->SetSelectGraphicsTier(EGraphicsTierType::High, false, false);
-  Restart();
-  PlayerSettings::Load();
-  EXPECT_FALSE(PlayerSettings::Current()->IsAudioEnabled());
-  EXPECT_TRUE(PlayerSettings::Current()->IsSoundEnabled());
-  EXPECT_TRUE(PlayerSettings::Current()->HasUserSelectedGraphicsTier());
-  EXPECT_EQ(PlayerSettings::Current()->SelectedGraphicsTierType(), EGraphicsTierType::High);
 }
 
 TEST(RewardItemsTest, AListIsShownWithOneLineForEachKind) {

@@ -1,17 +1,15 @@
 #include "engine/storage/Preferences.h"
 
-#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <signal.h>
 #include <sys/resource.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 #include "engine/core/Log.h"
 #include "engine/core/Static.h"
 #include "engine/host/Application.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
+#include "tests/support/KilledProgram.h"
 #include "tests/support/TemporaryFolder.h"
 
 using namespace engine;
@@ -120,20 +118,16 @@ TEST_F(PreferencesTest, AreSavedOnPauseAndOnQuit) {
 
 // ---- A program that is killed ----
 
-constexpr const char* killedFolder = "VELODASH_KILLED_FOLDER";
-
-// Runs in a process of its own, and tells the number that it has saved, a line each.
-TEST(KilledProgram, LoadsChangesAndSaves) {
-  const char* folder = getenv(killedFolder);
+TEST(KilledProgram, SavesNumbers) {
+  std::optional<fs::path> folder = KilledProgram::Folder();
   if (!folder) return;
-  Folders::SetData(folder);
+  Folders::SetData(*folder);
   for (int64_t number = Preferences::Whole("number") + 1;; ++number) {
     Preferences::SetWhole("number", number);
     Preferences::SetText("profile", std::string(number % 50'000, 'p'));
     Preferences::SetText("last", std::to_string(number));
     if (!Preferences::Save()) return;
-    std::string line = std::to_string(number) + "\n";
-    if (write(STDERR_FILENO, line.data(), line.size()) < 0) return;
+    KilledProgram::Tell(number);
   }
 }
 
@@ -141,35 +135,8 @@ static void KillAndLookAgain(int times) {
   TemporaryFolder folder;
   std::minstd_rand random(times);
   for (int i = 0; i < times; ++i) {
-    int ends[2];
-    ASSERT_EQ(pipe(ends), 0);
-    pid_t child = fork();
-    if (child == 0) {
-      setenv(killedFolder, folder.path.c_str(), true);
-      for (const char* part : {"GTEST_TOTAL_SHARDS", "GTEST_SHARD_INDEX"}) unsetenv(part);
-      dup2(open("/dev/null", O_WRONLY), STDOUT_FILENO);
-      dup2(ends[1], STDERR_FILENO);
-      execl("/proc/self/exe", "killed", "--gtest_filter=KilledProgram.LoadsChangesAndSaves", nullptr);
-      _exit(1);
-    }
-    close(ends[1]);
-    std::FILE* lines = fdopen(ends[0], "r");
-    char line[100];
-    int64_t told = 0;
-    auto listen = [&] {
-      bool heard = std::fgets(line, sizeof(line), lines);
-      if (heard && std::strchr(line, '\n')) told = std::atoll(line);
-      return heard;
-    };
-    for (int count = random() % 20; count >= 0; --count) ASSERT_TRUE(listen());
-    // Anywhere in the next save.
-    auto end = std::chrono::steady_clock::now() + std::chrono::microseconds(random() % 1000);
-    while (std::chrono::steady_clock::now() < end) continue;
-    kill(child, SIGKILL);
-    waitpid(child, nullptr, 0);
-    while (listen()) continue;  // what it told before it died
-    std::fclose(lines);
-
+    int64_t told = KilledProgram::Run("KilledProgram.SavesNumbers", folder.path, random);
+    ASSERT_GT(told, 0);
     ResetStatics();
     Folders::SetData(folder.path);
     int64_t number = Preferences::Whole("number");

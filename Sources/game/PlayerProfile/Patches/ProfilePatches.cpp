@@ -25,6 +25,16 @@ struct ProfilePatches {
     profile.m_AdSkipTicketsCurrencyAmount = old.GetCurrencyAmount(ECurrencyType::AdSkipTicket);
   }
 
+  static void Tell(Profile& profile, std::string_view what, const Car& car, const CarUpgradeState& state) {
+    profile._logger->MessageFiltered(
+        [&] {
+          return engine::Format("{0} id: {1} name: {2}  Tier: {3}  Specs: {4}/{5}/{6}", what, car.ID(),
+                                car.data.carName, state.CarTierUnclamped(), state.Level(ESpec::Handling),
+                                state.Level(ESpec::TopSpeed), state.Level(ESpec::Acceleration));
+        },
+        Profile::ILogger::EEnableMode::AnyDebug);
+  }
+
   /// Premium cars are sold now: common ones take their places, with their upgrades.
   static void From_0_To_300(Profile& profile) {
     std::vector<CarUpgradeState> kept;
@@ -37,6 +47,7 @@ struct ProfilePatches {
         profile.carDatas.RemoveItem(car->ID());
         kept.push_back(profile.carUpgradeData.GetCarUpgradeState(car->ID()));
         profile.carUpgradeData.ResetCarUpgradeState(car->ID());
+        Tell(profile, "Removing received premium car", *car, kept.back());
       } else if (!car->data.isPremium && !isReceived) {
         toGive.push_back(car);
       }
@@ -50,6 +61,7 @@ struct ProfilePatches {
       for (ESpec spec : {ESpec::Handling, ESpec::TopSpeed, ESpec::Acceleration}) {
         state.SetLevel(spec, std::min(kept[i].Level(spec), int(car.GetTier(tier)->Stages(spec).size()) - 1));
       }
+      Tell(profile, "Giving car for removed premium car", car, state);
     }
   }
 
@@ -107,8 +119,10 @@ struct ProfilePatches {
     }
     for (SpecialOffersPlayerData::SpecialOfferData& offer :
          profile.specialOfferPlayerData.specialOffersPlayerData) {
+      if (!offer.offerActivated && !offer.offerStarted) continue;
       if (offer.offerActivated && !offer.offerTimeStarted) offer.startTime = offer.activationTime;
       offer.offerStarted = offer.offerActivated;
+      profile._needSave = true;
     }
     auto& priorities = profile.unlockableItemsUnlockPriorityOverridesData.unlockPriorityOverridesData;
     priorities.clear();
@@ -138,10 +152,10 @@ struct ProfilePatches {
 void PlayerProfile::Patch() {
   int version = savedDataVersion;
   _logger->Print(engine::Format("Patching saved data {0} => {1}", version, CurrentVersion));
-  engine::Preferences::SetText(_playerPrefsKey + "_BeforePatch", ToJson());
+  std::string stored = engine::Preferences::Text(_playerPrefsKey);
+  engine::Preferences::SetText(_playerPrefsKey + "_BeforePatch", stored);  // what a patch spoils isn't lost
   engine::Preferences::Save();
-  if (version >= 410 && version <= 499)
-    PlayerProfile_41X::SetAside(engine::Preferences::Text(_playerPrefsKey));
+  if (version >= 410 && version <= 499) PlayerProfile_41X::SetAside(stored);
   // These saves come from a branch of the game with versions of its own.
   if (version >= 400 && version <= 999) savedDataVersion = 360;
   for (const ProfilePatches::Patch& patch : ProfilePatches::For(version)) {

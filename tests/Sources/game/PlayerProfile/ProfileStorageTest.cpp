@@ -1,0 +1,163 @@
+#include "Sources/Common/Network/BackendHosts.h"
+#include "Sources/Common/Time/UnixTimeProvider.h"
+#include "Sources/game/Items/UnlockCommonHelper.h"
+#include "Sources/game/Upgrades/UpgradeCarHelper.h"
+#include "engine/storage/Folders.h"
+#include "tests/Sources/game/ProfileTest.h"
+#include "tests/support/KilledProgram.h"
+#include "tests/support/TestServer.h"
+
+using ProfileStorageTest = ProfileTest;
+
+TEST_F(ProfileStorageTest, WhatWasSavedIsThereAtTheNextStart) {
+  GiveMoney(70);
+  UnlockCommonHelper::ReceiveItem(Kind::Car, 2, EUnlockSource::Shop, EItemUnlockCurrencySource::SoftCurrency);
+  UpgradeCarHelper::ForceUpgradeSpec(2, ESpec::TopSpeed);
+  EXPECT_EQ(Preferences::Text("PlayerProfile").find("\"m_CurrencyAmount\":70"), std::string::npos)
+      << "written before the frame's end";
+  FrameEnds();
+  std::string text = Preferences::Text("PlayerProfile");
+  Restart();
+  EXPECT_EQ(Money(), 70);
+  EXPECT_EQ(profile().SelectedCarID(), 2);
+  EXPECT_EQ(profile().CarSkinDatas().SelectedId(), 20);  // came with the car
+  EXPECT_EQ(UpgradeCarHelper::GetSpecLevelCurrent(2, ESpec::TopSpeed), 1);
+  EXPECT_EQ(profile().ToJson(), text);
+}
+
+TEST_F(ProfileStorageTest, ManySavesInAFrameAreOneWrite) {
+  FrameEnds();
+  Preferences::Delete("PlayerProfile");
+  for (int i = 0; i < 3; ++i) profile().Save();
+  EXPECT_FALSE(Preferences::Has("PlayerProfile"));
+  FrameEnds();
+  EXPECT_TRUE(Preferences::Has("PlayerProfile"));
+  Preferences::Delete("PlayerProfile");
+  FrameEnds();
+  EXPECT_FALSE(Preferences::Has("PlayerProfile")) << "nothing has changed";
+  profile().SetAdsDisabledPermanently(false);
+  FrameEnds();
+  EXPECT_FALSE(Preferences::Has("PlayerProfile")) << "that is no change";
+  profile().BoostersChargesData().AddBoosterCharges(EBoosterType::Nitro, 1,
+                                                    EBoosterUnlockCurrencySource::Free);
+  FrameEnds();
+  EXPECT_TRUE(Preferences::Has("PlayerProfile"));
+}
+
+TEST_F(ProfileStorageTest, ACloudSaveTakesItsPlace) {
+  GiveMoney(70);
+  Ref<PlayerProfile> before = PlayerProfile::Current();
+  Ref<PlayerProfile> cloud = PlayerProfile::FromJson(R"({"m_CurrencyAmount": 500})");
+  Ref<IPlayerProfileLiveOps> told;
+  Ref<Object> owner = New<Object>();
+  The::EventManager()->EventPlayerProfileSetFromCloud() +=
+      {owner, [&](const Ref<IPlayerProfileLiveOps>& profile) { told = profile; }};
+  // Also from inside a change of the one that goes.
+  The::EventManager()->PlayerCurrencyIncoming +=
+      {owner, [&](int, int, ECurrencyIncomeSource, int) { PlayerProfile::Set(cloud, logger(), frames()); }};
+  GiveMoney(1);
+  The::EventManager()->PlayerProfileSetFromCloud.Invoke();
+  EXPECT_EQ(told, cloud);
+  EXPECT_EQ(Money(), 500);
+  before->Save();
+  FrameEnds();
+  PlayerProfile::Load(logger(), frames());
+  EXPECT_EQ(Money(), 500) << "there is one already";
+  before = cloud = nullptr;
+  told = nullptr;
+  owner = nullptr;
+  Restart();
+  EXPECT_EQ(Money(), 500);
+}
+
+TEST_F(ProfileStorageTest, WhatCantBeReadIsPutAside) {
+  for (const char* text : {"{\"m_CurrencyAmount\": 12, oops", "[]"}) {
+    StartWith(text);
+    EXPECT_NE(loadingLog.find("PlayerProfile load exception"), std::string::npos);
+    EXPECT_EQ(Money(), 0);
+    EXPECT_EQ(Preferences::Text("PlayerProfile_Unreadable"), text);
+  }
+  StartWith(R"({"m_CurrencyAmount": 12, "notKnownAnyMore": {}})");
+  EXPECT_EQ(Money(), 12);
+  EXPECT_EQ(profile().LastLevelIndexWhereBoostersScreenWasShown(), -1)
+      << "missing members are as in a new one";
+}
+
+TEST_F(ProfileStorageTest, TheServerKnowsWhenTheGameWasFirstStarted) {
+  EXPECT_EQ(profile().FirstLaunchAppVersion(), "1.0.0");
+  auto nextLevel = [&] {
+    The::EventManager()->LevelTransitionStarted.Invoke();
+    Frames(3);
+  };
+  Seconds(8, 0.5);
+  nextLevel();
+  EXPECT_EQ(profile().TimeOfGameFirstLaunch(), 0) << "there is no server";
+
+  TestServer server;
+  server.Answer("/runtime", {.body = R"({"timestamp": 900000})"});
+  Ortavia::BackendHosts::Current()->time = server.Address("");
+  double passed = Time::Real();
+  nextLevel();
+  WaitUntil([] { return profile().TimeOfGameFirstLaunch() != 0; }, "an answer");
+  EXPECT_NEAR(profile().TimeOfGameFirstLaunch(), 900000 - passed, 2);
+  int64_t time = profile().TimeOfGameFirstLaunch();
+  Seconds(5, 0.5);
+  nextLevel();
+  EXPECT_EQ(profile().TimeOfGameFirstLaunch(), time) << "it is asked once";
+}
+
+// ---- A game that is killed ----
+
+namespace {
+
+struct Game {
+  explicit Game(const std::filesystem::path& folder) {
+    Application::Start({.window = false, .picture = false, .dataFolder = folder});
+    PlayerProfile::Load(base::MakeAreaLogger("[Test]", "", ""), frames);
+  }
+  ~Game() {
+    frames = nullptr;
+    Application::End();
+  }
+  Ref<Updates> frames = New<Updates>();
+};
+
+}  // namespace
+
+TEST(KilledGame, EarnsAndSaves) {
+  std::optional<std::filesystem::path> folder = KilledProgram::Folder();
+  if (!folder) return;
+  Game game(*folder);
+  Ref<PlayerProfile> profile = PlayerProfile::Current();
+  while (true) {
+    profile->AddCurrency(1, ECurrencyIncomeSource::LevelCompletion, 1);
+    profile->CarDatas().UnlockAndReceive(profile->CurrencyAmount() + 1);
+    profile->AddPremiumCurrency(1, EPremiumCurrencyIncomeSource::BossLevelWin);
+    game.frames->lateUpdate(0.02f);
+    KilledProgram::Tell(profile->CurrencyAmount());
+  }
+}
+
+static void KillAndStartAgain(int times) {
+  TemporaryFolder folder;
+  std::minstd_rand random(times);
+  struct Silence : LogHandler {
+    Silence() : before(SetLogHandler(this)) {}
+    ~Silence() override { SetLogHandler(before); }
+    void Write(const LogEntry&) override {}
+    LogHandler* before;
+  } silence;
+  for (int i = 0; i < times; ++i) {
+    int64_t told = KilledProgram::Run("KilledGame.EarnsAndSaves", folder.path, random);
+    ASSERT_GT(told, 0);
+    Game game(folder.path);
+    Ref<PlayerProfile> profile = PlayerProfile::Current();
+    int earned = profile->CurrencyAmount();
+    ASSERT_GE(earned, told);
+    ASSERT_LE(earned, told + 1);
+    ASSERT_EQ(profile->PremiumCurrencyAmount(), earned);
+    ASSERT_EQ(profile->CarDatas().ReceivedCount(), earned + 1);
+  }
+}
+TEST(KilledGame, GoesOnWithWhatItSavedLast) { KillAndStartAgain(20); }
+TEST(KilledGame, LongGoesOnWithWhatItSavedLast) { KillAndStartAgain(200); }
