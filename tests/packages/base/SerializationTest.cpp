@@ -1,5 +1,8 @@
+#include "engine/assets/Asset.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/storage/Preferences.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
+#include "packages/base/Runtime/Serialization/AssetReferenceConverter.h"
 #include "packages/base/Runtime/Serialization/JsonExtensions.h"
 #include "packages/base/Runtime/Serialization/JsonList.h"
 #include "packages/base/Runtime/Serialization/PlayerPrefsStorage.h"
@@ -26,6 +29,11 @@ REFLECT_PUBLIC(Offer) {
   FIELD(tint);
   FIELD(turn);
 }
+
+struct Banner {
+  AssetRef<SceneObject> button{"UI/Old"};
+};
+REFLECT_PUBLIC(Banner) { FIELD(button).With(AssetReferenceConverter()); }
 
 using SerializationTest = Running;
 
@@ -66,6 +74,18 @@ TEST_F(SerializationTest, ColoursAndTurnsAreReadByTheirParts) {
   EXPECT_THROW(JsonExtensions::DeserializeFromJson<Offer>(R"({"tint": {"g": "much"}})", settings,
                                                           EJsonType::General, true),
                json::Error);
+}
+
+TEST_F(SerializationTest, AReferenceToNoAssetIsNull) {
+  for (auto [json, address, written] :
+       {std::array{R"({"button": "UI/New"})", "UI/New", R"({"button":"UI/New"})"},
+        {R"({"button": null})", "", R"({"button":null})"},
+        {R"({"button": " "})", "", R"({"button":null})"},
+        {R"({"button": 5})", "", R"({"button":null})"}}) {
+    auto banner = JsonExtensions::DeserializeFromJson<Banner>(json, {}, EJsonType::General, true);
+    EXPECT_EQ(banner->button.Address(), address) << json;
+    EXPECT_EQ(JsonExtensions::SerializeToJson(*banner, false, {}, EJsonType::General, true), written);
+  }
 }
 
 TEST_F(SerializationTest, EmptyTextsAndNullsAreToldApart) {
