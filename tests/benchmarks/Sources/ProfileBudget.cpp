@@ -58,8 +58,12 @@ Budget save("a profile after a year, written", 5, "ms", [](benchmark::State& sta
     profile->CarUpgradeData().GetCarUpgradeState(id).AppliedCarDetails().AddDetails(id, 3);
     profile->ReceivedCarDetailsData().AddDetails(id, 2);
   }
-  for (int day = 0; day < 365; ++day)
-    profile->LiveOpsEventsSnapshots().push_back(New<LiveOpsEventSnapshot>());
+  for (int day = 0; day < 365; ++day) {
+    Ref<LiveOpsEventSnapshot> event = New<LiveOpsEventSnapshot>();
+    event->Id = event->EventId = "car_bonus";
+    event->_startTime = event->_endTime = "03/06/2026 13:05:09";
+    profile->LiveOpsEventsSnapshots().push_back(event);
+  }
   for (auto _ : state) profile->Save();
   profile = nullptr;
 });

@@ -1,5 +1,6 @@
 #include "Sources/game/PlayerProfile/PlayerSettings.h"
 
+#include "engine/sdk/StandIns.h"
 #include "tests/Sources/game/ProfileTest.h"
 
 using PlayerSettingsTest = ProfileTest;
@@ -15,4 +16,32 @@ TEST_F(PlayerSettingsTest, SettingsStayOnTheDevice) {
   EXPECT_TRUE(PlayerSettings::Current()->IsSoundEnabled());
   EXPECT_TRUE(PlayerSettings::Current()->HasUserSelectedGraphicsTier());
   EXPECT_EQ(PlayerSettings::Current()->SelectedGraphicsTierType(), EGraphicsTierType::High);
+}
+
+TEST_F(PlayerSettingsTest, EachChangeTakesEffectAndIsStoredAtOnce) {
+  Preferences::SetText("PlayerSettings", "{\"m_IsSoundEnabled\": false, oops");
+  PlayerSettings::Load();
+  EXPECT_NE(TakeLog().find("PlayerSettings load exception"), std::string::npos);
+  Ref<PlayerSettings> settings = PlayerSettings::Current();
+  EXPECT_TRUE(settings->IsAudioEnabled());
+  EXPECT_FALSE(settings->IsPrivacyPolicyAccepted());
+
+  auto stored = [](const char* member) {
+    return Preferences::Text("PlayerSettings").find(member) != std::string::npos;
+  };
+  settings->SetIsVibrationEnabled(false);
+  EXPECT_FALSE(sdk::StandIns::Haptics().enabled);
+  EXPECT_TRUE(stored("\"m_IsVibrationEnabled\":false"));
+  settings->SetIsSoundEnabled(false);
+  EXPECT_FALSE(settings->IsAudioEnabled());
+  settings->SetIsAudioEnabled(true);
+  EXPECT_TRUE(stored("\"m_IsSoundEnabled\":true,\"m_IsMusicEnabled\":true"));
+
+  settings->SetSelectGraphicsTier(EGraphicsTierType::Low, true, false);
+  EXPECT_FALSE(settings->HasUserSelectedGraphicsTier()) << "it was that already";
+  settings->SetSelectGraphicsTier(EGraphicsTierType::Low, true, true);
+  EXPECT_TRUE(settings->HasUserSelectedGraphicsTier());
+  settings = nullptr;
+  PlayerSettings::ResetToDefault();
+  EXPECT_TRUE(stored("\"m_IsVibrationEnabled\":true"));
 }
