@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Static.h"
+#include "engine/core/Strings.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Time.h"
 #include "engine/json/General.h"
@@ -162,9 +163,12 @@ void Animator::Update(float seconds) {
   } done{updating_};
   const AnimatorController::State* state = playing_;
   time_ += double(seconds) * speed * state->speed;
-  TakeTransition();
   Show();
-  if (playing_ == state) RaiseEvents(raisedTo_, time_);
+  RaiseEvents(raisedTo_, time_);  // also those at the end of a clip that leads on to another
+  if (playing_ && playing_ == state && TakeTransition()) {
+    Show();
+    RaiseEvents(raisedTo_, time_);
+  }
 }
 
 void Animator::RaiseEvents(double from, double to) {
@@ -223,6 +227,10 @@ float Animator::GetFloat(int name) const {
 bool Animator::Holds(const std::string& condition) {
   if (condition.empty()) return !playing_->clip || time_ >= playing_->clip->Length();
   if (condition.starts_with('!')) return !GetBool(Hash(std::string_view(condition).substr(1)));
+  if (size_t equals = condition.find('='); equals != std::string::npos) {
+    std::string_view text = condition;
+    return GetInteger(Hash(text.substr(0, equals))) == TryParse<int>(text.substr(equals + 1));
+  }
   int name = Hash(condition);
   if (bool* trigger = triggers_.TryGet(name); trigger && *trigger) {
     *trigger = false;  // it served

@@ -21,7 +21,9 @@ class AnimatorController : public Asset {
   struct Transition {
     std::string from;  // empty: from any state
     std::string to;
-    std::string when;  // a trigger or a boolean; "!name": a boolean that is off; empty: at the clip's end
+    // A trigger or a boolean; "!name": a boolean that is off; "name=2": a whole number; empty: at the clip's
+    // end.
+    std::string when;
   };
   Map<std::string, State> states;
   std::vector<Transition> transitions;  // the first that holds
@@ -55,6 +57,7 @@ class Animator : public Component {
   void SetFloat(int name, float value) { numbers_[name] = value; }
   float GetFloat(int name) const;
   void SetInteger(int name, int value) { numbers_[name] = float(value); }
+  void SetInteger(std::string_view name, int value) { SetInteger(Hash(name), value); }
   int GetInteger(int name) const { return int(GetFloat(name)); }
 
   struct StateInfo {

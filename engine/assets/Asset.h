@@ -14,6 +14,8 @@ namespace engine {
 class Asset : public Object {
  public:
   const std::string& Address() const { return address_; }
+  /// The last part of its address: "CarBank".
+  std::string_view Name() const { return std::string_view(address_).substr(address_.rfind('/') + 1); }
 
  protected:
   /// After its fields were read, its references included.

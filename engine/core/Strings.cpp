@@ -43,8 +43,7 @@ template std::optional<uint64_t> TryParse<uint64_t>(std::string_view);
 template std::optional<float> TryParse<float>(std::string_view);
 template std::optional<double> TryParse<double>(std::string_view);
 
-/// The next character; a byte that begins none stands for itself.
-static char32_t Next(std::string_view& text) {
+char32_t TakeCharacter(std::string_view& text) {
   auto first = uint8_t(text[0]);
   int length = first < 0x80 ? 1 : first >> 5 == 6 ? 2 : first >> 4 == 14 ? 3 : first >> 3 == 30 ? 4 : 0;
   char32_t character = length == 1 ? first : first & (0x7F >> length);
@@ -84,7 +83,7 @@ static std::string Changed(std::string_view text, wint_t (*change)(wint_t, local
   std::string result;
   result.reserve(text.size());
   while (!text.empty()) {
-    char32_t c = Next(text);
+    char32_t c = TakeCharacter(text);
     Append(result, c < 0x110000 ? char32_t(change(wint_t(c), AllLetters())) : c);
   }
   return result;

@@ -20,6 +20,9 @@ struct FormatError : Error {
 template <class T>
 std::optional<T> TryParse(std::string_view text);
 
+/// Takes the first character off a text that isn't empty. A byte that begins none gives 0x110000 and itself.
+char32_t TakeCharacter(std::string_view& text);
+
 std::string_view Trim(std::string_view text);  // blanks and line ends
 bool IsBlank(std::string_view text);
 std::string Lower(std::string_view text);  // letters of every alphabet

@@ -20,4 +20,17 @@ void AnimationsTracker::Reset() {
   onAllAnimationsCompleted = {};
 }
 
+void RegisterableToAnimationsTrackerExtensions::RegisterAnimationToAnimationsTracker(
+    IRegisterableToAnimationsTracker& registerableObject) {
+  if (registerableObject.IsRegisteredToAnimationsTracker()) return;
+  registerableObject.SetIsRegisteredToAnimationsTracker(true);
+  AnimationsTracker::Instance()->OnAnimationStarted();
+}
+void RegisterableToAnimationsTrackerExtensions::UngregiserAnimationFromTracker(
+    IRegisterableToAnimationsTracker& registerableObject) {
+  if (!registerableObject.IsRegisteredToAnimationsTracker()) return;
+  registerableObject.SetIsRegisteredToAnimationsTracker(false);
+  AnimationsTracker::Instance()->OnAnimationCompleted();
+}
+
 }  // namespace Ortavia::Animations

@@ -22,4 +22,19 @@ class AnimationsTracker : public ::Singleton<AnimationsTracker> {
   engine::Action<> onAllAnimationsCompleted;
 };
 
+/// For other things that somebody waits for like for an animation. Each counts once.
+class IRegisterableToAnimationsTracker {
+ public:
+  virtual bool IsRegisteredToAnimationsTracker() const = 0;
+  virtual void SetIsRegisteredToAnimationsTracker(bool registered) = 0;
+
+ protected:
+  ~IRegisterableToAnimationsTracker() = default;
+};
+
+struct RegisterableToAnimationsTrackerExtensions {
+  static void RegisterAnimationToAnimationsTracker(IRegisterableToAnimationsTracker& registerableObject);
+  static void UngregiserAnimationFromTracker(IRegisterableToAnimationsTracker& registerableObject);
+};
+
 }  // namespace Ortavia::Animations

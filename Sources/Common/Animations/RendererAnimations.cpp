@@ -67,6 +67,7 @@ void RendererBlinker::OnDisable() {
   if (stopOnDisable) Stop();
 }
 void RendererBlinker::UpdateObject(float deltaTime) {
+  if (!rendererComponent) return Stop();
   timer += deltaTime;
   bool on = rendererComponent->Enabled();
   float phase = on ? activityTime : inactivityTime;
@@ -88,8 +89,11 @@ void ParticlesColorAnimator::LerpToColor(Color color, float t) {
 REFLECT(ParticlesEmissionAnimator) {
   FIELD(particlesSystem);
   FIELD(emissionRange);
-  FIELD(simulationSpeedRange);
   FIELD(animationCurve);
+}
+REFLECT(ParticlesEmissionAndSimulationSpeedAnimator) {
+  BASE(ParticlesEmissionAnimator);
+  FIELD(simulationSpeedRange);
 }
 
 void ParticlesEmissionAnimator::Activate() {
@@ -98,9 +102,11 @@ void ParticlesEmissionAnimator::Activate() {
 }
 void ParticlesEmissionAnimator::Deactivate() { particlesSystem->Stop(); }
 void ParticlesEmissionAnimator::LerpParameters(float t) {
-  float way = animationCurve.At(t);
-  particlesSystem->rate = emissionRange.Lerp(way);
-  particlesSystem->speed = simulationSpeedRange.Lerp(way);
+  particlesSystem->rate = emissionRange.Lerp(animationCurve.At(t));
+}
+void ParticlesEmissionAndSimulationSpeedAnimator::LerpParameters(float t) {
+  ParticlesEmissionAnimator::LerpParameters(t);
+  particlesSystem->speed = simulationSpeedRange.Lerp(animationCurve.At(t));
 }
 
 }  // namespace Ortavia::Animations

@@ -14,8 +14,23 @@ class Renderer;
 
 namespace Ortavia::Animations {
 
-/// Changes one renderer alone, whoever shares its material.
-class MaterialColorBlinkAnimation final : public engine::Object, public IRegisterableUpdatable {
+/// Changes one renderer alone, whoever shares its material. When that has gone, it leaves its layer.
+class RendererAnimation : public engine::Object, public IRegisterableUpdatable {
+ public:
+  bool IsRegistered() const override { return isRegistered_; }
+  void SetIsRegistered(bool registered) override { isRegistered_ = registered; }
+
+ protected:
+  bool LeavesWithout(const engine::Ref<engine::Renderer>& renderer) {
+    if (!renderer) isRegistered_ = false;
+    return !renderer;
+  }
+
+ private:
+  bool isRegistered_ = false;
+};
+
+class MaterialColorBlinkAnimation final : public RendererAnimation {
  public:
   explicit MaterialColorBlinkAnimation(engine::Ref<engine::Renderer> renderer)
       : renderer(std::move(renderer)) {}
@@ -28,16 +43,14 @@ class MaterialColorBlinkAnimation final : public engine::Object, public IRegiste
   void Stop();
 
   void UpdateObject(float deltaTime) override;
-  bool CanBeRemovedFromUpdate() override { return !renderer; }
-  bool IsRegistered() const override { return isRegistered_; }
-  void SetIsRegistered(bool registered) override { isRegistered_ = registered; }
+  bool CanBeRemovedFromUpdate() override { return LeavesWithout(renderer); }
 
  private:
   engine::Ref<engine::Renderer> renderer;
   engine::PropertyId colorPropertyID;
   engine::Color defaultColor, blinkColor;
   float colorChangeTime = 0, colorChangeTimer = 0;
-  bool isLerpingToBlinkColor = false, isStarted = false, loop = false, isRegistered_ = false;
+  bool isLerpingToBlinkColor = false, isStarted = false, loop = false;
 };
 
 /// Switches a renderer off and on.
@@ -74,11 +87,10 @@ class ParticlesColorAnimator final : public engine::Object {
   std::vector<engine::Color> initialColors;
 };
 
-/// How much is emitted, and how fast, by a value from 0 to 1.
+/// How much is emitted, by a value from 0 to 1.
 struct ParticlesEmissionAnimator {
   engine::Ref<engine::ParticleSystem> particlesSystem;
   FloatRange emissionRange;  // particles a second
-  FloatRange simulationSpeedRange{1, 1};
   engine::Curve animationCurve = engine::Curve::Linear();
 
   void Activate();
@@ -88,12 +100,20 @@ struct ParticlesEmissionAnimator {
   REFLECTED(ParticlesEmissionAnimator);
 };
 
+/// And how fast its time goes.
+struct ParticlesEmissionAndSimulationSpeedAnimator : ParticlesEmissionAnimator {
+  FloatRange simulationSpeedRange{1, 1};
+  void LerpParameters(float t);
+
+  REFLECTED(ParticlesEmissionAndSimulationSpeedAnimator);
+};
+
 }  // namespace Ortavia::Animations
 
 namespace Ortavia {
 
-/// Moves the texture of one renderer alone.
-class UVScrollAnimation final : public engine::Object, public IRegisterableUpdatable {
+/// Moves the texture.
+class UVScrollAnimation final : public Animations::RendererAnimation {
  public:
   /// `texturePropertyID` is the vector that holds tiling and offset.
   void SetTarget(engine::PropertyId texturePropertyID, engine::Ref<engine::Renderer> meshRenderer);
@@ -102,16 +122,13 @@ class UVScrollAnimation final : public engine::Object, public IRegisterableUpdat
   void SetScrollSpeedV(float speed) { scrollSpeed.y = speed; }
 
   void UpdateObject(float deltaTime) override;
-  bool CanBeRemovedFromUpdate() override { return false; }
-  bool IsRegistered() const override { return isRegistered_; }
-  void SetIsRegistered(bool registered) override { isRegistered_ = registered; }
+  bool CanBeRemovedFromUpdate() override { return LeavesWithout(meshRenderer); }
 
  private:
   engine::Vec2 scrollSpeed{0};
   engine::PropertyId texturePropertyID;
   engine::Ref<engine::Renderer> meshRenderer;
   engine::Vec4 currentOffset{1, 1, 0, 0};
-  bool isRegistered_ = false;
 };
 
 }  // namespace Ortavia

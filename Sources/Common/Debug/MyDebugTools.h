@@ -1,4 +1,4 @@
-// Values as lines of the log.
+// Lines in the world and values in the log, for whoever looks for a fault.
 #pragma once
 
 #include <string>
@@ -6,10 +6,22 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
+#include "engine/core/Maths.h"
 
 struct MyDebugTools {
+  // Seen for `duration` seconds, where developers look on.
+  /// One upright and one level, each `lineLength` to both sides.
+  static void DrawCross(engine::Vec3 point, float lineLength, engine::Color color, float duration);
+  /// Upright, across the z axis.
+  static void DrawRect(engine::Vec3 center, engine::Vec2 halfSize, engine::Color color, float duration);
+  /// Lying flat.
+  static void DrawXZRect(engine::Vec3 center, engine::Vec2 halfSizeXZ, engine::Color color, float duration);
+
   /// A character a line, with its code.
-  static void DebugStringChars(const std::string& s);
+  static void DebugStringChars(std::string_view s);
+  static void DebugStrings(const std::vector<std::string>& stringsArray) {
+    engine::LogInfo(GetValuesAsString(stringsArray));
+  }
   /// An item a line, with its place when `addIndex` says so.
   template <class T>
   static std::string GetValuesAsString(const std::vector<T>& collection, bool addIndex = false) {

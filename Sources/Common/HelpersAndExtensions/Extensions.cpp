@@ -91,9 +91,7 @@ void Extensions::DisableParticlesEmission(SceneObject& object) {
 bool Extensions::IsAnimationClipCurrentlyPlaying(const Animator& animator, std::string_view clipName) {
   if (!animator.controller) return false;
   const auto* state = animator.controller->states.TryGet(animator.Current().name);
-  if (!state || !state->clip) return false;
-  std::string_view address = state->clip->Address();
-  return SameIgnoringCase(address.substr(address.rfind('/') + 1), clipName);
+  return state && state->clip && SameIgnoringCase(state->clip->Name(), clipName);
 }
 
 void Extensions::PlayAnimationAndUpdateAnimator(Animator& animator, int stateNameHash) {

@@ -118,5 +118,7 @@ void RandomTransitionSelector::ApplyRandom() {
     lastChosen->insert(lastChosen->begin(), index);
     if (lastChosen->size() > 3) lastChosen->pop_back();
   }
-  if (Ref<Animator> animator = Get<Animator>()) animator->SetInteger(Animator::Hash(parameter), index);
+  if (Ref<Animator> animator = Get<Animator>()) {
+    animator->SetInteger(parameter.empty() ? "TransitionIndex" : parameter, index);
+  }
 }

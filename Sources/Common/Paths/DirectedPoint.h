@@ -64,14 +64,10 @@ class Vector3MovementByPath final : public engine::Object, public ILerpableData<
   float pathLength = 0;
 };
 
-namespace engine {
-class Animator;
-}
-
 /// Lets an animator choose its next state by chance, but none of the last ones. A clip's event calls it.
 class RandomTransitionSelector : public engine::Component {
  public:
-  std::string parameter = "TransitionIndex";
+  std::string parameter;           // a whole number of the animator; empty: "TransitionIndex"
   int minIndex = 0, maxIndex = 0;  // both included
 
   void ApplyRandom();

@@ -80,6 +80,7 @@ class ObstacleDestructionVFX final : public ParticlesVFX {
 /// An authored motion; the end of its clip calls OnAnimationCompletedAnimatorCallback.
 class BaseAnimationVFX : public BaseVFX {
  public:
+  void InitByPool() override { Stop(); }
   bool CanBeUsed() const override;
   void Play(const engine::Ref<VFXParameters>& parameters) override;
   void Stop() override;

@@ -1,24 +1,10 @@
-// Scene objects that sound.
+// Scene objects that sound by themselves.
 #pragma once
 
 #include "Sources/game/Sound/SoundsBank.h"
 #include "engine/scene/Component.h"
 
 namespace Ortavia::Velodash::Sound {
-
-/// When something calls Play.
-class SoundPlayer : public engine::Component {
- public:
-  SoundItemID sound;
-  void Play();
-
- protected:
-  void OnCreate() override;
-
- private:
-  engine::Ref<SoundEventInstance> soundInstance;
-  REFLECTED(SoundPlayer);
-};
 
 class PlaySoundOnEnable : public engine::Component {
  public:

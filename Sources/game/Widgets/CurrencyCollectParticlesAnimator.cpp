@@ -25,9 +25,8 @@ void Animator::PlayEffect(engine::Vec3 startPosition, engine::Vec3 targetPositio
   count_ = left_ = std::max(particlesToSpawnNumber, 1);
   spawnTimer_ = spawnTime;
   sinceLast_ = 0;
-  flightStarts_.clear();
-  seen_.clear();
-  arrived_.clear();
+  coins_.clear();
+  arrivedCount_ = 0;
   m_ParticleSystem->Clear();
   m_ParticleSystem->maxParticles = count_;
   Emit(1);
@@ -57,22 +56,22 @@ void Animator::Spawn(float deltaTime) {
 constexpr float arrivedAt = 0.95f;
 
 void Animator::MoveParticles() {
-  std::set<uint32_t> flying;
+  for (auto& [number, coin] : coins_) coin.onItsWay = false;
   m_ParticleSystem->Visit([&](uint32_t number, float age, engine::Vec3& place) {
-    seen_.insert(number);
+    Coin& coin = coins_[number];
     float way = 0;
     if (age > magnetingStartNormalizedTime) {
-      engine::Vec3 from = flightStarts_.try_emplace(number, place).first->second;
+      if (!coin.flightStart) coin.flightStart = place;
       way = positionOverTimeCurve.At(age);
-      place = engine::Lerp(from, targetPosition_, way);
+      place = engine::Lerp(*coin.flightStart, targetPosition_, way);
     }
-    if (way < arrivedAt) flying.insert(number);
+    coin.onItsWay = way < arrivedAt;
   });
-  size_t before = arrived_.size();
-  for (uint32_t number : seen_) {
-    if (!flying.contains(number)) arrived_.insert(number);
+  int before = arrivedCount_;
+  for (auto& [number, coin] : coins_) {
+    if (!coin.onItsWay && !std::exchange(coin.hasArrived, true)) ++arrivedCount_;
   }
-  if (arrived_.size() > before) AnimationProgressChanged(float(arrived_.size()) / float(count_));
+  if (arrivedCount_ > before) AnimationProgressChanged(float(arrivedCount_) / float(count_));
 }
 
 void Animator::UpdateObject(float deltaTime) {

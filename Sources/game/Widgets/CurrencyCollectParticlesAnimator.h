@@ -1,11 +1,9 @@
 // Coins that fly to their counter.
 #pragma once
 
-#include <map>
-#include <set>
-
 #include "Sources/Common/Update/IUpdatable.h"
 #include "engine/core/Curve.h"
+#include "engine/core/Map.h"
 #include "engine/render/ParticleSystem.h"
 
 namespace Ortavia::UI {
@@ -36,8 +34,12 @@ class CurrencyCollectParticlesAnimator : public engine::Component, public ::IUpd
   engine::Vec3 targetPosition_{0};
   int count_ = 0, left_ = 0;
   float spawnTimer_ = 0, sinceLast_ = 0;  // seconds
-  std::map<uint32_t, engine::Vec3> flightStarts_;
-  std::set<uint32_t> seen_, arrived_;
+  struct Coin {
+    std::optional<engine::Vec3> flightStart;
+    bool onItsWay = false, hasArrived = false;
+  };
+  engine::Map<uint32_t, Coin> coins_;  // by the particle's number
+  int arrivedCount_ = 0;
   REFLECTED(CurrencyCollectParticlesAnimator);
 };
 

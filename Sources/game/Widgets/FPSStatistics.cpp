@@ -67,7 +67,7 @@ void Service::HandleLevelStarting(const Velodash::StartingLevelInfo& info) {
   _frameCount = 0;
   _frameCountTime = 0;
   _recordingLevelData = {};
-  _recordingLevelData.LevelName = The::LevelsConfig()->GetLevelConfigByIndex(info.levelIndex)->Address();
+  _recordingLevelData.LevelName = The::LevelsConfig()->GetLevelConfigByIndex(info.levelIndex)->Name();
   _recordingLevelData.TargetFPS = engine::Screen::FrameRateTarget();
 }
 void Service::HandleLevelCleared() {

@@ -10,7 +10,7 @@ REFLECT(GraphicColorSet) {
   FIELD(normalColor);
   FIELD(pressedColor);
 }
-REFLECT(TabButton) {
+REFLECT(TabButtonBase) {
   BASE(Component);
   FIELD(label);
   FIELD(toggleOnSelection);
@@ -23,40 +23,38 @@ REFLECT(TabWidgetBase) {
   FIELD(tabButtonTemplate);
 }
 
-void TabButton::Init(const std::string& name, engine::Action<int> onClick, int tabIndex) {
+void TabButtonBase::Show(const std::string& name, engine::Action<int> onClick, int tabIndex) {
   if (label) label->SetValue(name);
   onClick_ = std::move(onClick);
   tabIndex_ = tabIndex;
   ToggleSelectionState(false);
   sceneObject().SetActive(true);
 }
-void TabButton::ToggleSelectionState(bool isSelected) {
+void TabButtonBase::ToggleSelectionState(bool isSelected) {
   isSelected_ = isSelected;
   if (toggleOnSelection) toggleOnSelection->SetActive(isSelected);
   ShowNormalColors();
 }
-void TabButton::ShowNormalColors() {
+void TabButtonBase::ShowNormalColors() {
   for (const GraphicColorSet& set : ColorSets()) set.targetGraphic->color = set.normalColor;
 }
-void TabButton::OnPointerDown(const engine::PointerEvent&) {
+void TabButtonBase::OnPointerDown(const engine::PointerEvent&) {
   for (const GraphicColorSet& set : ColorSets()) set.targetGraphic->color = set.pressedColor;
 }
-void TabButton::OnPointerClick(const engine::PointerEvent&) {
+void TabButtonBase::OnPointerClick(const engine::PointerEvent&) {
   onClick_(tabIndex_);
   PlayClickSound();
 }
 
-engine::Ref<TabButton> TabWidgetBase::AddTabButton(const std::string& tabName) {
-  engine::Ref<TabButton> button =
-      engine::Instantiate(tabButtonTemplate, m_TabButtonsParent ? &*m_TabButtonsParent : &transform());
-  button->Init(tabName, engine::Bind<&TabWidgetBase::SelectTab>(this), int(tabButtons_.size()));
+engine::Ref<TabButtonBase> TabWidgetBase::MakeTabButton() {
+  return engine::Instantiate(tabButtonTemplate, m_TabButtonsParent ? &*m_TabButtonsParent : &transform());
+}
+void TabWidgetBase::Append(const engine::Ref<TabButtonBase>& button) {
   tabButtons_.push_back(button);
   tabButtonTemplate->sceneObject().SetActive(false);
-  if (tabButtons_.size() == 1) {
-    currentlySelectedTabIndex_ = 0;
-    button->ToggleSelectionState(true);
-  }
-  return button;
+  if (tabButtons_.size() > 1) return;
+  currentlySelectedTabIndex_ = 0;
+  button->ToggleSelectionState(true);
 }
 void TabWidgetBase::SelectTab(int index) {
   if (index < 0 || index >= int(tabButtons_.size()) || index == currentlySelectedTabIndex_) return;

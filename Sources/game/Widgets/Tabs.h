@@ -12,22 +12,25 @@ struct GraphicColorSet {
   REFLECTED(GraphicColorSet);
 };
 
-class TabButton : public engine::Component,
-                  public engine::IPointerDown,
-                  public engine::IPointerUp,
-                  public engine::IPointerClick {
+/// What is the same for all kinds of tabs.
+class TabButtonBase : public engine::Component,
+                      public engine::IPointerDown,
+                      public engine::IPointerUp,
+                      public engine::IPointerClick {
  public:
   engine::Ref<engine::Text> label;                     // may be unset
   engine::Ref<engine::SceneObject> toggleOnSelection;  // seen only while it is selected
   std::vector<GraphicColorSet> normalColorSets, selectedColorSets;
 
-  virtual void Init(const std::string& name, engine::Action<int> onClick, int tabIndex);
   void ToggleSelectionState(bool isSelected);
   bool IsSelected() const { return isSelected_; }
 
   void OnPointerDown(const engine::PointerEvent&) override;
   void OnPointerUp(const engine::PointerEvent&) override { ShowNormalColors(); }
   void OnPointerClick(const engine::PointerEvent&) override;
+
+ protected:
+  void Show(const std::string& name, engine::Action<int> onClick, int tabIndex);
 
  private:
   const std::vector<GraphicColorSet>& ColorSets() const {
@@ -37,53 +40,71 @@ class TabButton : public engine::Component,
   engine::Action<int> onClick_;
   int tabIndex_ = 0;
   bool isSelected_ = false;
-  REFLECTED(TabButton);
+  REFLECTED(TabButtonBase);
 };
 
-/// What is the same for all kinds of tabs. Selecting one that is selected already tells nobody.
+/// For a window: class SettingsTab : public TabButton<ESettingsTab> { REFLECTED(SettingsTab); };
+template <class Data>
+class TabButton : public TabButtonBase {
+ public:
+  /// A click calls `onClick` with the index.
+  virtual void Init(const std::string& name, engine::Action<int> onClick, int tabIndex, Data tabData) {
+    tabData_ = std::move(tabData);
+    Show(name, std::move(onClick), tabIndex);
+  }
+  const Data& TabData() const { return tabData_; }
+
+ private:
+  Data tabData_{};
+};
+
+/// Selecting a tab that is selected already tells nobody.
 class TabWidgetBase : public engine::Component {
  public:
   engine::Ref<engine::Transform> m_TabButtonsParent;  // none: its own
-  engine::Ref<TabButton> tabButtonTemplate;
+  engine::Ref<TabButtonBase> tabButtonTemplate;
 
   int CurrentlySelectedTabIndex() const { return currentlySelectedTabIndex_; }  // -1: none
-  const std::vector<engine::Ref<TabButton>>& TabButtons() const { return tabButtons_; }
+  int TabsCount() const { return int(tabButtons_.size()); }
   void SelectTab(int index);
 
  protected:
+  engine::Ref<TabButtonBase> MakeTabButton();
   /// The first one is selected, which nobody is told.
-  engine::Ref<TabButton> AddTabButton(const std::string& tabName);
+  void Append(const engine::Ref<TabButtonBase>& button);
+  const engine::Ref<TabButtonBase>& ButtonAt(int index) const { return tabButtons_.at(size_t(index)); }
   virtual void OnTabSelected(int index) = 0;
   void OnDisable() override;
 
  private:
-  std::vector<engine::Ref<TabButton>> tabButtons_;
+  std::vector<engine::Ref<TabButtonBase>> tabButtons_;
   int currentlySelectedTabIndex_ = -1;
   REFLECTED(TabWidgetBase);
 };
 
-/// For a window: class SettingsTabs : public TabWidget<ESettingsTab> { REFLECTED(SettingsTabs); };
-template <class TabData>
+/// For a window: class SettingsTabs : public TabWidget<SettingsTab, ESettingsTab> { REFLECTED(SettingsTabs);
+/// };
+template <class Button, class Data>
 class TabWidget : public TabWidgetBase {
  public:
-  engine::Event<const TabData&> TabSelected;
+  engine::Event<const Data&> TabSelected;
 
-  virtual void AddTab(const std::string& tabName, TabData tabData) {
-    AddTabButton(tabName);
-    tabsData_.push_back(std::move(tabData));
+  virtual void AddTab(const std::string& tabName, Data tabData) {
+    engine::Ref<Button> button = engine::As<Button>(MakeTabButton());
+    button->Init(tabName, engine::Bind<&TabWidgetBase::SelectTab>(this), TabsCount(), std::move(tabData));
+    Append(button);
   }
+  engine::Ref<Button> TabButtonAt(int index) const { return engine::As<Button>(ButtonAt(index)); }
   using TabWidgetBase::SelectTab;
   /// The first with equal data.
-  void SelectTabOf(const TabData& tabData) {
-    auto found = std::ranges::find(tabsData_, tabData);
-    if (found != tabsData_.end()) SelectTab(int(found - tabsData_.begin()));
+  void SelectTabOf(const Data& tabData) {
+    for (int i = 0; i < TabsCount(); ++i) {
+      if (TabButtonAt(i)->TabData() == tabData) return SelectTab(i);
+    }
   }
 
  protected:
-  void OnTabSelected(int index) override { TabSelected(tabsData_[size_t(index)]); }
-
- private:
-  std::vector<TabData> tabsData_;
+  void OnTabSelected(int index) override { TabSelected(TabButtonAt(index)->TabData()); }
 };
 
 }  // namespace Ortavia::UI

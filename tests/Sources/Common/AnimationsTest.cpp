@@ -99,6 +99,46 @@ TEST_F(AnimationsTest, ABlinkGoesThereAndBackOnOneRendererAlone) {
   EXPECT_EQ(on, "1011");
 }
 
+TEST_F(AnimationsTest, ATextureScrollsOnOneRendererAloneAndStopsWithIt) {
+  Ref<ParticleSystem> renderer = object->Add<ParticleSystem>();
+  renderer->SetMaterial(New<Material>(Shader::BuiltIn("Unlit")));
+  Ref<UVScrollAnimation> scroll = New<UVScrollAnimation>();
+  scroll->SetTarget("_MainTex_ST", renderer);
+  scroll->SetScrollSpeed({0.5f, 0});
+  IRegisterableExtensions::AddToUpdate(scroll, *layer);
+  std::string offsets;
+  for (int i = 0; i < 3; ++i) {
+    layer->UpdateObject(1);
+    offsets += ToText(renderer->Overrides().Vector("_MainTex_ST").z) + " ";
+  }
+  EXPECT_EQ(offsets, "0.5 0 0.5 ");
+  DestroyNow(object);
+  layer->UpdateObject(1);
+  EXPECT_FALSE(scroll->IsRegistered());
+}
+
+TEST_F(AnimationsTest, ParticlesFollowAValue) {
+  Ref<ParticleSystem> particles = object->Add<ParticleSystem>();
+  particles->colors = {{1, 0, 0, 0.5f}};
+  ParticlesColorAnimator color(particles);
+  color.LerpToColor({0, 0, 1, 1}, 2);
+  EXPECT_EQ(particles->colors[0], (Color{0, 0, 1, 0.5f}));
+  color.ResetColor();
+  EXPECT_EQ(particles->colors[0], (Color{1, 0, 0, 0.5f}));
+
+  particles->speed = 3;
+  ParticlesEmissionAndSimulationSpeedAnimator emission;
+  emission.particlesSystem = particles;
+  emission.emissionRange = {10, 20};
+  emission.simulationSpeedRange = {1, 2};
+  emission.ParticlesEmissionAnimator::LerpParameters(0.5f);
+  EXPECT_EQ(particles->rate, 15);
+  EXPECT_EQ(particles->speed, 3);
+  emission.LerpParameters(1);
+  EXPECT_EQ(particles->rate, 20);
+  EXPECT_EQ(particles->speed, 2);
+}
+
 TEST_F(AnimationsTest, AShakeChangesSidesAndComesBack) {
   transform->SetLocalPosition({1, 2, 3});
   Ref<ShakeAnimation> shake = New<ShakeAnimation>();

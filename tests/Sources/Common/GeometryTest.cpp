@@ -3,6 +3,7 @@
 #include "Sources/Common/Values/CameraParameters.h"
 #include "Sources/Common/Values/PropertyHandles.h"
 #include "Sources/Common/Values/SmoothDampers.h"
+#include "engine/animation/Animator.h"
 #include "engine/scene/SceneObject.h"
 #include "tests/engine/Running.h"
 
@@ -54,6 +55,39 @@ TEST_F(GeometryTest, APathIsWalkedByItsLength) {
   EXPECT_TRUE(path->IsEndPointReached());
   EXPECT_EQ(path->Lerp(0.25f), Vec3(5, 0, 0));
   EXPECT_EQ(path->Lerp(2), Vec3(10, 10, 0));
+}
+
+TEST_F(GeometryTest, AMarkedWayIsReadBothWays) {
+  Ref<TransformsPathData> way = SceneObject::Make("Way")->Add<TransformsPathData>();
+  EXPECT_THROW(way->FirstTransform(), std::out_of_range);
+  for (int i = 0; i < 3; ++i) {
+    Ref<SceneObject> marker = SceneObject::Make("Marker", &way->transform());
+    marker->transform().SetPose(Vec3(float(i)), Euler(0, 10 * float(i), 0));
+    way->pathTransforms.push_back(&marker->transform());
+  }
+  way->transform().SetPosition({0, 5, 0});
+  EXPECT_EQ(way->GetForwardDirectionPath(false)[1], Vec3(1, 6, 1));
+  EXPECT_EQ(way->GetBackwardDirectionPath(true), (std::vector{Vec3(2), Vec3(1), Vec3(0)}));
+  EXPECT_TRUE(Same(way->GetBackwardDirectionDirectedPath(true)[0].rotation, Euler(0, 20, 0)));
+  EXPECT_TRUE(way->IsValid());
+  DestroyNow(Ref<SceneObject>(&way->FirstTransform()->sceneObject()));
+  EXPECT_FALSE(way->IsValid());
+}
+
+TEST_F(GeometryTest, ChanceAvoidsWhatWasChosenLately) {
+  Ref<SceneObject> object = SceneObject::Make("Dancer");
+  Ref<Animator> animator = object->Add<Animator>();
+  Ref<RandomTransitionSelector> selector = object->Add<RandomTransitionSelector>();
+  selector->maxIndex = 9;
+  std::vector<int> chosen;
+  for (int i = 0; i < 100; ++i) {
+    selector->ApplyRandom();
+    int now = animator->GetInteger(Animator::Hash("TransitionIndex"));
+    EXPECT_TRUE(now >= 0 && now <= 9);
+    // Ten draws in a row hit the last three once in 170,000.
+    EXPECT_EQ(std::ranges::count(chosen.end() - std::min<ptrdiff_t>(3, i), chosen.end(), now), 0);
+    chosen.push_back(now);
+  }
 }
 
 TEST_F(GeometryTest, BoxesAndPivotsKeepTheirPlace) {

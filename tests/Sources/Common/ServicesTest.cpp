@@ -8,6 +8,7 @@
 #include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/Common/VFX/VFXManager.h"
 #include "engine/render/ParticleSystem.h"
+#include "engine/render/Shader.h"
 #include "engine/storage/Files.h"
 #include "tests/engine/Running.h"
 #include "tests/support/TestServer.h"
@@ -25,6 +26,16 @@ class ServicesTest : public Running {
     Files::Write(
         folder.path / "VFX/Sparks.json",
         R"({ "ParticleSystem": { "burst": 3, "duration": 0.1, "lifetime": [0.3, 0.3] }, "ParticlesVFX": {} })");
+    Files::Write(folder.path / "VFX/Pieces.json",
+                 R"({ "ParticleSystem": {}, "ObstacleDestructionVFX": {} })");
+    Files::Write(folder.path / "VFX/Flash.json", R"({ "Animator": { "controller": "Flash" },
+        "BaseAnimationVFX": { "m_Animator": "@", "animationToPlay": { "propertyName": "Flash" } } })");
+    Files::Write(
+        folder.path / "Flash.json",
+        R"({ "AnimatorController": { "states": { "Idle": {}, "Flash": { "clip": "FlashClip" } } } })");
+    Files::Write(
+        folder.path / "FlashClip.json",
+        R"({ "Clip": { "length": 0.2, "events": [[0.2, "OnAnimationCompletedAnimatorCallback"]] } })");
     Files::Write(folder.path / "Settings/BackendHosts.json", R"({ "BackendHosts": { "time": "" } })");
     return folder.path;
   }
@@ -63,6 +74,37 @@ TEST_F(ServicesTest, AnAttachedEffectFollowsUntilItIsUsedAgain) {
   effects->PlayEffect("Sparks", {5, 5, 5}, noTurn).Forget();
   Frames(3);
   EXPECT_EQ(sparks->transform().Position(), Vec3(5, 5, 5));
+}
+
+TEST_F(ServicesTest, FlyingPiecesLookLikeWhatBroke) {
+  Ref<VFX::VFXManager> effects = New<VFX::VFXManager>();
+  Ref<Material> wood = New<Material>(Shader::BuiltIn("Unlit"));
+  effects
+      ->PlayEffect("Pieces", {}, noTurn, Vec3(2),
+                   New<VFX::ObstacleDestructionVFXParameters>(wood, 1.5f, 30.f))
+      .Forget();
+  Frames(2);
+  Ref<ParticleSystem> pieces = Scene::FindFirst<ParticleSystem>(true);
+  EXPECT_EQ(pieces->GetMaterial(), wood);
+  EXPECT_EQ(pieces->StartSizeMultiplier(), 1.5f);
+  EXPECT_EQ(pieces->velocity, Vec3(0, 0, 30));
+  EXPECT_EQ(pieces->transform().LocalScale(), Vec3(2));
+}
+
+TEST_F(ServicesTest, AnAuthoredEffectIsFreeAtTheEndOfItsClip) {
+  Ref<VFX::VFXManager> effects = New<VFX::VFXManager>();
+  auto play = [&] {
+    effects->PlayEffect("Flash", {}, noTurn).Forget();
+    Frames(2);
+  };
+  play();
+  play();
+  EXPECT_EQ(Scene::FindAll<VFX::BaseAnimationVFX>().size(), 2u);
+  Seconds(0.3);
+  EXPECT_EQ(Scene::FindAll<VFX::BaseAnimationVFX>().size(), 0u);
+  play();
+  EXPECT_EQ(Scene::FindAll<VFX::BaseAnimationVFX>().size(), 1u);
+  EXPECT_EQ(Scene::FindAll<VFX::BaseAnimationVFX>(true).size(), 2u);
 }
 
 TEST_F(ServicesTest, APoolPassesOverWhatIsBusyOrGone) {

@@ -1,5 +1,7 @@
+#include "Sources/Common/Singleton/SceneSingleton.h"
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
+#include "Sources/game/Levels/LevelsConfig.h"
 #include "Sources/game/Levels/StartingLevelInfo.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Services/EventManager.h"
@@ -14,6 +16,7 @@
 #include "Sources/game/Widgets/Tabs.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/Audio.h"
+#include "packages/base/Runtime/Lifecycle/UpdateComponent.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 #include "tests/engine/Running.h"
 
@@ -29,7 +32,10 @@ struct Paint {
   float gloss = 0.5f;
 };
 
-class ColourTabs : public TabWidget<Colour> {
+class ColourTab : public TabButton<Colour> {
+  REFLECTED(ColourTab);
+};
+class ColourTabs : public TabWidget<ColourTab, Colour> {
   REFLECTED(ColourTabs);
 };
 
@@ -76,6 +82,7 @@ REFLECT_PUBLIC(Paint) {
   FIELD(colour);
   FIELD(gloss);
 }
+REFLECT(ColourTab) { BASE(TabButtonBase); }
 REFLECT(ColourTabs) { BASE(TabWidgetBase); }
 REFLECT(ItemView) { BASE(ScrollRectItemContentBase); }
 
@@ -138,7 +145,7 @@ TEST_F(WidgetsTest, APressedButtonIsSmallerUntilItIsLetGo) {
 
 TEST_F(WidgetsTest, OneTabIsSelectedAtATime) {
   Ref<ColourTabs> tabs = Area({500, 500}, {900, 200})->Add<ColourTabs>();
-  tabs->tabButtonTemplate = Area({0, 0}, {100, 100})->Add<TabButton>();
+  tabs->tabButtonTemplate = Area({0, 0}, {100, 100})->Add<ColourTab>();
   std::string told;
   tabs->TabSelected +=
       {listener, [&](const Colour& colour) { told += TypeOf<Colour>().EnumeratorName(int(colour)); }};
@@ -150,8 +157,8 @@ TEST_F(WidgetsTest, OneTabIsSelectedAtATime) {
   tabs->SelectTab(3);
   tabs->SelectTab(-1);
   EXPECT_EQ(told, "Blue");
-  EXPECT_TRUE(tabs->TabButtons()[2]->IsSelected());
-  EXPECT_FALSE(tabs->TabButtons()[0]->IsSelected());
+  EXPECT_TRUE(tabs->TabButtonAt(2)->IsSelected());
+  EXPECT_FALSE(tabs->TabButtonAt(0)->IsSelected());
   tabs->SetEnabled(false);
   EXPECT_EQ(tabs->CurrentlySelectedTabIndex(), -1);
 }
@@ -286,11 +293,31 @@ TEST_F(WidgetsTest, AFieldIsChangedOnlyByAValue) {
 }
 
 TEST_F(WidgetsTest, ALevelKnowsHowSmoothlyItRan) {
-  Velodash::The::SetUpdateSender(nullptr);
-  FpsBands bands;
-  for (float rate : {15.7f, 75.f, 58.f, 59.f}) bands.OnSample(rate);
-  EXPECT_EQ(bands.GetTimePercentPerSample(5), 75);
-  EXPECT_EQ(bands.GetTimePercentPerSample(1), 25);
-  EXPECT_EQ(bands.GetAverageFps(), 49);  // a quarter at 19, the rest at 59
-  EXPECT_EQ(bands.GetTimeNormalizedPerSample(6), 0);
+  Velodash::The::SetUpdateSender(
+      DontDestroyComponentFactory::CreateInstance<RiruzuraVozav::Base::UpdateComponent>());
+  Ref<FPSStatisticsService> service = New<FPSStatisticsService>();
+  service->Initialize();
+  auto events = Velodash::The::EventManager();
+  Seconds(2, 1 / 25.0);
+  events->LevelStarting({.levelIndex = 0});
+  Seconds(1.1, 1 / 25.0);
+  events->LevelStarting({.levelIndex = 0});  // it is the same level still
+  Seconds(3, 1 / 75.0);
+  events->LevelCompleted(false);
+  events->LevelCleared();
+  ASSERT_EQ(service->LevelDatas().size(), 1u);
+  const FPSStatisticsService::LevelData& level = service->LevelDatas()[0];
+  EXPECT_EQ(level.LevelName, Velodash::The::LevelsConfig()->GetLevelConfigByIndex(0)->Name());
+  EXPECT_EQ(level.Samples, (std::array<int, 6>{0, 0, 2, 0, 0, level.FramesCount - 2}));
+  EXPECT_EQ(level.GetTimeNormalizedPerSample(2), 2 / float(level.FramesCount));
+  EXPECT_EQ(level.GetTimeNormalizedPerSample(6) + level.GetTimeNormalizedPerSample(-1), 0);
+  EXPECT_LT(level.GetAverageFps(), 59);
+
+  events->LevelStarting({.levelIndex = 0});
+  events->LevelCleared();
+  EXPECT_EQ(service->LevelDatas()[1].GetAverageFps(), 0);
+  service->Dispose();
+  events->LevelStarting({.levelIndex = 0});
+  events->LevelCleared();
+  EXPECT_EQ(service->LevelDatas().size(), 2u);
 }

@@ -36,10 +36,12 @@ struct AnimatorTest : Content {
                     "children": [{"name": "Card", "position": [0, 0, 0], "FadingWindow": {}}]})"},
                  {"Moves.json", R"({"AnimatorController": {
                     "states": {"Idle": {}, "Showing": {"clip": "Showing"}, "Spin": {"clip": "Spin", "speed": 2},
-                               "Hiding": {"clip": "Hiding"}},
+                               "Hiding": {"clip": "Hiding"}, "Waving": {"clip": "Wave"}},
                     "transitions": [{"from": "Showing", "to": "Idle", "when": "AnimationCompleted"},
                                     {"from": "Idle", "to": "Spin", "when": "spinning"},
-                                    {"from": "Spin", "to": "Idle", "when": "!spinning"}]}})"},
+                                    {"from": "Spin", "to": "Idle", "when": "!spinning"},
+                                    {"from": "Idle", "to": "Waving", "when": "pick=3"},
+                                    {"from": "Waving", "to": "Idle"}]}})"},
                  {"Showing.json", R"({"Clip": {"tracks": {
                       "FadingWindow.alpha": [[0, 0], [0.2, 1]],
                       "Card.FadingWindow.place": [[0, [0, 0, 0]], [0.4, [4, 8, 0], "OutQuad"]],
@@ -48,6 +50,7 @@ struct AnimatorTest : Content {
                     "events": [[0, "Step", "1"], [0.3, "Step", "2"], [0.4, "ShowedCallback"]]}})"},
                  {"Spin.json", R"({"Clip": {"length": 1, "loop": true, "events": [[0.5, "Step", "7"]]}})"},
                  {"Hiding.json", R"({"Clip": {"length": 0.1, "events": [[0.1, "Close"]]}})"},
+                 {"Wave.json", R"({"Clip": {"length": 0.1, "events": [[0.1, "Step", "9"]]}})"},
                  {"Layers.json", R"(["Default"])"}}) {
     object = Instantiate(Assets::Get<SceneObject>("Window"));
     window = object->Get<FadingWindow>();
@@ -87,6 +90,19 @@ TEST_F(AnimatorTest, ALoopRaisesItsEventEveryTimeAndABooleanLeadsOut) {
   animator->SetBool("spinning", false);
   Frames(1);
   EXPECT_EQ(animator->Current().name, "Idle");
+}
+
+TEST_F(AnimatorTest, ANumberChoosesTheNextStateAndAClipThatLeadsOnStillTellsItsEnd) {
+  animator->SetInteger("pick", 2);
+  Frames(2, 0.02);
+  EXPECT_EQ(animator->Current().name, "Idle");
+  animator->SetInteger("pick", 3);
+  Frames(2, 0.02);
+  EXPECT_EQ(animator->Current().name, "Waving");
+  animator->SetInteger("pick", 0);
+  Frames(2, 0.08);
+  EXPECT_EQ(animator->Current().name, "Idle");
+  EXPECT_EQ(window->heard, "9 ");
 }
 
 TEST_F(AnimatorTest, AnEventMayEndTheObjectAndAnUnknownStateIsOnlyLogged) {
