@@ -156,6 +156,11 @@ class Func<R(Args...)> {
   }
 
   explicit operator bool() const { return handlers_ != nullptr; }
+  /// The bare name of the method behind it, or of the one that made the closure; empty when it is unset.
+  std::string_view Method() const {
+    std::string_view name = handlers_ ? handlers_->back().name : std::string_view();
+    return name.substr(name.rfind(':') + 1);
+  }
 
   /// An unset action does nothing. A function that nobody can answer throws.
   R operator()(Args... args) const {

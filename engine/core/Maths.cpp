@@ -149,8 +149,9 @@ Quat FromToRotation(Vec3 from, Vec3 to) {
 
 Quat Slerp(Quat from, Quat to, float t) { return glm::normalize(glm::slerp(from, to, Clamp01(t))); }
 
-Quat Lerp(Quat from, Quat to, float t) {
-  return glm::normalize(glm::lerp(from, glm::dot(from, to) < 0 ? -to : to, Clamp01(t)));
+Quat Lerp(Quat from, Quat to, float t) { return LerpUnclamped(from, to, Clamp01(t)); }
+Quat LerpUnclamped(Quat from, Quat to, float t) {
+  return glm::normalize(from * (1 - t) + (glm::dot(from, to) < 0 ? -to : to) * t);
 }
 
 Quat RotateTowards(Quat from, Quat to, float maxDegrees) {

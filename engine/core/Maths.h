@@ -54,7 +54,8 @@ Quat AngleAxis(float degrees, Vec3 axis);  // the axis may have any length; the 
 Quat LookRotation(Vec3 forward, Vec3 up = engine::up);
 Quat FromToRotation(Vec3 from, Vec3 to);
 Quat Slerp(Quat from, Quat to, float t);  // the shorter way; t is clamped to 0..1
-Quat Lerp(Quat from, Quat to, float t);
+Quat Lerp(Quat from, Quat to, float t);   // the same, not evenly but quicker
+Quat LerpUnclamped(Quat from, Quat to, float t);
 Quat RotateTowards(Quat from, Quat to, float maxDegrees);
 Vec3 RotateTowards(Vec3 from, Vec3 to, float maxDegrees, float maxLengthChange);
 float Angle(Quat a, Quat b);

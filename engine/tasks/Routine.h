@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// What a component's methods return to be one, or functions that take a component first:
+/// What a component's methods return to be one, or other methods and functions that take a component:
 ///
 ///   Routine Turret::Fire() {
 ///     while (true) {
@@ -69,9 +69,12 @@ struct RoutineFrame : TaskFrame {
 
 template <class Owner>  // as for TaskPromise
 struct RoutinePromise : RoutineFrame {
-  template <class... Arguments>
-  explicit RoutinePromise(Arguments&... arguments)
-      : RoutineFrame(HomeOf(arguments...), HomeOf(arguments...).routines()) {}
+  template <class First, class... Rest>
+  explicit RoutinePromise(First& first, Rest&... rest)
+      : RoutineFrame(HomeOf(first, rest...), HomeOf(first, rest...).routines()) {
+    // The method of a service that runs on a component which it was given.
+    if constexpr (std::same_as<First, Owner> && std::derived_from<First, Object>) this->KeepOwner(first);
+  }
 
   Routine get_return_object() {
     static_assert(std::is_void_v<Owner> || std::derived_from<Owner, Object> || std::is_empty_v<Owner>,

@@ -23,7 +23,6 @@ Ref<CoroutinesHolder> CoroutinesHolder::GetHolder(const std::string& coroutineNa
   return SceneObject::Make("CoroutinesHolder " + coroutineName)->Add<CoroutinesHolder>();
 }
 
-Routine CoroutinesHolder::StartCoroutineST(const RoutineFactory& routineFactory, bool dontDestroyOnLoad,
-                                           Caller at) {
-  return routineFactory(GetHolder(std::string(at.Method()), dontDestroyOnLoad));
+Routine CoroutinesHolder::StartCoroutineST(const RoutineFactory& routineFactory, bool dontDestroyOnLoad) {
+  return routineFactory(GetHolder(std::string(routineFactory.Method()), dontDestroyOnLoad));
 }

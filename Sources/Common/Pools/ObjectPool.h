@@ -2,30 +2,24 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <vector>
 
+#include "Sources/Common/Pools/IPoolObject.h"
 #include "engine/core/Map.h"
+#include "engine/core/Static.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tasks/Cancel.h"
 #include "engine/tasks/Wait.h"
-
-/// Says itself whether it is free. Its user makes it busy before the next one asks.
-class IPoolObject {
- public:
-  virtual void InitByPool() {}  // once, when its pool has made it
-  virtual bool CanBeUsed() const = 0;
-
- protected:
-  ~IPoolObject() = default;
-};
 
 template <class T>
 class PoolBase : public engine::Object {
  public:
   /// The first that is free, or a new one.
   engine::Ref<T> GetObjectFromPool() {
+    ForgetDestroyed();
     for (const engine::Ref<T>& object : ObjectsList) {
-      if (object && object->CanBeUsed()) return object;  // what a scene has destroyed is passed over
+      if (object->CanBeUsed()) return object;
     }
     return Add();
   }
@@ -36,12 +30,19 @@ class PoolBase : public engine::Object {
   }
   /// Forgets them; nothing is destroyed.
   void Clear() { ObjectsList.clear(); }
-  int Size() const { return int(ObjectsList.size()); }
+  int Size() {
+    ForgetDestroyed();
+    return int(ObjectsList.size());
+  }
 
   std::vector<engine::Ref<T>> ObjectsList;  // in the order of their making
 
  protected:
   virtual engine::Ref<T> Make() = 0;
+  /// A scene takes its objects with it.
+  void ForgetDestroyed() {
+    std::erase_if(ObjectsList, [](const engine::Ref<T>& object) { return !object; });
+  }
   engine::Ref<T> Add() {
     engine::Ref<T> made = Make();
     made->InitByPool();
@@ -104,21 +105,21 @@ class ObjectPoolMono final : public PoolBase<T> {
   engine::Ref<engine::Transform> parentTransf;
 };
 
+struct ObjectInPoolData {
+  engine::Ref<engine::SceneObject> m_Template;
+  int m_StartCount = 0;
+  REFLECTED(ObjectInPoolData);
+};
+
 /// Several pools, by the names of their templates.
 template <class T>
 class MultipleObjectsPool {
  public:
-  struct Entry {
-    engine::Ref<engine::SceneObject> Template;
-    int StartCount = 0;
-  };
-  MultipleObjectsPool(const std::vector<Entry>& data, engine::Transform* parent) {
-    for (const Entry& entry : data) {
-      if (objectsPoolsMap.contains(entry.Template->Name())) {
-        throw engine::ArgumentError("two pools of one name: " + entry.Template->Name());
-      }
-      objectsPoolsMap.emplace(entry.Template->Name(),
-                              engine::New<ObjectPoolMono<T>>(entry.Template, parent, entry.StartCount));
+  MultipleObjectsPool(const std::vector<ObjectInPoolData>& data, engine::Transform* parent) {
+    for (const auto& [objectTemplate, startCount] : data) {
+      const std::string& name = objectTemplate->Name();
+      if (objectsPoolsMap.contains(name)) throw engine::ArgumentError("two pools of one name: " + name);
+      objectsPoolsMap.emplace(name, engine::New<ObjectPoolMono<T>>(objectTemplate, parent, startCount));
     }
   }
 
@@ -140,6 +141,31 @@ class MultipleObjectsPool {
 
  private:
   engine::Map<std::string, engine::Ref<ObjectPoolMono<T>>> objectsPoolsMap;
+};
+
+/// Pools that the authors of a scene fill. The latest one answers:
+///   class Debris : public ObjectPoolManager<Splinter> { REFLECTED(Debris); };
+///   REFLECT(Debris) { BASE(Component); FIELD(objectsInPoolData); }
+template <class T>
+class ObjectPoolManager : public engine::Component {
+ public:
+  std::vector<ObjectInPoolData> objectsInPoolData;
+
+  virtual void Init() { objectsPool.emplace(objectsInPoolData, nullptr); }
+  /// Unset for an unknown name, or without a manager.
+  static engine::Ref<T> GetObjectByName(const std::string& objectName) {
+    return *instance ? (*instance)->objectsPool->GetObjectFromPoolByName(objectName) : engine::Ref<T>();
+  }
+
+ protected:
+  void OnCreate() override {
+    Init();
+    *instance = this;
+  }
+
+ private:
+  inline static engine::Static<engine::Ref<ObjectPoolManager>> instance;
+  std::optional<MultipleObjectsPool<T>> objectsPool;
 };
 
 /// Free while its object is switched off.

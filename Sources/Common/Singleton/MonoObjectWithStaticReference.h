@@ -16,7 +16,7 @@ class MonoObjectWithStaticReference : public SceneSingleton {
   bool IsOtherInstanceExists() const { return *_current && !(*_current == this); }
 
  protected:
-  void OnCreate() override { Register(*_current, "MonoObjectWithStaticReference"); }
+  void OnCreate() override { Register(*_current, ""); }
 
  private:
   inline static engine::Static<engine::Ref<engine::Component>> _current;

@@ -15,7 +15,7 @@ class MonoSingleton : public SceneSingleton {
   bool IsOtherInstanceExists() const { return *_instance && !(*_instance == this); }
 
  protected:
-  void OnCreate() override { Register(*_instance, "MonoSingleton"); }
+  void OnCreate() override { Register(*_instance, "GO: "); }
 
  private:
   inline static engine::Static<engine::Ref<engine::Component>> _instance;

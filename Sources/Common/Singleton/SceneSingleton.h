@@ -3,13 +3,14 @@
 
 #include <string>
 
+#include "engine/core/Log.h"
 #include "engine/core/Static.h"
 #include "engine/scene/SceneObject.h"
 
 class SceneSingleton : public engine::Component {
  protected:
-  /// False when another one is there: then this one's whole object goes.
-  bool Register(engine::Ref<engine::Component>& place, const char* file);
+  /// Takes the place. When another one has it, this one's whole object goes; `label` names it in the log.
+  void Register(engine::Ref<engine::Component>& place, const char* label, engine::Caller at = {});
   static engine::Ref<engine::Component> FindInScenes(const engine::TypeInfo& type);
 };
 

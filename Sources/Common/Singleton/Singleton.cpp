@@ -3,22 +3,21 @@
 #include "Sources/Common/Singleton/SceneSingleton.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Scene.h"
+#include "packages/base/Runtime/Log/DecoratedLogger/Log.h"
 
 using namespace engine;
 
 void LogUseAfterDispose() { LogError("Creating instance is forbidden after 'Dispose' was called"); }
 
-bool SceneSingleton::Register(Ref<Component>& place, const char* file) {
-  if (place && !(place == this)) {
-    // The scene's own kind of singleton names the object in its line.
-    std::string object = std::string(file) == "MonoSingleton" ? "GO: " : "";
-    LogError(std::string(file) + ".OnCreate: duplicated existance of singletones: " + object + Name() +
-             " Type: " + std::string(TypeOf(*this).name));
-    Destroy(Ref<SceneObject>(&sceneObject()));
-    return false;
+void SceneSingleton::Register(Ref<Component>& place, const char* label, Caller at) {
+  if (!place || place == this) {
+    place = this;
+    return;
   }
-  place = this;
-  return true;
+  RiruzuraVozav::Base::Log::Error("duplicated existance of singletones: " + (label + Name()) +
+                                      " Type: " + std::string(TypeOf(*this).name),
+                                  at);
+  Destroy(Ref<SceneObject>(&sceneObject()));
 }
 
 Ref<Component> SceneSingleton::FindInScenes(const TypeInfo& type) {

@@ -72,10 +72,8 @@ void WaitProcess::Stop() {
 void WaitProcess::UpdateObject(float) {
   if (!condition || !condition()) return;
   Action<> action = onCompleteAction;
+  Stop();  // first: the action may fail, or start the next wait
   action();
-  updater->RemoveFromUpdate(this);
-  condition = {};
-  onCompleteAction = {};
 }
 
 }  // namespace Ortavia

@@ -1,6 +1,7 @@
 // Countdowns that an update layer ticks.
 #pragma once
 
+#include "Sources/Common/Pools/IPoolObject.h"
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "engine/core/Callback.h"
 
@@ -8,7 +9,7 @@ namespace Ortavia {
 
 /// Doesn't put itself on a layer: AddToUpdate(EUpdateLayer::Common, timer), after each start. It leaves the
 /// layer by itself when it has ended.
-class BaseTimer : public engine::Object, public ::IUpdatable {
+class BaseTimer : public engine::Object, public ::IUpdatable, public ::IPoolObject {
  public:
   BaseTimer() = default;
   BaseTimer(float time, bool start, engine::Action<> completionCallBack, bool useUnscaledTime = false);
@@ -33,7 +34,7 @@ class BaseTimer : public engine::Object, public ::IUpdatable {
   }
   virtual float TimeLeft() const { return time - timer; }
   bool IsActive() const { return m_Active; }
-  bool CanBeUsed() const { return !m_Active; }
+  bool CanBeUsed() const override { return !m_Active; }
 
   bool CanBeRemovedFromUpdate() override { return !m_Active; }
   void UpdateObject(float timeDelta) override { Update(timeDelta); }

@@ -10,12 +10,12 @@ void BaseUpdateSystem::UpdateObject(float deltaTime) {
   if (m_IsPaused) return;
   size_t count = updatables.size();
   for (size_t i = 0; i < count; ++i) {
-    if (!updatables[i] || updatables[i]->CanBeRemovedFromUpdate()) {
-      updatables[i] = nullptr;
-      continue;
-    }
     Ref<::IUpdatable> turn = updatables[i];  // it may remove itself, and be held by nobody else
-    turn->UpdateObject(deltaTime);
+    if (!turn || turn->CanBeRemovedFromUpdate()) {
+      updatables[i] = nullptr;
+    } else {
+      turn->UpdateObject(deltaTime);
+    }
   }
   std::erase_if(updatables, [](const Ref<::IUpdatable>& updatable) { return !updatable; });
 }

@@ -44,8 +44,7 @@ CameraParameters CameraParameters::Lerp(const CameraParameters& a, const CameraP
 }
 CameraParameters CameraParameters::LerpUnclamped(const CameraParameters& a, const CameraParameters& b,
                                                  float t) {
-  Quat to = glm::dot(a.rotation, b.rotation) < 0 ? -b.rotation : b.rotation;
-  return {engine::LerpUnclamped(a.position, b.position, t), glm::normalize(a.rotation * (1 - t) + to * t),
+  return {engine::LerpUnclamped(a.position, b.position, t), engine::LerpUnclamped(a.rotation, b.rotation, t),
           engine::LerpUnclamped(a.fieldOfView, b.fieldOfView, t)};
 }
 

@@ -10,9 +10,16 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Maths.h"
 
-namespace engine::sdk {
+namespace engine {
+template <class K, class V>
+class Map;
+namespace json {
+class Value;
+}
+namespace sdk {
 struct SoldProduct;
 }
+}  // namespace engine
 
 namespace Ortavia::Velodash::LiveOpsEvents {
 class ILiveOpsEvent;
@@ -341,10 +348,10 @@ class EventManager : public Singleton<EventManager>, public IEventManagerLiveOps
     return _liveOpsEventCompleted;
   }
   IGameEvent<const engine::Ref<ICollectable>&, const engine::Map<std::string, engine::json::Value>&>&
-  EventCollectableCollected() override {
+  EventCollectableCollected() {
     return _collectableCollected;
   }
-  IGameEvent<>& RebuildEvents() { return _rebuildEvents; }
+  IGameEvent<>& RebuildEvents() override { return _rebuildEvents; }
 
   void InvokeGameIsReady() { _gameIsReady.Invoke(); }
   void InvokeStartScreenShowed();

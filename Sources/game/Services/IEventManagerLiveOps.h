@@ -4,21 +4,12 @@
 #include "Sources/Common/Events/GameEvent.h"
 #include "engine/core/DateTime.h"
 
-namespace engine {
-template <class K, class V>
-class Map;
-namespace json {
-class Value;
-}
-}  // namespace engine
-
 namespace Ortavia::Velodash::LiveOpsEvents {
 class ILiveOpsEvent;
 }
 
 namespace Ortavia::Velodash {
 
-class ICollectable;
 class IPlayerProfileLiveOps;
 
 class IEventManagerLiveOps {
@@ -33,9 +24,7 @@ class IEventManagerLiveOps {
   EventLiveOpsEventUpdated() = 0;
   virtual Events::IGameEvent<const engine::Ref<LiveOpsEvents::ILiveOpsEvent>&, engine::DateTime>&
   EventLiveOpsEventCompleted() = 0;
-  virtual Events::IGameEvent<const engine::Ref<ICollectable>&,
-                             const engine::Map<std::string, engine::json::Value>&>&
-  EventCollectableCollected() = 0;
+  virtual Events::IGameEvent<>& RebuildEvents() = 0;
 
  protected:
   ~IEventManagerLiveOps() = default;

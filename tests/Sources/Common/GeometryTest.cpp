@@ -125,6 +125,7 @@ TEST_F(GeometryTest, CamerasBlend) {
   CameraParameters a(Vec3(0), noTurn, 60), b(Vec3(10), Euler(0, 90, 0), 40);
   EXPECT_EQ(CameraParameters::Lerp(a, b, 1.5f), b);
   EXPECT_EQ(CameraParameters::LerpUnclamped(a, b, 1.5f).position, Vec3(15));
+  EXPECT_GT(Angle(a.rotation, CameraParameters::LerpUnclamped(a, b, 1.5f).rotation), 100);
   CameraParameters near = a;
   near.position.x += 1e-6f;
   EXPECT_TRUE(near == a);

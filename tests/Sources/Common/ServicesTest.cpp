@@ -1,17 +1,14 @@
 // What loads, pools and asks over time.
-#include "Sources/Common/Components/CoroutinesHolder.h"
 #include "Sources/Common/HelpersAndExtensions/AsyncExtensions.h"
 #include "Sources/Common/Network/NetworkReachabilityMonitor.h"
 #include "Sources/Common/Pools/ObjectPool.h"
 #include "Sources/Common/Resources/ResourcesLoader.h"
-#include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/Common/VFX/VFXManager.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Shader.h"
 #include "engine/storage/Files.h"
 #include "tests/engine/Running.h"
-#include "tests/support/TestServer.h"
 
 using namespace engine;
 using namespace Ortavia;
@@ -36,7 +33,6 @@ class ServicesTest : public Running {
     Files::Write(
         folder.path / "FlashClip.json",
         R"({ "Clip": { "length": 0.2, "events": [[0.2, "OnAnimationCompletedAnimatorCallback"]] } })");
-    Files::Write(folder.path / "Settings/BackendHosts.json", R"({ "BackendHosts": { "time": "" } })");
     return folder.path;
   }
   Ref<Object> owner = New<Object>();
@@ -125,47 +121,24 @@ TEST_F(ServicesTest, APoolPassesOverWhatIsBusyOrGone) {
   EXPECT_EQ(pool->Size(), before + 2);
 }
 
-TEST_F(ServicesTest, TheServersTimeIsAskedOnceForAll) {
-  TestServer server;
-  auto requests = [&] { return server.Requests().size(); };
-  server.Answer("/runtime", {.body = "{}"});
-  Files::Write(std::filesystem::path(Content()) / "Settings/BackendHosts.json",
-               R"({ "BackendHosts": { "time": ")" + server.Address("") + R"(" } })");
-  Ref<UnixTimeProvider> time = UnixTimeProvider::Instance();
-  std::string told;
-  Action<bool> tell = {owner, [&](bool received) { told += received ? "y" : "n"; }};
-  time->GetUnixTimeFromServer(tell);
-  WaitUntil([&] { return !told.empty(); }, "an answer that is none");
-  EXPECT_EQ(told, "n");
-  EXPECT_FALSE(time->IsTimeReceived());
-
-  server.Answer("/runtime", {.body = R"({"timestamp": 900})"});
-  for (int i = 0; i < 3; ++i) time->GetUnixTimeFromServer(tell);
-  WaitUntil([&] { return told.size() == 4; }, "three answers");
-  EXPECT_EQ(told, "nyyy");
-  EXPECT_EQ(requests(), 2u);
-  double at = Time::Real();
-  Seconds(8, 0.5);
-  EXPECT_EQ(time->UnixTime(), 900 + int64_t(Time::Real()) - int64_t(at));
-  time->GetUnixTimeFromServer(tell);
-  EXPECT_EQ(requests(), 2u);
-  Seconds(60, 1);
-  time->GetUnixTimeFromServer(tell);
-  WaitUntil([&] { return requests() == 3; }, "it asks again after a minute");
+class Splinters : public ObjectPoolManager<PoolMonoBehaviour> {
+  REFLECTED(Splinters);
+};
+REFLECT(Splinters) {
+  BASE(Component);
+  FIELD(objectsInPoolData);
 }
 
-TEST_F(ServicesTest, WithoutAServerEveryQuestionIsAnsweredLater) {
-  Files::Write(std::filesystem::path(Content()) / "Settings/BackendHosts.json", R"({ "BackendHosts": {} })");
-  int asked = 0;
-  Action<bool> again;
-  again = {owner, [&](bool) {
-             if (++asked < 5) UnixTimeProvider::Instance()->GetUnixTimeFromServer(again);
-           }};
-  UnixTimeProvider::Instance()->GetUnixTimeFromServer(again);
-  EXPECT_EQ(asked, 0);
-  Frames(10);
-  EXPECT_EQ(asked, 5);
-  again = {};
+TEST_F(ServicesTest, AScenesPoolsAnswerByTheNamesOfTheirTemplates) {
+  EXPECT_FALSE(Splinters::GetObjectByName("Wood"));
+  Ref<SceneObject> wood = SceneObject::Make("Wood"), pools = SceneObject::Make("Pools");
+  wood->Add<PoolMonoBehaviour>();
+  pools->SetActive(false);
+  pools->Add<Splinters>()->objectsInPoolData = {{wood, 2}};
+  pools->SetActive(true);
+  EXPECT_EQ(Scene::FindAll<PoolMonoBehaviour>().size(), 3u);
+  EXPECT_TRUE(Splinters::GetObjectByName("Wood"));
+  EXPECT_FALSE(Splinters::GetObjectByName("Glass"));
 }
 
 TEST_F(ServicesTest, AFailedLoadIsReportedInPieces) {

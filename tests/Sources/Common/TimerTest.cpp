@@ -62,4 +62,20 @@ TEST_F(TimerTest, AWaitActsOnceWhenItsConditionHolds) {
   holds = true;
   Frames(3);
   EXPECT_EQ(ended, 1);
+  wait->Start({owner, [&] { return holds; }}, end, GetUpdater(EUpdateLayer::Common));
+  wait->Stop();
+  Frames(3);
+  EXPECT_EQ(ended, 1);
+}
+
+TEST_F(TimerTest, AWaitWhoseActionFailsIsOver) {
+  Ref<WaitProcess> wait = New<WaitProcess>();
+  Action<> fail = {owner, [&] {
+                     ++ended;
+                     throw StateError("the door is stuck");
+                   }};
+  wait->Start({owner, [] { return true; }}, fail, GetUpdater(EUpdateLayer::Common));
+  Frames(3);
+  EXPECT_EQ(ended, 1);
+  EXPECT_NE(TakeLog().find("the door is stuck"), std::string::npos);
 }

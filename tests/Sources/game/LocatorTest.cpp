@@ -1,14 +1,62 @@
 #include <gtest/gtest.h>
 
+#include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Startup/NotificationIntentHandler.h"
+#include "engine/scene/Scene.h"
 #include "engine/sdk/StandIns.h"
+#include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
 #include "tests/driver/Driver.h"
 
 using namespace engine;
-using Ortavia::Velodash::The;
+using namespace Ortavia::Velodash;
 
 class LocatorTest : public testing::Test, protected Driver {};
+
+TEST_F(LocatorTest, FramesAndTheApplicationsLifeOutliveAScene) {
+  The::InitCommon();
+  Ref<Object> owner = New<Object>();
+  EXPECT_EQ(The::UpdateSender(), The::TimeWatcher());
+  int frames = 0;
+  The::UpdateSender()->OnUpdate() += {owner, [&](float) { ++frames; }};
+  Scene::Active().Unload();
+  Frames(3);
+  EXPECT_EQ(frames, 3);
+  EXPECT_NEAR(The::TimeWatcher()->UnscaledTimeWithoutPause(), 0.06f, 1e-5f);
+  EXPECT_TRUE(Find("AppLifecycleComponent").ActiveSelf());
+}
+
+TEST_F(LocatorTest, TheStartScreenIsToldInTwoRounds) {
+  Ref<EventManager> events = The::EventManager();
+  Ref<Object> owner = New<Object>();
+  std::string told;
+  events->EventStartScreenShowProcessed() += {owner, [&] { told += "processed "; }};
+  IEventManagerLiveOps& liveOps = *events;
+  for (const char* listener : {"a ", "b "}) {
+    liveOps.EventStartScreenShowing() += {owner, [&, listener] { told += listener; }};
+  }
+  events->InvokeStartScreenShowed();
+  EXPECT_EQ(told, "a b processed ");
+}
+
+TEST_F(LocatorTest, ARecordReachesThoseOfItsType) {
+  struct Fall {
+    float height;
+  };
+  struct Jump {};
+  Ortavia::Events::EventBus& bus = The::EventManager()->Bus();
+  float height = 0;
+  Ref<Object> owner = New<Object>();
+  Action<const Fall&> onFall = {owner, [&](const Fall& fall) { height += fall.height; }};
+  {
+    Subscription first = bus.Subscribe(onFall), second = bus.Subscribe(onFall);
+    bus.Invoke(Fall{2});
+    bus.Invoke(Jump{});
+    EXPECT_EQ(height, 4);
+  }
+  bus.Invoke(Fall{2});
+  EXPECT_EQ(height, 4);
+}
 
 TEST_F(LocatorTest, ANotificationLeadsToItsFeatureOnce) {
   int led = 0;

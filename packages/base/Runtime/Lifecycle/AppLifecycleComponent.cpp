@@ -25,6 +25,12 @@ void AppLifecycleComponent::OnApplicationQuit() {
   Warn("OnApplicationQuit");
   _onAppQuit();
 }
+void AppLifecycleComponent::OnDestroy() {
+  DisposableMonoBehaviour::OnDestroy();
+  _onAppPause.Clear();
+  _onAppFocus.Clear();
+  _onAppQuit.Clear();
+}
 
 REFLECT(AppLifecycleComponent) { BASE(engine::Component); }
 

@@ -19,6 +19,7 @@ class AppLifecycleComponent final : public DisposableMonoBehaviour, public IAppL
   void OnApplicationPause(bool pauseStatus) override;
   void OnApplicationFocus(bool hasFocus) override;
   void OnApplicationQuit() override;
+  void OnDestroy() override;
 
  private:
   void Warn(const std::string& message, engine::Caller at = {}) const;

@@ -37,13 +37,9 @@ void UpdateComponent::Send(engine::Event<float>& pauseable, engine::Event<float>
   plain(step);
 }
 
-void DisposableMonoBehaviour::Dispose() {
-  if (std::exchange(hasDisposed_, true)) return;
-  if (IsOwnerOfGameObject()) {
-    Destroy(engine::Ref<engine::SceneObject>(&sceneObject()));
-  } else {
-    Destroy(engine::Ref<engine::Component>(this));
-  }
+void UpdateComponent::OnDestroy() {
+  DisposableMonoBehaviour::OnDestroy();
+  Clear();
 }
 
 REFLECT(UpdateRunner) { BASE(engine::Component); }

@@ -16,6 +16,14 @@ class UpdateEvents : public IUpdateSender, public IPauseableUpdateSender {
   engine::Event<float>& OnPauseableFixedUpdate() final { return _onPauseableFixedUpdate; }
   engine::Event<float>& OnPauseableLateUpdate() final { return _onPauseableLateUpdate; }
 
+ protected:
+  void Clear() {
+    for (auto* event : {&_onUpdate, &_onLateUpdate, &_onFixedUpdate, &_onPauseableUpdate,
+                        &_onPauseableLateUpdate, &_onPauseableFixedUpdate}) {
+      event->Clear();
+    }
+  }
+
  private:
   engine::Event<float> _onUpdate, _onLateUpdate, _onFixedUpdate;
   engine::Event<float> _onPauseableUpdate, _onPauseableLateUpdate, _onPauseableFixedUpdate;
@@ -31,6 +39,7 @@ class UpdateComponent final : public DisposableMonoBehaviour, public ITimeWatche
 
  protected:
   void OnCreate() override;
+  void OnDestroy() override;
 
  private:
   friend class UpdateRunner;
