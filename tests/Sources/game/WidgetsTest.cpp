@@ -14,8 +14,10 @@
 #include "Sources/game/Widgets/Progress.h"
 #include "Sources/game/Widgets/ScrollRectAdvanced.h"
 #include "Sources/game/Widgets/Tabs.h"
+#include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/Audio.h"
+#include "engine/host/Screen.h"
 #include "packages/base/Runtime/Lifecycle/UpdateComponent.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 #include "tests/engine/Running.h"
@@ -94,16 +96,20 @@ TEST_F(WidgetsTest, AButtonThatIsOffNeitherTellsNorSounds) {
   Velodash::The::DataBanksHolder()->PreloadAsync().Forget();
   WaitUntil([] { return Velodash::The::DataBanksHolder()->HasCompletedPreload(); }, "the sounds are there");
   TakeLog();
-  Ref<AnimatedButton> button = Area({500, 500}, {300, 170})->Add<AnimatedButton>();
+  Ref<AnimatedButton> button =
+      Instantiate(Assets::Get<AnimatedButton>("UI/Parts/AnimatedPlate"), &canvas->transform());
+  Vec2 middle = Screen::Size() / 2.f;
   int clicks = 0;
   button->Clicked += {listener, [&] { ++clicks; }};
   auto sounds = [] { return std::ranges::count(audio::Calls(), std::string("post"), &audio::Call::what); };
   audio::ForgetCalls();
   button->SetInteractable(false);
-  Tap({500, 500});
+  Tap(middle);
   EXPECT_EQ(clicks + sounds(), 0);
+  EXPECT_EQ(button->m_Animator->Current().name, "Idle");
   button->SetInteractable(true);
-  Tap({500, 500});
+  Tap(middle);
+  EXPECT_EQ(button->m_Animator->Current().name, "Click");
   EXPECT_EQ(clicks, 1);
   EXPECT_EQ(sounds(), 1);
   button->SetPlaySound(false);
@@ -129,15 +135,17 @@ TEST_F(WidgetsTest, TheEndOfAClicksMotionIsTold) {
 }
 
 TEST_F(WidgetsTest, APressedButtonIsSmallerUntilItIsLetGo) {
-  Ref<SimpleButton> button = Area({500, 500}, {300, 170})->Add<SimpleButton>();
-  Input::Press({500, 500});
+  Ref<SimpleButton> button =
+      Instantiate(Assets::Get<SimpleButton>("UI/Parts/SimplePlate"), &canvas->transform());
+  Vec2 middle = Screen::Size() / 2.f;
+  Input::Press(middle);
   Seconds(0.3);
   EXPECT_NEAR(button->transform().LocalScale().x, 0.95f, 0.001f);
-  Input::Move({500, 1200});
+  Input::Move(middle + Vec2(0, 500));
   Seconds(0.3);
   EXPECT_NEAR(button->transform().LocalScale().x, 1, 0.001f);
   Input::Release();
-  Input::Press({500, 500});
+  Input::Press(middle);
   Seconds(0.3);
   button->sceneObject().SetActive(false);
   EXPECT_EQ(button->transform().LocalScale().x, 1);
