@@ -49,6 +49,7 @@ void ScrollRectAdvanced::Clear() {
   itemContentsCache.clear();
   for (const auto& container : spawnedItemContentContainers) engine::Destroy(&container->sceneObject());
   spawnedItemContentContainers.clear();
+  if (content) engine::Layout::RebuildNow(*content);
   inited = false;
 }
 engine::RectTransform& ScrollRectAdvanced::GetContentContainerRectTransformByIndex(int index) const {

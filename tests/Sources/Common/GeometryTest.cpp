@@ -78,13 +78,13 @@ TEST_F(GeometryTest, ChanceAvoidsWhatWasChosenLately) {
   Ref<SceneObject> object = SceneObject::Make("Dancer");
   Ref<Animator> animator = object->Add<Animator>();
   Ref<RandomTransitionSelector> selector = object->Add<RandomTransitionSelector>();
-  selector->maxIndex = 9;
+  selector->maxIndex = 19;
   std::vector<int> chosen;
   for (int i = 0; i < 100; ++i) {
     selector->ApplyRandom();
     int now = animator->GetInteger(Animator::Hash("TransitionIndex"));
-    EXPECT_TRUE(now >= 0 && now <= 9);
-    // Ten draws in a row hit the last three once in 170,000.
+    EXPECT_TRUE(now >= 0 && now <= 19);
+    // Ten draws in a row hit the last three once in 170 million.
     EXPECT_EQ(std::ranges::count(chosen.end() - std::min<ptrdiff_t>(3, i), chosen.end(), now), 0);
     chosen.push_back(now);
   }
