@@ -16,7 +16,9 @@ static std::string ConvertToCrlf(std::string_view data) {
 }
 
 CSVParser::Table CSVParser::LoadFromPath(const std::filesystem::path& path, Delimiter delimiter) {
-  return LoadFromString(engine::Files::Read(path), delimiter);
+  std::string text = engine::Files::Read(path);
+  if (text.starts_with("\xEF\xBB\xBF")) text.erase(0, 3);  // some editors put it there
+  return LoadFromString(text, delimiter);
 }
 
 CSVParser::Table CSVParser::LoadFromString(std::string_view data, Delimiter delimiter) {
@@ -38,14 +40,11 @@ CSVParser::Table CSVParser::LoadFromString(std::string_view data, Delimiter deli
         cell += c;
       }
     } else if (inQuotes) {
+      // The first character behind the quotes is lost. Of a line's end, its second half is left.
       quotePending = false;
-      if (c == '"') {
-        cell += c;
-      } else {
-        inQuotes =
-            false;  // and the first character behind the quotes is lost: a line's end leaves its second half
-        if (c == separator) addCell();
-      }
+      inQuotes = c == '"';
+      if (inQuotes) cell += c;
+      if (c == separator) addCell();
     } else if (c == separator) {
       addCell();
     } else if (c == '\r' || c == '\n') {

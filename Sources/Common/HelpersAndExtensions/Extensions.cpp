@@ -44,8 +44,9 @@ int64_t Extensions::ParseProjectVersionToLong(RiruzuraVozav::Base::ILogger* logg
     return -1;
   }
   auto [major, minor, build, revision] = *parts;
-  return major * 1'000'000'000'000 + minor * 1'000'000'000LL + std::max(build, 0) * 1'000'000LL +
-         std::max(revision, 0);
+  // Unsigned: a version from outside may be too large, and turns over.
+  return int64_t(uint64_t(major) * 1'000'000'000'000 + uint64_t(minor) * 1'000'000'000 +
+                 uint64_t(std::max(build, 0)) * 1'000'000 + uint64_t(std::max(revision, 0)));
 }
 
 Ref<Canvas> Extensions::GetFirstRootCanvasInParent(const Transform& transform) {

@@ -10,7 +10,7 @@ static constexpr const char* masked = "***";
 
 static bool IsSecret(std::string_view name) {
   std::string lower = engine::Lower(name);
-  for (const char* word : {"token", "password", "secret", "credential", "cookie"}) {
+  for (const char* word : {"token", "password", "secret", "credential", "cookie", "authorization"}) {
     if (lower.find(word) != lower.npos) return true;
   }
   return false;
@@ -36,7 +36,8 @@ static bool MaskSecrets(json::Value& value) {
 }
 
 static std::string ShownHeader(const std::string& name, const std::string& value) {
-  if (engine::SameIgnoringCase(name, "Authorization")) return value.substr(0, value.find(' '));
+  size_t scheme = value.find(' ');
+  if (engine::SameIgnoringCase(name, "Authorization") && scheme != value.npos) return value.substr(0, scheme);
   return IsSecret(name) ? masked : value;
 }
 

@@ -6,11 +6,13 @@
 
 namespace RiruzuraVozav::Base {
 class ILogger;
-class OVLogger;
 class IUpdateSender;
 class ITimeWatcher;
 class IAppLifecycleProvider;
 }  // namespace RiruzuraVozav::Base
+namespace Ortavia::Common {
+class OVLogger;
+}
 namespace Ortavia::Localization {
 class ILocalizationProvider;
 }
@@ -104,7 +106,7 @@ class The {
   SERVICE(PlayerAccountContentUnlockManager, PlayerAccountContentUnlockManager);
   SERVICE(HardSoftUpdateService, HardSoftUpdateService);
   SERVICE(CloudSavesService, CloudSavesService);
-  SERVICE(::RiruzuraVozav::Base::OVLogger, OVLogger);
+  SERVICE(Common::OVLogger, OVLogger);
   SERVICE(::RiruzuraVozav::Base::ILogger, MiscLogger);
   SERVICE(::RiruzuraVozav::Base::ILogger, AdsLogger);
   SERVICE(::RiruzuraVozav::Base::ILogger, LeaderboardsLogger);

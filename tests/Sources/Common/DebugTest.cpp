@@ -1,5 +1,6 @@
 #include "Sources/Common/Debug/GizmosDrawers.h"
 #include "Sources/Common/Debug/MyDebugTools.h"
+#include "Sources/Common/Debug/OVLogger.h"
 #include "engine/render/DebugLines.h"
 #include "tests/engine/Running.h"
 
@@ -51,4 +52,19 @@ TEST_F(DebugTest, ADrawersTimeBeginsWhenItIsFirstSeen) {
   EXPECT_TRUE(axes->StopGizmosDrawing());
   EXPECT_TRUE(DebugLines::Lines().empty());
   EXPECT_TRUE(Find("<<DEBUG GIZMOS DRAWER>>").ActiveSelf());
+}
+
+TEST_F(DebugTest, TheConsoleKeepsEntriesInTheirColours) {
+  using namespace Ortavia::Common;
+  Ref<OVLogger> console = New<OVLogger>();
+  console->ShouldLogStackTrace = false;
+  LogWarning("low fuel");
+  LogInfo("fine");
+  ASSERT_EQ(console->LogEntries().size(), 2u);
+  EXPECT_EQ(console->LogEntries()[0].Message, "<color=yellow>low fuel</color>");
+  EXPECT_EQ(console->LogEntries()[1].LogType, LogEntryData::ELogType::Log);
+  console->Dispose();
+  LogInfo("not kept");
+  EXPECT_EQ(console->LogEntries().size(), 2u);
+  TakeLog();
 }

@@ -7,6 +7,8 @@
 #include "Sources/Common/Network/NetworkExtensions.h"
 #include "Sources/Common/Network/ServerPingUtility.h"
 #include "engine/net/HttpRequest.h"
+#include "engine/storage/Files.h"
+#include "engine/tasks/Wait.h"
 #include "tests/engine/Running.h"
 
 using namespace engine;
@@ -39,6 +41,12 @@ TEST_F(HelpersTest, CsvKeepsWhatStandsInQuotes) {
     EXPECT_EQ(CSVParser::LoadFromString(c.text, CSVParser::Delimiter::Comma), c.table) << c.text;
   }
   EXPECT_EQ(CSVParser::LoadFromString("a,b\tc", CSVParser::Delimiter::Tab), (CSVParser::Table{{"a,b", "c"}}));
+  TemporaryFolder folder;
+  Files::Write(folder.path / "table.csv",
+               "\xEF\xBB\xBF"
+               "a,b");
+  EXPECT_EQ(CSVParser::LoadFromPath(folder.path / "table.csv", CSVParser::Delimiter::Comma),
+            (CSVParser::Table{{"a", "b"}}));
 }
 
 TEST_F(HelpersTest, PingFiguresCountFromAMoment) {
@@ -66,6 +74,14 @@ TEST_F(HelpersTest, ARequestIsShownWithoutItsSecrets) {
       NetworkExtensions::ToStringDetailed(*request),
       "POST https://game.example/login HTTP/1.1\nAuthorization: Bearer\nCookie: ***\nAccept: text/plain\n\n"
       "{\"name\":\"Bo\",\"device\":{\"accessToken\":\"***\"}}\n");
+}
+
+TEST_F(HelpersTest, CredentialsWithoutAKindAreSecretToo) {
+  Ref<HttpRequest> request = New<HttpRequest>("GET", "https://game.example/");
+  request->SetHeader("Authorization", "abc");
+  request->SetHeader("Proxy-Authorization", "Basic abc");
+  EXPECT_EQ(NetworkExtensions::ToStringDetailed(*request),
+            "GET https://game.example/ HTTP/1.1\nAuthorization: ***\nProxy-Authorization: ***\n\n");
 }
 
 TEST_F(HelpersTest, StepsAreShownInsideEachOther) {
@@ -139,6 +155,7 @@ TEST_F(HelpersTest, Versions) {
   EXPECT_EQ(Extensions::ParseProjectVersionToLong(nullptr, "2.5"), 2'005'000'000'000);
   EXPECT_EQ(Extensions::ParseProjectVersionToLong(nullptr, "2"), -1);
   EXPECT_EQ(Extensions::ParseProjectVersionToLong(nullptr, "a.b"), -1);
+  Extensions::ParseProjectVersionToLong(nullptr, "2147483647.0");  // too much for its place, but no fault
   for (auto [value, digits] : {std::pair{0, 0}, {7, 2}, {10, 3}, {-5, 2}}) {
     EXPECT_EQ(Extensions::GetDecimalDigitsCount(value), digits);
   }
@@ -160,4 +177,24 @@ TEST_F(HelpersTest, ChildrenAreSortedAndLayersComeBack) {
   Extensions::SetLayersForAllInChildAndParent(*parent, before);
   EXPECT_EQ(parent->transform().Child(0).sceneObject().Layer(), 3);
   EXPECT_EQ(parent->Layer(), 0);
+}
+
+TEST_F(HelpersTest, ADelayedCallEndsWithItsHostOrByHand) {
+  Ref<SceneObject> host = SceneObject::Make("Host");
+  Ref<Component> component = host->Components().front();
+  std::string calls;
+  auto call = [&](float delay, const char* name) {
+    return Extensions::CallDelayedWithCoroutine(component, delay, {host, [&calls, name] { calls += name; }});
+  };
+  call(0.5f, "a").Forget();
+  Routine stopped = call(0.5f, "b");
+  call(2, "c").Forget();
+  Frames(1, 0.25);
+  EXPECT_EQ(calls, "");
+  stopped.Stop();
+  Frames(2, 0.25);
+  EXPECT_EQ(calls, "a");
+  host->SetActive(false);
+  Frames(4, 1);
+  EXPECT_EQ(calls, "a");
 }

@@ -1,9 +1,12 @@
 #include "packages/base/Runtime/Extensions/BaseExtensions.h"
 
+#include <thread>
+
 #include "engine/json/General.h"
 #include "engine/sdk/StandIns.h"
 #include "packages/base/Runtime/Extensions/FileExtensions.h"
 #include "packages/base/Runtime/Extensions/UniTaskExtensions.h"
+#include "packages/base/Runtime/Log/DecoratedLogger/Log.h"
 #include "packages/base/Runtime/NativeDialogs/NativeAlertDialog.h"
 #include "packages/base/Runtime/ReactiveTypes/ReactiveProperty.h"
 #include "packages/base/Runtime/Serialization/SerializableDictionary.h"
@@ -55,15 +58,27 @@ TEST_F(BaseExtensionsTest, AReactivePropertyTellsOfChangesOrOfAll) {
   using namespace RiruzuraVozav::ReactiveTypes;
   Ref<Object> owner = New<Object>();
   for (auto [mode, times] :
-       {std::pair{TypeDispatchEventMode::ValueChange, 1}, {TypeDispatchEventMode::Always, 2}}) {
+       {std::pair{TypeDispatchEventMode::ValueChange, 1}, {TypeDispatchEventMode::Always, 3}}) {
     auto property = New<ReactiveProperty<int>>(mode);
-    EXPECT_EQ(property->ToText(), "NULL value");
     int told = 0;
-    property->OnValueChanged() += {owner, [&](int value) { told += value == 5; }};
-    property->SetValue(5);
-    property->SetValue(5);
+    property->OnValueChanged() += {owner, [&](int) { ++told; }};
+    for (int value : {0, 5, 5}) property->SetValue(value);
     EXPECT_EQ(told, times);
+    EXPECT_EQ(property->ToText(), "5");
   }
+}
+
+TEST_F(BaseExtensionsTest, AReactivePropertyThatHoldsNoneAlwaysTells) {
+  using namespace RiruzuraVozav::ReactiveTypes;
+  Ref<Object> owner = New<Object>(), profile = New<Object>();
+  auto property = New<ReactiveProperty<Ref<Object>>>(TypeDispatchEventMode::ValueChange);
+  std::string told;
+  property->OnValueChanged() += {owner, [&](const Ref<Object>& value) { told += value ? "x" : "-"; }};
+  for (const Ref<Object>& value : {Ref<Object>(), Ref<Object>(), profile, profile, Ref<Object>()}) {
+    property->SetValue(value);
+  }
+  EXPECT_EQ(told, "--x-");
+  EXPECT_EQ(New<ReactiveProperty<std::optional<int>>>(TypeDispatchEventMode::Always)->ToText(), "NULL value");
 }
 
 TEST_F(BaseExtensionsTest, TheFirstAnswerOfACallbackCounts) {
@@ -84,6 +99,23 @@ TEST_F(BaseExtensionsTest, TheFirstAnswerOfACallbackCounts) {
   EXPECT_TRUE(failed);
 }
 
+TEST_F(BaseExtensionsTest, AnAnswerFromAnotherThreadIsAwaitedOnTheMainOne) {
+  std::jthread thread;
+  Task<int> answer =
+      UniTaskExtensions::AsUniTask<int>([&](auto answer) { thread = std::jthread([answer] { answer(7); }); });
+  thread.join();
+  int got = 0;
+  bool onMainThread = false;
+  [](Task<int> answer, int* got, bool* onMainThread) -> Task<> {
+    *got = co_await answer;
+    *onMainThread = ThreadHelper::IsOnMainThread();
+  }(answer, &got, &onMainThread)
+                                                            .Forget();
+  Frames(1);
+  EXPECT_EQ(got, 7);
+  EXPECT_TRUE(onMainThread);
+}
+
 TEST_F(BaseExtensionsTest, AnAlertAnswersWithItsButton) {
   using namespace NativeDialog;
   sdk::StandIns::Alerts().answer = 2;
@@ -97,4 +129,28 @@ TEST_F(BaseExtensionsTest, AnAlertAnswersWithItsButton) {
   std::string log = TakeLog();
   EXPECT_NE(log.find("a dialog without a title"), log.npos);
   EXPECT_NE(log.find("setNegativeButton Button pressed"), log.npos);
+}
+
+TEST_F(BaseExtensionsTest, AnAlertThatCannotBeShownAnswersMinusOne) {
+  using namespace NativeDialog;
+  struct Broken : sdk::AlertDialogs {
+    int answer = 0;
+    Task<int> Show(sdk::Alert) override {
+      if (answer == 0) throw StateError("no activity");
+      co_return answer;
+    }
+  };
+  Ref<Broken> alerts = New<Broken>();
+  sdk::AlertDialogs::Use(alerts);
+  for (int answer : {0, 3, -1}) {
+    alerts->answer = answer;
+    int button = 0;
+    [](int* button) -> Task<> {
+      *button =
+          co_await New<NativeAlertDialog>()->ShowAsync({"Oops", "No network", Eandroid_IconStatus::Info});
+    }(&button)
+                           .Forget();
+    EXPECT_EQ(button, -1) << answer;
+    EXPECT_NE(TakeLog().find("exception context: "), std::string::npos);
+  }
 }

@@ -2,7 +2,6 @@
 
 #include <thread>
 
-#include "packages/base/Runtime/Log/DecoratedLogger/OVLogger.h"
 #include "tests/engine/Running.h"
 
 using namespace engine;
@@ -10,6 +9,9 @@ using namespace RiruzuraVozav::Base;
 
 class DecoratedLoggerTest : public Running {
  protected:
+  static auto Lines(const std::string& log) {
+    return std::ranges::count(log, '#') / 2;
+  }  // the colour has one
   Ref<DecoratedLogger> logger = MakeAreaLogger("<b><color=#22FFEE>[Startup]</color></b>", "", "00.000");
 };
 
@@ -71,16 +73,33 @@ TEST_F(DecoratedLoggerTest, AStormFromFourThreadsLosesNothingAndKeepsEachOrder) 
   }
 }
 
-TEST_F(DecoratedLoggerTest, TheConsoleKeepsEntriesInTheirColours) {
-  Ref<OVLogger> console = New<OVLogger>();
-  console->ShouldLogStackTrace = false;
-  LogWarning("low fuel");
-  LogInfo("fine");
-  ASSERT_EQ(console->LogEntries().size(), 2u);
-  EXPECT_EQ(console->LogEntries()[0].Message, "<color=yellow>low fuel</color>");
-  EXPECT_EQ(console->LogEntries()[1].LogType, LogEntryData::ELogType::Log);
-  console->Dispose();
-  LogInfo("not kept");
-  EXPECT_EQ(console->LogEntries().size(), 2u);
-  TakeLog();
+TEST_F(DecoratedLoggerTest, LinesOfOtherThreadsWaitOnlyWhereThereAreFrames) {
+  auto printElsewhere = [&] { std::jthread([&] { logger->Print("abc"); }); };
+  for (int i = 0; i < 12; ++i) printElsewhere();
+  EXPECT_EQ(TakeLog(), "");
+  logger->SetIsEnabled(false);
+  Frames(2);
+  EXPECT_EQ(TakeLog(), "");
+  logger->SetIsEnabled(true);
+  Frames(1);
+  EXPECT_EQ(Lines(TakeLog()), 10);  // so that a storm costs no frame much
+  logger = nullptr;
+  End();
+  EXPECT_EQ(Lines(TakeLog()), 2);
+
+  logger = MakeAreaLogger("[Tool]", "");
+  printElsewhere();
+  EXPECT_NE(TakeLog().find("abc"), std::string::npos);
+  logger = nullptr;
+}
+
+TEST_F(DecoratedLoggerTest, TheCallersPathIsShort) {
+  for (auto [path, shown] : {std::pair{"A/B/C/D.ext", "B/C/D.M"},
+                             {"A/B/C.ext", "B/C.M"},
+                             {"B/C.ext", "B/C.M"},
+                             {"A/B/C/D", "B/C/D.M"},
+                             {"A.b/C", "A.M"}}) {
+    logger->Print("", {.file = path, .function = "M"});
+    EXPECT_NE(TakeLog().find("</b>    " + std::string(shown) + "    \n"), std::string::npos) << path;
+  }
 }

@@ -28,6 +28,8 @@ void AggregatedProgress::Dispose() {
     session->OnProgressUpdated().Unsubscribe<&AggregatedProgress::UpdateProgress>(this);
     session->OnMessageUpdated().Unsubscribe<&AggregatedProgress::UpdateMessage>(this);
   }
+  _onProgressUpdated.Clear();
+  _onMessageUpdated.Clear();
   _sessions.clear();
   _progressListeners.clear();
   _progressValue = -1;

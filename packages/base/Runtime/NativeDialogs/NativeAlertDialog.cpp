@@ -1,5 +1,7 @@
 #include "packages/base/Runtime/NativeDialogs/NativeAlertDialog.h"
 
+#include <array>
+
 #include "engine/core/Strings.h"
 #include "engine/sdk/System.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/Log.h"
@@ -28,7 +30,7 @@ NativeDialogParams::NativeDialogParams(std::string title, std::string message,
 }
 
 engine::Task<int> NativeAlertDialog::ShowAsync(NativeDialogParams dialogParams) {
-  static constexpr const char* names[] = {"setPositiveButton", "setNeutralButton", "setNegativeButton"};
+  static constexpr std::array names{"setPositiveButton", "setNeutralButton", "setNegativeButton"};
   try {
     int button = co_await engine::sdk::AlertDialogs::Current().Show(
         {.title = dialogParams.Title,
@@ -36,7 +38,7 @@ engine::Task<int> NativeAlertDialog::ShowAsync(NativeDialogParams dialogParams) 
          .icon = dialogParams.AndroidIconStatus == Eandroid_IconStatus::Info ? Alert::Icon::Information
                                                                              : Alert::Icon::Warning,
          .buttons = {dialogParams.Button1Text, dialogParams.Button2Text, dialogParams.Button3Text}});
-    Log::Print(std::string(names[button]) + " Button pressed");
+    Log::Print(std::string(names.at(size_t(button))) + " Button pressed");
     co_return button + 1;
   } catch (...) {
     Log::Exception(std::current_exception());

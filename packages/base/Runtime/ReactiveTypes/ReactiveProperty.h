@@ -1,7 +1,8 @@
 // A value that tells when it is set.
 #pragma once
 
-#include <optional>
+#include <string>
+#include <utility>
 
 #include "engine/core/Callback.h"
 #include "engine/core/Format.h"
@@ -17,12 +18,13 @@ template <class T>
 class IReactivePropertyReadonly {
  public:
   virtual engine::Event<const T&>& OnValueChanged() = 0;
-  virtual const std::optional<T>& Value() const = 0;
+  virtual const T& Value() const = 0;
 
  protected:
   ~IReactivePropertyReadonly() = default;
 };
 
+/// Begins with an empty value. One that holds none, as an unset Ref or std::optional, tells of every new one.
 template <class T>
 class ReactiveProperty final : public engine::Object, public IReactivePropertyReadonly<T> {
  public:
@@ -30,21 +32,34 @@ class ReactiveProperty final : public engine::Object, public IReactivePropertyRe
       : _dispatchEventMode(dispatchEventMode) {}
 
   engine::Event<const T&>& OnValueChanged() override { return _onValueChanged; }
-  engine::Action<const std::optional<T>&, const T&> OnValueChangedExtended;  // the old and the new value
+  engine::Action<const T&, const T&> OnValueChangedExtended;  // the old and the new value
 
-  const std::optional<T>& Value() const override { return _value; }
+  const T& Value() const override { return _value; }
   void SetValue(T value) {
-    if (_value && *_value == value && _dispatchEventMode == TypeDispatchEventMode::ValueChange) return;
-    std::optional<T> old = std::exchange(_value, std::move(value));
-    T now = *_value;  // a listener may set it again
-    _onValueChanged(now);
-    OnValueChangedExtended(old, now);
+    bool tellsAll = _dispatchEventMode == TypeDispatchEventMode::Always;
+    if (!tellsAll && !IsNone() && _value == value) return;
+    T old = std::exchange(_value, value);
+    _onValueChanged(value);  // not the stored one: a listener may set it again
+    OnValueChangedExtended(old, value);
   }
 
-  std::string ToText() const { return _value ? engine::ToText(*_value) : "NULL value"; }
+  std::string ToText() const {
+    if (IsNone()) return "NULL value";
+    if constexpr (canBeNone) {
+      return engine::ToText(*_value);
+    } else {
+      return engine::ToText(_value);
+    }
+  }
 
  private:
-  std::optional<T> _value;
+  static constexpr bool canBeNone = requires(const T& value) { *value, !value; };
+  bool IsNone() const {
+    if constexpr (canBeNone) return !_value;
+    return false;
+  }
+
+  T _value{};
   const TypeDispatchEventMode _dispatchEventMode;
   engine::Event<const T&> _onValueChanged;
 };

@@ -50,7 +50,8 @@ DecoratedLogger::DecoratedLogger(Format format, TimeFormat timeFormat, bool)
   isDebug_ = engine::Device::Profile().developmentBuild;
   std::optional<bool> playing = ApplicationHelper::IsPlaying();
   Log::Assert(playing.has_value(), "a logger is made on the main thread");
-  if (playing.value_or(false)) FlushEveryFrame().Forget();
+  _isInPlaymode = playing.value_or(false);
+  if (_isInPlaymode) FlushEveryFrame().Forget();
 }
 
 DecoratedLogger::~DecoratedLogger() { Flush(SIZE_MAX); }
@@ -103,7 +104,7 @@ void DecoratedLogger::Write(const Line& line) {
 void DecoratedLogger::Put(LogLevel level, const std::string& message, const std::exception_ptr& exception,
                           const Caller& at) {
   Line line{level, GenerateMessage(level, message, exception, at), exception, at};
-  if (ThreadHelper::IsOnMainThread()) return Write(line);
+  if (ThreadHelper::IsOnMainThread() || !_isInPlaymode) return Write(line);
   std::lock_guard lock(mutex_);
   _bufferedLogActions.push_back(std::move(line));
 }

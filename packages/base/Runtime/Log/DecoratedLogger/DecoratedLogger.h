@@ -10,7 +10,8 @@
 
 namespace RiruzuraVozav::Base {
 
-/// Lines of other threads are built there and written on the main thread, in their order.
+/// Lines of other threads are built there and written on the main thread, in their order. A logger that was
+/// made before the application runs has no frames to wait for, and writes them at once.
 class DecoratedLogger final : public engine::Object, public ILogger {
  public:
   struct Format {
@@ -80,6 +81,7 @@ class DecoratedLogger final : public engine::Object, public ILogger {
   const TimeFormat _timeFormat;
   const engine::DateTime _utcBaseTime;
   std::atomic<bool> _isEnabled = true;
+  bool _isInPlaymode;
   bool isDebug_;
   std::mutex mutex_;
   std::deque<Line> _bufferedLogActions;

@@ -1,6 +1,6 @@
-#include "packages/base/Runtime/Log/DecoratedLogger/OVLogger.h"
+#include "Sources/Common/Debug/OVLogger.h"
 
-namespace RiruzuraVozav::Base {
+namespace Ortavia::Common {
 
 OVLogger::OVLogger() {
   _logEntries.reserve(1024);
@@ -21,4 +21,4 @@ void OVLogger::Add(const engine::LogEntry& entry) {
   OnLogEntryAdded(data);
 }
 
-}  // namespace RiruzuraVozav::Base
+}  // namespace Ortavia::Common

@@ -7,7 +7,7 @@
 #include "engine/core/Callback.h"
 #include "engine/core/Log.h"
 
-namespace RiruzuraVozav::Base {
+namespace Ortavia::Common {
 
 struct LogEntryData {
   enum class ELogType : int { None = 0, Log = 1, Warning = 2, Error = 4 };
@@ -32,4 +32,4 @@ class OVLogger final : public engine::Object {
   std::vector<LogEntryData> _logEntries;
 };
 
-}  // namespace RiruzuraVozav::Base
+}  // namespace Ortavia::Common
