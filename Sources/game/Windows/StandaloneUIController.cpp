@@ -19,23 +19,27 @@ void StandaloneUIController::OnCreate() {
 
 void StandaloneUIController::GetWindowAsync(const engine::TypeInfo& windowType,
                                             const WindowReady& windowReadyCallback) {
-  Ref<UIWindowBase>& window = _loadedWindowToWindowTypeMap[std::string(windowType.name)];
+  std::string name(windowType.name);
+  Ref<UIWindowBase> window = _loadedWindowToWindowTypeMap[name];
   if (!window) {
     auto allowed = std::ranges::find_if(
         allowedWindows, [&](const Ref<UIWindowBase>& each) { return &engine::TypeOf(*each) == &windowType; });
     if (allowed == allowedWindows.end())
       throw engine::KeyError(std::string(windowType.name) + " isn't allowed here");
     window = engine::Instantiate(*allowed, windowsLayer ? &*windowsLayer : &transform());
+    _loadedWindowToWindowTypeMap[name] = window;
     window->EnsureInit();
     window->StateChanged.Subscribe<&StandaloneUIController::OnWindowStateChanged>(this);
   }
-  windowReadyCallback(Ref<UIWindowBase>(window));
+  windowReadyCallback(window);
 }
 
 void StandaloneUIController::OnWindowStateChanged(const Ref<UIWindowBase>& changed) {
   Ref<UIWindowBase> window = changed;
+  EUIWindowState state = window->State();
+  if (state == EUIWindowState::Showing) _activeWindows.PutOnTop(window, *_popupWindowsController);
   RaiseWindowEvent(window);
-  if (window->IsShowing()) _activeWindows.PutOnTop(window, *_popupWindowsController);
+  if (window->State() != state) return;
   if (window->IsHiding() && window->UIWindowType() == EUIWindowType::Screen) {
     _popupWindowsController->OnPopupShowingContextHasChanged(EPopupShowingContexts::None);
   }

@@ -33,6 +33,7 @@ class StandaloneUIController : public MonoObjectWithStaticReference<StandaloneUI
 
  protected:
   void OnCreate() override;
+  void OnDestroy() override { _popupWindowsController->Dispose(); }
 
  private:
   void OnWindowStateChanged(const engine::Ref<UIWindowBase>& window);

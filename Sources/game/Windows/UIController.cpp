@@ -27,7 +27,10 @@ void UIController::OnCreate() {
   uiBackButtonHandler = engine::New<UIBackButtonHandler>(*this);
   popupWindowsController = engine::New<UIPopupWindowsController>(*this);
 }
-void UIController::OnDestroy() { uiBackButtonHandler->Dispose(); }
+void UIController::OnDestroy() {
+  uiBackButtonHandler->Dispose();
+  popupWindowsController->Dispose();
+}
 
 // ---- Loading ----
 
@@ -92,21 +95,23 @@ void UIController::ChangeScreenUITo(const TypeInfo& windowType, Ref<UIWindowPara
     currentActiveScreenUI->Hide();
   }
   HideAllActiveWindows(true);
-  GetWindowAsync(windowType, {this, [=, this](const Ref<UIWindowBase>& window) {
-                                if (window) {
-                                  if (window->UIWindowType() != EUIWindowType::Screen) {
-                                    logger->Error(engine::Format(
-                                        "Window {0} is not type of 'Screen'. Window Type: {1}",
-                                        UIWindowData(window).ToText(), int(window->UIWindowType())));
-                                  }
-                                  ShowScreen(window, parameters, showEvenIfAlreadyOpened);
-                                  return;
-                                }
-                                // The player must not stand before nothing.
-                                screenTransitionState_ = EScreenTransitionState::None;
-                                currentActiveScreenUI = nullptr;
-                                if (oldType) ChangeScreenUITo(*oldType, oldParameters, true);
-                              }});
+  GetWindowAsync(
+      windowType,
+      {this, [=, this](const Ref<UIWindowBase>& window) {
+         if (window) {
+           if (window->UIWindowType() != EUIWindowType::Screen) {
+             logger->Error(engine::Format(
+                 "Window {0} is not type of 'Screen'. Window Type: {1}", UIWindowData(window).ToText(),
+                 engine::TypeOf<EUIWindowType>().EnumeratorName(int64_t(window->UIWindowType()))));
+           }
+           ShowScreen(window, parameters, showEvenIfAlreadyOpened);
+           return;
+         }
+         // The player must not stand before nothing.
+         screenTransitionState_ = EScreenTransitionState::None;
+         currentActiveScreenUI = nullptr;
+         if (oldType) ChangeScreenUITo(*oldType, oldParameters, true);
+       }});
 }
 
 void UIController::ShowScreen(const Ref<UIWindowBase>& window, const Ref<UIWindowParameters>& parameters,
@@ -136,7 +141,8 @@ void UIController::ShowScreenAfter(const Ref<UIWindowBase>& hiding, const Ref<UI
          if (changed->State() != EUIWindowState::Hidden) {
            logger->Error(engine::Format(
                "Unexpected state received from {0}. Expected state: 'Hidden', received state: {1}",
-               UIWindowData(changed).ToText(), int(changed->State())));
+               UIWindowData(changed).ToText(),
+               engine::TypeOf<EUIWindowState>().EnumeratorName(int64_t(changed->State()))));
            return;  // it hides again some time
          }
          *subscription = {};
@@ -154,7 +160,9 @@ void UIController::ShowScreenNow(const Ref<UIWindowBase>& window, const Ref<UIWi
 void UIController::HideCurrentScreenUI() {
   if (!currentActiveScreenUI) return;
   logger->Print("HideCurrentScreenUI");
-  std::exchange(currentActiveScreenUI, nullptr)->Hide();
+  Ref<UIWindowBase> current = currentActiveScreenUI;
+  current->Hide();
+  if (currentActiveScreenUI == current) currentActiveScreenUI = nullptr;
 }
 void UIController::HideAllActiveWindows(bool onlyPopups) {
   logger->Print(engine::Format("{0} {1}: {2}", "HideAllActiveWindows", "onlyPopups", onlyPopups));
@@ -193,19 +201,20 @@ void UIController::ClearTutorialUIIfAny() {
 
 void UIController::OnWindowStateChanged(const Ref<UIWindowBase>& changed) {
   Ref<UIWindowBase> window = changed;
-  bool isScreen = window->UIWindowType() == EUIWindowType::Screen;
-  if (window->IsShowing()) {
+  EUIWindowState state = window->State();
+  if (state == EUIWindowState::Showing) {
     previousActiveScreenUIType = std::exchange(currentActiveScreenUIType, &engine::TypeOf(*window));
-  } else if (window->IsHiding() && window->UIWindowType() == EUIWindowType::Popup) {
+    // First, so that whoever hears of it may hide it at once.
+    uiBackButtonHandler->OnTopActiveWindowIsChanged(window);
+    activeWindows.PutOnTop(window, Popups());
+  } else if (state == EUIWindowState::Hiding && window->UIWindowType() == EUIWindowType::Popup) {
     currentActiveScreenUIType = currentActiveScreenUI ? &engine::TypeOf(*currentActiveScreenUI) : nullptr;
   }
   RaiseWindowEvent(window);
-  if (window->IsShowing()) {
-    uiBackButtonHandler->OnTopActiveWindowIsChanged(window);
-    activeWindows.PutOnTop(window, Popups());
-  } else if (window->IsHiding() && isScreen) {
+  if (window->State() != state) return;  // it is dealt with already
+  if (state == EUIWindowState::Hiding && window->UIWindowType() == EUIWindowType::Screen) {
     Popups().OnPopupShowingContextHasChanged(EPopupShowingContexts::None);
-  } else if (window->State() == EUIWindowState::Hidden) {
+  } else if (state == EUIWindowState::Hidden) {
     uiBackButtonHandler->OnWindowHidden(window);
     Ref<UIWindowBase> top =
         activeWindows.Remove(window, Popups(), screenTransitionState_ != EScreenTransitionState::None);

@@ -38,6 +38,7 @@ void Popups::ShowPopup(const engine::TypeInfo& popupType, Parameters parameters,
 void Popups::TriggerPopup(const engine::TypeInfo& popupType, Contexts contexts, Parameters parameters,
                           Behaviour behaviour) {
   engine::LogInfo("<color=olive>SHOW POPUP:</color> " + std::string(popupType.name));
+  if (behaviour < Behaviour::EnqueueNew || behaviour > Behaviour::KeepLastIgnoreNew) return;
   auto same = std::find_if(popupsQueue.rbegin(), popupsQueue.rend(), [&](const QueuedPopupData& popup) {
     return popup.PopupType == &popupType && Holds(popup.ShowingContext, contexts);
   });
@@ -57,6 +58,7 @@ engine::Task<> Popups::TryShowNext(bool needFrameDelay) {
   if (needFrameDelay) co_await engine::EndOfFrame();
   do {
     co_await engine::NextFrame();
+    if (isDisposed_) co_return;
   } while (windowsProvider.ScreenTransitionState() != EScreenTransitionState::None);
   if (arePopupsMuted_ || isAnyPopupShownOrBeingLoaded_ || currentContext_ == Contexts::None) co_return;
   auto next = std::ranges::find_if(popupsQueue, [&](const QueuedPopupData& popup) { return Fits(popup); });
@@ -68,9 +70,14 @@ engine::Task<> Popups::TryShowNext(bool needFrameDelay) {
   popupsQueue.erase(next);
   isAnyPopupShownOrBeingLoaded_ = true;
   wasClearedWhileLoading_ = false;
-  windowsProvider.GetWindowAsync(*popup.PopupType, {this, [this, popup](const Ref<UIWindowBase>& window) {
-                                                      OnWindowReady(popup, window);
-                                                    }});
+  try {
+    windowsProvider.GetWindowAsync(*popup.PopupType, {this, [this, popup](const Ref<UIWindowBase>& window) {
+                                                        OnWindowReady(popup, window);
+                                                      }});
+  } catch (const std::exception&) {
+    engine::LogException(std::current_exception(), popup.PopupType->name);
+    if (!activePopup_) GoOn();
+  }
 }
 
 void Popups::OnWindowReady(QueuedPopupData popup, const Ref<UIWindowBase>& window) {

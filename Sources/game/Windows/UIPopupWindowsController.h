@@ -48,8 +48,10 @@ class UIPopupWindowsController final : public engine::Object {
   using Behaviour = EPopupEnqueueBehaviourType;
   using Parameters = engine::Ref<UIWindowParameters>;
 
-  /// The provider must live as long.
+  /// The provider must live until Dispose().
   explicit UIPopupWindowsController(IUIWindowsProvider& windowsProvider) : windowsProvider(windowsProvider) {}
+
+  void Dispose() { isDisposed_ = true; }
 
   /// Waits for a screen whose context is among these.
   void ShowPopup(const engine::TypeInfo& popupType, Contexts contexts, Parameters parameters,
@@ -90,7 +92,7 @@ class UIPopupWindowsController final : public engine::Object {
   engine::Action<> onAfterAllPopupsShown;
   bool wasClearedWhileLoading_ = false;
   engine::Ref<UIPopupWindowBase> activePopup_;
-  bool isAnyPopupShownOrBeingLoaded_ = false, arePopupsMuted_ = false;
+  bool isDisposed_ = false, isAnyPopupShownOrBeingLoaded_ = false, arePopupsMuted_ = false;
   Contexts currentContext_ = Contexts::None;
 };
 

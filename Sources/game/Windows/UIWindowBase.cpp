@@ -45,6 +45,7 @@ void UIWindowBase::EnsureInit() {
 void UIWindowBase::InitInternal() {
   if (!graphicRaycaster) graphicRaycaster = Get<engine::Raycaster>();
 }
+bool UIWindowBase::IsActive() const { return sceneObject().ActiveSelf(); }
 bool UIWindowBase::IsInputEnabled() const { return graphicRaycaster && graphicRaycaster->Enabled(); }
 void UIWindowBase::ToggleRaycaster(bool enabled) {
   if (graphicRaycaster) graphicRaycaster->SetEnabled(enabled);
@@ -73,6 +74,7 @@ void UIWindowBase::Show(const Ref<UIWindowParameters>& parameters) {
     ApplyWindowParameters(parameters);
   }
   SetState(EUIWindowState::Showing, false);
+  if (!IsShowing()) return;  // who heard of it has hidden it
   Start(WindowShowingBehaviour(), &UIWindowBase::OnWindowShown);
 }
 void UIWindowBase::OnWindowShown() {
@@ -82,6 +84,7 @@ void UIWindowBase::OnWindowShown() {
 
 void UIWindowBase::Hide() {
   SetState(EUIWindowState::Hiding, false);
+  if (!IsHiding()) return;  // or shown it again
   Start(WindowHidingBehaviour(), &UIWindowBase::OnWindowHidden);
 }
 void UIWindowBase::Hide(engine::Action<> onHiddenCallback) {

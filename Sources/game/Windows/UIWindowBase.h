@@ -58,6 +58,7 @@ class UIWindowBase : public engine::Component {
   bool IsShown() const { return currentState == EUIWindowState::Shown; }
   bool IsHiding() const { return currentState == EUIWindowState::Hiding; }
   bool IsHidingOrHidden() const { return currentState >= EUIWindowState::Hiding; }
+  bool IsActive() const;
   bool IsInputEnabled() const;
   void SetWindowHidingContext(EWindowHidingContext context) { windowHidingContext_ = context; }
   EWindowHidingContext WindowHidingContext() const { return windowHidingContext_; }

@@ -8,8 +8,11 @@ namespace Ortavia::Velodash {
 
 void AnimatedWindowMotion::Start(engine::Action<> onEnd) {
   if (!animator_) {
-    engine::LogWarning("[UIWindowAnimated" + state_ +
-                       "Behaviour] Animator is null. Closing window instantly to prevent soft-lock.");
+    if (state_ == "Hiding") {
+      engine::LogWarning(
+          "[UIWindowAnimatedHidingBehaviour] Animator is null. Closing window instantly to prevent "
+          "soft-lock.");
+    }
     onEnd();
     return;
   }
@@ -38,17 +41,19 @@ TweenedWindowMotion::TweenedWindowMotion(Settings settings, bool shows)
 void TweenedWindowMotion::SetTouchable(bool touchable) {
   if (settings_.group) settings_.group->interactable = settings_.group->blocksRaycasts = touchable;
 }
-/// 0: hidden, 1: there.
-void TweenedWindowMotion::Show(float fade, float grow) {
-  if (settings_.group) settings_.group->alpha = std::clamp(fade, 0.f, 1.f);
-  if (settings_.rect)
-    settings_.rect->SetLocalScale(engine::Vec3(engine::LerpUnclamped(settings_.scale, 1, grow)));
+void TweenedWindowMotion::Show(float alpha, float scale) {
+  if (settings_.group) settings_.group->alpha = std::clamp(alpha, 0.f, 1.f);
+  if (settings_.rect) settings_.rect->SetLocalScale(engine::Vec3(scale));
 }
 void TweenedWindowMotion::Start(engine::Action<> onEnd) {
   SetTouchable(false);
-  auto show = [this](float time) {
-    float fade = engine::Eased(settings_.fade, time), grow = engine::Eased(settings_.grow, time);
-    shows_ ? Show(fade, grow) : Show(1 - fade, 1 - grow);
+  // A window that goes may still have been on its way.
+  float fromAlpha = shows_ || !settings_.group ? 0 : settings_.group->alpha;
+  float fromScale = shows_ || !settings_.rect ? settings_.scale : settings_.rect->LocalScale().x;
+  float toAlpha = shows_ ? 1 : 0, toScale = shows_ ? 1 : settings_.scale;
+  auto show = [=, this](float time) {
+    Show(engine::LerpUnclamped(fromAlpha, toAlpha, engine::Eased(settings_.fade, time)),
+         engine::LerpUnclamped(fromScale, toScale, engine::Eased(settings_.grow, time)));
   };
   if (settings_.seconds == 0) {
     show(1);

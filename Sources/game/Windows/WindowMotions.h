@@ -57,7 +57,7 @@ class TweenedWindowMotion final : public WindowMotion {
   void Stop() override;
 
  private:
-  void Show(float fade, float grow);
+  void Show(float alpha, float scale);
   void SetTouchable(bool touchable);
   const Settings settings_;
   const bool shows_;

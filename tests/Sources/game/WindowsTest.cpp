@@ -194,6 +194,9 @@ TEST_F(WindowsTest, APopupCanComeBeforeTheGamesInterface) {
   EXPECT_FALSE(host->HasActiveWindow());
   EXPECT_FALSE(host->HasActivePopup());
   EXPECT_THROW(host->GetWindowAsync(TypeOf<OfferPopup>(), {}), KeyError);
+  host->ShowPopup<OfferPopup>(EPopupShowingContexts::All);
+  host->ShowPopup<GiftPopup>(EPopupShowingContexts::All);
+  WaitUntil([&] { return host->HasActiveWindow(); }, "one that isn't allowed holds up nothing");
   TakeLog();
 }
 
@@ -207,4 +210,34 @@ TEST_F(WindowsTest, ATutorialGoesForGoodAndCanComeAgain) {
     EXPECT_FALSE(ui->GetInChildren<SwipeToMoveTutorialUI>(true));
   }
   ui->ClearTutorialUIIfAny();
+}
+
+TEST_F(WindowsTest, APopupThatIsClosedWhileItOpensOnlyFadesAway) {
+  Ref<GiftPopup> gift = Instantiate(Assets::Get<GiftPopup>("UI/Screen/GiftPopup"), &ui->transform());
+  gift->Show();
+  Frames(2);
+  float alpha = gift->canvasGroup->alpha;
+  gift->Hide();
+  while (gift->IsHiding()) {
+    EXPECT_LE(gift->canvasGroup->alpha, alpha);
+    alpha = gift->canvasGroup->alpha;
+    Frames(1);
+  }
+  EXPECT_EQ(gift->canvasGroup->alpha, 0);
+}
+
+TEST_F(WindowsTest, WhoHearsOfAWindowMayHideItAtOnce) {
+  Go<StartScreenUI>();
+  Ref<Object> listener = New<Object>();
+  The::EventManager()->UIWindowShowing += {listener, [](const Ref<UIWindowBase>& window) {
+                                             if (As<GiftPopup>(window)) window->Hide();
+                                           }};
+  ui->ShowPopupInCurrentContext<GiftPopup>();
+  ui->ShowPopupInCurrentContext<OfferPopup>();
+  WaitUntil([&] { return bool(As<OfferPopup>(ui->Popups().ActivePopup())); }, "the offer comes after it");
+  Seconds(0.5);
+  PressBack();
+  Seconds(0.5);
+  EXPECT_TRUE(ui->CurrentActiveScreenUI()->IsInputEnabled());
+  EXPECT_EQ(TakeLog().find("can't find hidden window"), std::string::npos);
 }
