@@ -40,12 +40,14 @@ struct RewardItem {
 
 struct RewardItemWithProbability : public RewardItem {
   float Probability = 1;
+  RewardItemWithProbability Copy() const { return {RewardItem::Copy(), Probability}; }
 
   REFLECTED(RewardItemWithProbability);
 };
 
 struct SpecialOfferRewardItem : public RewardItem {
   bool displayInPopup = false;
+  SpecialOfferRewardItem Copy() const { return {RewardItem::Copy(), displayInPopup}; }
 
   REFLECTED(SpecialOfferRewardItem);
 };
@@ -129,7 +131,8 @@ class AdsSkipTicketRewardData final : public RewardDataBase {
 struct RewardItems {
   /// For display: items first, then one line for each kind, with the sum of its amounts.
   static std::vector<RewardItem> AccumulateRewardItems(const std::vector<RewardItem>& items);
-  /// A car detail by chance becomes a certain one of its rarity.
+  /// A car detail by chance becomes a certain one of its rarity, in the record itself: pass a copy of a
+  /// config's.
   static void ConvertRandomCarDetailRewardToCarDetailReward(RewardItem& reward);
 };
 

@@ -316,4 +316,7 @@ TEST(RewardItemsTest, AListIsShownWithOneLineForEachKind) {
   std::vector<RewardItem> shown = RewardItems::AccumulateRewardItems(rewards);
   EXPECT_EQ(shown, (std::vector{item(7), item(9), {.Amount = 150}, rewards[3]}));
   EXPECT_EQ(rewards[0].Amount, 100);
+  RewardItemWithProbability chance{{.CurrencyType = ECurrencyType::Premium, .Amount = 4}, 0.25f};
+  EXPECT_EQ(chance.Copy().Probability, 0.25f);
+  EXPECT_EQ(chance.Copy().CurrencyType, ECurrencyType::Money);
 }
