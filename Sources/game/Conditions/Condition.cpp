@@ -2,10 +2,10 @@
 
 #include "Sources/game/BattlePass/BattlePassManager.h"
 #include "Sources/game/Data/Car/CarBank.h"
-#include "Sources/game/Items/UnlockCommonHelper.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/The.h"
-#include "Sources/game/Upgrades/UpgradeCarHelper.h"
 
 using engine::Ref;
 

@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "Sources/game/Rewards/RewardItem.h"
+#include "Sources/game/RewardItems/RewardItem.h"
 #include "engine/reflection/Type.h"
 
 namespace Ortavia::Velodash {

@@ -6,7 +6,7 @@
 #include "Sources/Common/Localization/TextLocalizer.h"
 #include "Sources/game/Leaderboards/PlayerAccount.h"
 #include "Sources/game/Parameters/API/ConfigWithData.h"
-#include "Sources/game/Rewards/RewardItem.h"
+#include "Sources/game/RewardItems/RewardItem.h"
 
 namespace Ortavia::Velodash {
 

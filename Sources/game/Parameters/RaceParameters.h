@@ -2,7 +2,7 @@
 #pragma once
 
 #include "Sources/game/Parameters/API/ConfigWithData.h"
-#include "Sources/game/Rewards/RewardQueues.h"
+#include "Sources/game/RewardItems/RewardQueues.h"
 #include "Sources/game/Sound/SoundItemID.h"
 #include "engine/core/Curve.h"
 

@@ -5,8 +5,8 @@
 
 #include "Sources/game/Parameters/API/ConfigWithData.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
-#include "Sources/game/Rewards/RewardItem.h"
-#include "Sources/game/Rewards/RewardQueues.h"
+#include "Sources/game/RewardItems/RewardItem.h"
+#include "Sources/game/RewardItems/RewardQueues.h"
 #include "Sources/game/Values/ESocialNetwork.h"
 
 namespace Ortavia::Velodash {

@@ -1,10 +1,10 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 
-#include "Sources/game/Items/UnlockCommonHelper.h"
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEventSnapshot.h"
+#include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
-#include "Sources/game/Upgrades/UpgradeCarHelper.h"
 #include "engine/host/Device.h"
 
 namespace Ortavia::Velodash {

@@ -7,7 +7,7 @@
 #include "Sources/game/DailyDiscounts/DailyDiscountsPlayerData.h"
 #include "Sources/game/DailyQuests/DailyQuestsPlayerData.h"
 #include "Sources/game/Leaderboards/PlayerAccount.h"
-#include "Sources/game/Levels/BossGameData.h"
+#include "Sources/game/Level/BossGameData.h"
 #include "Sources/game/LiveOpsEvents/Core/IPlayerProfileLiveOps.h"
 #include "Sources/game/NoAdsFlow/NoAdsFlowPlayerData.h"
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"

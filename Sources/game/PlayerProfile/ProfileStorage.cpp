@@ -1,6 +1,6 @@
 // How the profile is read, kept and replaced.
 #include "Sources/Common/Time/UnixTimeProvider.h"
-#include "Sources/game/Levels/BossFightHelper.h"
+#include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"

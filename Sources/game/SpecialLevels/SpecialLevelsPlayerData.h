@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "Sources/game/Rewards/RewardItem.h"
+#include "Sources/game/RewardItems/RewardItem.h"
 #include "engine/reflection/Type.h"
 
 namespace Ortavia::Velodash {

@@ -1,7 +1,7 @@
 #include "Sources/game/Widgets/FPSStatistics.h"
 
-#include "Sources/game/Levels/LevelsConfig.h"
-#include "Sources/game/Levels/StartingLevelInfo.h"
+#include "Sources/game/Level/LevelsConfig.h"
+#include "Sources/game/Level/StartingLevelInfo.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "engine/core/Format.h"

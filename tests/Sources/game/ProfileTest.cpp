@@ -4,12 +4,12 @@
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Data/Countries/CountriesBank.h"
 #include "Sources/game/Data/Nicknames/NicknamesBank.h"
-#include "Sources/game/Items/UnlockCommonHelper.h"
-#include "Sources/game/Items/UnlockItemTypeExtensions.h"
 #include "Sources/game/Parameters/LeaderboardsParameters.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
-#include "Sources/game/Rewards/RewardItemExtensions.h"
-#include "Sources/game/Upgrades/UpgradeCarHelper.h"
+#include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
+#include "Sources/game/RewardItems/RewardItemExtensions.h"
 #include "engine/json/FieldByField.h"
 
 TEST_F(ProfileTest, TheCatalogueServesTheWholeGame) {

@@ -1,4 +1,4 @@
-#include "Sources/game/Items/UnlockItemTypeExtensions.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 
 #include "Sources/game/BattlePass/BattlePassManager.h"
 #include "Sources/game/Data/Account/PlayerAccountBank.h"

@@ -1,17 +1,17 @@
-#include "Sources/game/Items/UnlockCommonHelper.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 
 #include "Sources/game/BattlePass/BattlePassManager.h"
 #include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
 #include "Sources/game/DailyQuests/DailyQuestsManager.h"
 #include "Sources/game/Data/Car/CarBank.h"
-#include "Sources/game/Items/UnlockItemTypeExtensions.h"
 #include "Sources/game/MonthlyEvent/IMonthlyEventService.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
-#include "Sources/game/Upgrades/UpgradeCarHelper.h"
 
 using engine::Ref;
 

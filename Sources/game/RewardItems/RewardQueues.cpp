@@ -1,9 +1,9 @@
-#include "Sources/game/Rewards/RewardQueues.h"
+#include "Sources/game/RewardItems/RewardQueues.h"
 
-#include "Sources/game/Items/UnlockCommonHelper.h"
-#include "Sources/game/Items/UnlockItemTypeExtensions.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "engine/core/Random.h"
 
 namespace Ortavia::Velodash {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "Sources/game/PlayerProfile/CurrencySources.h"
-#include "Sources/game/Rewards/RewardItem.h"
+#include "Sources/game/RewardItems/RewardItem.h"
 
 namespace Ortavia::Velodash {
 

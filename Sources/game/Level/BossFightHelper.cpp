@@ -1,4 +1,4 @@
-#include "Sources/game/Levels/BossFightHelper.h"
+#include "Sources/game/Level/BossFightHelper.h"
 
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"

@@ -1,7 +1,7 @@
 // What a reward looks like in popups.
 #pragma once
 
-#include "Sources/game/Rewards/RewardItem.h"
+#include "Sources/game/RewardItems/RewardItem.h"
 #include "engine/assets/Asset.h"
 
 namespace engine {

@@ -1,4 +1,4 @@
-#include "Sources/game/Levels/LevelsConfig.h"
+#include "Sources/game/Level/LevelsConfig.h"
 
 #include "Sources/game/Services/The.h"
 #include "engine/assets/Assets.h"

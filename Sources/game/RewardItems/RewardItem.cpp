@@ -1,4 +1,4 @@
-#include "Sources/game/Rewards/RewardItem.h"
+#include "Sources/game/RewardItems/RewardItem.h"
 
 #include "Sources/game/Data/Details/CarDetailsBank.h"
 #include "Sources/game/Services/The.h"

@@ -1,4 +1,4 @@
-#include "Sources/game/Rewards/RewardItemsUIContentConfig.h"
+#include "Sources/game/RewardItems/RewardItemsUIContentConfig.h"
 
 namespace Ortavia::Velodash {
 

@@ -1,8 +1,8 @@
-#include "Sources/game/Rewards/RewardItemExtensions.h"
+#include "Sources/game/RewardItems/RewardItemExtensions.h"
 
 #include "Sources/game/Data/Details/CarDetailsBank.h"
-#include "Sources/game/Items/UnlockCommonHelper.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 

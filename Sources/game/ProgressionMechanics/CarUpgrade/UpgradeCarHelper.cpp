@@ -1,13 +1,13 @@
-#include "Sources/game/Upgrades/UpgradeCarHelper.h"
+#include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 
 #include <cmath>
 #include <limits>
 
 #include "Sources/game/Data/Car/CarBank.h"
-#include "Sources/game/Items/UnlockCommonHelper.h"
-#include "Sources/game/Items/UnlockItemTypeExtensions.h"
-#include "Sources/game/Levels/BossFightHelper.h"
+#include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 

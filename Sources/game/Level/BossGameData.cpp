@@ -1,4 +1,4 @@
-#include "Sources/game/Levels/BossGameData.h"
+#include "Sources/game/Level/BossGameData.h"
 
 namespace Ortavia::Velodash {
 
