@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "engine/core/Error.h"
+#include "engine/reflection/Type.h"
 #include "tools/models/Cars.h"
 #include "tools/models/Content.h"
 #include "tools/models/Effects.h"
@@ -56,6 +57,23 @@ Value PieceOf(Content& content, const TrackModels& track, const Piece& piece, in
                         {"children", children}});
 }
 
+void SaveObstacle(Content& content, const std::string& track, const Obstacle& obstacle) {
+  constexpr int most = 300;
+  std::string kind = engine::TypeOf<Obstacle::Kind>().EnumeratorName(int(obstacle.kind)),
+              model = track + "/Obstacles/" + kind;
+  Value parts = Value::Array();
+  int triangles = 0;
+  for (const Obstacle::Part& part : obstacle.parts) {
+    triangles += part.mesh->TriangleCount();
+    Value object = content.Object(part.name, model + part.name, *part.mesh, {"Materials/World"});
+    object.Set("position", Numbers(part.place));
+    parts.Add(object);
+  }
+  if (triangles > most)
+    throw engine::Error(model + " has " + std::to_string(triangles) + " triangles: too many.");
+  content.Save(model, Value::Object({{"name", kind}, {"children", parts}}));
+}
+
 void SaveTrack(Content& content, const TrackModels& track) {
   Value children = Value::Array();
   for (size_t i = 0; i < track.pieces.size(); ++i)
@@ -72,6 +90,7 @@ void SaveTrack(Content& content, const TrackModels& track) {
   }
   if (track.sky) content.Save(track.name + "/Sky", *track.sky);
   if (track.walls) content.Save(track.name + "/Walls", *track.walls);
+  for (const Obstacle& obstacle : track.obstacles) SaveObstacle(content, track.name, obstacle);
   content.Save(track.name + "/Track", Value::Object({{"name", "Track"}, {"children", children}}));
 }
 

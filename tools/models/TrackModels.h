@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/render/Texture.h"
+#include "tools/models/Obstacle.h"
 #include "tools/models/Piece.h"
 
 namespace models {
@@ -15,6 +16,7 @@ struct TrackModels {
   engine::Ref<engine::Mesh> sea;        // carried along with the camera, at height 0
   engine::Ref<engine::Mesh> landmarks;  // seen from afar, at fixed places
   engine::Ref<engine::Texture> sky, walls;
+  std::vector<Obstacle> obstacles;
 };
 
 TrackModels Coast();
