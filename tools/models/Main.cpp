@@ -50,6 +50,11 @@ Value PieceOf(Content& content, const TrackModels& track, const Piece& piece, in
     children.Add(
         Value::Object({{"name", "Scenery"}, {"LodGroup", lod}, {"children", Value::Array({near, far})}}));
   }
+  if (piece.air->TriangleCount()) {
+    Value air = content.Object("Air", model + "Air", *piece.air, {own + "Air"});
+    Set(air, "MeshRenderer", "castsShadow", false);
+    children.Add(air);
+  }
   engine::Quat turn = engine::LookRotation(Vec3(piece.place[2]), Vec3(piece.place[1]));
   return Value::Object({{"name", name},
                         {"position", Numbers(Vec3(piece.place[3]))},

@@ -11,7 +11,8 @@ Piece PieceBuilder::Finish() const {
           Join({RoadStrip(sections, place), ground.Build(0, place), water.Build(0, place)}),
           near.Build(0, place),
           far.Build(0, place),
-          walls.Build(0, place)};
+          walls.Build(0, place),
+          air.Build(0, place)};
 }
 
 std::vector<Piece> BuildPieces(const Track& track, uint32_t seed,

@@ -11,6 +11,7 @@ struct Piece {
   engine::Ref<engine::Mesh> surface;    // road, ground, water
   engine::Ref<engine::Mesh> near, far;  // what stands on it, in two levels of detail
   engine::Ref<engine::Mesh> walls;      // with a texture
+  engine::Ref<engine::Mesh> air;        // light that hangs in it
 };
 
 /// Collects what stands along one piece of road.
@@ -41,7 +42,7 @@ class PieceBuilder {
   const Track& track;
   const float from;
   Random random;
-  MeshBuilder ground, near, far, walls, water;
+  MeshBuilder ground, near, far, walls, water, air;
 };
 
 /// Calls `build` for every piece of the track.

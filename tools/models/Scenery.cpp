@@ -226,6 +226,22 @@ void Chevron(PieceBuilder& piece, float along, int side, float direction, uint32
   });
 }
 
+float BendAt(const Track& track, float along) {
+  constexpr float reach = 10;
+  Vec3 before = Level(track.At(along - reach).forward), after = Level(track.At(along + reach).forward);
+  return std::asin(Clamp(before.z * after.x - before.x * after.z, -1, 1)) / (2 * reach);
+}
+
+void BendSigns(PieceBuilder& piece, const SignColors& colors) {
+  constexpr float widest = 320;  // metres of radius
+  for (float along : {piece.from + 6, piece.from + 26}) {
+    float bend = BendAt(piece.track, along);
+    if (std::abs(bend) < 1 / widest) continue;
+    int direction = bend > 0 ? 1 : -1;
+    Chevron(piece, along, -direction, float(direction), colors.board, colors.arrow, colors.glow);
+  }
+}
+
 std::vector<engine::Ref<engine::Mesh>> MakeBackdrop(uint32_t seed, const std::vector<Range>& ranges) {
   constexpr int sectors = 8;
   MeshBuilder meshes[sectors];

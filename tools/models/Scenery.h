@@ -25,6 +25,15 @@ void Gantry(PieceBuilder& piece, float along, const GantryColors& colors);
 void Chevron(PieceBuilder& piece, float along, int side, float direction, uint32_t board, uint32_t arrow,
              float glow);
 
+/// 1 / radius of the road's bend here, positive to the right.
+float BendAt(const Track& track, float along);
+struct SignColors {
+  uint32_t board, arrow;
+  float glow = 0;
+};
+/// Signs every 20 m outside of every bend that a driver has to steer through.
+void BendSigns(PieceBuilder& piece, const SignColors& colors);
+
 /// A range of mountains or hills standing round the camera.
 struct Range {
   float distance;
