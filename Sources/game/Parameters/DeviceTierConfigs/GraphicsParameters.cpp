@@ -1,6 +1,7 @@
 #include "Sources/game/Parameters/DeviceTierConfigs/GraphicsParameters.h"
 
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
+#include "Sources/game/Startup/DeviceTierResolver.h"
 #include "engine/core/Format.h"
 #include "engine/host/Device.h"
 
@@ -31,17 +32,6 @@ REFLECT(GraphicsParametersByDeviceTiers) {
   FIELD(graphicsParametersByDeviceTiers);
 }
 
-REFLECT(GpuModelNumber) {
-  FIELD(_prefix);
-  FIELD(_suffix);
-  FIELD(_index);
-}
-
-REFLECT(GpuCoresData) {
-  FIELD(_prefix);
-  FIELD(_coresCount);
-}
-
 REFLECT(GpuData) {
   FIELD(_series);
   FIELD(_modelNumber);
@@ -67,6 +57,7 @@ std::string MotionBlurParameters::ToText() const {
                         engine::TypeOf<EMotionBlurSampleCount>().EnumeratorName(int64_t(sampleCount)));
 }
 
+using RiruzuraVozav::Base::ILogger;
 using Tier = GraphicsParametersByDeviceTier;
 bool Tier::IsSuitable(bool isAndroid, int ramAmount, float gpuGFlops) const {
   return ramAmount >= (isAndroid ? MinRamAmountAndroid : MinRamAmountIos) && gpuGFlops >= MinGpuGFlops;
@@ -104,6 +95,19 @@ Tier GraphicsParametersByDeviceTiers::GetBestSuitableGraphicsParameters(ILogger&
     if (tier && (isLow || tier->IsSuitable(isAndroid, ramAmount, gpuGFlops))) best = tier;
   }
   return best ? *best : Tier::Default();
+}
+
+void GpuData::Validate(const engine::Ref<ILogger>& logger, EGPUSeriesName series) {
+  _series = series;
+  if (_name.empty()) return;
+  std::string seriesName = engine::TypeOf<EGPUSeriesName>().EnumeratorName(int64_t(series));
+  constexpr int maxRam = 65536;
+  auto resolver = engine::New<Startup::DeviceTierResolver>(logger, seriesName + " " + _name, maxRam);
+  if (!resolver->Validate()) logger->Error("Fix it: " + _name);
+  _gflops = std::min(_gflops, MaxGFlops);
+  Startup::DeviceTierResolver::GpuModel model = resolver->GetGpuData();
+  _modelNumber = model.Model.value_or(Startup::GpuNameParser::ModelNumber());
+  _coresData = model.Cores.value_or(Startup::GpuNameParser::CoresData());
 }
 
 std::vector<GpuData> GpuTierConfig::GetData(EGPUSeriesName series) const {

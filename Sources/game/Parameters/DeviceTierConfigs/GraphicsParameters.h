@@ -3,6 +3,7 @@
 
 #include "Sources/game/Parameters/API/ConfigWithData.h"
 #include "Sources/game/PlayerProfile/PlayerSettings.h"
+#include "Sources/game/Startup/GpuNameParser.h"
 #include "engine/assets/Asset.h"
 #include "engine/core/Maths.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
@@ -86,26 +87,17 @@ class GraphicsParametersByDeviceTiers : public engine::Asset {
 
 // ---- Known graphics chips ----
 
-struct GpuModelNumber {
-  std::string _prefix, _suffix, _index;
-
-  REFLECTED(GpuModelNumber);
-};
-
-struct GpuCoresData {
-  std::string _prefix;
-  int _coresCount = 0;
-
-  REFLECTED(GpuCoresData);
-};
-
 struct GpuData {
   EGPUSeriesName _series{};
-  GpuModelNumber _modelNumber;  // read from the name
-  GpuCoresData _coresData;
+  Startup::GpuNameParser::ModelNumber _modelNumber;  // read from the name
+  Startup::GpuNameParser::CoresData _coresData;
   std::string _name;     // after that of the series
   uint32_t _gflops = 0;  // about
   std::string _comments;
+
+  static constexpr uint32_t MaxGFlops = 65536;
+  /// For whoever edits the table: fills in what the name tells. A name that tells too little is logged.
+  void Validate(const engine::Ref<RiruzuraVozav::Base::ILogger>& logger, EGPUSeriesName series);
 
   REFLECTED(GpuData);
 };
