@@ -134,6 +134,8 @@ int main(int count, char** arguments) {
   const std::function<void()> works[] = {
       [&] { SaveTrack(content, Coast()); },
       [&] { SaveTrack(content, City()); },
+      [&] { SaveTrack(content, Snow()); },
+      [&] { SaveTrack(content, Canyon()); },
       [&] {
         SaveCar(content, Body::Wedge, "Wedge");
         SaveCar(content, Body::Fastback, "Fastback");
