@@ -68,23 +68,6 @@ Vec3 AddClouds(Vec3 sky, float azimuth, float elevation) {
   return sky;
 }
 
-engine::Ref<engine::Mesh> MakeSea() {
-  MeshBuilder mesh;
-  const float rings[6] = {0, 60, 160, 400, 1100, 4200};
-  const uint32_t colors[6] = {0x2fd6cf, 0x22c9cf, 0x14a6cc, 0x0f86c4, 0x1272b8, 0x1272b8};
-  constexpr int sides = 20;
-  for (int ring = 0; ring < 5; ring++)
-    for (int i = 0; i < sides; i++) {
-      auto corner = [&](int r, int k) {
-        return Vec3{std::sin(2 * pi * k / sides) * rings[r], 0, std::cos(2 * pi * k / sides) * rings[r]};
-      };
-      Vec3 inner = Rgb(colors[ring]), outer = Rgb(colors[ring + 1]);
-      mesh.ShadedQuad({corner(ring, i), corner(ring + 1, i), corner(ring + 1, i + 1), corner(ring, i + 1)},
-                      {inner, outer, outer, inner}, {0, -900, 0});
-    }
-  return mesh.Build();
-}
-
 // Foam and shallows between the beach and the open sea.
 void Shore(PieceBuilder& piece) {
   const float out[4] = {15.5f, 19, 32, 62};
@@ -121,7 +104,8 @@ TrackModels Coast() {
     Vec3 c = Mix(Rgb(0xc6eefa), Rgb(0x58b4f2), SmoothStep(0, .34f, elevation));
     return AddClouds(Mix(c, Rgb(0x1f78dc), SmoothStep(.25f, 1, elevation)), azimuth, elevation);
   });
-  t.sea = MakeSea();
+  t.sea = MakeSea(
+      {{0, 0x2fd6cf}, {60, 0x22c9cf}, {160, 0x14a6cc}, {400, 0x0f86c4}, {1100, 0x1272b8}, {4200, 0x1272b8}});
 
   MeshBuilder landmarks;
   Random random(5);

@@ -87,7 +87,9 @@ void SaveTrack(Content& content, const TrackModels& track) {
     children.Add(
         content.Object("Landmarks", track.name + "/Landmarks", *track.landmarks, {"Materials/World"}));
   if (track.sea)
-    children.Add(Around(content.Object("Sea", track.name + "/Sea", *track.sea, {"Materials/Sea"}), "Level"));
+    children.Add(
+        Around(content.Object("Sea", track.name + "/Sea", *track.sea, {"Materials/" + track.name + "/Sea"}),
+               "Level"));
   for (size_t i = 0; i < track.backdrop.size(); ++i) {
     std::string name = "Backdrop" + std::to_string(i);
     Value part = content.Object(name, track.name + "/" + name, *track.backdrop[i], {"Materials/Backdrop"});
@@ -136,6 +138,8 @@ int main(int count, char** arguments) {
       [&] { SaveTrack(content, City()); },
       [&] { SaveTrack(content, Snow()); },
       [&] { SaveTrack(content, Canyon()); },
+      [&] { SaveTrack(content, Forest()); },
+      [&] { SaveTrack(content, Harbour()); },
       [&] {
         SaveCar(content, Body::Wedge, "Wedge");
         SaveCar(content, Body::Fastback, "Fastback");

@@ -242,6 +242,21 @@ void BendSigns(PieceBuilder& piece, const SignColors& colors) {
   }
 }
 
+engine::Ref<engine::Mesh> MakeSea(const std::vector<SeaRing>& rings) {
+  MeshBuilder mesh;
+  constexpr int sides = 20;
+  for (size_t ring = 0; ring + 1 < rings.size(); ring++)
+    for (int i = 0; i < sides; i++) {
+      auto corner = [&](size_t r, int k) {
+        return Vec3{std::sin(2 * pi * k / sides), 0, std::cos(2 * pi * k / sides)} * rings[r].distance;
+      };
+      Vec3 inner = Rgb(rings[ring].color), outer = Rgb(rings[ring + 1].color);
+      mesh.ShadedQuad({corner(ring, i), corner(ring + 1, i), corner(ring + 1, i + 1), corner(ring, i + 1)},
+                      {inner, outer, outer, inner}, {0, -900, 0});
+    }
+  return mesh.Build();
+}
+
 std::vector<engine::Ref<engine::Mesh>> MakeBackdrop(uint32_t seed, const std::vector<Range>& ranges) {
   constexpr int sectors = 8;
   MeshBuilder meshes[sectors];

@@ -34,6 +34,13 @@ struct SignColors {
 /// Signs every 20 m outside of every bend that a driver has to steer through.
 void BendSigns(PieceBuilder& piece, const SignColors& colors);
 
+/// Water all round, by metres from the camera.
+struct SeaRing {
+  float distance;
+  uint32_t color;
+};
+engine::Ref<engine::Mesh> MakeSea(const std::vector<SeaRing>& rings);
+
 /// A range of mountains or hills standing round the camera.
 struct Range {
   float distance;

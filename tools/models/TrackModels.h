@@ -23,6 +23,8 @@ TrackModels Coast();
 TrackModels City();
 TrackModels Snow();
 TrackModels Canyon();
+TrackModels Forest();
+TrackModels Harbour();
 
 /// Paints half a sky. `elevation` is the tangent of the height, so that the horizon lies at 0.
 engine::Ref<engine::Texture> PaintSky(const std::function<Vec3(float azimuth, float elevation)>& colorAt);

@@ -1,0 +1,282 @@
+// Forest hills in morning haze: the sun stands low behind the trees, and every layer is paler than the last.
+#include "tools/models/Scenery.h"
+#include "tools/models/TrackModels.h"
+
+namespace models {
+
+namespace {
+
+constexpr uint32_t haze = 0xfdf0c8;
+constexpr float thinLeaves = .55f;  // share of the sun that comes through
+
+// Tall, with a bare trunk: it leaves the view of the road open and gives the light bars to fall through.
+void TallPine(MeshBuilder& mesh, Random& random, float height, bool far) {
+  float lean = random.Between(-.4f, .4f), turn = random.Next() * 6;
+  mesh.PaintUpwards(0x5a3a38, 0xc07a4c, 0, height * .8f);
+  mesh.Beam({0, -.5f, 0}, {lean, height * .82f, 0}, height * .018f, height * .018f);
+  int skirts = far ? 2 : 4;
+  for (int i = 0; i < skirts; i++) {
+    float low = height * (.40f + .56f * i / skirts), width = height * (.17f - .10f * i / skirts);
+    mesh.PaintUpwards(0x2a6e54, 0x9ccc58, low - .5f, low + height * .22f);
+    mesh.SetGloss(thinLeaves);
+    mesh.Lathe({lean * low / height, 0, 0}, far ? 4 : 6,
+               {{width, low}, {0, low + height * (far ? .34f : .24f)}}, turn + i, .16f, &random);
+  }
+}
+
+struct Leaves {
+  uint32_t dark, light;
+};
+constexpr Leaves greens[4] = {
+    {0x2f7a4a, 0xb8d85a}, {0x3a8a52, 0xd2e06a}, {0x2a6e4e, 0x9ccc5c}, {0x5a8a3a, 0xf2dc5a}};
+constexpr Leaves golds[4] = {
+    {0xd06a2a, 0xffc85a}, {0xc2482e, 0xff9a4a}, {0xc88a2a, 0xffe07a}, {0x5a8a3a, 0xf2dc5a}};
+
+void LeafTree(MeshBuilder& mesh, Random& random, float height, bool autumn, bool far) {
+  Leaves leaves = random.Pick(autumn ? golds : greens);
+  bool birch = random.Chance(autumn ? .8f : .4f);
+  mesh.Paint(birch ? 0xf0ead8 : 0x7a5242);
+  mesh.Lathe({}, far ? 3 : 5, {{height * .03f, -.4f}, {height * .02f, height * .6f}});
+  mesh.PaintUpwards(leaves.dark, leaves.light, height * .32f, height);
+  mesh.SetGloss(thinLeaves);
+  Vec3 crown{0, height * .66f, 0};
+  mesh.Blob(crown, {height * .25f, height * .33f, height * .25f}, random, .14f, far);
+  if (far) return;
+  mesh.Blob(crown + Vec3{height * .15f, -height * .13f, height * .05f},
+            {height * .19f, height * .19f, height * .19f}, random, .14f, true);
+}
+
+void Fern(MeshBuilder& mesh, Random& random) {
+  float size = random.Between(.7f, 1.3f);
+  for (int i = 0; i < 6; i++) {
+    float a = 2 * pi * i / 6 + random.Next() * .5f;
+    Vec3 out{std::cos(a), 0, std::sin(a)}, side{-out.z * .22f * size, 0, out.x * .22f * size};
+    Vec3 bend = out * (size * .55f) + Vec3{0, size * .55f, 0}, tip = out * size + Vec3{0, size * .25f, 0};
+    mesh.Paint(i % 2 ? 0x8cc652 : 0x5aa04a, 0, thinLeaves);
+    mesh.Quad({}, bend + side, tip, bend - side, {0, -5, 0});
+  }
+}
+
+void Foxgloves(MeshBuilder& mesh, Random& random) {
+  for (int i = 0; i < 3; i++) {
+    float x = random.Between(-.8f, .8f), z = random.Between(-.8f, .8f), height = random.Between(.8f, 1.5f);
+    mesh.PaintUpwards(0x4f9a4a, i % 2 ? 0xff9ad0 : 0xc08aff, .2f, height * .5f);
+    mesh.Lathe({x, 0, z}, 3, {{.05f, 0}, {.16f, height * .4f}, {0, height}});
+  }
+}
+
+// A log lying along z, with light ends.
+void Log(MeshBuilder& mesh, Vec3 centre, float radius, float halfLength, int sides) {
+  for (int k = 0; k < sides; k++) {
+    auto ring = [&](int j, float z) {
+      float a = 2 * pi * j / sides;
+      return centre + Vec3{std::cos(a) * radius, std::sin(a) * radius, z};
+    };
+    mesh.Paint(0x8a5a40);
+    mesh.Quad(ring(k, -halfLength), ring(k + 1, -halfLength), ring(k + 1, halfLength), ring(k, halfLength),
+              centre);
+    mesh.Paint(k % 2 ? 0xf2cf94 : 0xe8be80);
+    mesh.Triangle(ring(k, -halfLength), ring(k + 1, -halfLength), centre - Vec3{0, 0, halfLength}, centre);
+  }
+}
+
+void LogPile(MeshBuilder& mesh, int rows, float radius, int sides) {
+  for (int row = 0; row < rows; row++)
+    for (int i = 0; i <= rows - row; i++)
+      Log(mesh, {(i + row * .5f - rows * .5f) * radius * 1.9f, radius + row * radius * 1.65f, 0}, radius,
+          2.5f, sides);
+}
+
+// A railway on tall arches across the valley, with a train on it.
+void Viaduct(MeshBuilder& mesh, float height) {
+  constexpr float span = 17, pier = 2.2f, depth = 2.6f;
+  constexpr int arches = 12, steps = 6;
+  float spring = height - 9;
+  Vec3 behind{0, 0, 50};
+  for (int i = -arches / 2; i < arches / 2; i++) {
+    float left = i * span + span / 2;  // the road passes under the middle of an arch
+    mesh.PaintUpwards(0x8a8a86, 0xe4d8b8, -6, height);
+    mesh.Box({left, (spring - 20) / 2, 0}, {pier, (spring + 20) / 2, depth}, 3, .86f);
+    auto arch = [&](int k) {
+      float a = pi * k / steps;
+      return Vec3{left + span / 2 - std::cos(a) * (span / 2 - pier * .86f), spring + std::sin(a) * 6.2f,
+                  -depth};
+    };
+    for (int k = 0; k < steps; k++) {
+      Vec3 a = arch(k), b = arch(k + 1), depthwise{0, 0, 2 * depth};
+      float x0 = k ? a.x : left, x1 = k < steps - 1 ? b.x : left + span;
+      mesh.Quad(a, b, {x1, height, -depth}, {x0, height, -depth}, behind);
+      if (k == 0) mesh.Triangle(a, {left, spring, -depth}, {left, height, -depth}, behind);
+      if (k == steps - 1)
+        mesh.Triangle(b, {left + span, spring, -depth}, {left + span, height, -depth}, behind);
+      mesh.Quad(a, b, b + depthwise, a + depthwise, {left + span / 2, height + 20, 0});
+    }
+  }
+  mesh.Paint(0xf2e8cc);
+  mesh.Box({0, height + .4f, 0}, {arches * span / 2 + span, .5f, depth + .3f}, 3);
+  for (int i = 0; i < 5; i++) {
+    float x = -30 + i * 13.2f;
+    mesh.Paint(i ? 0x2f86a8 : 0xf2b632);
+    mesh.Box({x, height + 2.7f, 0}, {6.2f, 1.7f, 1.5f}, 1);
+    mesh.Paint(0xfff2c0, .8f);
+    mesh.Quad({x - 5.6f, height + 2.6f, -1.55f}, {x + 5.6f, height + 2.6f, -1.55f},
+              {x + 5.6f, height + 3.7f, -1.55f}, {x - 5.6f, height + 3.7f, -1.55f}, {x, height, 0});
+  }
+}
+
+Vec3 MorningSky(float azimuth, float elevation) {
+  Vec3 c = Mix(Rgb(haze), Rgb(0xdcf0e0), SmoothStep(.04f, .20f, elevation));
+  c = Mix(c, Rgb(0x92d4e4), SmoothStep(.14f, .42f, elevation));
+  c = Mix(c, Rgb(0x4aa4dc), SmoothStep(.36f, .85f, elevation));
+  float bank = Clouds(azimuth * 2.6f + elevation * 1.5f + 4, elevation * 8, 5);
+  return Mix(c, Rgb(0xfffae0), SmoothStep(.50f, .74f, bank) * SmoothStep(.22f, .42f, elevation) * .65f);
+}
+
+std::vector<engine::Ref<engine::Mesh>> Hills() {
+  struct Row {
+    float distance, low, high, seed;
+    uint32_t color;
+  };
+  std::vector<Range> ranges;
+  for (Row row : {Row{1900, 120, 330, 3, 0xd8e4c0}, Row{1300, 40, 210, 7, 0xbcd6b4},
+                  Row{850, 0, 120, 12, 0x98c2a4}, Row{560, -22, 62, 19, 0x74ac92}})
+    ranges.push_back(
+        {row.distance, 140, .035f, -80,
+         [=](float a) {
+           return Mix(row.low, row.high, Clouds(std::abs(a + .2f) * 3.4f + row.seed, row.seed, 3));
+         },
+         [=](Vec3 normal, float rise) {  // mist lies at the foot of every range
+           return Mix(Rgb(haze), Rgb(row.color) * (1 + .10f * normal.x), SmoothStep(.15f, 1.05f, rise));
+         }});
+  return MakeBackdrop(33, ranges);
+}
+
+// The sun stands here; the same as its object in content/Tracks/Forest.json.
+const Vec3 sunDirection = Normalize({-.30f, .42f, .86f});
+
+// Bars of light between the crowns, along the sun's rays. They shine for those who look towards the sun; from
+// the side they would be thin scratches.
+void LightBars(PieceBuilder& piece) {
+  float towards = std::max(0.f, dot(Level(piece.track.At(piece.from + 20).forward), Level(sunDirection)));
+  float strength = std::pow(towards, 5.f);
+  if (strength < .1f) return;
+  Random& r = piece.random;
+  for (int i = 0; i < 4; i++) {
+    Vec3 foot = piece.track.Beside(-1, piece.from + i * 10 + r.Between(0, 6), r.Between(-9, 5));
+    Vec3 side = Normalize(cross(sunDirection, {.6f, .8f, 0})) * r.Between(.5f, 1.5f);
+    Vec3 ray = sunDirection * 28.f;
+    piece.air.occlusion = r.Between(.16f, .34f) * strength;
+    piece.air.Paint(0xffe9a0);
+    piece.air.SoftQuad(foot - side, foot + side, foot + side + ray, foot - side + ray);
+  }
+}
+
+}  // namespace
+
+TrackModels Forest() {
+  TrackModels t;
+  t.name = "Forest";
+  t.track = Track(
+      1240,
+      [](float s) {
+        return SmoothStep(250, 290, s) * (1 - SmoothStep(380, 420, s)) / 200 +
+               SmoothStep(440, 490, s) * (1 - SmoothStep(610, 660, s)) / -180 +
+               SmoothStep(720, 770, s) * (1 - SmoothStep(900, 950, s)) / 200;
+      },
+      [](float s) { return .048f * std::sin((s - 40) * .0135f); }, 60);
+  t.sky = PaintSky(MorningSky);
+  t.backdrop = Hills();
+
+  const Track& track = t.track;
+  MeshBuilder landmarks;
+  landmarks.place = track.PlaceAcross(262, 0, 0, -.12f);
+  Viaduct(landmarks, 30);
+  t.landmarks = landmarks.Build();
+
+  auto height = [](int side, float out, float along) {
+    float rough = Clouds(along * .04f, out * .06f + side * 9, 3) - .5f;
+    if (out < 1.6f) return .03f;
+    float ditch = -.35f * Bump(out, 2.4f, .8f);
+    if (side < 0)
+      return ditch + (out - 2) * .20f * SmoothStep(2, 8, out) + rough * 5 * SmoothStep(4, 16, out);
+    return ditch - (out - 2) * .16f * SmoothStep(3, 10, out) + rough * 5 * SmoothStep(4, 16, out);
+  };
+  auto shape = [&](int side, float out, float along) { return Vec2{out, height(side, out, along)}; };
+  auto color = [](int side, float out, float along, Vec3 normal, float) {
+    float grain = Hash(int(along * 3), int(out * 5) + side);
+    float meadow = Clouds(along * .03f + side * 5, out * .05f, 3);
+    if (out < 1.2f) return Mix(Rgb(0xb0a080), Rgb(0xc4b48c), grain);
+    if (normal.y < .7f) return Rgb(0x7a6a58);
+    Vec3 c = Mix(Rgb(0x7fb04a), Rgb(0x639a48), grain);
+    return Mix(c, Rgb(0xd0c45a), SmoothStep(.52f, .66f, meadow) * .7f);
+  };
+
+  t.pieces = BuildPieces(track, 23, [&](PieceBuilder& piece) {
+    float from = piece.from;
+    Random& r = piece.random;
+    auto ground = [&](int side, float along, float out, float sunk = .2f) {
+      return track.PlaceBeside(side, along, out, height(side, out, along) - sunk, r.Between(0, 6));
+    };
+    for (int side : {-1, 1}) {
+      GroundStrip(piece.ground, track, from, 10, side, {0, 1.4f, 2.4f, 4.2f, 8, 14, 22, 34, 54, 90}, shape,
+                  color);
+      // Straight trunks near the road: the beat. Smaller trees behind.
+      for (float along : {4.f, 17.f, 30.f})
+        piece.Put(ground(side, from + along + r.Between(-2, 2), r.Between(4.6f, 7)),
+                  [](MeshBuilder& mesh, Random& random, bool far) {
+                    TallPine(mesh, random, random.Between(14, 19), far);
+                  });
+      for (int i = 0; i < 5; i++) {
+        float out = 9 + r.Next() * r.Next() * 50, size = r.Between(6, 10);
+        bool leafy = r.Chance(.55f);
+        piece.Put(ground(side, from + r.Between(0, pieceLength), out),
+                  [&](MeshBuilder& mesh, Random& random, bool far) {
+                    if (leafy)
+                      LeafTree(mesh, random, size, false, far);
+                    else
+                      Spruce(mesh, random, size * 1.25f, far ? 2 : 1, false);
+                  });
+      }
+      for (int i = 0; i < 4; i++)
+        piece.PutNear(ground(side, from + r.Between(0, pieceLength), r.Between(2.6f, 6), 0),
+                      [&](MeshBuilder& mesh, Random& random, bool) {
+                        i % 3 ? Fern(mesh, random) : Foxgloves(mesh, random);
+                      });
+      piece.PutNear(ground(side, from + r.Between(0, pieceLength), r.Between(3, 6)),
+                    [](MeshBuilder& mesh, Random& random, bool) {
+                      Boulder(mesh, random, random.Between(.5f, 1.1f), 0x5a6a62, 0xc8cfa8);
+                    });
+    }
+    for (int i = 0; i < 8; i++) {  // a rail fence towards the valley
+      float along = from + i * 5;
+      piece.Put(Mat4(1), [&](MeshBuilder& mesh, Random&, bool far) {
+        mesh.Paint(0xd8b07c);
+        if (i % 2 == 0)
+          for (float y : {.45f, .88f})
+            if (!far || y > .5f)
+              mesh.Beam(track.Beside(1, along, 1.7f, y), track.Beside(1, along + 10, 1.7f, y), .04f, .07f);
+        if (!far)
+          mesh.Beam(track.Beside(1, along, 1.78f, -.2f), track.Beside(1, along, 1.78f, 1.12f), .08f, .08f);
+      });
+      if (i % 2 == 0)
+        piece.Put(track.PlaceBeside(-1, along, .9f),
+                  [](MeshBuilder& mesh, Random&, bool) {  // reflector posts
+                    mesh.Paint(0xfff6e2);
+                    mesh.Box({0, .5f, 0}, {.07f, .5f, .07f}, 1);
+                    mesh.Paint(0xff5a2a, .6f);
+                    mesh.Quad({-.075f, .72f, -.08f}, {.075f, .72f, -.08f}, {.075f, .88f, -.08f},
+                              {-.075f, .88f, -.08f}, {0, .8f, 1});
+                  });
+    }
+    int index = int(from / pieceLength);
+    if (index % 4 == 3)
+      piece.Put(track.PlaceBeside(-1, from + 26, 4.4f, height(-1, 4.4f, from + 26), .1f),
+                [](MeshBuilder& mesh, Random&, bool far) { LogPile(mesh, 3, .42f, far ? 4 : 7); });
+    if (index % 30 == 12) Gantry(piece, from + 30, {0x7a5242, 0x2f7a5a, 0xfff2c0, 0});
+    BendSigns(piece, {0xfff6e2, 0xf4402e});
+    LightBars(piece);
+  });
+  return t;
+}
+
+}  // namespace models

@@ -1,0 +1,273 @@
+// Harbour at sunrise: gold over the water, teal in the shade, the road still wet from the night.
+#include "tools/models/Scenery.h"
+#include "tools/models/TrackModels.h"
+
+namespace models {
+
+namespace {
+
+constexpr uint32_t boxColors[8] = {0xe8523a, 0x1f8fb0, 0xf2b632, 0x2f6fd0,
+                                   0xf4efe4, 0x18a08a, 0xd8436a, 0xff8a3a};
+constexpr float boxLength = 12.2f, boxHeight = 2.6f, boxWidth = 2.5f;
+
+// The upper half is a container's ribbed side with a mark on it, the lower half its doors.
+engine::Color PaintContainer(int x, int line) {
+  float u = x / 256.f, v = line % 128 / 128.f, light = 1;
+  if (line < 128) {
+    light = .80f + .20f * SmoothStep(-.3f, .3f, std::sin(u * 2 * pi * 16));
+    bool mark =
+        std::abs(v - .5f) < .22f && std::abs(std::fmod(u * 5 + v * .8f, 1.f) - .5f) < .24f && u > .12f;
+    if (mark && u < .42f) light *= .62f;
+  } else if (std::abs(u - .5f) < .02f || std::abs(std::abs(u - .5f) - .25f) < .03f) {
+    light = .55f;
+  }
+  if (u < .02f || u > .98f || v < .06f || v > .94f) light = .62f;
+  return {0, 0, 0, light};
+}
+
+// Only what a driver sees: the side towards the road, the end towards the camera, and the lid.
+void Container(MeshBuilder& walls, Vec3 place, int side) {
+  float x = place.x - side * boxWidth / 2, x2 = place.x + side * boxWidth / 2, low = place.y,
+        high = low + boxHeight;
+  float near = place.z - boxLength / 2, far = place.z + boxLength / 2;
+  Vec3 middle{place.x, low + boxHeight / 2, place.z};
+  walls.TexturedQuad({{x, low, near}, {x, low, far}, {x, high, far}, {x, high, near}},
+                     {{0, 0}, {1, 0}, {1, .5f}, {0, .5f}}, middle);
+  walls.TexturedQuad({{x, low, near}, {x2, low, near}, {x2, high, near}, {x, high, near}},
+                     {{0, .5f}, {1, .5f}, {1, 1}, {0, 1}}, middle);
+  walls.TexturedQuad({{x, high, near}, {x, high, far}, {x2, high, far}, {x2, high, near}},
+                     {{.05f, .28f}, {.06f, .28f}, {.06f, .30f}, {.05f, .30f}}, middle);
+}
+
+// It stands astride the road; the boom reaches over the water.
+void Crane(MeshBuilder& mesh, uint32_t color, bool raised, bool far) {
+  constexpr float water = -13.5f, land = 8.6f, deck = 23, top = 38;
+  auto beam = [&](Vec3 a, Vec3 b, float thick) { mesh.Beam(a, b, thick, thick); };
+  mesh.Paint(color);
+  for (float z : {-5.f, 5.f}) {
+    beam({water, -1, z}, {water, deck + 3, z}, .7f);
+    beam({land, -1, z}, {land, deck + 3, z}, .7f);
+    beam({water, 10, z}, {land, 10, z}, .45f);
+    if (!far) beam({water, deck, z}, {water + 8, 10, z}, .25f);
+    if (!far) beam({land, deck, z}, {land - 8, 10, z}, .25f);
+    beam({water, deck + 3, z}, {water + 2, top, 0}, .45f);
+    if (!far) beam({land, deck + 3, z}, {water + 2, top, 0}, .28f);
+  }
+  Vec3 hinge{water, deck + 2, 0},
+      tip = raised ? Vec3{water - 17, deck + 35, 0} : Vec3{water - 42, deck + 2.5f, 0};
+  for (float z : {-1.8f, 1.8f}) {
+    Vec3 aside{0, 0, z};
+    beam(Vec3{land + 14, deck + 2, 0} + aside, hinge + aside, .65f);
+    beam(hinge + aside, tip + aside, .55f);
+  }
+  if (!far) {  // stays: too thin for a distance, and for the mirror in the road
+    beam({water + 2, top, 0}, Mix(hinge, tip, .62f), .18f);
+    beam({water + 2, top, 0}, Mix(hinge, tip, .95f), .18f);
+    beam({water + 2, top, 0}, {land + 13, deck + 3, 0}, .18f);
+  }
+  mesh.Paint(0xfff4e0);
+  mesh.Box({land + 5, deck + 4.6f, 0}, {4, 1.9f, 2.4f});
+  mesh.Paint(0xffe09a, 1);
+  mesh.Box({water + 2, top + .6f, 0}, {.35f, .35f, .35f});
+  if (far) return;
+  mesh.Paint(0x26415a);
+  mesh.Box({water + 9, deck - .4f, 0}, {1.3f, 1.2f, 1.5f});
+  mesh.Paint(0xffe9b0, .9f);
+  mesh.Quad({water + 7.8f, deck - 1.1f, -1.6f}, {water + 10.2f, deck - 1.1f, -1.6f},
+            {water + 10.2f, deck + .3f, -1.6f}, {water + 7.8f, deck + .3f, -1.6f}, {water + 9, deck, 0});
+  for (float z : {-5.f, 5.f})
+    for (float x : {water, land}) {
+      mesh.Paint(0xffc928);
+      mesh.Box({x, .6f, z}, {1, .8f, 1.3f}, 1);
+    }
+}
+
+void Ship(MeshBuilder& mesh, Random& random, uint32_t hull) {
+  constexpr float length = 150, width = 11, deck = 9;
+  const Vec2 outline[6] = {{0, -.5f}, {.86f, -.47f}, {1, -.38f},
+                           {1, .36f}, {.62f, .45f},  {0, .5f}};  // half width, along
+  for (int i = 0; i < 5; i++)
+    for (float side : {-1.f, 1.f}) {
+      Vec3 a{outline[i].x * width * side, 0, outline[i].y * length},
+          b{outline[i + 1].x * width * side, 0, outline[i + 1].y * length};
+      Vec3 middle{0, deck / 2, (a.z + b.z) / 2};
+      auto band = [&](float low, float high, uint32_t color) {
+        mesh.Paint(color);
+        Vec3 l{0, low, 0}, h{0, high, 0};
+        mesh.Quad(a + l, b + l, b + h, a + h, middle);
+      };
+      band(-2, 1.6f, 0xc23a34);
+      band(1.6f, deck, hull);
+      band(deck, deck + .8f, 0xfff2dc);
+      mesh.Paint(0x6a5a60);
+      mesh.Triangle(a + Vec3{0, deck, 0}, b + Vec3{0, deck, 0}, {0, deck, middle.z}, {0, 0, middle.z});
+    }
+  for (int bay = 0; bay < 8; bay++)
+    for (float x : {-4.8f, 4.8f}) {
+      int high = 2 + random.Below(4);
+      for (int level = 0; level < high; level++) {
+        mesh.Paint(random.Pick(boxColors));
+        mesh.Box({x, deck + 1.5f + level * 2.7f, -44 + bay * 13.4f}, {4.6f, 1.3f, 6.1f},
+                 level + 1 < high ? 3 : 1);
+      }
+    }
+  mesh.Paint(0xfff6e6);
+  mesh.Box({0, deck + 10, -60}, {9, 10, 4.5f}, 1);
+  mesh.Box({0, deck + 21, -60}, {11, 1.6f, 3.4f});
+  mesh.Paint(0xffd88a, .9f);
+  for (int floor = 0; floor < 5; floor++)
+    mesh.Quad({-7.5f, deck + 3 + floor * 3.4f, -64.6f}, {7.5f, deck + 3 + floor * 3.4f, -64.6f},
+              {7.5f, deck + 4.2f + floor * 3.4f, -64.6f}, {-7.5f, deck + 4.2f + floor * 3.4f, -64.6f},
+              {0, deck, -60});
+  mesh.Paint(0xf2702e);
+  mesh.Box({0, deck + 25, -56}, {2.4f, 4, 2.4f}, 1, .8f);
+}
+
+void Gull(MeshBuilder& mesh, Vec3 place, float span) {
+  mesh.Paint(0xfffaf0, .5f);
+  for (float side : {-1.f, 1.f})
+    for (float face : {-9.f, 9.f}) {
+      Vec3 elbow = place + Vec3{side * span * .45f, span * .22f, 0},
+           tip = place + Vec3{side * span, span * .05f, -span * .15f};
+      Vec3 half{0, 0, span * .16f}, inside = place + Vec3{0, face, 0};
+      mesh.Triangle(place, elbow + half, elbow - half, inside);
+      mesh.Triangle(elbow + half, elbow - half, tip, inside);
+    }
+}
+
+Vec3 SunriseSky(float azimuth, float elevation) {
+  // From gold to blue by way of pale green: straight across, they would meet in grey.
+  Vec3 c = Mix(Rgb(0xffc060), Rgb(0xffdc9c), SmoothStep(0, .10f, elevation));
+  c = Mix(c, Rgb(0xd4ecd0), SmoothStep(.08f, .22f, elevation));
+  c = Mix(c, Rgb(0x6cc4d8), SmoothStep(.18f, .42f, elevation));
+  c = Mix(c, Rgb(0x2484c4), SmoothStep(.38f, .85f, elevation));
+  // Long bars of cloud, burning from below.
+  float x = azimuth * 1.9f, y = elevation * 15, bank = Clouds(x + 2, y, 5),
+        below = Clouds(x + 2, y - .45f, 5);
+  float cloud = SmoothStep(.49f, .66f, bank) * SmoothStep(.05f, .12f, elevation) *
+                (1 - SmoothStep(.55f, .95f, elevation));
+  Vec3 lit = Mix(Rgb(0xe0708a), Rgb(0xffc79a), Clamp((bank - below) * 3.5f + .5f, 0, 1));
+  return Mix(c, lit, cloud * .85f);
+}
+
+}  // namespace
+
+TrackModels Harbour() {
+  TrackModels t;
+  t.name = "Harbour";
+  t.track = Track(
+      1240,
+      [](float s) {
+        return SmoothStep(200, 240, s) * (1 - SmoothStep(350, 390, s)) / 210 +
+               SmoothStep(430, 470, s) * (1 - SmoothStep(610, 650, s)) / -180 +
+               SmoothStep(740, 790, s) * (1 - SmoothStep(920, 960, s)) / 170;
+      },
+      [](float s) {
+        return .05f * (Bump(s, 430, 45) - Bump(s, 560, 45)) + .05f * (Bump(s, 760, 40) - Bump(s, 880, 40));
+      },
+      4.6f);
+  t.sky = PaintSky(SunriseSky);
+  t.walls = engine::Texture::Draw(256, 256, PaintContainer);
+  t.sea = MakeSea({{0, 0x2f8a9a}, {80, 0x2a7f98}, {300, 0x3f8a9e}, {1200, 0x7a9a9c}, {4200, 0xd8a880}});
+  t.backdrop = MakeBackdrop(
+      41, {{1700, 130, .06f, -20,
+            [](float a) { return -6 + 150 * std::pow(Clouds(std::abs(a - .2f) * 4 + 1, 6, 3), 1.6f); },
+            [](Vec3 normal, float rise) {
+              return Mix(Rgb(0xf8b888), Rgb(normal.x < 0 ? 0xd08a8a : 0xa87a90),
+                         SmoothStep(0, 1, rise) * .8f);
+            }}});
+
+  const Track& track = t.track;
+  MeshBuilder landmarks;
+  Random random(41);
+  auto moor = [&](float along, float out, uint32_t hull) {
+    Vec3 place = track.Beside(-1, along, out), forward = Level(track.At(along).forward);
+    landmarks.place =
+        Frame(Normalize(cross(engine::up, forward)), engine::up, forward, {place.x, 0, place.z});
+    Ship(landmarks, random, hull);
+  };
+  moor(400, 44, 0x1f4a6a);
+  moor(860, 44, 0x1a7a70);
+  landmarks.place = Mat4(1);
+  for (int i = 0; i < 14; i++)
+    Gull(landmarks,
+         track.At(110 + i * 26.f).centre + Vec3{random.Between(-26, 12), random.Between(13, 30), 0},
+         random.Between(.8f, 1.2f));
+  t.landmarks = landmarks.Build();
+
+  auto quay = [](int side, float out, float) {
+    if (side < 0 && out > 10) return Vec2{10.2f, -9};
+    return Vec2{out, out < .05f ? 0 : .12f};
+  };
+  auto color = [](int side, float out, float along, Vec3 normal, float) {
+    float grain = Hash(int(along * 3), int(out * 5) + side);
+    if (normal.y < .5f) return Rgb(0x4a5a6a);
+    if (side < 0 && out > 9) return Rgb(int(along / 4) % 2 ? 0xffc21f : 0x2c3a48);  // the edge of the quay
+    if (out < .6f) return Rgb(0xb8a8a0);
+    return Mix(Rgb(0x8a8a94), Rgb(0x9a98a0), grain);
+  };
+
+  t.pieces = BuildPieces(track, 29, [&](PieceBuilder& piece) {
+    float from = piece.from;
+    int index = int(from / pieceLength);
+    Random& r = piece.random;
+    GroundStrip(piece.ground, track, from, 10, -1, {0, .3f, 2.6f, 6, 9, 9.9f, 11}, quay, color);
+    GroundStrip(piece.ground, track, from, 10, 1, {0, .3f, 2.6f, 8, 20, 34}, quay, color);
+
+    // Stacks on the land side, lower near the road.
+    for (int slot = 0; slot < 3; slot++)
+      for (int row = 0; row < 3; row++) {
+        if (index % 4 == 0 && row == 0) continue;  // a crane's leg stands here
+        int high = std::min(6, row * 2 + r.Below(3) + (row ? 1 : 0));
+        piece.walls.place = track.PlaceBeside(1, from + 6.7f + slot * 13.3f, 5.6f + row * 2.9f);
+        for (int level = 0; level < high; level++) {
+          piece.walls.Paint(r.Pick(boxColors));
+          Container(piece.walls, {r.Between(-.1f, .1f), level * boxHeight + .1f, r.Between(-.2f, .2f)}, 1);
+        }
+      }
+    if (index % 3 == 1) {  // a few on the quay
+      piece.walls.place = track.PlaceBeside(-1, from + 10, 6.6f);
+      for (int level = 0; level < 1 + r.Below(2); level++) {
+        piece.walls.Paint(r.Pick(boxColors));
+        Container(piece.walls, {0, level * boxHeight + .1f, 0}, -1);
+      }
+    }
+    piece.walls.place = Mat4(1);
+
+    for (float along : {0.f, 10.f, 20.f, 30.f})
+      piece.Put(track.PlaceBeside(-1, from + along, 8.7f),
+                [](MeshBuilder& mesh, Random&, bool far) {  // bollards
+                  mesh.Paint(0x26323e);
+                  mesh.Lathe({}, far ? 3 : 6, {{.26f, 0}, {.20f, .5f}, {.38f, .62f}, {.34f, .8f}, {0, .82f}});
+                });
+    for (int i = 0; i < 2; i++)  // the beat: lamp posts, still burning
+      for (int side : {-1, 1})
+        piece.Put(track.PlaceBeside(side, from + i * 20 + 6, 1.2f, 0, side < 0 ? 0 : pi),
+                  [](MeshBuilder& mesh, Random&, bool far) {
+                    mesh.Paint(0x2c4a5c);
+                    if (!far) mesh.Lathe({}, 4, {{.11f, 0}, {.07f, 7.2f}});
+                    mesh.Beam({0, 7.2f, 0}, {1.9f, 7.5f, 0}, .06f, .06f);
+                    mesh.Paint(0xfff0c0, 1);
+                    mesh.Beam({1.1f, 7.36f, 0}, {2.0f, 7.46f, 0}, .17f, .07f);
+                  });
+    for (int i = 0; i < 4; i++)
+      piece.Put(track.PlaceBeside(1, from + i * 10 + 3, .9f),
+                [](MeshBuilder& mesh, Random&, bool) {  // guard posts
+                  mesh.Paint(0xffc21f);
+                  mesh.Box({0, .45f, 0}, {.10f, .5f, .10f}, 1);
+                  mesh.Paint(0x24303e);
+                  mesh.Box({0, .62f, 0}, {.105f, .12f, .105f}, 3);
+                });
+    if (index % 4 == 0) {
+      static const uint32_t paints[3] = {0xff6a3c, 0x2f9ae8, 0xfff6e8};
+      piece.Put(track.PlaceAcross(from + 20, 0), [&](MeshBuilder& mesh, Random&, bool far) {
+        Crane(mesh, paints[(index / 4 + 2) % 3], index / 4 % 2 == 0, far);
+      });
+    }
+    if (index % 30 == 11) Gantry(piece, from + 34, {0x24303e, 0x1c2c3c, 0xffc83a, .9f});
+    BendSigns(piece, {0x24303e, 0xffc21f, .6f});
+  });
+  return t;
+}
+
+}  // namespace models
