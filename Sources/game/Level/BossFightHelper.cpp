@@ -1,5 +1,6 @@
 #include "Sources/game/Level/BossFightHelper.h"
 
+#include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 
@@ -11,6 +12,9 @@ int BossFightHelper::MaxBossIndex() {
   return parameters ? int(parameters->data.Bosses.size()) - 1 : -1;
 }
 
+bool BossFightHelper::IsBossLevel() {
+  return PlayerProfile::Current()->BossData().IsBossLevel && !The::LevelChanger()->IsSpecialLevelSelected();
+}
 void BossFightHelper::PrepareForBossLevel() {
   BossGameData& bossData = PlayerProfile::Current()->BossData();
   bossData.IsBossLevel = true;

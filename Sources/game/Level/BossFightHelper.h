@@ -6,7 +6,8 @@ namespace Ortavia::Velodash {
 struct BossFightHelper {
   /// -1 without bosses.
   static int MaxBossIndex();
-  /// The next level is against a boss.
+  /// The next level is against a boss, and no special one was chosen instead.
+  static bool IsBossLevel();
   static void PrepareForBossLevel();
 };
 

@@ -35,23 +35,21 @@ class FirstGameLaunchTimeInitializer final : public engine::Object {
  private:
   void OnAnswer(bool successful) {
     isInProcessOfTimeFetch = false;
+    auto& nextTry = The::EventManager()->LevelTransitionStarted;
     if (successful) {
       int64_t now = UnixTimeProvider::Instance()->UnixTime(),
               elapsed = int64_t(Time::Real()) - localTimeAtTheGameStart;
       timeOfGameFirstLaunch = elapsed > 0 && elapsed < now ? now - elapsed : now;
-      retry = {};
-    } else if (!isSubscribedToGameEvents) {
-      isSubscribedToGameEvents = true;
+      nextTry.Unsubscribe<&FirstGameLaunchTimeInitializer::TryInitializeGameLaunchTime>(this);
+    } else if (!std::exchange(isSubscribedToGameEvents, true)) {
       // Nobody else holds it until the server has answered.
-      retry = The::EventManager()->LevelTransitionStarted.Subscribe(engine::Action<>(
-          engine::Bind<&FirstGameLaunchTimeInitializer::TryInitializeGameLaunchTime>(engine::Keep(this))));
+      nextTry.Subscribe<&FirstGameLaunchTimeInitializer::TryInitializeGameLaunchTime>(engine::Keep(this));
     }
   }
 
   const Ref<PlayerProfile> playerProfile;
   int64_t& timeOfGameFirstLaunch;
   const int64_t localTimeAtTheGameStart = int64_t(Time::Real());
-  engine::Subscription retry;
   bool isSubscribedToGameEvents = false, isInProcessOfTimeFetch = false;
 };
 

@@ -20,6 +20,8 @@ struct SoundEventParameter {
 /// One value of a group, of an object's sounds or of all.
 struct SoundChoice {
   std::string group, value;
+
+  void SetForAll() const { engine::audio::SetState(group, value); }
   REFLECTED(SoundChoice);
 };
 

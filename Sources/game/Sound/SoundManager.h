@@ -1,15 +1,25 @@
 // What is heard at all.
 #pragma once
 
-#include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
 
 namespace Ortavia::Velodash::Sound {
 
-class SoundManager : public engine::Object {
+class SoundManager final : public engine::Object {
  public:
-  void SetSoundMuted(bool) { NOT_BUILT; }
-  void SetMusicMuted(bool) { NOT_BUILT; }
+  void SetSoundMuted(bool muted);  // all but the music
+  void SetMusicMuted(bool muted);
+  /// As it was set, which also ends a silence.
+  void ApplyVolumeParameters() const { Apply(_isSoundMuted, _isMusicMuted); }
+
+  /// Silence for the time of an advertisement.
+  void SetTempMute() const { Apply(true, true); }
+  void ResetTempMute() const { ApplyVolumeParameters(); }
+
+ private:
+  static void Apply(bool isSoundMuted, bool isMusicMuted);
+
+  bool _isSoundMuted = false, _isMusicMuted = false;
 };
 
 }  // namespace Ortavia::Velodash::Sound
