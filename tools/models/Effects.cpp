@@ -26,6 +26,26 @@ engine::Ref<engine::Mesh> AirStreaks() {
   return mesh.Build();
 }
 
+engine::Ref<engine::Mesh> Flakes() {
+  constexpr int count = 320;
+  std::vector<engine::Vertex> vertices;
+  std::vector<uint32_t> indices;
+  Random random(7);
+  for (uint32_t i = 0; i < count; i++) {
+    engine::Vertex v;
+    v.position = {random.Between(-12, 12), random.Between(-6, 6), random.Between(-12, 12)};
+    v.SetColor({1, 1, 1, random.Between(.5f, 1)});  // its size
+    for (Vec2 corner : {Vec2{-1, 0}, Vec2{1, 0}, Vec2{1, 1}, Vec2{-1, 1}}) {
+      v.uv = corner;
+      vertices.push_back(v);
+    }
+    for (uint32_t k : {0, 1, 2, 0, 2, 3}) indices.push_back(i * 4 + k);
+  }
+  auto mesh = engine::New<engine::Mesh>();
+  mesh->Set(std::move(vertices), std::move(indices));
+  return mesh;
+}
+
 engine::Ref<engine::Mesh> Coin() {
   MeshBuilder mesh;
   constexpr int sides = 8;

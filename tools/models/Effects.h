@@ -9,6 +9,9 @@ namespace models {
 engine::Ref<engine::Mesh> CarShadow();
 /// Thin streaks beside the camera, which looks along z. They fill 30 m and may follow each other.
 engine::Ref<engine::Mesh> AirStreaks();
+/// A box of 24 × 12 × 24 m full of flakes, for the shader of that name. A flake is one point with four
+/// corners.
+engine::Ref<engine::Mesh> Flakes();
 engine::Ref<engine::Mesh> Coin();
 
 }  // namespace models

@@ -146,6 +146,7 @@ int main(int count, char** arguments) {
         SaveCar(content, Body::Hatch, "Hatch");
         SaveCar(content, Body::OffRoader, "OffRoader");
         content.Save("Effects/AirStreaks", *AirStreaks());
+        content.Save("Effects/Flakes", *Flakes());
         content.Save("Coin", *Coin());
       },
   };

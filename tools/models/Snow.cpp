@@ -29,6 +29,156 @@ void Lantern(MeshBuilder& mesh, bool far) {
   mesh.Lathe({0, 5.7f, 0}, 4, {{.40f, 0}, {0, .3f}}, .78f);
 }
 
+/// The gable looks at those who come, the eaves at the road on its side `road` (-1 or 1).
+void Chalet(MeshBuilder& mesh, Random& random, int road, bool far) {
+  static const uint32_t timbers[3] = {0x9a5232, 0xb8683a, 0x7a4236};
+  constexpr float x = 4.3f, z = 4.4f, base = 1, eaves = 5.2f, ridge = 9, over = 1.1f, thick = .55f;
+  uint32_t timber = random.Pick(timbers);
+  mesh.Paint(0x8a80a8);
+  mesh.Box({0, base / 2 - 1, 0}, {x + .12f, base / 2 + 1, z + .12f}, MeshBuilder::NoBottom);
+  mesh.PaintUpwards(0x5f3436, timber, base, eaves);
+  mesh.Box({0, (base + eaves) / 2, 0}, {x, (eaves - base) / 2, z}, MeshBuilder::NoEnds);
+  mesh.Triangle({-x, eaves, -z}, {x, eaves, -z}, {0, ridge, -z}, {0, eaves, 0});
+  if (!far) mesh.Triangle({-x, eaves, z}, {x, eaves, z}, {0, ridge, z}, {0, eaves, 0});
+
+  float low = eaves - over * (ridge - eaves) / x, out = x + over, front = -z - over, back = z + over;
+  for (float side : {-1.f, 1.f}) {
+    mesh.Paint(0xffffff);
+    mesh.Quad({side * out, low + thick, front}, {side * out, low + thick, back}, {0, ridge + thick, back},
+              {0, ridge + thick, front}, {0, 0, 0});
+    mesh.Paint(0xdfe6ff);
+    mesh.Quad({side * out, low, front}, {side * out, low + thick, front}, {0, ridge + thick, front},
+              {0, ridge, front}, {0, low, 0});
+    if (far) continue;
+    mesh.Quad({side * out, low, front}, {side * out, low + thick, front}, {side * out, low + thick, back},
+              {side * out, low, back}, {0, low, 0});
+    mesh.Paint(0x4a2c38);  // seen from below
+    mesh.Quad({side * out, low, front}, {side * out, low, back}, {0, ridge, back}, {0, ridge, front},
+              {0, 50, 0});
+  }
+  // Windows of the front, then of the side towards the road.
+  for (int i = 0; i < 11; i++) {
+    bool lit = random.Chance(.8f);
+    if (far && i % 3) continue;
+    mesh.Paint(lit ? 0xffb648 : 0x39405e, lit ? .92f : 0);
+    float y = i == 10 ? 6.3f : i % 2 ? 3.6f : 1.4f, along = i == 10 ? 0 : (i / 2 % 3 - 1) * 2.6f;
+    auto corner = [&](float aside, float up) {
+      float a = along + aside * (far ? .9f : .55f);
+      return i < 6 || i == 10 ? Vec3{a, y + up, -z - .05f} : Vec3{road * (x + .05f), y + up, a};
+    };
+    mesh.Quad(corner(-1, 0), corner(1, 0), corner(1, 1.3f), corner(-1, 1.3f), {0, y, 0});
+  }
+  if (far) return;
+  mesh.Paint(0xd88a4a);
+  mesh.Box({0, 3.15f, -z - .65f}, {x - .2f, .1f, .65f}, MeshBuilder::NoTop);
+  mesh.Box({0, 3.75f, -z - 1.25f}, {x - .2f, .12f, .05f}, MeshBuilder::NoBottom);
+  mesh.Paint(0x8a80a8);
+  mesh.Box({-road * 2.2f, 8.4f, 1.5f}, {.45f, 1.5f, .45f}, MeshBuilder::NoEnds);
+  mesh.Paint(0xffffff);
+  mesh.Box({-road * 2.2f, 10.05f, 1.5f}, {.55f, .2f, .55f}, MeshBuilder::NoBottom);
+}
+
+/// Bulbs on a rope from side to side of the road.
+void Garland(PieceBuilder& piece, float along) {
+  static const uint32_t colors[3] = {0xffb84a, 0xffd890, 0xff7a3a};
+  constexpr float half = Track::halfWidth + 1.4f, high = 7.4f;
+  auto rope = [](float share) { return Vec3{share * half, high - 1.5f * (1 - share * share), 0}; };
+  piece.Put(piece.track.PlaceAcross(along, 0), [&](MeshBuilder& mesh, Random&, bool far) {
+    mesh.Paint(iron);
+    for (float side : {-1.f, 1.f}) mesh.Beam({side * half, 0, 0}, {side * half, high, 0}, .09f, .09f);
+    constexpr int bulbs = 12;
+    float size = far ? .16f : .11f;
+    for (int i = 0; i < bulbs; i++) {
+      Vec3 a = rope(2.f * i / bulbs - 1), b = rope(2.f * (i + 1) / bulbs - 1), thick{0, .035f, 0};
+      mesh.Paint(iron);
+      if (!far) mesh.Quad(a, b, b + thick, a + thick, {0, 0, 9});
+      if (i == 0) continue;
+      mesh.Paint(colors[i % 3], 1);
+      a.y -= size * 1.4f;
+      mesh.Quad(a - Vec3{size, 0, .02f}, a - Vec3{0, size * 1.4f, .02f}, a + Vec3{size, 0, -.02f},
+                a + Vec3{0, size * 1.4f, -.02f}, {0, a.y, 9});
+    }
+  });
+}
+
+/// A roof against avalanches: a wall on the side of the slope, columns on the other one.
+void Gallery(PieceBuilder& piece, int slope) {
+  const Track& track = piece.track;
+  piece.Put(Mat4(1), [&](MeshBuilder& mesh, Random&, bool far) {
+    for (float along = piece.from; along < piece.from + pieceLength; along += 10) {
+      auto at = [&](int side, float out, float height, float ahead) {
+        return track.Beside(side, along + ahead, out, height);
+      };
+      auto strip = [&](int side, Vec2 a, int otherSide, Vec2 b, Vec3 inside) {
+        mesh.Quad(at(side, a.x, a.y, 0), at(side, a.x, a.y, 10), at(otherSide, b.x, b.y, 10),
+                  at(otherSide, b.x, b.y, 0), inside);
+      };
+      Vec3 above = at(slope, 0, 60, 5), below = at(slope, 0, -60, 5);
+      mesh.Paint(0x7d76a6);
+      strip(slope, {1.6f, -.5f}, slope, {1.6f, 6.6f}, at(slope, 30, 3, 5));
+      mesh.Paint(0x5a5488);
+      strip(slope, {1.6f, 6.6f}, -slope, {2.2f, 6}, above);
+      mesh.Paint(0xf4f6ff);
+      strip(slope, {1.6f, 7.9f}, -slope, {2.2f, 7.1f}, below);
+      strip(-slope, {2.2f, 6.7f}, -slope, {2.2f, 7.1f}, at(slope, 0, 6, 5));
+      mesh.Paint(0x9a92c0);
+      strip(-slope, {2.2f, 6}, -slope, {2.2f, 6.7f}, at(slope, 0, 6, 5));
+      mesh.Beam(at(-slope, 1.6f, -1, 0), at(-slope, 1.6f, 6.1f, 0), .3f, .45f);
+      mesh.Paint(warm, 1);  // a row of lamps, and reflectors on the wall
+      Vec3 lamp = track.OnRoad(along + 5, 0);
+      lamp.y += 6.1f;
+      mesh.Beam(lamp, track.OnRoad(along + 7.5f, 0) + Vec3{0, 6.1f, 0}, .22f, .06f);
+      if (far) continue;
+      mesh.Paint(0x8a82b4);
+      mesh.Beam(at(slope, 1.6f, 6.4f, 0), at(-slope, 2.2f, 5.85f, 0), .3f, .22f);
+      mesh.Paint(0xff5a2a, .7f);
+      strip(slope, {1.55f, 1.1f}, slope, {1.55f, 1.3f}, at(slope, 30, 1, 5));
+    }
+    for (float end : {0.f, pieceLength}) {  // the roof's front, and its back
+      auto at = [&](int side, float out, float height) {
+        return track.Beside(side, piece.from + end, out, height);
+      };
+      Vec3 middle = track.Beside(slope, piece.from + pieceLength / 2, 0, 6.5f);
+      mesh.Paint(0x9a92c0);
+      mesh.Quad(at(slope, 1.6f, 6.6f), at(slope, 1.6f, 7.3f), at(-slope, 2.2f, 6.7f), at(-slope, 2.2f, 6),
+                middle);
+      mesh.Paint(0xf4f6ff);
+      mesh.Quad(at(slope, 1.6f, 7.3f), at(slope, 1.6f, 7.9f), at(-slope, 2.2f, 7.1f), at(-slope, 2.2f, 6.7f),
+                middle);
+    }
+  });
+}
+
+/// Cabins that float over the road from one slope to the other.
+void CableCar(PieceBuilder& piece) {
+  Vec3 from = Point(piece.track.PlaceAcross(piece.from + 12, -48, 13), {});
+  Vec3 to = Point(piece.track.PlaceAcross(piece.from + 24, 52, 27), {}), way = to - from;
+  piece.Put(Mat4(1), [&](MeshBuilder& mesh, Random&, bool far) {
+    mesh.Paint(iron);
+    for (Vec3 end : {from, to}) mesh.Beam(end - Vec3{0, 40, 0}, end + Vec3{0, .6f, 0}, .5f, .5f);
+    mesh.Beam(from, to, .09f, .09f);
+    for (float share : {.2f, .44f, .7f, .92f}) {
+      Vec3 cabin = from + way * share - Vec3{0, 3.4f, 0}, ahead = Level(way);
+      if (!far) mesh.Paint(iron);
+      if (!far) mesh.Beam(cabin, cabin + Vec3{0, 3.4f, 0}, .08f, .08f);
+      mesh.Paint(0xe8402a);
+      mesh.Beam(cabin - ahead * 1.5f - Vec3{0, .75f, 0}, cabin + ahead * 1.5f - Vec3{0, .75f, 0}, 1.1f, .55f);
+      mesh.Paint(0xffb060, .6f);
+      mesh.Beam(cabin - ahead * 1.42f + Vec3{0, .35f, 0}, cabin + ahead * 1.42f + Vec3{0, .35f, 0}, 1.05f,
+                .55f);
+      mesh.Paint(0xffffff);
+      mesh.Beam(cabin - ahead * 1.55f + Vec3{0, 1.05f, 0}, cabin + ahead * 1.55f + Vec3{0, 1.05f, 0}, 1.15f,
+                .17f);
+    }
+  });
+}
+
+/// A stretch of road with something of its own.
+struct Stretch {
+  float from, to;
+  bool Holds(float along) const { return along >= from && along < to; }
+};
+
 }  // namespace
 
 TrackModels Snow() {
@@ -86,13 +236,37 @@ TrackModels Snow() {
                                  peaks(.14f, .55f)}});
 
   const Track& track = t.track;
+  auto stretch = [&](float share, int pieces) {
+    float from = std::round(track.Length() * share / pieceLength) * pieceLength;
+    return Stretch{from, from + pieces * pieceLength};
+  };
+  const Stretch villages[] = {stretch(.05f, 4), stretch(.66f, 4)}, galleries[] = {stretch(.4f, 4)};
+  const float cableCars[] = {stretch(.27f, 1).from, stretch(.86f, 1).from};
+  auto isIn = [](const auto& stretches, float along) {
+    return std::ranges::any_of(stretches, [&](const Stretch& s) { return s.Holds(along); });
+  };
+
+  // One side climbs, the other one falls; here and there both do the same.
+  constexpr int slope = 1;
   auto height = [](int side, float out, float along) {
     float rough = Clouds(along * .05f, out * .08f + side * 9, 3) - .5f;
-    if (out < 3.5f) return out < .4f ? .05f : .75f + rough * .5f;  // low, or it hides the road in bends
-    if (side > 0) return .8f + (out - 3) * .42f + rough * 7 * SmoothStep(3, 14, out);
-    return .8f - (out - 3) * .20f + rough * 6 * SmoothStep(3, 16, out) - std::max(0.f, out - 40) * .25f;
+    if (out < .4f) return -.08f;                // under the road's edge, or the sky shines through the gap
+    if (out < 3.5f) return .75f + rough * .5f;  // low, or it hides the road in bends
+    float climb = SmoothStep(.38f, .58f, Noise(along / 210 + 40, side * 5 + 7.5f));
+    if (side == slope) climb = std::max(climb, .35f);
+    float up = (out - 3) * .44f, down = -(out - 3) * .20f - std::max(0.f, out - 40) * .25f;
+    return .8f + Mix(down, up, climb) + rough * 7 * SmoothStep(3, 16, out);
   };
-  auto shape = [&](int side, float out, float along) { return Vec2{out, height(side, out, along)}; };
+  auto shape = [&](int side, float out, float along) {
+    Vec2 p{out, height(side, out, along)};
+    if (side != slope || out < .4f) return p;
+    if (isIn(galleries, along) || isIn(galleries, along - 10)) {  // the slope begins behind the wall
+      if (out < 1.5f) return Vec2{1.5f, .1f};
+      p = {std::max(p.x, 1.75f), std::max(p.y, 7.4f + out * .1f)};
+    }
+    return p;
+  };
+  auto heightAt = [&](int side, float out, float along) { return shape(side, out, along).y; };
   auto color = [](int, float out, float along, Vec3 normal, float) {
     float grain = Hash(int(along * 3), int(out * 5));
     if (normal.y < .62f && out > 5) return Mix(Rgb(0x6a5f8f), Rgb(0x8a7aa6), grain);
@@ -101,40 +275,49 @@ TrackModels Snow() {
   t.pieces = BuildPieces(track, 5, [&](PieceBuilder& piece) {
     float from = piece.from;
     int index = int(from / pieceLength);
+    bool inVillage = isIn(villages, from), inGallery = isIn(galleries, from);
     Random& r = piece.random;
     for (int side : {-1, 1}) {
       GroundStrip(piece.ground, track, from, 10, side, {0, .8f, 2.4f, 5, 9, 15, 23, 36, 58, 95}, shape,
                   color);
-      for (int i = 0; i < 4; i++)  // the beat of the pass
-        piece.Put(track.PlaceBeside(side, from + i * 10, .75f, .3f),
-                  [](MeshBuilder& mesh, Random&, bool far) { MarkerPost(mesh, far); });
-      for (int i = 0; i < 8; i++) {
-        float out = 7 + r.Next() * r.Next() * 52, along = from + r.Between(0, pieceLength),
+      if (!inGallery)
+        for (int i = 0; i < 4; i++)  // the beat of the pass
+          piece.Put(track.PlaceBeside(side, from + i * 10, .75f, .3f),
+                    [](MeshBuilder& mesh, Random&, bool far) { MarkerPost(mesh, far); });
+      float forest = SmoothStep(.3f, .55f, Noise(from / 170 + 9, side * 3 + 20.5f));
+      for (int i = 0; i < 3 + int(7 * forest); i++) {
+        float out = (inVillage ? 20 : 7) + r.Next() * r.Next() * 48, along = from + r.Between(0, pieceLength),
               size = r.Between(6, 12);
-        piece.Put(track.PlaceBeside(side, along, out, height(side, out, along) - .3f, r.Between(0, 6)),
+        piece.Put(track.PlaceBeside(side, along, out, heightAt(side, out, along) - .3f, r.Between(0, 6)),
                   [&](MeshBuilder& mesh, Random& random, bool far) {
                     Spruce(mesh, random, size, far ? 2 : out > 14, true);
                   });
       }
       for (int i = 0; i < 2; i++) {
         float out = r.Between(5, 20), along = from + r.Between(0, pieceLength);
-        piece.PutNear(track.PlaceBeside(side, along, out, height(side, out, along), r.Between(0, 6)),
+        piece.PutNear(track.PlaceBeside(side, along, out, heightAt(side, out, along), r.Between(0, 6)),
                       [](MeshBuilder& mesh, Random& random, bool) {
                         Boulder(mesh, random, random.Between(1, 2.2f), 0x5f5688, 0xf2f4ff);
                       });
       }
+      if (inVillage || (!inGallery && index % 5 == 2 && side == (index % 2 ? 1 : -1)))
+        for (float along : {10.f, 30.f}) {
+          if (!inVillage && along > 20) continue;
+          float place = from + along + side * 3, out = r.Between(9.5f, 12);
+          piece.Put(track.PlaceBeside(side, place, out, heightAt(side, out, place) - .4f,
+                                      -side * r.Between(.05f, .3f)),
+                    [&](MeshBuilder& mesh, Random& random, bool far) { Chalet(mesh, random, -side, far); });
+        }
     }
-    if (index % 3 == 1 || index == 4) {
-      int side = index % 2 ? 1 : -1;
-      piece.Put(track.PlaceBeside(side, from + 22, 13, height(side, 13, from + 22) + .2f, side * -.25f),
-                [](MeshBuilder& mesh, Random& random, bool far) {
-                  House(mesh, random, {8.5f, 5.4f, 8}, HouseStyle::Chalet, far);
-                });
-    }
-    piece.Put(track.PlaceBeside(index % 2 ? 1 : -1, from + 12, 1.6f, .8f),
-              [](MeshBuilder& mesh, Random&, bool far) { Lantern(mesh, far); });
+    if (inVillage)
+      for (float along : {0.f, 20.f}) Garland(piece, from + along);
+    else if (!inGallery)
+      piece.Put(track.PlaceBeside(index % 2 ? 1 : -1, from + 12, 1.6f, .8f),
+                [](MeshBuilder& mesh, Random&, bool far) { Lantern(mesh, far); });
+    if (inGallery) Gallery(piece, slope);
+    if (std::ranges::count(cableCars, from)) CableCar(piece);
     BendSigns(piece, {0x20264a, 0xffc83a, .86f});
-    if (from == 160) Gantry(piece, from + 10, {iron, 0x20264a, 0xffb040, 1});
+    if (from == villages[0].to) Gantry(piece, from + 10, {iron, 0x20264a, 0xffb040, 1});
   });
   return t;
 }
