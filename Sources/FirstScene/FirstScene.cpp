@@ -40,8 +40,8 @@ struct Stage {
   bool night;
   float pipes, tail;  // where the flames come from, metres aside and behind
 };
-constexpr Stage stages[] = {{"Tracks/Coast", "Models/Cars/Fastback", {1, .29f, .13f}, false, .43f, 2.37f},
-                            {"Tracks/City", "Models/Cars/Wedge", {1, .87f, .07f}, true, .12f, 2.29f}};
+constexpr Stage stages[] = {{"Tracks/Coast", "Models/Cars/Fastback1", {1, .29f, .13f}, false, .43f, 2.37f},
+                            {"Tracks/City", "Models/Cars/Wedge3", {1, .87f, .07f}, true, .12f, 2.29f}};
 
 struct Car {
   Ref<SceneObject> object;
@@ -61,6 +61,7 @@ Ref<SceneObject> MakeCar(const char* model, Color color) {
   paint->Values().SetColor("_BaseColor", color);
   for (const auto& part : car->transform().Find("Body")->sceneObject().GetAllInChildren<MeshRenderer>())
     part->SetMaterial(paint);
+  Instantiate(Need<SceneObject>("Cars/Wheels"), &car->transform());
   return car;
 }
 
@@ -78,7 +79,7 @@ class Drive {
       flame->transform().SetLocalPosition({side * stage.pipes, .41f, -stage.tail});
       flames_.push_back(flame->Get<ParticleSystem>());
     }
-    static const char* const models[] = {"Hatch", "Wedge", "Fastback", "OffRoader", "Hatch", "Fastback"};
+    static const char* const models[] = {"Retro1", "Muscle1", "Estate1", "OffRoader1", "Hatch1", "Roadster1"};
     static constexpr Color paints[] = {{1, .82f, .12f}, {.54f, .29f, 1},    {.12f, .72f, .69f},
                                        {.18f, .47f, 1}, {.95f, .96f, .97f}, {.91f, .32f, .23f}};
     static constexpr float lanes[] = {-2.9f, 2.6f, -.2f, 3.2f, -3.1f, .4f};

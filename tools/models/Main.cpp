@@ -3,9 +3,8 @@
 #include <functional>
 #include <thread>
 
-#include "engine/core/Error.h"
 #include "engine/reflection/Type.h"
-#include "tools/models/Cars.h"
+#include "tools/models/CarContent.h"
 #include "tools/models/Content.h"
 #include "tools/models/Effects.h"
 
@@ -101,28 +100,6 @@ void SaveTrack(Content& content, const TrackModels& track) {
   content.Save(track.name + "/Track", Value::Object({{"name", "Track"}, {"children", children}}));
 }
 
-void SaveCar(Content& content, Body body, const std::string& name) {
-  // Software rendering pays for triangles, and there are eight cars.
-  constexpr int most[] = {1200, 800, 300};
-  Value levels = Value::Array();
-  const char* const names[] = {"Near", "Middle", "Far"};
-  for (Detail detail : {Detail::Near, Detail::Middle, Detail::Far}) {
-    std::string level = names[int(detail)];
-    auto mesh = MakeCar(body, detail);
-    if (int count = mesh->TriangleCount(); count > most[int(detail)])
-      throw engine::Error(name + level + " has " + std::to_string(count) + " triangles: too many.");
-    Value car = content.Object(level, "Cars/" + name + level, *mesh,
-                               {"Materials/Cars/Paint", "Materials/Cars/Details"});
-    Set(car, "MeshRenderer", "mirrored", true);
-    levels.Add(car);
-  }
-  Value lod = Value::Object({{"distances", Value::Array({31.f, 77.f})}});
-  Value looks = Value::Object({{"name", "Body"}, {"LodGroup", lod}, {"children", levels}});
-  Value shadow = content.Object("Shadow", "Effects/CarShadow", *CarShadow(), {"Materials/Cars/Shadow"});
-  shadow.Set("position", Numbers({0, .03f, 0}));
-  content.Save("Cars/" + name, Value::Object({{"name", name}, {"children", Value::Array({looks, shadow})}}));
-}
-
 }  // namespace
 }  // namespace models
 
@@ -140,11 +117,9 @@ int main(int count, char** arguments) {
       [&] { SaveTrack(content, Canyon()); },
       [&] { SaveTrack(content, Forest()); },
       [&] { SaveTrack(content, Harbour()); },
+      [&] { SaveCars(content); },
       [&] {
-        SaveCar(content, Body::Wedge, "Wedge");
-        SaveCar(content, Body::Fastback, "Fastback");
-        SaveCar(content, Body::Hatch, "Hatch");
-        SaveCar(content, Body::OffRoader, "OffRoader");
+        SaveTires(content);
         content.Save("Effects/AirStreaks", *AirStreaks());
         content.Save("Effects/Flakes", *Flakes());
         content.Save("Coin", *Coin());

@@ -103,7 +103,7 @@ class ShopTest : public testing::Test, protected Driver {
   static void ShowCar(const Transform& card) {
     auto preview =
         Make("Preview", card.sceneObject(), R"({"anchor": "top", "position": [0, -40], "size": [900, 470]})");
-    auto car = Instantiate(Assets::Get<SceneObject>("Models/Cars/Fastback"));
+    auto car = Instantiate(Assets::Get<SceneObject>("Models/Cars/Fastback1"));
     car->SetLayerOfAll(LayerByName("GarageRender"));
     car->transform().SetLocalEuler({0, 215, 0});
     auto camera = SceneObject::Make("Garage")->Add<Camera>();

@@ -26,10 +26,11 @@ class View {
     // Where the road begins it runs along z.
     Vec3 middle = Scene::FindObject("Piece00")->transform().Position();
     camera->transform().SetPose(middle + Vec3(0, 3, -10), Euler(4, 0, 0));
-    static const char* const models[] = {"Fastback", "Hatch", "Wedge", "OffRoader",
-                                         "Fastback", "Hatch", "Wedge"};
+    static const char* const models[] = {"Fastback1", "Hatch1", "Wedge3", "OffRoader1",
+                                         "Roadster2", "Muscle3", "Pickup1"};
     for (int i = 0; i < 7; ++i) {
       auto car = Instantiate(Assets::Get<SceneObject>(std::string("Models/Cars/") + models[i]));
+      Instantiate(Assets::Get<SceneObject>("Cars/Wheels"), &car->transform());
       car->transform().SetPosition(middle + Vec3(i ? i % 3 * 3 - 3 : 0, 0, i * 12 - 3));
     }
   }
