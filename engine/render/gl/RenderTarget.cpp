@@ -5,7 +5,7 @@ namespace engine {
 static GLuint EmptyTexture(int width, int height, GLenum format, GLenum layout, GLenum type, GLenum filter) {
   GLuint id;
   glGenTextures(1, &id);
-  glBindTexture(GL_TEXTURE_2D, id);
+  GpuTexture::Bind(FirstMaterialUnit, id);  // the units below may be in use by the picture
   glTexImage2D(GL_TEXTURE_2D, 0, format, width, height, 0, layout, type, nullptr);
   for (GLenum name : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
     glTexParameteri(GL_TEXTURE_2D, name, filter);

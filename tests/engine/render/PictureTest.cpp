@@ -176,6 +176,7 @@ TEST_F(PictureTest, AWetRoadMirrorsWhatStandsOnIt) {
   wall->transform().SetLocalScale({10, 6, 1});
   camera->transform().SetPosition({0, 2, 0});
   float dry = At(TakePicture(), .5f, .4f).r;
+  EXPECT_NEAR(At(TakePicture(), .5f, .4f).r, dry, .004f);  // the first picture had to make its mirror
   wall->mirrored = true;
   EXPECT_GT(At(TakePicture(), .5f, .4f).r, dry + .1f);
 }
