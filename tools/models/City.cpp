@@ -180,6 +180,42 @@ Vec3 NightSky(float azimuth, float elevation) {
   return c;
 }
 
+std::vector<Obstacle> Obstacles() {
+  constexpr WarningColors warning{0xffd21f, 0x14122c, 1, 0xff4a2a};
+  return {MakeBarrier(warning),
+          MakeRoadblock({0xff3a4a, 0x14122c, 1, 0xffd21f}),
+          MakeRamp({0x35ffc2, 0x1c1838, 1, 0x35ffc2}),
+          MakeGate({0xff3a4a, 0x14122c, 1, 0xffd21f}),
+          MakeTruck(warning, 0x5a3fd0,
+                    [](MeshBuilder& mesh) {
+                      mesh.Paint(0x332a70);
+                      mesh.Box({0, 2.2f, -1.3f}, {1.25f, 1.1f, 3});
+                      mesh.Paint(0xff2f9a, 1);
+                      for (float y : {1.2f, 3.2f})
+                        mesh.Quad({-1.25f, y, -4.33f}, {1.25f, y, -4.33f}, {1.25f, y + .1f, -4.33f},
+                                  {-1.25f, y + .1f, -4.33f}, {0, y, 0});
+                      for (float x : {-1.2f, 1.2f}) {
+                        mesh.Quad({x - .05f, 1.2f, -4.33f}, {x + .05f, 1.2f, -4.33f},
+                                  {x + .05f, 3.3f, -4.33f}, {x - .05f, 3.3f, -4.33f}, {x, 2, 0});
+                        float side = x * 1.06f;
+                        mesh.Quad({side, 1.7f, -4.1f}, {side, 1.7f, 1.5f}, {side, 1.82f, 1.5f},
+                                  {side, 1.82f, -4.1f}, {0, 1.7f, 0});
+                      }
+                    }),
+          MakeStack({1.2f, 1, 1}, [](MeshBuilder& mesh, int index) {  // boxes with edges of light
+            mesh.Paint(0x2a2460);
+            mesh.Box({}, {.58f, .48f, .5f});
+            mesh.Paint(neons[index % 5], 1);
+            for (float side : {-1.f, 1.f}) {
+              float x = side * .54f, y = side * .44f;
+              mesh.Quad({x - .04f, -.48f, -.52f}, {x + .04f, -.48f, -.52f}, {x + .04f, .48f, -.52f},
+                        {x - .04f, .48f, -.52f}, {});
+              mesh.Quad({-.58f, y - .04f, -.52f}, {.58f, y - .04f, -.52f}, {.58f, y + .04f, -.52f},
+                        {-.58f, y + .04f, -.52f}, {});
+            }
+          })};
+}
+
 }  // namespace
 
 TrackModels City() {
@@ -194,6 +230,7 @@ TrackModels City() {
       },
       [](float s) { return .032f * std::sin((s - 60) * .018f) * SmoothStep(60, 110, s); }, 30);
   t.sky = PaintSky(NightSky);
+  t.obstacles = Obstacles();
   t.walls = engine::Texture::Draw(512, 512, PaintWindow);
   t.walls->SetWrapMode(engine::Texture::Wrap::Repeat);
 

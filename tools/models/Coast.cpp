@@ -87,6 +87,56 @@ void Shore(PieceBuilder& piece) {
     }
 }
 
+// As tall as a car, and it rolls across the road.
+Obstacle BeachBall() {
+  constexpr float radius = 1.1f;
+  constexpr int sides = 12, rings = 4;
+  Obstacle ball{Obstacle::Kind::Mover, {}};
+  return ball.Add("Ball", {0, radius, 0}, [](MeshBuilder& mesh) {
+    static const uint32_t colors[6] = {0xff3f5f, 0xffffff, 0xffc928, 0xffffff, 0x2f7af0, 0xffffff};
+    auto point = [](int ring, int k) {  // the poles look along the road, so that its stripes are seen to turn
+      float a = 2 * pi * k / sides, b = pi * ring / rings;
+      return Vec3{std::cos(a) * std::sin(b), std::sin(a) * std::sin(b), -std::cos(b)} * radius;
+    };
+    for (int k = 0; k < sides; k++) {
+      mesh.Paint(colors[k / 2], .15f);
+      mesh.Triangle(point(0, 0), point(1, k), point(1, k + 1), {});
+      for (int ring = 1; ring + 1 < rings; ring++)
+        mesh.Quad(point(ring, k), point(ring, k + 1), point(ring + 1, k + 1), point(ring + 1, k), {});
+      mesh.Triangle(point(rings, 0), point(rings - 1, k), point(rings - 1, k + 1), {});
+    }
+  });
+}
+
+std::vector<Obstacle> Obstacles() {
+  constexpr WarningColors warning{0xffffff, 0xf0287a, .2f};
+  return {MakeBarrier(warning),
+          MakeRoadblock(warning),
+          MakeRamp({0xffd83a, 0x1f6ae0, .3f}),
+          BeachBall(),
+          MakeTruck(warning, 0xffc928,
+                    [](MeshBuilder& mesh) {  // ice cream
+                      mesh.Paint(0xff6fa8);
+                      mesh.Box({0, 1.75f, -1.3f}, {1.25f, .65f, 3});
+                      mesh.Paint(0xffffff);
+                      mesh.Box({0, 2.85f, -1.3f}, {1.25f, .45f, 3});
+                      mesh.Paint(0xe89a4a);
+                      mesh.Lathe({0, 3.2f, -2.6f}, 6, {{.15f, 0}, {.6f, 1.1f}});
+                      mesh.Paint(0xff3f7f, .2f);
+                      mesh.Lathe({0, 3.2f, -2.6f}, 6, {{.75f, 1.1f}, {.6f, 1.7f}, {0, 2.1f}});
+                    }),
+          MakeStack({1.25f, .9f, .95f}, [](MeshBuilder& mesh, int index) {  // crates of fruit
+            static const uint32_t fruits[3] = {0xff7a1f, 0xff2f4f, 0xc8e83a};
+            mesh.Paint(0xfff0d0);
+            mesh.Box({0, -.1f, 0}, {.62f, .35f, .47f});
+            mesh.Paint(0xf0287a, .2f);
+            mesh.Quad({-.62f, -.2f, -.49f}, {.62f, -.2f, -.49f}, {.62f, .05f, -.49f}, {-.62f, .05f, -.49f},
+                      {});
+            mesh.Paint(fruits[index % 3], .15f);
+            mesh.Box({0, .33f, 0}, {.56f, .12f, .42f}, MeshBuilder::NoBottom, .8f);
+          })};
+}
+
 }  // namespace
 
 TrackModels Coast() {
@@ -106,6 +156,8 @@ TrackModels Coast() {
   });
   t.sea = MakeSea(
       {{0, 0x2fd6cf}, {60, 0x22c9cf}, {160, 0x14a6cc}, {400, 0x0f86c4}, {1100, 0x1272b8}, {4200, 0x1272b8}});
+
+  t.obstacles = Obstacles();
 
   MeshBuilder landmarks;
   Random random(5);

@@ -171,6 +171,28 @@ void LightBars(PieceBuilder& piece) {
   }
 }
 
+std::vector<Obstacle> Obstacles() {
+  constexpr WarningColors warning{0xfff6e2, 0xf4402e, .3f};
+  return {MakeBarrier(warning),
+          MakeRoadblock(warning),
+          MakeRamp({0xffd23a, 0xc8322a, .35f}),
+          MakeGate(warning),
+          MakeTruck(warning, 0xff5a2a,
+                    [](MeshBuilder& mesh) {
+                      for (int i = 0; i < 5; i++)
+                        Log(mesh, {(i % 3 - (i < 3 ? 1 : .5f)) * .78f, i < 3 ? 1.5f : 2.2f, -1.3f}, .4f, 2.9f,
+                            6);
+                    }),
+          MakeStack({1.3f, .85f, .95f}, [](MeshBuilder& mesh, int) {  // bales of straw
+            mesh.PaintUpwards(0xe89a2a, 0xffd84a, -.4f, .4f);
+            mesh.Box({}, {.65f, .42f, .48f});
+            mesh.Paint(0xe8302a, .3f);
+            for (float x : {-.3f, .3f})
+              mesh.Quad({x - .06f, -.42f, -.5f}, {x + .06f, -.42f, -.5f}, {x + .06f, .42f, -.5f},
+                        {x - .06f, .42f, -.5f}, {x, 0, 0});
+          })};
+}
+
 }  // namespace
 
 TrackModels Forest() {
@@ -186,6 +208,7 @@ TrackModels Forest() {
       [](float s) { return .048f * std::sin((s - 40) * .0135f); }, 60);
   t.sky = PaintSky(MorningSky);
   t.backdrop = Hills();
+  t.obstacles = Obstacles();
 
   const Track& track = t.track;
   MeshBuilder landmarks;

@@ -150,6 +150,65 @@ Vec3 SunriseSky(float azimuth, float elevation) {
   return Mix(c, lit, cloud * .85f);
 }
 
+// A reel of cable that has got loose. It rolls across the road.
+Obstacle Reel() {
+  constexpr float radius = 1.3f, halfLength = .8f;
+  constexpr int sides = 8;
+  Obstacle reel{Obstacle::Kind::Mover, {}};
+  return reel.Add("Reel", {0, radius, 0}, [](MeshBuilder& mesh) {
+    auto ring = [](int k, float share, float z) {
+      float a = 2 * pi * k / sides;
+      return Vec3{std::cos(a) * radius * share, std::sin(a) * radius * share, z};
+    };
+    for (int k = 0; k < sides; k++) {
+      mesh.Paint(k % 2 ? 0x1f6fd8 : 0x2f8af0);
+      mesh.Quad(ring(k, .72f, -halfLength), ring(k + 1, .72f, -halfLength), ring(k + 1, .72f, halfLength),
+                ring(k, .72f, halfLength), {});
+      for (float end : {-1.f, 1.f}) {
+        float z = end * halfLength;
+        mesh.Paint(k % 2 ? 0xffd23a : 0xff4a2a, .25f);
+        mesh.Triangle(ring(k, 1, z), ring(k + 1, 1, z), {0, 0, z}, {});
+        mesh.Paint(0xb8642a);
+        mesh.Triangle(ring(k, 1, z - end * .12f), ring(k + 1, 1, z - end * .12f), {0, 0, z - end * .12f},
+                      {0, 0, end * 9});
+        mesh.Quad(ring(k, 1, z), ring(k + 1, 1, z), ring(k + 1, 1, z - end * .12f),
+                  ring(k, 1, z - end * .12f), {0, 0, z});
+      }
+    }
+  });
+}
+
+std::vector<Obstacle> Obstacles() {
+  constexpr WarningColors warning{0xffc21f, 0x1c2838, .4f, 0xff5a2a};
+  return {MakeBarrier(warning),
+          MakeRoadblock(warning),
+          MakeRamp({0xffe04a, 0x1f5ad8, .4f, 0xff5a2a}),
+          Reel(),
+          MakeTruck(warning, 0xff4a2a,
+                    [](MeshBuilder& mesh) {
+                      mesh.Paint(0x18b0a0);
+                      mesh.Box({0, 2.4f, -1.3f}, {1.25f, 1.3f, 3});
+                      mesh.Paint(0x0f8078);
+                      for (int i = 0; i < 6; i++) {  // the ribs of a container
+                        float z = -3.8f + i;
+                        for (float x : {-1.27f, 1.27f})
+                          mesh.Quad({x, 1.2f, z}, {x, 1.2f, z + .4f}, {x, 3.6f, z + .4f}, {x, 3.6f, z},
+                                    {0, 2, z});
+                      }
+                      mesh.Paint(0xfff4e0, .2f);
+                      mesh.Quad({-.06f, 1.2f, -4.32f}, {.06f, 1.2f, -4.32f}, {.06f, 3.6f, -4.32f},
+                                {-.06f, 3.6f, -4.32f}, {0, 2, 0});
+                    }),
+          MakeStack({.95f, 1.1f, .9f}, [](MeshBuilder& mesh, int index) {  // drums
+            for (int band = 0; band < 3; band++) {
+              mesh.Paint(band == 1 ? 0xfff4e0 : index % 2 ? 0xff4a2a : 0xffc21f, .2f);
+              float low = -.55f + band * .37f;
+              mesh.Lathe({}, 6, {{.45f, low}, {.45f, low + .37f}});
+            }
+            mesh.Lathe({}, 6, {{.45f, .55f}, {0, .56f}});
+          })};
+}
+
 }  // namespace
 
 TrackModels Harbour() {
@@ -167,6 +226,7 @@ TrackModels Harbour() {
       },
       4.6f);
   t.sky = PaintSky(SunriseSky);
+  t.obstacles = Obstacles();
   t.walls = engine::Texture::Draw(256, 256, PaintContainer);
   t.sea = MakeSea({{0, 0x2f8a9a}, {80, 0x2a7f98}, {300, 0x3f8a9e}, {1200, 0x7a9a9c}, {4200, 0xd8a880}});
   t.backdrop = MakeBackdrop(

@@ -70,6 +70,7 @@ void SaveObstacle(Content& content, const std::string& track, const Obstacle& ob
   for (const Obstacle::Part& part : obstacle.parts) {
     triangles += part.mesh->TriangleCount();
     Value object = content.Object(part.name, model + part.name, *part.mesh, {"Materials/World"});
+    Set(object, "MeshRenderer", "mirrored", true);
     object.Set("position", Numbers(part.place));
     parts.Add(object);
   }

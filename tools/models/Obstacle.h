@@ -1,6 +1,8 @@
 // What stands in a driver's way, at its true size.
 #pragma once
 
+#include <functional>
+
 #include "tools/models/MeshBuilder.h"
 
 namespace models {
@@ -35,5 +37,26 @@ struct Obstacle {
     return *this;
   }
 };
+
+/// What is read from 100 m: two colours that the track's ground lacks.
+struct WarningColors {
+  uint32_t light, dark;
+  float glow = .25f;
+  uint32_t lamp = 0xffb01f;
+};
+
+/// Slanting stripes over a face: its lower left, lower right, upper right and upper left corner.
+void Stripes(MeshBuilder& mesh, const Vec3 (&face)[4], int count, const WarningColors& colors);
+
+// The kinds that look alike on all tracks, but for their colours.
+Obstacle MakeBarrier(const WarningColors& colors);    // 3.2 m wide, 1 m high
+Obstacle MakeRoadblock(const WarningColors& colors);  // 5.4 m wide, 1.6 m high
+Obstacle MakeRamp(const WarningColors& colors);       // 3.4 m wide, 8 m long, 1.3 m high
+/// A gate of 5 m, whose `Arm` turns about its post.
+Obstacle MakeGate(const WarningColors& colors);
+/// Six pieces in three rows, each as large as `size`. `draw` draws one around its middle.
+Obstacle MakeStack(Vec3 size, const std::function<void(MeshBuilder&, int index)>& draw);
+/// 2.5 m wide, 8.6 m long. `load` draws on its bed: 1.1 m up, 2.3 m wide, z from -4.2 to 1.6.
+Obstacle MakeTruck(const WarningColors& colors, uint32_t cab, const std::function<void(MeshBuilder&)>& load);
 
 }  // namespace models
