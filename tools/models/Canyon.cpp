@@ -100,8 +100,7 @@ void Butte(MeshBuilder& mesh, Random& random, float radius, float height) {
   for (int k = 0; k < sides; k++) mesh.Triangle(rings[6][k], rings[6][(k + 1) % sides], {0, height, 0}, {});
 }
 
-void Balloon(MeshBuilder& mesh, Vec3 place, float size, uint32_t first, uint32_t second) {
-  mesh.place = At(place);
+void Balloon(MeshBuilder& mesh, float size, uint32_t first, uint32_t second) {
   const Vec2 outline[6] = {{.16f, -1.05f}, {.55f, -.55f}, {.95f, .05f}, {.92f, .45f}, {.55f, .85f}, {0, 1}};
   constexpr int sides = 10;
   for (int i = 0; i < 5; i++)
@@ -116,7 +115,112 @@ void Balloon(MeshBuilder& mesh, Vec3 place, float size, uint32_t first, uint32_t
     }
   mesh.Paint(0x7a4a34);
   mesh.Box({0, -1.42f * size, 0}, {.13f * size, .10f * size, .13f * size});
-  mesh.place = Mat4(1);
+}
+
+/// What is left of a giant: the road runs through its ribs.
+void Ribs(PieceBuilder& piece) {
+  constexpr int bones = 6;
+  constexpr float half = Track::halfWidth + 3.2f, high = 10.5f;
+  for (float along = piece.from + 5; along < piece.from + pieceLength; along += 10) {
+    float size = piece.random.Between(.92f, 1.06f);
+    piece.Put(piece.track.PlaceAcross(along, 0, -.6f), [&](MeshBuilder& mesh, Random&, bool far) {
+      auto point = [&](int i, int count, float side) {
+        float a = 1.52f * i / count;
+        return Vec3{side * half * std::pow(std::cos(a), .75f) * size, high * std::sin(a) * size, -1.4f * a};
+      };
+      int count = far ? 3 : bones;
+      for (float side : {-1.f, 1.f})
+        for (int i = 0; i < count; i++) {
+          float thick = Mix(.30f, .62f, float(i) / count);
+          mesh.PaintUpwards(0xf0c8a4, 0xfffaf0, 0, high * .7f);
+          mesh.Beam(point(i, count, side), point(i + 1, count, side), thick, thick * .8f);
+        }
+      mesh.Paint(0xfff4e0);
+      Vec3 top{0, high * 1.01f * size, -2};
+      mesh.Box(top, {1.1f, .6f, 1.3f}, MeshBuilder::Closed, .7f);
+      if (!far) mesh.Box(top + Vec3{0, .9f, .2f}, {.22f, .9f, .5f}, MeshBuilder::NoBottom, .5f);
+      mesh.Beam(top + Vec3{0, 0, 1}, top + Vec3{0, 0, 9}, .45f, .4f);
+    });
+  }
+}
+
+void Adobe(MeshBuilder& mesh, Random& random, int road, bool far) {
+  static const uint32_t walls[4] = {0xffd9a8, 0xf6b48a, 0xfff0d8, 0xf29a7a};
+  static const uint32_t cloths[4] = {0x12a5a0, 0xff4f7a, 0xffc21f, 0x7a4ff0};
+  float x = random.Between(3, 4.2f), z = random.Between(3.6f, 5), height = random.Between(3.4f, 4.2f);
+  uint32_t cloth = random.Pick(cloths), wall = random.Pick(walls);
+  mesh.Paint(wall);
+  mesh.Box({0, height / 2 - 1, 0}, {x, height / 2 + 1, z}, MeshBuilder::NoBottom, .95f);
+  bool tall = random.Chance(.5f);
+  if (tall) mesh.Box({-road * x * .3f, height + 1.3f, z * .2f}, {x * .6f, 1.5f, z * .6f}, 1, .95f);
+  // Its front looks at the road; those who come see the side.
+  auto face = [&](bool front, float along, float low, float width, float tallness, float off) {
+    auto corner = [&](float a, float y) {
+      return front ? Vec3{road * (x + off), y, a} : Vec3{a, y, -z - off};
+    };
+    mesh.Quad(corner(along - width, low), corner(along + width, low), corner(along + width, low + tallness),
+              corner(along - width, low + tallness), {0, low, 0});
+  };
+  mesh.Paint(cloth);
+  face(true, 0, 0, .6f, 2.3f, .05f);
+  face(false, 0, 1.1f, .8f, 1.1f, .05f);
+  if (far) return;
+  mesh.Paint(0x3f6f8a);
+  for (float side : {-1.f, 1.f}) face(true, side * z * .6f, 1.1f, .5f, 1, .05f);
+  for (int i = 0; i < 6; i++) {  // an awning
+    float a = (i / 3.f - 1) * z * .9f, b = ((i + 1) / 3.f - 1) * z * .9f, out = road * (x + 1.8f);
+    mesh.Paint(i % 2 ? 0xfff4e2 : cloth);
+    mesh.Quad({road * x, 3.1f, a}, {road * x, 3.1f, b}, {out, 2.5f, b}, {out, 2.5f, a}, {0, 0, 0});
+  }
+  mesh.Paint(0x6a4434);  // ends of the beams
+  for (int i = 0; i < 4; i++)
+    mesh.Box({(i / 1.5f - 1) * x * .8f, height - .5f, -z - .2f}, {.12f, .12f, .3f}, MeshBuilder::Closed);
+}
+
+void WaterTower(MeshBuilder& mesh, bool far) {
+  mesh.Paint(0x6a4434);
+  for (float x : {-1.5f, 1.5f})
+    for (float z : {-1.5f, 1.5f}) mesh.Beam({x * 1.25f, -1, z * 1.25f}, {x, 8, z}, .14f, .14f);
+  if (!far)
+    for (float side : {-1.f, 1.f}) mesh.Beam({-1.7f * side, 2, -1.7f}, {1.6f * side, 7, -1.55f}, .07f, .07f);
+  mesh.Paint(0xfff0d6);
+  mesh.Lathe({0, 8, 0}, far ? 6 : 9, {{2.3f, 0}, {2.3f, 1.2f}});
+  mesh.Paint(0x12a5a0);
+  mesh.Lathe({0, 9.2f, 0}, far ? 6 : 9, {{2.3f, 0}, {2.3f, 1.3f}});
+  mesh.Paint(0xff4a36);
+  mesh.Lathe({0, 10.5f, 0}, far ? 6 : 9, {{2.6f, 0}, {0, 1.5f}});
+}
+
+/// A freight train high above the road, from rim to rim.
+void Trestle(PieceBuilder& piece) {
+  static const uint32_t wagons[4] = {0x12a5a0, 0xffc21f, 0xff4a36, 0xfff0d6};
+  constexpr float height = 13;
+  piece.Put(piece.track.PlaceAcross(piece.from + 20, 0, 0, .12f), [&](MeshBuilder& mesh, Random&, bool far) {
+    mesh.Paint(0x7a4636);
+    mesh.Beam({-46, height, 0}, {46, height, 0}, 1.7f, .5f);
+    for (float x : {-33.f, -21.f, -10.f, 10.f, 21.f, 33.f}) {
+      for (float z : {-1.f, 1.f}) mesh.Beam({x, -30, z * 4.5f}, {x, height, z * 1.2f}, .35f, .35f);
+      if (far) continue;
+      for (float y : {1.f, 7.f}) mesh.Beam({x, y, -2.6f}, {x, y, 2.6f}, .2f, .2f);
+    }
+    if (!far)
+      for (float side : {-1.f, 1.f})
+        mesh.Beam({side * 10, 5, -1.6f}, {side * 21, height - 1, -1.4f}, .18f, .18f);
+    for (int i = 0; i < 5; i++) {
+      float x = -31 + i * 12.5f;
+      mesh.Paint(0x4a3038);
+      mesh.Box({x, height + 1.1f, 0}, {5.6f, .35f, 1.2f}, MeshBuilder::NoBottom);
+      mesh.Paint(i == 4 ? 0xe8402a : wagons[i]);
+      if (i == 4) {
+        mesh.Beam({x - 5, height + 2.6f, 0}, {x + 5.6f, height + 2.6f, 0}, 1.15f, 1.1f);
+        mesh.Box({x - 3.4f, height + 3.2f, 0}, {2, 1.8f, 1.4f}, MeshBuilder::NoBottom);
+        mesh.Paint(0x4a3038);
+        mesh.Lathe({x + 4, height + 3.5f, 0}, 5, {{.35f, 0}, {.6f, 1.4f}});
+      } else {
+        mesh.Box({x, height + 2.8f, 0}, {5.4f, 1.5f, 1.35f}, MeshBuilder::NoBottom);
+      }
+    }
+  });
 }
 
 }  // namespace
@@ -145,8 +249,6 @@ TrackModels Canyon() {
     return Mix(c, Rgb(0xfff3e0), streak * .75f);
   });
 
-  MeshBuilder landmarks;
-  Random random(21);
   Vec3 sun = Normalize({-.60f, .60f, -.10f});
   auto tables = [](float seed, float low, float high) {
     return [=](float a) {  // steps, not peaks
@@ -166,59 +268,58 @@ TrackModels Canyon() {
                                  {900, 130, .01f, -60, tables(11, 10, 120), rock(.30f)}});
 
   const Track& track = t.track;
-  auto landmark = [&](float along, float across, float height) {
-    return track.PlaceAcross(along, across, height);
+  const Stretch arches[] = {{track, .14f, 1}, {track, .58f, 1}}, trestles[] = {{track, .34f, 1}},
+                ribs[] = {{track, .44f, 3}}, towns[] = {{track, .24f, 3}, {track, .8f, 3}},
+                gantries[] = {{track, .09f, 1}},
+                buttes[] = {{track, .19f, 1}, {track, .31f, 1}, {track, .54f, 1}, {track, .9f, 1}},
+                balloons[] = {{track, .04f, 1}, {track, .38f, 1}, {track, .7f, 1}};
+  const Stretch narrows(track, .62f, 5);
+  auto isIn = [](const auto& stretches, float along) {
+    return std::ranges::any_of(stretches, [&](const Stretch& s) { return s.Holds(along); });
   };
-  landmarks.place = landmark(330, -95, -16);
-  Butte(landmarks, random, 24, 78);
-  landmarks.place = landmark(440, -190, -20);
-  Butte(landmarks, random, 30, 96);
-  landmarks.place = landmark(700, 130, -10);
-  Butte(landmarks, random, 28, 90);
-  Vec3 ahead = track.At(100).centre;
-  Balloon(landmarks, ahead + Vec3{-42, 62, 170}, 11, 0xff4f7a, 0xffc21f);
-  Balloon(landmarks, ahead + Vec3{26, 96, 260}, 12, 0x14b8b4, 0xfff0d0);
-  Balloon(landmarks, ahead + Vec3{-96, 84, 330}, 12, 0x7a4ff0, 0xff8a3a);
-  t.landmarks = landmarks.Build();
 
-  // The right wall climbs in steps and swings in and out; on the left the ground falls into the gorge.
-  auto shape = [](int side, float out, float along) {
-    float rough = Clouds(along * .05f, out * .06f + side * 9, 3) - .5f;
-    if (out < 3) return Vec2{out, .05f};
-    if (side < 0) {
-      float ledge = SmoothStep(4, 9, out) * 2.4f * SmoothStep(.45f, .6f, Noise(along * .03f, 2));
-      return Vec2{out, ledge + rough * 2.5f * SmoothStep(3, 8, out) - SmoothStep(13, 26, out) * 26 -
-                           std::max(0.f, out - 30) * .1f};
-    }
-    float swing = 9 * (Noise(along * .028f, 5) - .35f) + 2.4f * (Noise(along * .13f, 8) - .5f);
-    float x = out + std::max(-3.f, swing) * SmoothStep(6, 11, out);
+  // The side that the sun shines on is a wall; on the other one the ground falls into the gorge.
+  auto wallAt = [&](int side, float along) {
+    float narrow = SmoothStep(narrows.from - 30, narrows.from + 20, along) *
+                   (1 - SmoothStep(narrows.to - 20, narrows.to + 30, along));
+    return std::max(SmoothStep(-.25f, .35f, SunOnSlope(track, side, along, sun)), narrow);
+  };
+  auto wall = [](float out, float along, int side) {
     const Vec2 steps[11] = {{3, .1f},    {7, .8f}, {10, 1.8f},  {11, 8},  {14, 9.2f}, {15, 17},
                             {16.5f, 25}, {22, 27}, {23.5f, 41}, {40, 44}, {95, 50}};
     int i = 0;
     while (i < 9 && steps[i + 1].x < out) i++;
     float height =
         Mix(steps[i].y, steps[i + 1].y, Clamp((out - steps[i].x) / (steps[i + 1].x - steps[i].x), 0, 1));
-    return Vec2{x, height * (.8f + .5f * Noise(along * .022f, 12)) + rough * SmoothStep(4, 12, out) * 1.6f};
+    return height * (.8f + .5f * Noise(along * .022f, side * 5 + 17));
   };
-  auto color = [](int side, float out, float along, Vec3 normal, float height) {
+  auto shape = [&](int side, float out, float along) {
+    if (out < 3) return Vec2{out, out < 1 ? -.06f : .05f};
+    float rough = Clouds(along * .05f, out * .06f + side * 9, 3) - .5f, walled = wallAt(side, along);
+    float ledge = SmoothStep(4, 9, out) * 2.4f * SmoothStep(.45f, .6f, Noise(along * .03f, 2));
+    float gorge = ledge + rough * 2.5f * SmoothStep(3, 8, out) - SmoothStep(13, 26, out) * 26 -
+                  std::max(0.f, out - 30) * .1f;
+    // The wall climbs in steps, and swings in and out.
+    float swing = 9 * (Noise(along * .028f, side * 3 + 8) - .35f) + 2.4f * (Noise(along * .13f, 8) - .5f);
+    return Vec2{out + walled * std::max(-3.f, swing) * SmoothStep(6, 11, out),
+                Mix(gorge, wall(out, along, side) + rough * SmoothStep(4, 12, out) * 1.6f, walled)};
+  };
+  auto color = [&](int side, float out, float along, Vec3 normal, float height) {
     float grain = Hash(int(along * 3), int(out * 5) + side);
     if (out < 3) return Mix(Rgb(0xe8a870), Rgb(0xf2bb84), grain);
     if (normal.y > .72f) return Mix(Rgb(0xe59a62), Rgb(0xf3b67c), grain);
-    return Stripe(side > 0 ? out : 10 + height * .8f) * Mix(.94f, 1.04f, grain);
+    return Stripe(wallAt(side, along) > .5f ? out : 10 + height * .8f) * Mix(.94f, 1.04f, grain);
   };
   auto heightAt = [&](int side, float out, float along) { return shape(side, out, along).y; };
 
   t.pieces = BuildPieces(track, 17, [&](PieceBuilder& piece) {
-    float from = piece.from;
+    float from = piece.from, middle = from + pieceLength / 2;
+    int sunny = SunOnSlope(track, 1, middle, sun) > 0 ? 1 : -1;
+    bool inTown = isIn(towns, from);
     Random& r = piece.random;
-    GroundStrip(piece.ground, track, from, 10, -1, {0, 3, 5, 9, 13, 19, 27, 62}, shape, color);
-    GroundStrip(piece.ground, track, from, 10, 1, {0, 3, 7, 10, 11, 14, 15, 16.5f, 22, 23.5f, 40, 95}, shape,
-                color);
-
-    for (float along : {4.f, 24.f})  // the beat: poles on the gorge side
-      piece.Put(track.PlaceBeside(-1, from + along, 2.6f, 0, .1f),
-                [](MeshBuilder& mesh, Random&, bool far) { PowerPole(mesh, far); });
-    for (int side : {-1, 1})
+    for (int side : {-1, 1}) {
+      GroundStrip(piece.ground, track, from, 10, side, {0, 3, 7, 10, 11, 14, 15, 16.5f, 22, 23.5f, 40, 95},
+                  shape, color);
       for (int i = 0; i < 4; i++)  // white stones with a red band
         piece.Put(track.PlaceBeside(side, from + i * 10 + 5, .8f), [](MeshBuilder& mesh, Random&, bool far) {
           mesh.Paint(0xfff4e2);
@@ -226,10 +327,15 @@ TrackModels Canyon() {
           mesh.Paint(0xff4a36);
           if (!far) mesh.Box({0, .62f, 0}, {.135f, .10f, .135f}, 3, .96f);
         });
-    for (int i = 0; i < 5; i++) {
+    }
+    if (!isIn(ribs, from))
+      for (float along : {4.f, 24.f})  // the beat: poles on the gorge side
+        piece.Put(track.PlaceBeside(-sunny, from + along, 2.6f, 0, .1f),
+                  [](MeshBuilder& mesh, Random&, bool far) { PowerPole(mesh, far); });
+    for (int i = 0; i < (inTown ? 2 : 5); i++) {
       int side = i % 2 ? 1 : -1;
       float along = from + r.Between(0, pieceLength),
-            out = side < 0 ? r.Between(4, 11) : r.Between(3.2f, 6.5f);
+            out = side != sunny ? r.Between(4, 11) : r.Between(3.2f, 6.5f);
       float size = r.Between(3.2f, 6.4f);
       piece.Put(track.PlaceBeside(side, along, out, heightAt(side, out, along) - .2f, r.Between(0, 6)),
                 [&](MeshBuilder& mesh, Random& random, bool far) { Saguaro(mesh, random, size, far); });
@@ -245,11 +351,35 @@ TrackModels Canyon() {
           Boulder(mesh, random, random.Between(.6f, 1.7f), 0x9a4a4a, 0xf6b27a);
         });
     }
-    if (from == 160 || from == 640)
+    if (inTown) {
+      for (int side : {-1, 1})
+        for (float along : {8.f, 26.f}) {
+          float place = from + along + side * 2;
+          piece.Put(
+              track.PlaceBeside(side, place, 7.6f, heightAt(side, 7.6f, place) - .2f, r.Between(-.1f, .1f)),
+              [&](MeshBuilder& mesh, Random& random, bool far) { Adobe(mesh, random, -side, far); });
+        }
+      piece.Put(track.PlaceBeside(-sunny, middle, 11, heightAt(-sunny, 11, middle)),
+                [](MeshBuilder& mesh, Random&, bool far) { WaterTower(mesh, far); });
+    }
+    if (isIn(arches, from))
       piece.Put(track.PlaceAcross(from + 30, 1),
                 [](MeshBuilder& mesh, Random& random, bool) { RockArch(mesh, random, 15, 17); });
-    if (from == 480) Gantry(piece, from + 34, {0x6a4434, 0x7a4a38, 0xffe9b0, 0});
-    BendSigns(piece, {0xfff4e2, 0xff4a36});
+    if (isIn(trestles, from)) Trestle(piece);
+    if (isIn(ribs, from)) Ribs(piece);
+    if (isIn(buttes, from))
+      piece.Put(track.PlaceBeside(-sunny, middle, 64, -32),
+                [](MeshBuilder& mesh, Random& random, bool) { Butte(mesh, random, 17, 84); });
+    if (isIn(balloons, from)) {
+      const Vec3 places[3] = {{-42, 62, 230}, {26, 96, 320}, {-96, 84, 390}};
+      static const uint32_t colors[3][2] = {{0xff4f7a, 0xffc21f}, {0x14b8b4, 0xfff0d0}, {0x7a4ff0, 0xff8a3a}};
+      for (int i = 0; i < 3; i++)
+        piece.Put(At(Point(track.PlaceAcross(from, 0), places[i])), [&](MeshBuilder& mesh, Random&, bool) {
+          Balloon(mesh, 11.5f, colors[i][0], colors[i][1]);
+        });
+    }
+    BendSigns(piece, {0xfff4e2, 0xff4a36, .5f});
+    if (isIn(gantries, from)) Gantry(piece, from + 14, {0x6a4434, 0x7a4a38, 0xffe9b0, 0});
   });
   return t;
 }

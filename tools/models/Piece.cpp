@@ -15,6 +15,9 @@ Piece PieceBuilder::Finish() const {
           air.Build(0, place)};
 }
 
+Stretch::Stretch(const Track& track, float share, int pieces)
+    : from(std::round(track.Length() * share / pieceLength) * pieceLength), to(from + pieces * pieceLength) {}
+
 std::vector<Piece> BuildPieces(const Track& track, uint32_t seed,
                                const std::function<void(PieceBuilder&)>& build) {
   std::vector<Piece> pieces;

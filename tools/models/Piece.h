@@ -45,6 +45,15 @@ class PieceBuilder {
   MeshBuilder ground, near, far, walls, water, air;
 };
 
+/// A part of the road with something of its own, in whole pieces.
+struct Stretch {
+  float from, to;  // metres
+
+  /// Begins at this share of the track's length.
+  Stretch(const Track& track, float share, int pieces);
+  bool Holds(float along) const { return along >= from && along < to; }
+};
+
 /// Calls `build` for every piece of the track.
 std::vector<Piece> BuildPieces(const Track& track, uint32_t seed,
                                const std::function<void(PieceBuilder&)>& build);

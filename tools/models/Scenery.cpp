@@ -232,6 +232,10 @@ float BendAt(const Track& track, float along) {
   return std::asin(Clamp(before.z * after.x - before.x * after.z, -1, 1)) / (2 * reach);
 }
 
+float SunOnSlope(const Track& track, int side, float along, Vec3 sun) {
+  return dot(Level(track.At(along).right), Level(sun)) * -side;
+}
+
 void BendSigns(PieceBuilder& piece, const SignColors& colors) {
   constexpr float widest = 320;  // metres of radius
   for (float along : {piece.from + 6, piece.from + 26}) {

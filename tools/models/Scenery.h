@@ -27,6 +27,8 @@ void Chevron(PieceBuilder& piece, float along, int side, float direction, uint32
 
 /// 1 / radius of the road's bend here, positive to the right.
 float BendAt(const Track& track, float along);
+/// How much the sun shines on a slope beside the road that looks at it: -1 to 1.
+float SunOnSlope(const Track& track, int side, float along, Vec3 sun);
 struct SignColors {
   uint32_t board, arrow;
   float glow = 0;

@@ -173,12 +173,6 @@ void CableCar(PieceBuilder& piece) {
   });
 }
 
-/// A stretch of road with something of its own.
-struct Stretch {
-  float from, to;
-  bool Holds(float along) const { return along >= from && along < to; }
-};
-
 }  // namespace
 
 TrackModels Snow() {
@@ -213,7 +207,7 @@ TrackModels Snow() {
     return c;
   });
 
-  Vec3 sunset = Normalize({-.78f, .42f, -.12f});
+  Vec3 sunset = Normalize({-.78f, .42f, -.12f});  // a little beside the sun, for clearer edges
   auto peaks = [=](float haze, float forest) {
     return [=](Vec3 normal, float rise) {
       Vec3 lit = Mix(Rgb(0xff8f7a), Rgb(0xffd0a8), rise), shaded = Mix(Rgb(0x5a56a8), Rgb(0x7f86d6), rise);
@@ -236,31 +230,28 @@ TrackModels Snow() {
                                  peaks(.14f, .55f)}});
 
   const Track& track = t.track;
-  auto stretch = [&](float share, int pieces) {
-    float from = std::round(track.Length() * share / pieceLength) * pieceLength;
-    return Stretch{from, from + pieces * pieceLength};
-  };
-  const Stretch villages[] = {stretch(.05f, 4), stretch(.66f, 4)}, galleries[] = {stretch(.4f, 4)};
-  const float cableCars[] = {stretch(.27f, 1).from, stretch(.86f, 1).from};
+  const Stretch villages[] = {{track, .05f, 4}, {track, .66f, 4}}, galleries[] = {{track, .4f, 4}};
+  const Stretch cableCars[] = {{track, .27f, 1}, {track, .86f, 1}};
   auto isIn = [](const auto& stretches, float along) {
     return std::ranges::any_of(stretches, [&](const Stretch& s) { return s.Holds(along); });
   };
 
-  // One side climbs, the other one falls; here and there both do the same.
-  constexpr int slope = 1;
-  auto height = [](int side, float out, float along) {
+  // The side that the sun shines on climbs, the other one falls; here and there both do the same.
+  const Vec3 sun{-.72f, .30f, .30f};
+  auto height = [&](int side, float out, float along) {
     float rough = Clouds(along * .05f, out * .08f + side * 9, 3) - .5f;
     if (out < .4f) return -.08f;                // under the road's edge, or the sky shines through the gap
     if (out < 3.5f) return .75f + rough * .5f;  // low, or it hides the road in bends
     float climb = SmoothStep(.38f, .58f, Noise(along / 210 + 40, side * 5 + 7.5f));
-    if (side == slope) climb = std::max(climb, .35f);
+    climb = std::max(climb, .8f * SmoothStep(-.2f, .4f, SunOnSlope(track, side, along, sun)));
     float up = (out - 3) * .44f, down = -(out - 3) * .20f - std::max(0.f, out - 40) * .25f;
     return .8f + Mix(down, up, climb) + rough * 7 * SmoothStep(3, 16, out);
   };
+  const int gallerySlope = SunOnSlope(track, 1, galleries[0].from + pieceLength, sun) > 0 ? 1 : -1;
   auto shape = [&](int side, float out, float along) {
     Vec2 p{out, height(side, out, along)};
-    if (side != slope || out < .4f) return p;
-    if (isIn(galleries, along) || isIn(galleries, along - 10)) {  // the slope begins behind the wall
+    if (side == gallerySlope && out > .4f && (isIn(galleries, along) || isIn(galleries, along - 10))) {
+      // The slope begins behind the wall.
       if (out < 1.5f) return Vec2{1.5f, .1f};
       p = {std::max(p.x, 1.75f), std::max(p.y, 7.4f + out * .1f)};
     }
@@ -314,8 +305,8 @@ TrackModels Snow() {
     else if (!inGallery)
       piece.Put(track.PlaceBeside(index % 2 ? 1 : -1, from + 12, 1.6f, .8f),
                 [](MeshBuilder& mesh, Random&, bool far) { Lantern(mesh, far); });
-    if (inGallery) Gallery(piece, slope);
-    if (std::ranges::count(cableCars, from)) CableCar(piece);
+    if (inGallery) Gallery(piece, gallerySlope);
+    if (isIn(cableCars, from)) CableCar(piece);
     BendSigns(piece, {0x20264a, 0xffc83a, .86f});
     if (from == villages[0].to) Gantry(piece, from + 10, {iron, 0x20264a, 0xffb040, 1});
   });
