@@ -65,8 +65,31 @@ struct PlayingEngine {
   std::string car;
 };
 
+/// Where sounds are heard from.
+struct Ears {
+  Vec3 position{0}, right{1, 0, 0}, focus{0};  // the focus is the car that the camera follows
+
+  static Ears OfCamera() {
+    Ref<Camera> camera = Camera::Main();
+    if (!camera) return {};
+    const Transform& t = camera->transform();
+    return {t.Position(), t.Right(), t.Position() + t.Forward() * 7.f};
+  }
+  float GainAt(Vec3 place) const {
+    constexpr float fullWithin = 6, goneAt = 60;
+    float distance = std::min(glm::length(place - focus), glm::length(place - position));
+    return distance <= fullWithin ? 1
+                                  : fullWithin / distance * (1 - InverseLerp(fullWithin, goneAt, distance));
+  }
+  float PanAt(Vec3 place) const {
+    Vec3 way = place - position;
+    return 0.7f * glm::dot(way, right) / std::max(glm::length(way), 0.5f);
+  }
+};
+
 struct Posting {
   PlayingId id;
+  const SoundEvent* event;
   Emitter emitter;
   std::vector<PlayingSound> sounds;
   std::unique_ptr<PlayingEngine> engine;
@@ -108,14 +131,12 @@ class Director {
 
  private:
   bool Holds(const std::string& condition, const SceneObject* object) const;
+  void Play(PlayingId id, const std::string& name, const SoundEvent& event, const Emitter& emitter);
   void Start(Posting& posting, const Sound& sound, const SceneObject* object);
   void StartEngine(Posting& posting, const std::string& car);
   std::shared_ptr<const Samples> Find(const std::string& file);
   bool MakeRoom(bool minor);
 
-  struct Ears {
-    Vec3 position{0}, right{1, 0, 0}, focus{0};  // the focus is the car that the camera follows
-  };
   void StepSounds(Posting& posting, const Ears& ears);
   void StepEngines(const Ears& ears, double seconds);
   void StepMusic();
@@ -194,26 +215,32 @@ PlayingId Director::Post(std::string_view name, const Ref<SceneObject>& object) 
   }
   PlayingId id = ++last_;
   Record({"post", std::string(name), "", object ? object->Name() : "", id});
-  if (!output) return id;
+  if (output) Play(id, std::string(name), *event, {.object = object, .placed = bool(object)});
+  return id;
+}
 
-  Posting posting{.id = id, .emitter = {.object = object, .placed = bool(object)}};
+void Director::Play(PlayingId id, const std::string& name, const SoundEvent& event, const Emitter& emitter) {
+  Posting posting{.id = id, .event = &event, .emitter = emitter};
   posting.emitter.Follow();
-  for (const Sound& sound : event->sounds) Start(posting, sound, object ? &*object : nullptr);
-  if (!event->engine.empty()) StartEngine(posting, event->engine);
-  if (event->music) {
+  Ref<SceneObject> object = emitter.object.Lock();
+  for (const Sound& sound : event.sounds) Start(posting, sound, object ? &*object : nullptr);
+  if (!event.engine.empty()) StartEngine(posting, event.engine);
+  if (event.music) {
     posting.music = true;
     std::vector<std::string> files;
     for (const MusicLayer& layer : Events().music) files.push_back(layer.file);
     mixer.WithMusic([&](Music& music) { music.Open(files, Events().samplesInBar); });
     stateBar_ = 0;
   }
-  if (event->duck.x > 0) {
-    duck_ = Decibels(-event->duck.x);
-    duckUntil_ = Time::Unscaled() + event->duck.y;
+  // The music answers to what the player hears well, not to every bot.
+  if (!event.local || Ears::OfCamera().GainAt(posting.emitter.position) > 0.5f) {
+    if (event.duck.x > 0 && SoundsGain() > 0) {
+      duck_ = Decibels(-event.duck.x);
+      duckUntil_ = Time::Unscaled() + event.duck.y;
+    }
+    mixer.WithMusic([&](Music& music) { letIn_[name] = music.Bar(); });
   }
-  mixer.WithMusic([&](Music& music) { letIn_[std::string(name)] = music.Bar(); });
   postings_.push_back(std::move(posting));
-  return id;
 }
 
 void Director::Start(Posting& posting, const Sound& sound, const SceneObject* object) {
@@ -286,21 +313,24 @@ bool Director::MakeRoom(bool minor) {
 void Director::Stop(PlayingId id) {
   if (id == 0) return;
   Record({"stop", "", "", "", id});
-  for (Posting& posting : postings_) {
-    if (posting.id != id) continue;
-    for (PlayingSound& playing : posting.sounds) mixer.Stop(playing.voice);
-    if (posting.engine) {
-      for (auto& layer : posting.engine->layers) {
-        for (Mixer::Id voice : layer) mixer.Stop(voice);
-      }
+  auto found = std::ranges::find(postings_, id, &Posting::id);
+  if (found == postings_.end()) return;
+  Posting posting = std::move(*found);
+  postings_.erase(found);
+  for (PlayingSound& playing : posting.sounds) mixer.Stop(playing.voice);
+  if (posting.engine) {
+    for (auto& layer : posting.engine->layers) {
+      for (Mixer::Id voice : layer) mixer.Stop(voice);
     }
-    if (posting.music) mixer.WithMusic([](Music& music) { music.Close(); });
   }
-  std::erase_if(postings_, [&](const Posting& posting) { return posting.id == id; });
+  if (posting.music) mixer.WithMusic([](Music& music) { music.Close(); });
+  const std::string& next = posting.event->atStop;
+  if (const SoundEvent* event = Events().events.TryGet(next)) Play(++last_, next, *event, posting.emitter);
 }
 
 void Director::StepSounds(Posting& posting, const Ears& ears) {
   Ref<SceneObject> object = posting.emitter.object.Lock();
+  bool isLocal = posting.event->local && posting.emitter.placed;
   for (const PlayingSound& playing : posting.sounds) {
     const Sound& sound = *playing.sound;
     float gain = sound.gain * SoundsGain(), pitch = playing.pitch, pan = 0;
@@ -308,13 +338,9 @@ void Director::StepSounds(Posting& posting, const Ears& ears) {
       gain *= At(points, Parameter(name, object ? &*object : nullptr));
     for (const auto& [name, points] : sound.pitchBy)
       pitch *= At(points, Parameter(name, object ? &*object : nullptr));
-    if (sound.goneAt > 0 && posting.emitter.placed) {
-      Vec3 way = posting.emitter.position - ears.position;
-      float distance = glm::length(way);
-      gain *= distance <= sound.fullWithin
-                  ? 1
-                  : sound.fullWithin / distance * (1 - InverseLerp(sound.fullWithin, sound.goneAt, distance));
-      if (distance > 0.5f) pan = 0.7f * glm::dot(way, ears.right) / distance;
+    if (isLocal) {
+      gain *= ears.GainAt(posting.emitter.position);
+      pan = ears.PanAt(posting.emitter.position);
     }
     mixer.Steer(playing.voice, gain, pitch, pan);
   }
@@ -337,13 +363,9 @@ void Director::StepEngines(const Ears& ears, double seconds) {
     const SceneObject* key = object ? &*object : nullptr;
     engine.law.Step(Parameter("CarRPM", key), Parameter("CarLoad", key), seconds);
     bool own = place == 0;
-    Vec3 way = posting.emitter.position - ears.position;
-    float distance = std::max(glm::length(way), 0.01f),
-          pan = own ? 0 : 0.7f * glm::dot(way, ears.right) / distance;
+    float pan = own ? 0 : ears.PanAt(posting.emitter.position);
     float gain = SoundsGain();
-    if (!own)
-      gain *=
-          place > 3 ? 0 : otherEngines * std::min(1.f, 6 / distance) * (1 - InverseLerp(40, 60, distance));
+    if (!own) gain *= place > 3 ? 0 : otherEngines * ears.GainAt(posting.emitter.position);
     for (int layer = 0; layer < 3; ++layer) {
       for (int on : {0, 1}) {
         float share = own || on ? float(engine.law.Gain(layer, on)) : 0;
@@ -385,12 +407,7 @@ void Director::StepMusic() {
 void Director::Step(double seconds) {
   std::erase_if(objects, [](const auto& entry) { return !entry.second.object.Lock(); });
   if (!output) return;
-  Ears ears;
-  if (Ref<Camera> camera = Camera::Main()) {
-    ears.position = camera->transform().Position();
-    ears.right = camera->transform().Right();
-    ears.focus = ears.position + camera->transform().Forward() * 7.f;
-  }
+  Ears ears = Ears::OfCamera();
   for (Posting& posting : postings_) {
     posting.emitter.Follow();
     StepSounds(posting, ears);

@@ -12,8 +12,6 @@ REFLECT(Sound) {
   FIELD(when);
   FIELD(gainBy);
   FIELD(pitchBy);
-  FIELD(fullWithin);
-  FIELD(goneAt);
   FIELD(glide);
   FIELD(minor);
 }
@@ -21,7 +19,9 @@ REFLECT(SoundEvent) {
   FIELD(sounds);
   FIELD(engine);
   FIELD(music);
+  FIELD(local);
   FIELD(duck);
+  FIELD(atStop);
 }
 REFLECT(MusicLayer) {
   FIELD(file);

@@ -20,9 +20,8 @@ struct Sound {
   std::string when;  // "Menu=On": a switch or state; "Place=2..3": a parameter when it starts
   // Points (value, gain or pitch) by parameter, joined by straight lines; read in every frame while it plays.
   Map<std::string, std::vector<Vec2>> gainBy, pitchBy;
-  float fullWithin = 0, goneAt = 0;  // metres; 0: the same everywhere
-  float glide = 0.02f;               // seconds in which a change of gain arrives
-  bool minor = false;                // gives up its voice first
+  float glide = 0.02f;  // seconds in which a change of gain arrives
+  bool minor = false;   // gives up its voice first
 
   REFLECTED(Sound);
 };
@@ -31,7 +30,9 @@ struct SoundEvent {
   std::vector<Sound> sounds;
   std::string engine;  // instead of sounds: an engine of this car
   bool music = false;  // instead of sounds: the music
+  bool local = false;  // full within 6 m of the player's car and gone at 60, not the same everywhere
   Vec2 duck{0};        // the music steps back by so many decibels, for so many seconds
+  std::string atStop;  // an event that is heard when somebody stops this one
 
   REFLECTED(SoundEvent);
 };

@@ -105,13 +105,21 @@ void Mixer::Add(Playing& playing, float* out, int frames) {
   playing.over = playing.stopping && playing.gain < 1e-3f;
 }
 
+/// Rounds the peaks of moments in which much comes together; cut ones would crackle.
+static float Rounded(float sample) {
+  constexpr float straight = 0.75f;
+  float over = std::abs(sample) - straight;
+  return over <= 0 ? sample
+                   : std::copysign(straight + (1 - straight) * std::tanh(over / (1 - straight)), sample);
+}
+
 void Mixer::Mix(float* out, int frames) {
   std::fill(out, out + frames * 2, 0.f);
   std::lock_guard lock(mutex_);
   for (Playing& playing : playing_) Add(playing, out, frames);
   std::erase_if(playing_, [](const Playing& playing) { return playing.over; });
   music_.Add(out, frames);
-  for (int i = 0; i < frames * 2; ++i) out[i] = std::clamp(out[i], -1.f, 1.f);
+  for (int i = 0; i < frames * 2; ++i) out[i] = Rounded(out[i]);
 }
 
 }  // namespace engine::audio

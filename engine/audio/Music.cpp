@@ -49,14 +49,26 @@ void Music::Open(const std::vector<std::string>& files, int samplesInBar) {
 }
 
 void Music::Close() {
+  for (auto& [name, layer] : layers_) {
+    layer->on = false;
+    closed_.push_back(std::move(layer));
+  }
   layers_.clear();
   wanted_.clear();
   place_ = 0;
 }
 
+bool Music::IsSilent() const {
+  return closed_.empty() &&
+         std::ranges::all_of(layers_, [](const auto& layer) { return layer.second->gain <= 0; });
+}
+
 void Music::Add(float* out, int frames) {
-  if (!IsOpen()) return;
-  while (frames > 0) {
+  while (frames > 0 && (IsOpen() || !closed_.empty())) {
+    if (IsSilent()) {
+      gainNow_ = gain_;
+      if (place_ == 0 && wanted_.empty()) return;  // the first state hasn't been told yet
+    }
     if (place_ % samplesInBar_ == 0) {
       for (auto& [name, layer] : layers_) {
         layer->on = std::ranges::find(wanted_, name) != wanted_.end();
@@ -76,18 +88,21 @@ void Music::AddUpTo(float* out, int frames) {
   float piece[1024 * 2];
   float from = gainNow_;
   gainNow_ += (gain_ - gainNow_) * (1 - std::exp(-float(frames) / (glide / 3)));
-  for (auto& [name, layer] : layers_) {
-    if (!layer->on && layer->gain <= 0) continue;
-    layer->Read(place_, piece, frames);
-    float fade = layer->on ? 0 : -1 / beat;
+  auto add = [&](Layer& layer, int64_t place) {
+    if (!layer.on && layer.gain <= 0) return;
+    layer.Read(place, piece, frames);
+    float fade = layer.on ? 0 : -1 / beat;
     for (int i = 0; i < frames; ++i) {
-      float gain = std::max(0.f, layer->gain + fade * float(i)) *
-                   (from + (gainNow_ - from) * float(i) / float(frames));
+      float gain =
+          std::max(0.f, layer.gain + fade * float(i)) * (from + (gainNow_ - from) * float(i) / float(frames));
       out[2 * i] += piece[2 * i] * gain;
       out[2 * i + 1] += piece[2 * i + 1] * gain;
     }
-    layer->gain = std::max(0.f, layer->gain + fade * float(frames));
-  }
+    layer.gain = std::max(0.f, layer.gain + fade * float(frames));
+  };
+  for (auto& [name, layer] : layers_) add(*layer, place_);
+  for (auto& layer : closed_) add(*layer, layer->position);
+  std::erase_if(closed_, [](const auto& layer) { return layer->gain <= 0; });
 }
 
 }  // namespace engine::audio

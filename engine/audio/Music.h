@@ -16,7 +16,7 @@ class Music {
 
   /// Starts with these files. Each is as long as a round.
   void Open(const std::vector<std::string>& files, int samplesInBar);
-  void Close();
+  void Close();  // fades over a beat
   bool IsOpen() const { return !layers_.empty(); }
   /// The files that are to be heard from the next bar on.
   void Play(std::vector<std::string> files) { wanted_ = std::move(files); }
@@ -29,8 +29,10 @@ class Music {
  private:
   struct Layer;
   void AddUpTo(float* out, int frames);
+  bool IsSilent() const;
 
   std::map<std::string, std::unique_ptr<Layer>> layers_;
+  std::vector<std::unique_ptr<Layer>> closed_;  // they fade
   std::vector<std::string> wanted_;
   int samplesInBar_ = 0;
   int64_t place_ = 0;

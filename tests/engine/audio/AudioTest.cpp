@@ -99,6 +99,42 @@ TEST_F(AudioTest, WhatPlaysOutlivesItsObjectAndItsScene) {
   EXPECT_GT(Loudest(6, 8), 0.02f) << "the music";
 }
 
+TEST_F(AudioTest, WhatIsStoppedHasItsEndAndWhatIsFarAwayIsNotHeard) {
+  RecordTo(file);
+  auto near = SceneObject::Make("Near"), far = SceneObject::Make("Far");
+  far->transform().SetPosition({0, 0, 100});
+  PlayingId shield = Post("Shield", near);
+  Frames(100);  // 2 s
+  Stop(shield);
+  Frames(100);
+  Post("Crash", far);
+  Frames(50);
+  near = nullptr;
+  far = nullptr;
+  End();
+  EXPECT_GT(Loudest(2, 2.5), 1.5f * Loudest(1.5, 2)) << "the end is louder than the hum before it";
+  EXPECT_LT(Loudest(3.5, 5), 1e-3f);
+}
+
+TEST(Music, ChangesWithTheBarAndIsNeverHeardWhileItIsOff) {
+  constexpr int bar = 10000;
+  auto play = [&](float gain, const char* then) {
+    Music music;
+    music.Open({"music-menu", "music-race-1"}, bar);
+    music.Play({"music-menu"});
+    music.SetGain(gain);
+    std::vector<float> out(4 * bar);
+    music.Add(out.data(), bar / 2);
+    music.Play({then});
+    music.Add(out.data() + bar, bar * 3 / 2);
+    return out;
+  };
+  std::vector<float> same = play(1, "music-menu"), changed = play(1, "music-race-1"),
+                     off = play(0, "music-menu");
+  EXPECT_EQ(std::ranges::mismatch(same, changed).in1 - same.begin(), 2 * bar);
+  EXPECT_EQ(std::ranges::count(off, 0.f), std::ssize(off));
+}
+
 TEST(EngineLaw, ShiftsUpOnceAGearAndNeverHunts) {
   EngineLaw law;
   int shifts = 0;
@@ -109,6 +145,17 @@ TEST(EngineLaw, ShiftsUpOnceAGearAndNeverHunts) {
   EXPECT_EQ(shifts, 4);
   EXPECT_EQ(law.gear, 4);
   EXPECT_NEAR(law.revs, 78, 1);
+}
+
+TEST(Mixer, RoundsWhatIsTooLoud) {
+  auto wave = std::make_shared<Samples>();
+  for (int i = 0; i < 441; ++i) wave->data.push_back(int16_t(20000 * std::sin(i * 2 * pi / 441)));
+  Mixer mixer;
+  for (int i = 0; i < 2; ++i) mixer.Start({.samples = wave, .loop = true, .glide = 0});
+  std::vector<float> out(2 * 44100);
+  mixer.Mix(out.data(), 44100);
+  EXPECT_LT(std::ranges::max(out), 1);
+  EXPECT_GT(std::ranges::max(out), 0.9f);
 }
 
 TEST(Mixer, LoopsWithoutASeamAndEndsWhatIsStopped) {
