@@ -223,6 +223,56 @@ void Trestle(PieceBuilder& piece) {
   });
 }
 
+// A cask as tall as a car, which rolls across the road.
+Obstacle Cask() {
+  constexpr float radius = 1.15f;
+  Obstacle cask{Obstacle::Kind::Mover, {}};
+  return cask.Add("Cask", {0, radius, 0}, [](MeshBuilder& mesh) {
+    constexpr int sides = 10, bands = 4;
+    const Vec2 profile[bands + 1] = {{-1, .8f}, {-.45f, .98f}, {0, 1}, {.45f, .98f}, {1, .8f}};
+    auto ring = [&](int k, int i) {
+      float a = 2 * pi * k / sides;
+      return Vec3{std::cos(a) * profile[i].y * radius, std::sin(a) * profile[i].y * radius, profile[i].x};
+    };
+    for (int k = 0; k < sides; k++) {
+      for (int i = 0; i < bands; i++) {
+        mesh.Paint(k % 5 == 0 ? 0xffffff : i % 3 ? 0x12b5ae : 0x5a2aa8, .15f);
+        mesh.Quad(ring(k, i), ring(k + 1, i), ring(k + 1, i + 1), ring(k, i + 1), {});
+      }
+      for (int end : {0, bands}) {
+        mesh.Paint(k % 5 < 2 ? 0xffffff : 0x5a2aa8, .25f);
+        mesh.Triangle(ring(k, end), ring(k + 1, end), {0, 0, profile[end].x}, {});
+      }
+    }
+  });
+}
+
+std::vector<Obstacle> Obstacles() {
+  constexpr WarningColors warning{0xffffff, 0x0a8f9a, .3f, 0xff2a5a};
+  return {MakeBarrier(warning),
+          MakeRoadblock(warning),
+          MakeRamp({0xffffff, 0x5a2aa8, .35f, 0xff2a5a}),
+          Cask(),
+          MakeTruck(warning, 0x12b5ae,
+                    [](MeshBuilder& mesh) {  // melons in a crate
+                      Random random(6);
+                      mesh.Paint(0xfff0d6);
+                      mesh.Box({0, 1.5f, -1.3f}, {1.22f, .45f, 2.95f}, MeshBuilder::NoTop);
+                      for (int i = 0; i < 5; i++) {
+                        mesh.PaintUpwards(0x0f7a4a, 0x7ae05a, 1.5f, 2.9f);
+                        mesh.Blob({i % 2 ? .35f : -.35f, 2.05f, -3.6f + i * 1.15f}, {.85f, .75f, .8f}, random,
+                                  .05f, true);
+                      }
+                    }),
+          MakeStack({1, 1.15f, 1}, [](MeshBuilder& mesh, int index) {  // painted jars
+            const Vec2 profile[5] = {{.26f, -.57f}, {.48f, -.1f}, {.42f, .25f}, {.2f, .42f}, {.3f, .57f}};
+            for (int band = 0; band < 4; band++) {
+              mesh.Paint(band % 2 ? 0xffffff : index % 2 ? 0x12b5ae : 0x6a3ad0, .2f);
+              mesh.Lathe({}, 6, {profile[band], profile[band + 1]});
+            }
+          })};
+}
+
 }  // namespace
 
 TrackModels Canyon() {
@@ -266,6 +316,8 @@ TrackModels Canyon() {
   };
   t.backdrop = MakeBackdrop(21, {{1500, 150, .01f, -60, tables(4, 40, 230), rock(.50f)},
                                  {900, 130, .01f, -60, tables(11, 10, 120), rock(.30f)}});
+
+  t.obstacles = Obstacles();
 
   const Track& track = t.track;
   const Stretch arches[] = {{track, .14f, 1}, {track, .58f, 1}}, trestles[] = {{track, .34f, 1}},

@@ -173,6 +173,61 @@ void CableCar(PieceBuilder& piece) {
   });
 }
 
+// It took a pair of skis along, which show that it rolls.
+Obstacle Snowball() {
+  constexpr float radius = 1.25f;
+  Obstacle ball{Obstacle::Kind::Mover, {}};
+  return ball.Add("Ball", {0, radius, 0}, [](MeshBuilder& mesh) {
+    constexpr int sides = 9, rings = 5;
+    Random random(4);
+    Vec3 points[rings + 1][sides];
+    for (int ring = 0; ring <= rings; ring++)
+      for (int k = 0; k < sides; k++) {
+        float a = 2 * pi * (k + ring % 2 * .5f) / sides, b = pi * ring / rings;
+        float away = radius * (ring % rings ? random.Between(.9f, 1.02f) : .95f);
+        points[ring][k] = Vec3{std::cos(a) * std::sin(b), std::sin(a) * std::sin(b), -std::cos(b)} * away;
+      }
+    for (int ring = 0; ring < rings; ring++)
+      for (int k = 0; k < sides; k++) {
+        int next = (k + 1) % sides;
+        mesh.Paint((k + ring) % 3 ? 0xffffff : 0xb8dcff, .12f);
+        mesh.Quad(points[ring][k], points[ring][next], points[ring + 1][next], points[ring + 1][k], {});
+      }
+    mesh.Paint(0xff4a1a, .45f);
+    for (float side : {-1.f, 1.f})
+      mesh.Beam({-1.9f, side * .9f, side * .3f}, {1.9f, side * -.2f, side * .3f}, .2f, .05f);
+    mesh.Paint(0x20264a);
+    mesh.Box({.2f, 1.2f, .1f}, {.35f, .2f, .35f}, MeshBuilder::NoBottom, .7f);
+  });
+}
+
+std::vector<Obstacle> Obstacles() {
+  constexpr WarningColors warning{0xffa01a, 0x20264a, .6f, 0xff3a2a};
+  return {MakeBarrier(warning),
+          MakeRoadblock(warning),
+          MakeRamp({0x3af0ff, 0x3a2a8a, .6f}),
+          Snowball(),
+          MakeTruck(warning, 0xff6a1a,
+                    [](MeshBuilder& mesh) {  // grit, and snow that nobody swept off
+                      mesh.Paint(0xff6a1a, .35f);
+                      mesh.Box({0, 1.7f, -1.3f}, {1.22f, .65f, 2.95f}, MeshBuilder::NoTop);
+                      mesh.Paint(0xffd23a, .4f);
+                      mesh.Quad({-1.1f, 1.5f, -4.28f}, {1.1f, 1.5f, -4.28f}, {1.1f, 1.9f, -4.28f},
+                                {-1.1f, 1.9f, -4.28f}, {0, 1.7f, 0});
+                      mesh.Paint(0xffffff);
+                      mesh.Box({0, 2.6f, -1.3f}, {1.2f, .3f, 2.9f}, MeshBuilder::NoBottom, .6f);
+                      mesh.Box({0, 3, 2.6f}, {1.15f, .14f, .75f}, MeshBuilder::NoBottom, .9f);
+                    }),
+          MakeStack({1.1f, 1, 1.1f}, [](MeshBuilder& mesh, int index) {  // ice for the bar
+            mesh.Paint(index % 3 ? 0x4ad4ff : 0xa0f0ff, .28f);
+            mesh.Box({}, {.53f, .49f, .53f}, MeshBuilder::Closed, .94f);
+            mesh.Paint(index % 2 ? 0xff4a8a : 0xffa01a, .6f);
+            for (float side : {-1.f, 1.f})
+              mesh.Quad({side * .18f, -.49f, -.55f}, {side * .3f, -.49f, -.55f}, {side * .3f, .49f, -.52f},
+                        {side * .18f, .49f, -.52f}, {0, 0, 0});
+          })};
+}
+
 }  // namespace
 
 TrackModels Snow() {
@@ -228,6 +283,8 @@ TrackModels Snow() {
                                                    (1 - .6f * Bump(a, .02f, .18f));
                                  },
                                  peaks(.14f, .55f)}});
+
+  t.obstacles = Obstacles();
 
   const Track& track = t.track;
   const Stretch villages[] = {{track, .05f, 4}, {track, .66f, 4}}, galleries[] = {{track, .4f, 4}};
