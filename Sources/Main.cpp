@@ -1,7 +1,6 @@
 #include <cstdio>
 #include <filesystem>
 
-#include "Sources/FirstScene/FirstScene.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Error.h"
 #include "engine/host/Application.h"
@@ -15,9 +14,10 @@ using namespace engine;
 
 namespace {
 
+constexpr const char* firstScene = "Startup";
+
 int Play() {
-  Application::Start({});
-  FirstScene::Show();
+  Application::Start({.firstScene = firstScene});
   int exitCode = Application::Run();
   Application::End();
   return exitCode;
@@ -35,8 +35,7 @@ int PlayAlone() {
   int64_t start = watch.Ticks();
   ManualClock clock(watch.UtcNow());
   Time::SetClock(&clock);
-  Application::Start({.window = false, .dataFolder = folder});
-  FirstScene::Show();
+  Application::Start({.window = false, .dataFolder = folder, .firstScene = firstScene});
   int pictures = 0;
   for (int frame = 1; frame <= seconds * framesPerSecond && !Application::IsQuitting(); ++frame) {
     clock.Advance(1.0 / framesPerSecond);
@@ -45,8 +44,10 @@ int PlayAlone() {
       Screenshot(folder / ("picture-" + std::to_string(++pictures) + ".png"));
     }
   }
+  const int exitCode = Application::IsQuitting() ? Application::Run() : 0;  // somebody gave up
   Application::End();
   Time::SetClock(nullptr);
+  if (exitCode != 0) return exitCode;
 
   std::printf(
       "There is no display, so the car drove alone for %d seconds; that took %.1f.\n"

@@ -283,8 +283,4 @@ const bool ends = FrameLoop::OnEnd([] { show->drive.reset(); }, EndStage::Tasks)
 
 }  // namespace
 
-void FirstScene::Show() {
-  audio::Post("Music");
-  audio::SetState("MusicState", "Race");
-  show->Next();
-}
+void FirstScene::Show() { show->Next(); }

@@ -10,6 +10,7 @@
 #include "engine/audio/Events.h"
 #include "engine/audio/Mixer.h"
 #include "engine/audio/Output.h"
+#include "engine/audio/SoundBank.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Static.h"
@@ -19,6 +20,7 @@
 #include "engine/host/Window.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/tasks/Worker.h"
 
 namespace engine::audio {
 
@@ -101,6 +103,8 @@ class Director {
   PlayingId Post(std::string_view name, const Ref<SceneObject>& object);
   void Stop(PlayingId id);
   void Step(double seconds);
+
+  void Keep(std::map<std::string, std::shared_ptr<const Samples>> loaded) { samples_.merge(loaded); }
 
   float Parameter(std::string_view name, const SceneObject* object) const;
   void Record(Call call) {
@@ -270,14 +274,19 @@ void Director::Start(Posting& posting, const Sound& sound, const SceneObject* ob
   posting.sounds.push_back({mixer.Start(voice), &sound, pitch, now});
 }
 
+std::string EngineFile(const std::string& car, int layer, bool on) {
+  static constexpr const char* parts[3] = {"low", "mid", "high"};
+  return "engine-" + car + "-" + parts[layer] + (on ? "-on" : "-off");
+}
+std::string ShiftFile(const std::string& car) { return "engine-" + car + "-shift"; }
+
 void Director::StartEngine(Posting& posting, const std::string& car) {
   posting.engine = std::make_unique<PlayingEngine>();
   posting.engine->car = car;
-  const char* parts[3] = {"low", "mid", "high"};
   for (int layer = 0; layer < 3; ++layer) {
     for (int on : {0, 1}) {  // all at once, so that they stay in step
-      std::string file = "engine-" + car + "-" + parts[layer] + (on ? "-on" : "-off");
-      posting.engine->layers[layer][on] = mixer.Start({.samples = Find(file), .loop = true, .gain = 0});
+      posting.engine->layers[layer][on] =
+          mixer.Start({.samples = Find(EngineFile(car, layer, on)), .loop = true, .gain = 0});
     }
   }
 }
@@ -373,7 +382,7 @@ void Director::StepEngines(const Ears& ears, double seconds) {
       }
     }
     if (own && engine.law.shifted && gain > 0) {
-      mixer.Start({.samples = Find("engine-" + engine.car + "-shift"), .gain = gain});
+      mixer.Start({.samples = Find(ShiftFile(engine.car)), .gain = gain});
     }
   }
 }
@@ -425,6 +434,31 @@ void Director::Step(double seconds) {
 const bool hooked = FrameLoop::On(Phase::Sound, [] { Ready().Step(Time::UnscaledStep()); });
 
 }  // namespace
+
+REFLECT(SoundBank) {
+  BASE(Component);
+  FIELD(bank);
+}
+
+Task<> SoundBank::Load() {
+  if (!Ready().output) co_return;
+  std::vector<std::string> files;
+  for (const auto& [name, event] : bank->events) {
+    for (const Sound& sound : event.sounds) files.push_back(sound.file);
+    if (event.engine.empty()) continue;
+    for (int layer = 0; layer < 3; ++layer) {
+      for (bool on : {false, true}) files.push_back(EngineFile(event.engine, layer, on));
+    }
+    files.push_back(ShiftFile(event.engine));
+  }
+  director->Keep(co_await OnWorker([files] {
+    std::map<std::string, std::shared_ptr<const Samples>> loaded;
+    for (const std::string& file : files) {
+      if (!loaded.contains(file)) loaded[file] = LoadSamples(file);
+    }
+    return loaded;
+  }));
+}
 
 PlayingId Post(std::string_view event, const Ref<SceneObject>& object) { return Ready().Post(event, object); }
 void Stop(PlayingId id) { director->Stop(id); }

@@ -32,6 +32,8 @@ class Text : public Graphic, public LayoutSource {
 
   /// As "ja". Chinese and Japanese share letters, but draw them differently.
   static void SetLanguage(const std::string& code);
+  /// Now, so that the first words don't wait for it.
+  static void LoadFonts();
 
   const std::string& Value() const { return text; }
   void SetValue(std::string value) { text = std::move(value); }

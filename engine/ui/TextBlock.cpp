@@ -209,6 +209,10 @@ TextBlock::TextBlock(std::string text, const TextStyle& style, float width, floa
   if (size_.x > width + 0.5f) Shape(style.size * share, width);
 }
 
+void Text::LoadFonts() {
+  for (FontStyle font : {FontStyle::Loud, FontStyle::Plain}) TextBlock("0", {.font = font}, 0, 0);
+}
+
 TextBlock::~TextBlock() { g_object_unref(layout_); }
 
 bool TextBlock::Is(std::string_view text, const TextStyle& style, float width, float height) const {

@@ -21,6 +21,9 @@ struct SoldProduct;
 }
 }  // namespace engine
 
+namespace RiruzuraVozav::Bundles {
+struct BundleLoadError;
+}
 namespace Ortavia::Velodash::LiveOpsEvents {
 class ILiveOpsEvent;
 }
@@ -71,7 +74,6 @@ class WordRallyCollectable;
 struct ActiveQuestData;
 struct AdRevenue;
 struct BattlePassPrizeSettings;
-struct BundleLoadError;
 struct CarCrashData;
 struct LadderModel;
 struct ObstacleInfo;
@@ -128,8 +130,9 @@ class EventManager : public Singleton<EventManager>, public IEventManagerLiveOps
   GameEvent<const std::string&, bool> DownloadAddressablesFinished;  // asset, status
   GameEvent<const std::string&> LevelContentDownloadStarting;        // levelName
   GameEvent<const std::string&> LevelContentDownloadCompleted;
-  GameEvent<const std::string&, const BundleLoadError&> LevelContentDownloadFailed;  // levelName, error
-  GameEvent<const std::string&> LevelContentBecameAvailable;                         // levelName
+  GameEvent<const std::string&, const RiruzuraVozav::Bundles::BundleLoadError&>
+      LevelContentDownloadFailed;                             // levelName, error
+  GameEvent<const std::string&> LevelContentBecameAvailable;  // levelName
 
   // ---- Levels and level flow ----
   GameEvent<const StartingLevelInfo&> LevelStarting;             // info

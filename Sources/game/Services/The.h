@@ -10,6 +10,9 @@ class IUpdateSender;
 class ITimeWatcher;
 class IAppLifecycleProvider;
 }  // namespace RiruzuraVozav::Base
+namespace RiruzuraVozav::Bundles {
+class IBundlesService;
+}
 namespace Ortavia::Common {
 class OVLogger;
 }
@@ -139,9 +142,9 @@ class The {
   SERVICE(::Ortavia::Velodash::LiveOpsEvents::LiveOpsEventsService, LiveOpsEventsService);
   SERVICE(::Ortavia::Velodash::MonthlyEvent::IMonthlyEventService, MonthlyEventService);
   SERVICE(::Ortavia::Velodash::MonthlyEvent::IMonthlyEventContentService, MonthlyEventContentService);
-  SERVICE(IBundlesService, BundlesService);
+  SERVICE(::RiruzuraVozav::Bundles::IBundlesService, BundlesService);
   SERVICE(IViewTriggerService, ViewTriggerService);
-  SERVICE(IViewProcessorFactory, ViewProcessorFactory);
+  SERVICE(ViewProcessorFactory, ViewProcessorFactory);
   SERVICE(PopupPriorityParameters, ViewPriorityParameters);
   SERVICE(::Ortavia::Velodash::Cheats::CheatsGenerator, CheatsGenerator);
 

@@ -109,14 +109,14 @@ void Processor::Reset() {
 
 using Service = ViewTriggerService;
 
-Ref<Processor> Service::ProcessorOf(const std::string& name) {
+Ref<Processor> ViewProcessorFactory::GetViewProcessor(const std::string& name) {
   if (auto found = processors_.find(name); found != processors_.end()) return found->second;
   std::optional<ViewPriorityConfig> config = configs_->GetViewPriorityConfig(name);
   return config ? processors_[name] = engine::New<Processor>(*config, values_) : nullptr;
 }
 
 void Service::RegisterView(const engine::TypeInfo& viewType, Ref<IViewExecutor> viewExecutor) {
-  Ref<Processor> processor = ProcessorOf(std::string(viewType.name));
+  Ref<Processor> processor = factory_->GetViewProcessor(std::string(viewType.name));
   if (!processor) return;  // it never appears by itself
   UnregisterView(viewType);
   registeredViews.push_back({processor, std::move(viewExecutor)});
@@ -126,7 +126,7 @@ void Service::UnregisterView(const engine::TypeInfo& viewType) {
                 [&](const View& view) { return view.processor->GetViewTypeName() == viewType.name; });
 }
 void Service::Reset(const engine::TypeInfo& viewType) {
-  if (Ref<Processor> processor = ProcessorOf(std::string(viewType.name))) processor->Reset();
+  if (Ref<Processor> processor = factory_->GetViewProcessor(std::string(viewType.name))) processor->Reset();
 }
 void Service::MarkAsShownForced(const engine::TypeInfo& viewType) {
   for (const View& view : std::vector(registeredViews)) {

@@ -74,11 +74,26 @@ class ViewEligibilityProcessor : public engine::Object {
   bool isInitialized = false;
 };
 
+/// Makes the processor of each view once.
+class ViewProcessorFactory final : public engine::Object {
+ public:
+  ViewProcessorFactory(engine::Ref<PopupPriorityParameters> configs,
+                       engine::Ref<ViewPriorityConditionValuesProvider> values)
+      : configs_(std::move(configs)), values_(std::move(values)) {}
+  /// Unset for a view that nobody configured.
+  engine::Ref<ViewEligibilityProcessor> GetViewProcessor(const std::string& popupType);
+
+ private:
+  const engine::Ref<PopupPriorityParameters> configs_;
+  const engine::Ref<ViewPriorityConditionValuesProvider> values_;
+  std::map<std::string, engine::Ref<ViewEligibilityProcessor>> processors_;
+};
+
 class ViewTriggerService final : public engine::Object, public IViewTriggerService {
  public:
   ViewTriggerService(engine::Ref<PopupPriorityParameters> configs,
-                     engine::Ref<ViewPriorityConditionValuesProvider> values)
-      : configs_(std::move(configs)), values_(std::move(values)) {}
+                     engine::Ref<ViewProcessorFactory> viewProcessorFactory)
+      : configs_(std::move(configs)), factory_(std::move(viewProcessorFactory)) {}
 
   bool Trigger(EViewTrigger trigger, const engine::Action<bool>& onCompleted = {}) override;
   void RegisterView(const engine::TypeInfo& viewType, engine::Ref<IViewExecutor> viewExecutor) override;
@@ -91,15 +106,12 @@ class ViewTriggerService final : public engine::Object, public IViewTriggerServi
     engine::Ref<ViewEligibilityProcessor> processor;
     engine::Ref<IViewExecutor> executor;
   };
-  /// Kept as it was made; unset without a config.
-  engine::Ref<ViewEligibilityProcessor> ProcessorOf(const std::string& name);
   std::optional<int> CouldBeShown(ViewEligibilityProcessor& processor);
   void RunNext();
   void OnViewCompleted(bool wasShown);
 
   const engine::Ref<PopupPriorityParameters> configs_;
-  const engine::Ref<ViewPriorityConditionValuesProvider> values_;
-  std::map<std::string, engine::Ref<ViewEligibilityProcessor>> processors_;
+  const engine::Ref<ViewProcessorFactory> factory_;
   std::vector<View> registeredViews;
 
   // Of the pass that runs.

@@ -46,8 +46,8 @@ class ViewTriggersTest : public Running {
     MakeService();
   }
   void MakeService() {
-    service = New<ViewTriggerService>(
-        configs, New<ViewPriorityConditionValuesProvider>(clock, [this] { return completedLevels; }));
+    auto values = New<ViewPriorityConditionValuesProvider>(clock, [this] { return completedLevels; });
+    service = New<ViewTriggerService>(configs, New<ViewProcessorFactory>(configs, values));
     offer = New<Feature>(TypeOf<Offer>(), seen);
     gift = New<Feature>(TypeOf<Gift>(), seen);
     service->RegisterView(TypeOf<Offer>(), offer);

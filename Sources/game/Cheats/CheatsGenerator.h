@@ -1,0 +1,14 @@
+// What developers can change while they play.
+#pragma once
+
+#include "engine/core/NotBuilt.h"
+#include "engine/core/Object.h"
+
+namespace Ortavia::Velodash::Cheats {
+
+class CheatsGenerator : public engine::Object {
+ public:
+  CheatsGenerator() { NOT_BUILT; }
+};
+
+}  // namespace Ortavia::Velodash::Cheats

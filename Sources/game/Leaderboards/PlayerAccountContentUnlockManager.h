@@ -1,0 +1,21 @@
+// New faces and frames for the player.
+#pragma once
+
+#include "engine/core/NotBuilt.h"
+#include "engine/core/Object.h"
+
+namespace Ortavia::Velodash {
+
+class PlayerAccountBank;
+class PlayerProfile;
+
+class PlayerAccountContentUnlockManager : public engine::Object {
+ public:
+  PlayerAccountContentUnlockManager(const engine::Ref<PlayerProfile>&,
+                                    const engine::Ref<PlayerAccountBank>&) {
+    NOT_BUILT;
+  }
+  void Initialize() {}
+};
+
+}  // namespace Ortavia::Velodash

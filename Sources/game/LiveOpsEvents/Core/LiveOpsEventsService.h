@@ -1,0 +1,32 @@
+// Runs the events of days and weeks.
+#pragma once
+
+#include "engine/assets/Asset.h"
+#include "engine/core/NotBuilt.h"
+#include "engine/core/Object.h"
+
+namespace RiruzuraVozav::Base {
+class IAppLifecycleProvider;
+class ILogger;
+}  // namespace RiruzuraVozav::Base
+namespace Ortavia {
+class ITimeProvider;
+}
+namespace Ortavia::Velodash {
+class IEventManagerLiveOps;
+class IPlayerProfileLiveOps;
+}  // namespace Ortavia::Velodash
+
+namespace Ortavia::Velodash::LiveOpsEvents {
+
+class LiveOpsEventsService : public engine::Object {
+ public:
+  LiveOpsEventsService(const engine::Ref<IEventManagerLiveOps>&,
+                       const engine::Ref<RiruzuraVozav::Base::IAppLifecycleProvider>&,
+                       const engine::Ref<engine::Asset>&, const engine::Ref<IPlayerProfileLiveOps>&,
+                       const engine::Ref<RiruzuraVozav::Base::ILogger>&, const engine::Ref<ITimeProvider>&) {
+    NOT_BUILT;
+  }
+};
+
+}  // namespace Ortavia::Velodash::LiveOpsEvents

@@ -1,0 +1,33 @@
+// Runs the seasons of the months.
+#pragma once
+
+#include "Sources/game/MonthlyEvent/IMonthlyEventService.h"
+#include "engine/assets/Asset.h"
+#include "engine/core/NotBuilt.h"
+#include "engine/core/Object.h"
+#include "engine/tasks/Task.h"
+
+namespace Ortavia {
+class ITimeProvider;
+}
+
+namespace Ortavia::Velodash::MonthlyEvent {
+
+class IMonthlyEventContentService;
+
+class MonthlyEventService final : public engine::Object, public IMonthlyEventService {
+ public:
+  MonthlyEventService(const engine::Ref<ITimeProvider>&, const engine::Ref<engine::Asset>&,
+                      const engine::Ref<IMonthlyEventContentService>&) {
+    NOT_BUILT;
+  }
+  engine::Task<> InitializeAsync() { co_return; }
+  bool Enabled() const override { return false; }
+  engine::Ref<MonthlyEvent> CurrentEvent() const override { return nullptr; }
+  engine::Event<>& OnCurrentEventChanged() override { return onCurrentEventChanged_; }
+
+ private:
+  engine::Event<> onCurrentEventChanged_;
+};
+
+}  // namespace Ortavia::Velodash::MonthlyEvent

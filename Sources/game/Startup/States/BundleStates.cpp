@@ -1,0 +1,111 @@
+// Content that comes after the game: what must be there before it, and what may follow in the background.
+#include "Sources/Common/Time/UnixTimeProvider.h"
+#include "Sources/game/Parameters/ContentParameters.h"
+#include "Sources/game/Services/Bundles/CatalogUpdateTriggerService.h"
+#include "Sources/game/Services/Server/Login/UserLoginService.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/Startup/StartupStates.h"
+#include "packages/base/Runtime/NativeDialogs/NativeAlertDialog.h"
+#include "packages/bundles/Runtime/BundlesService.h"
+
+using namespace Ortavia::Velodash;
+using namespace RiruzuraVozav::Bundles;
+using engine::New;
+using engine::Ref;
+using engine::Task;
+using engine::TimeSpan;
+using Ortavia::UnixTimeProvider;
+using RiruzuraVozav::PerformanceLogging::PerformanceLogger;
+using Keys = RiruzuraVozav::PerformanceLogging::PerformanceLoggerKeys;
+
+namespace RiruzuraVozav::MainFSM {
+
+static BundleLoadingRestrictions RestrictionsOf(const std::vector<Ref<SerializableRestriction>>& configs) {
+  BundleLoadingRestrictions restrictions;
+  for (const Ref<SerializableRestriction>& config : configs) {
+    if (config) restrictions.push_back(config->CreateRestriction());
+  }
+  return restrictions;
+}
+
+static std::vector<BundleDefinition> BuildBundleDefinitions(const BundlesData& data) {
+  std::vector<BundleDefinition> definitions;
+  for (const BundleConfig& config : data.Bundles) {
+    if (config.Label.empty()) continue;
+    definitions.push_back({.Label = config.Label,
+                           .HardLoadRestrictions = RestrictionsOf(config.HardLoadRestrictions),
+                           .SoftLoadRestrictions = RestrictionsOf(config.SoftLoadRestrictions),
+                           .CacheRemovalRestrictions = RestrictionsOf(config.CacheRemovalRestrictions),
+                           .Uncompressed = config.Uncompressed,
+                           .Priority = config.Priority});
+  }
+  return definitions;
+}
+
+Task<> BundlesServiceInitializationState::Run() {
+  const Ref<Base::ILogger>& logger = Context().bundlesLogger;
+  const BundlesData& data = The::BundlesParameters()->data;
+  if (!data.FeatureEnabled) {
+    logger->Print("BundlesService is disabled by configuration");
+    The::SetBundlesService(
+        New<BundlesService>(std::vector<BundleDefinition>(), LoaderConfiguration(), logger));
+    co_return;
+  }
+  auto scope = PerformanceLogger::Begin(Keys::BundlesServiceInitialization, Keys::GameLoading);
+  const LoaderConfiguration configuration{
+      .MaxConcurrentDownloads = data.MaxConcurrentDownloads,
+      .MaxRetryAttempts = data.MaxRetryAttempts,
+      .InitialRetryDelay = TimeSpan::FromSeconds(data.InitialRetryDelaySeconds),
+      .MaxRetryDelay = TimeSpan::FromSeconds(data.MaxRetryDelaySeconds),
+      .DownloadStallTimeout =
+          TimeSpan::FromSeconds(The::LevelContentDownloadParameters()->data.downloadStallTimeoutSeconds),
+      .UpdateCatalogBeforeLoading = data.UpdateCatalogBeforeLoading,
+      .SoftBundlesWifiOnly = data.SoftBundlesWifiOnly,
+      .AutoResumeSoftBundles = data.AutoResumeSoftBundles};
+  The::SetBundlesService(New<BundlesService>(BuildBundleDefinitions(data), configuration, logger));
+  co_await The::BundlesService()->InitializeAsync();
+}
+
+Task<> BundlesHardLoadingState::Run() {
+  const Ref<Base::ILogger>& logger = Context().bundlesLogger;
+  auto catalogs = New<CatalogUpdateTriggerService>(logger);
+  const BundlesData& data = The::BundlesParameters()->data;
+  co_await catalogs->TryUpdateCatalogsAsync(
+      The::BundlesService(), catalogs->CheckShouldForceCatalogUpdate(The::UserLoginService()->ClearAll()),
+      data.CatalogUpdateTotalTimeoutSeconds, data.CatalogUpdatePerAttemptTimeoutSeconds,
+      data.CatalogUpdateRetryAttempts);
+
+  auto scope = PerformanceLogger::Begin(Keys::BundlesHardLoading, Keys::GameLoading);
+  Ref<IBundlesProcess> process = co_await The::BundlesService()->LoadRequiredAsync();
+  if (!process || process->Status() != ProcessStatus::Failed) co_return;
+  const BundleLoadError& error = process->Error();
+  logger->Error("LoadRequiredAsync failed: " + error.ToText());
+  using namespace Base::NativeDialog;
+  co_await New<NativeAlertDialog>()->ShowAsync({"Download Error",
+                                                "Failed to download required game data: " + error.Message,
+                                                Eandroid_IconStatus::Alert});
+  throw engine::Error("Required bundles failed to load: " + error.ToText());
+}
+
+static void OnTimeReceivedForSoftBundles() {
+  UnixTimeProvider::Instance()->OnTimeReceived().Unsubscribe<&OnTimeReceivedForSoftBundles>();
+  The::BundlesService()->RequestSoftLoadResume();
+}
+
+static Task<> RemoveExpiredBundlesFromCacheInBackground() {
+  auto scope = PerformanceLogger::Begin(Keys::BundlesCacheCleanup, Keys::WaitForLoad);
+  co_await The::BundlesService()->RemoveFromCacheAsync();
+}
+
+Task<> BundlesSoftLoadingState::Run() {
+  {
+    auto scope = PerformanceLogger::Begin(Keys::BundlesSoftLoading, Keys::WaitForLoad);
+    The::BundlesService()->LoadInBackground();
+  }
+  if (!UnixTimeProvider::Instance()->IsTimeReceived())
+    UnixTimeProvider::Instance()->OnTimeReceived().Subscribe<&OnTimeReceivedForSoftBundles>();
+  RemoveExpiredBundlesFromCacheInBackground().Forget();
+  co_return;
+}
+
+}  // namespace RiruzuraVozav::MainFSM

@@ -1,0 +1,134 @@
+// The last steps before the game shows itself.
+#include "Sources/Common/Time/UnixTimeProvider.h"
+#include "Sources/game/BattlePass/BattlePassManager.h"
+#include "Sources/game/Cheats/CheatsGenerator.h"
+#include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
+#include "Sources/game/DailyQuests/DailyQuestsManager.h"
+#include "Sources/game/Data/Account/PlayerAccountBank.h"
+#include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
+#include "Sources/game/Leaderboards/PlayerAccountContentUnlockManager.h"
+#include "Sources/game/Leaderboards/PlayerAccountSyncManager.h"
+#include "Sources/game/Level/GameDifficulty.h"
+#include "Sources/game/Level/LevelsConfig.h"
+#include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
+#include "Sources/game/Parameters/API/ConfigsHolder.h"
+#include "Sources/game/Parameters/ContentParameters.h"
+#include "Sources/game/Parameters/RaceParameters.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/PlayerSettings.h"
+#include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
+#include "Sources/game/Services/Bundles/ContentPreloadManager.h"
+#include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Sound/GameMusicPlayer.h"
+#include "Sources/game/SpecialOffers/OfferButtonScreenSlotsManager.h"
+#include "Sources/game/SpecialOffers/SpecialOffersManager.h"
+#include "Sources/game/Startup/GameParametersByDeviceTierConfigurator.h"
+#include "Sources/game/Startup/MainSceneStartup.h"
+#include "Sources/game/Startup/NotificationIntentHandler.h"
+#include "Sources/game/Startup/PreloadingController.h"
+#include "Sources/game/Startup/StartupStates.h"
+#include "Sources/game/Time/TimeScaleUtility.h"
+#include "Sources/game/Time/VariableTimestepController.h"
+#include "Sources/game/Windows/StandaloneUIController.h"
+#include "engine/tasks/Wait.h"
+#include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
+
+using namespace Ortavia::Velodash;
+using engine::New;
+using engine::Ref;
+using engine::Task;
+using Ortavia::UnixTimeProvider;
+using RiruzuraVozav::PerformanceLogging::PerformanceLogger;
+using Keys = RiruzuraVozav::PerformanceLogging::PerformanceLoggerKeys;
+
+namespace RiruzuraVozav::MainFSM {
+
+Task<> NotificationIntentInitializationState::Run() {
+  The::NotificationIntentHandler()->Initialize();
+  co_return;
+}
+
+Task<> PlayerSaveValidationState::Run() {
+  Context().WaitForLoadScope = PerformanceLogger::Begin(Keys::WaitForLoad, Keys::GameLoading);
+  co_await engine::Until([context = &Context()] {
+    return std::ranges::all_of(context->initializationProcesses,
+                               [](const auto& process) { return process->HasInited(); });
+  });
+  Context().startupLogger->Print("All Initialization Processes Completed.");
+  The::SetContentPreloadManager(New<ContentPreloadManager>());
+  Context().IsReachedPlayerSave = true;
+  The::PlayerProfile()->ValidateSaveData();
+}
+
+Task<> LevelContentDownloadManagerInitializationState::Run() {
+  Ref<LevelContentDownloadManager> downloads = LevelContentDownloadManager::Instance();
+  {
+    auto scope = PerformanceLogger::Begin(Keys::LevelContentManagerInitialization, Keys::WaitForLoad);
+    co_await downloads->Initialize(The::LevelContentDownloadParameters(), The::LevelsConfig()->m_LevelConfigs,
+                                   {});
+  }
+  downloads->Activate();
+  The::SetGameMusicPlayer(New<Sound::GameMusicPlayer>());
+  The::EventManager()->GameMusicPlayerReady();
+}
+
+static void CreateManagers(const EnterPointStatesContext& context) {
+  Ref<UnixTimeProvider> serverClock = UnixTimeProvider::Instance();
+  The::SetStoreProductManager(
+      New<StoreProductManager>(context.iapLogger, The::ParametersConfigsHolder()->Find("StoreParameters")));
+  The::SetBattlePassManager(New<BattlePassManager>());
+  The::SetDailyQuestsManager(New<DailyQuestsManager>());
+  The::SetDailyDiscountsManager(New<DailyDiscountsManager>());
+  The::SetGameDifficulty(New<GameDifficulty>(The::GameDifficultyConfig()));
+
+  PlayerSettingsSync::ApplySettings(false);
+  The::GameParametersByDeviceTierConfigurator()->ResolveAndApplyDeviceTier();
+  TimeScaleUtility::CacheDefaultFixedAndMaxAllowedDeltaTime();
+  The::SetVariableTimestepController(New<VariableTimestepController>());
+
+  The::SetOfferButtonScreenSlotsManager(New<OfferButtonScreenSlotsManager>());
+  The::SetNoAdsFlowService(New<NoAdsFlowService>(The::ParametersConfigsHolder()->Find("NoAdsFlowConfig")));
+  The::NoAdsFlowService()->Initialize();
+  The::SetSpecialOffersManager(New<SpecialOffersManager>());
+
+  auto logger =
+      Base::MakeAreaLogger("<b><color=#FFAA00>[PlayerAccountSync]</color></b>", "hh\\:mm\\:ss\\.fff");
+  The::SetPlayerAccountSyncManager(
+      New<PlayerAccountSyncManager>(logger, The::PlayerProfile(), The::LeaderboardsServiceProvider()));
+  The::SetPlayerAccountContentUnlockManager(
+      New<PlayerAccountContentUnlockManager>(The::PlayerProfile(), The::PlayerAccountBank()));
+  The::PlayerAccountContentUnlockManager()->Initialize();
+}
+
+Task<> GameManagersCreationState::Run() {
+  constexpr double LevelContentDownloadWaitTime = 1.5;  // seconds, whether it is there by then or not
+  CreateManagers(Context());
+  Context().startupLogger->Print("MainSceneStartup Starting...");
+  if (LevelContentDownloadManager::Instance()->IsRegularOrBossLevelBeingDownloaded()) {
+    auto scope = PerformanceLogger::Begin(Keys::WaitForLevelContentLoad, Keys::WaitForLoad,
+                                          "Wait for level content load");
+    co_await engine::Delay(LevelContentDownloadWaitTime);
+  }
+  Context().preloadingController->ReportNextProgress(100, 5);
+  The::EventManager()->GameLoadingEnd();
+}
+
+Task<> DebugUIInitializationState::Run() {
+  if (Context().IsDebugUIShown) The::SetCheatsGenerator(New<Cheats::CheatsGenerator>());
+  co_return;
+}
+
+Task<> MainSceneStartupState::Run() {
+  constexpr const char* SceneToLoad = "MainScene";
+  co_await engine::Until([] {
+    Ref<StandaloneUIController> popups = StandaloneUIController::Current();
+    return !popups || !popups->HasActivePopup();
+  });
+  Startup::MainSceneStartup::Start(SceneToLoad).Forget();
+  The::SetInitializeState(The::InitializeState() | EAppInitializeState::FullyCompleted);
+  Context().WaitForLoadScope.Dispose();
+  Context().GameLoadingScope.Dispose();
+}
+
+}  // namespace RiruzuraVozav::MainFSM

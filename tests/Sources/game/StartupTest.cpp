@@ -1,0 +1,170 @@
+#include <gtest/gtest.h>
+
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/Startup/EnterPoint.h"
+#include "Sources/game/Startup/EnterPointStatesContext.h"
+#include "Sources/game/Startup/FSMKey.h"
+#include "Sources/game/Startup/PreloadingController.h"
+#include "engine/audio/SoundBank.h"
+#include "engine/core/Format.h"
+#include "engine/host/Application.h"
+#include "engine/scene/Scene.h"
+#include "engine/sdk/StandIns.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Text.h"
+#include "packages/bundles/Runtime/IBundlesService.h"
+#include "tests/driver/Driver.h"
+
+using namespace engine;
+using namespace Ortavia::Velodash;
+using namespace Ortavia::Velodash::Startup;
+using namespace RiruzuraVozav::Bundles;
+using namespace RiruzuraVozav::MainFSM;
+
+namespace {
+
+class StartupTest : public testing::Test, protected Driver {
+ protected:
+  StartupTest() : Driver({.firstScene = "Startup"}) {}
+
+  const StateMachine& Machine() { return Get<EnterPoint>("EnterPoint")->Machine(); }
+  void WaitForState(int state) {
+    Frames(1);
+    WaitUntil([&] { return Machine().CurrentState() == state; }, "state " + std::to_string(state));
+  }
+};
+
+}  // namespace
+
+TEST_F(StartupTest, WalksThroughItsStatesInOrderAndStartsAgain) {
+  for (int run = 1; run <= 2; ++run) {
+    Ref<Object> listener = New<Object>();
+    std::string changes;
+    Subscription log = LogListeners().Subscribe({listener, [&](const LogEntry& entry) {
+                                                   if (entry.text.starts_with("[StateMachine]"))
+                                                     changes +=
+                                                         entry.text.substr(0, entry.text.find(" at")) + "\n";
+                                                 }});
+    std::vector<int> progress;
+    int mainScenes = 0;
+    do {
+      const size_t before = changes.size();
+      Frames(1);
+      EXPECT_EQ(std::ranges::count(changes.substr(before), '\n'), 1) << "at most one change a frame";
+      if (int now = int(The::InitializeState()); progress.empty() || progress.back() != now)
+        progress.push_back(now);
+      if (progress.size() == 1 && changes.ends_with(" 110\n"))
+        The::EventManager()->MainSceneLoadEnd += {listener, [&] { ++mainScenes; }};
+    } while (Machine().CurrentState() != FSMKey::Stop);
+    std::string expected;
+    int last = 0;
+    for (int state : {20,  110, 120, 130, 140, 150, 155, 160, 165, 170, 180, 185, 190,
+                      200, 205, 210, 220, 230, 240, 250, 260, 270, 280, 290, 295, 300}) {
+      expected += Format("[StateMachine] Change state from {0} to {1}\n", last, state);
+      last = state;
+    }
+    EXPECT_EQ(changes, expected);
+    EXPECT_EQ(progress, (std::vector{1, 49, 1048625}));
+    EXPECT_EQ(mainScenes, 1);
+    EXPECT_EQ(Scene::FindObject("Interface")->scene()->Name(), "MainScene");
+    WaitUntil([] { return !Scene::FindFirst<PreloadingController>(); }, "the loading screen is gone");
+    log = {};
+    listener = nullptr;
+    End();
+    Start();
+  }
+}
+
+TEST_F(StartupTest, TheBarGlidesToItsMilestones) {
+  Frames(1);
+  auto loading = Get<PreloadingController>("Loading");
+  auto shown = [&] { return Get<LoadProgressScreenHolder>("Loading/Loading")->ProgressText->text; };
+  WaitForState(FSMKey::LoadTMPSettingsState);
+  Get<EnterPoint>("EnterPoint")->SetEnabled(false);  // the rest is told by hand
+  loading->ReportNextProgress(25, 5);
+  loading->ReportNextProgress(40, 5);
+  loading->ReportNextProgress(30, 100);
+  loading->InitAsync({}).Forget();
+  Frames(2);
+  Seconds(5);
+  EXPECT_EQ(shown(), "30%");  // quick at first, over 10 s to 40
+  Seconds(5);
+  EXPECT_EQ(shown(), "40%");
+  Seconds(3);
+  EXPECT_EQ(shown(), "43%");
+  loading->ReportNextProgress(44, 3);  // too near for a run of its own
+  Seconds(3);
+  EXPECT_EQ(shown(), "46%");
+  loading->ReportNextProgress(100, 1);
+  EXPECT_FALSE(Scene::FindObject("Loading/Wheel"));
+  Seconds(1.1);
+  EXPECT_EQ(shown(), "100%");
+  EXPECT_TRUE(Scene::FindObject("Loading/Wheel"));
+  The::EventManager()->LevelTransitionCompleted();
+  Frames(1);
+  EXPECT_FALSE(Scene::FindFirst<PreloadingController>());
+}
+
+TEST_F(StartupTest, ALevelThatIsThereEarlyDropsTheScreenThatStillLoads) {
+  WaitForState(FSMKey::LoadTMPSettingsState);
+  auto loading = Get<PreloadingController>("Loading");
+  Completion<> preload;
+  loading->InitAsync({preload}).Forget();
+  The::EventManager()->LevelTransitionCompleted();
+  preload.Set();
+  Get<EnterPoint>("EnterPoint")->SetEnabled(false);
+  Frames(3);
+  EXPECT_FALSE(Scene::FindFirst<LoadProgressScreenHolder>());
+}
+
+namespace {
+
+struct FailingBundles : Object, IBundlesService, IBundlesProcess {
+  BundleLoadError error{.Message = "no room"};
+  ProcessStatus Status() const override { return ProcessStatus::Failed; }
+  const BundleLoadError& Error() const override { return error; }
+  Task<> InitializeAsync() override { co_return; }
+  Task<Ref<IBundlesProcess>> LoadRequiredAsync() override { co_return Ref<IBundlesProcess>(this); }
+  Ref<IBundlesProcess> LoadInBackground() override { return nullptr; }
+  void RequestSoftLoadResume() override {}
+  Task<std::vector<std::string>> RemoveFromCacheAsync() override { co_return std::vector<std::string>(); }
+};
+
+struct StuckBank : audio::SoundBank {
+  Completion<> loaded;
+  Task<> Load() override { return loaded; }
+  REFLECTED(StuckBank);
+};
+REFLECT(StuckBank) { BASE(audio::SoundBank); }
+
+}  // namespace
+
+TEST_F(StartupTest, WithoutItsRequiredContentTheGameSaysSoAndStops) {
+  WaitForState(FSMKey::BundlesServiceInitializationState);
+  The::SetBundlesService(New<FailingBundles>());
+  Seconds(5);
+  EXPECT_EQ(Machine().CurrentState(), FSMKey::BundlesHardLoadingState);
+  EXPECT_EQ(sdk::StandIns::Alerts().Calls(), std::vector<std::string>{"Show Download Error"});
+  std::string log = TakeLog();
+  EXPECT_NE(log.find("LoadRequiredAsync failed: "), log.npos);
+  EXPECT_NE(log.find("The start-up stops in BundlesHardLoadingState: "), log.npos) << log;
+  EXPECT_TRUE(Application::IsQuitting());
+  EXPECT_EQ(Application::Run(), 1);
+}
+
+TEST_F(StartupTest, SoundsThatNeverLoadHoldTheStartWhileFramesGoOn) {
+  WaitForState(FSMKey::BundlesHardLoadingState);
+  DestroyNow(Ref<SceneObject>(&Find("Sounds")));
+  Ref<StuckBank> bank = SceneObject::Make("Sounds")->Add<StuckBank>();
+  WaitForState(FSMKey::PlayerSaveValidationState);
+  const std::string percent = Words("Loading/Percent");
+  Seconds(60);
+  EXPECT_EQ(Machine().CurrentState(), FSMKey::PlayerSaveValidationState);
+  EXPECT_FALSE(Get<EnterPoint>("EnterPoint")->IsReachedPlayerSave());
+  EXPECT_NE(Words("Loading/Percent"), percent);
+  bank->loaded.Set();
+  Frames(2);
+  EXPECT_TRUE(Get<EnterPoint>("EnterPoint")->IsReachedPlayerSave());
+  EXPECT_EQ(Machine().CurrentState(), FSMKey::LevelContentDownloadManagerInitializationState);
+}
