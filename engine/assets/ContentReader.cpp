@@ -44,6 +44,19 @@ Ref<Component> FindComponent(const SceneObject& object, std::string_view name) {
   return {};
 }
 
+bool IsObjectMember(std::string_view name) {
+  constexpr std::string_view all[] = {"name",     "tag",      "layer", "active",  "rect",
+                                      "position", "rotation", "scale", "children"};
+  return std::ranges::find(all, name) != std::end(all);
+}
+
+Ref<Component> FindComponentWith(const SceneObject& object, std::string_view field) {
+  for (const Ref<Component>& component : object.Components()) {
+    if (TypeOf(*component).JsonField(field)) return component;
+  }
+  return {};
+}
+
 std::string Join(const std::string& path, const std::string& member) {
   return path.empty() || member.empty() || member[0] == '[' ? path + member : path + "." + member;
 }
@@ -156,8 +169,9 @@ Ref<SceneObject> ContentReader::ReadTemplate(const std::string& address, const D
                                              Transform* parent) {
   if (std::ranges::count(open_, address)) throw ArgumentError("'" + address + "' uses itself");
   open_.push_back(address);
-  auto object =
-      ReadObject(document.json, {.document = &document}, parent, std::filesystem::path(address).filename());
+  std::string name = std::filesystem::path(address).filename();
+  auto object = ReadObject(document.json, {.document = &document}, parent, name);
+  if (!document.json.Find("name")) object->SetName(name);
   open_.pop_back();
   return object;
 }
@@ -209,7 +223,7 @@ void ContentReader::ReadChildren(const json::Value& json, const Where& where, Tr
   }
 }
 
-/// "Top/Title.Text.text", "Title.active", or "Text.text" for a component of the object itself.
+/// "Top/Title.Text.text", "Title.text", "Title.active", or "text" for the object itself.
 void ContentReader::ReadSet(std::string_view path, const json::Value& json, const Where& where,
                             SceneObject& object) {
   auto next = [&] {
@@ -219,17 +233,21 @@ void ContentReader::ReadSet(std::string_view path, const json::Value& json, cons
   };
   std::string_view name = next();
   SceneObject* target = &object;
-  if (Transform* found = FindComponent(object, name) ? nullptr : object.transform().Find(name)) {
+  if (Transform* found = FindComponent(object, name) ? nullptr : object.transform().FindBelow(name)) {
     target = &found->sceneObject();
     name = next();
   }
   Ref<Component> component = FindComponent(*target, name);
-  if (!component) {
-    if (FindClass(name) || !path.empty()) throw ArgumentError("there is no " + std::string(name) + " to set");
-    json::Value owner;
-    owner.Set(name, json);
-    return ReadMember(owner, owner.Members().front(), where, *target);
+  if (!component && !FindClass(name)) {
+    if (IsObjectMember(name) && path.empty()) {
+      json::Value owner;
+      owner.Set(name, json);
+      return ReadMember(owner, owner.Members().front(), where, *target);
+    }
+    component = FindComponentWith(*target, name);
+    path = std::string_view(name.data(), size_t(path.data() + path.size() - name.data()));
   }
+  if (!component) throw ArgumentError("there is no " + std::string(name) + " to set");
   json::Value value = json;
   while (!path.empty()) {  // "a.b" into {"a": {"b": ...}}: the rest of the component stays as it is
     size_t dot = path.rfind('.');

@@ -20,7 +20,7 @@ static const Transform* FindNearest(const Transform* from, std::string_view path
   if (path.empty()) return from;
   std::string_view first = path.substr(0, path.find('/'));
   for (; from; from = from->Parent()) {
-    if (const Transform* found = from->Find(path)) return found;
+    if (const Transform* found = from->FindBelow(path)) return found;
     if (from->Name() != first) continue;
     const Transform* found = first == path ? from : from->Find(path.substr(first.size() + 1));
     if (found) return found;

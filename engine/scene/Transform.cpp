@@ -196,6 +196,25 @@ Transform* Transform::Find(std::string_view path) const {
   return nullptr;
 }
 
+Transform* Transform::FindBelow(std::string_view path) const {
+  std::string_view name = path.substr(0, path.find('/'));
+  // Level by level, so that the nearest counts.
+  std::vector<const Transform*> level{this};
+  while (!level.empty()) {
+    std::vector<const Transform*> next;
+    for (const Transform* parent : level) {
+      for (const Ref<SceneObject>& child : parent->children_) next.push_back(&child->transform());
+    }
+    for (const Transform* child : next) {
+      if (child->Name() != name) continue;
+      if (name.size() == path.size()) return const_cast<Transform*>(child);
+      if (Transform* found = child->FindBelow(path.substr(name.size() + 1))) return found;
+    }
+    level = std::move(next);
+  }
+  return nullptr;
+}
+
 REFLECT(Transform) {
   BASE(Component);
   type.Property<&Transform::LocalPosition, &Transform::SetLocalPosition>("position");

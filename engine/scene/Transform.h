@@ -68,6 +68,8 @@ class Transform : public Component {
   Transform& Root() const;
   /// By path, "Top/Level"; null when there is none.
   Transform* Find(std::string_view path) const;
+  /// At any depth, and the path may leave out what lies between: "Card/Amount". The nearest counts.
+  Transform* FindBelow(std::string_view path) const;
 
   /// Another number whenever the pose in the world may have changed, by a parent's move too: keep the last
   /// one to notice.

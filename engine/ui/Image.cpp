@@ -64,7 +64,7 @@ void Image::Draw(CanvasPainter& painter) {
     painter.Quad(place, color);
     return;
   }
-  Color tint = sprite->UsesCurrentColor() ? Color{1, 1, 1, color.a} : color;
+  Color tint = sprite->IsDrawing() ? Color{1, 1, 1, color.a} : color;
   Vec2 size = sprite->Size();
   float scale = painter.PixelScale();
   Vec4 borders = sprite->Borders();

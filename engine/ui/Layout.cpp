@@ -71,6 +71,7 @@ SizeWish Layout::WishOf(const SceneObject& object, int axis) {
 }
 
 SizeWish LayoutElement::Wish(int axis) {
+  if (keepsSize) return {rect().Size()[axis], rect().Size()[axis], 0};
   return axis == 0 ? SizeWish{minWidth, preferredWidth, flexibleWidth}
                    : SizeWish{minHeight, preferredHeight, flexibleHeight};
 }
@@ -220,12 +221,14 @@ void GridLayout::Arrange(int axis) {
 void ContentFitter::Arrange(int axis) {
   if (!(axis == 0 ? width : height)) return;
   float size = Layout::WishOf(sceneObject(), axis).preferred;
+  if (largest[axis] > 0) size = std::min(size, largest[axis]);
   if (rect().Size()[axis] != size) rect().SetSize(axis, size);
 }
 
 REFLECT(LayoutElement) {
   BASE(UiComponent);
   FIELD(ignoreLayout);
+  FIELD(keepsSize);
   FIELD(minWidth);
   FIELD(minHeight);
   FIELD(preferredWidth);
@@ -260,6 +263,7 @@ REFLECT(ContentFitter) {
   BASE(LayoutController);
   FIELD(width);
   FIELD(height);
+  FIELD(largest);
 }
 
 }  // namespace engine

@@ -39,6 +39,7 @@ class Layout {
 class LayoutElement : public UiComponent, public LayoutSource {
  public:
   bool ignoreLayout = false;  // the group above leaves it where it is
+  bool keepsSize = false;     // wants the size that its rectangle has, and no other
   float minWidth = -1, minHeight = -1;
   float preferredWidth = -1, preferredHeight = -1;
   float flexibleWidth = -1, flexibleHeight = -1;
@@ -111,6 +112,7 @@ class GridLayout : public LayoutGroup {
 class ContentFitter : public LayoutController {
  public:
   bool width = false, height = true;
+  Vec2 largest{0};  // 0: without a limit
 
   void Arrange(int axis) override;
   bool SizesItself() const override { return true; }

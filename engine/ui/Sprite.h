@@ -12,7 +12,8 @@ namespace engine {
 class Texture;
 
 /// A part says itself how it stretches: data-caps="left right" keeps the ends and stretches the middle,
-/// data-slice="left top right bottom" keeps the corners. Its currentColor is whatever the layout gives it.
+/// data-slice="left top right bottom" keeps the corners. Its currentColor is whatever the layout gives it,
+/// its other colours stay.
 class Sprite final : public Asset {
  public:
   enum class Stretch { Whole, Caps, Slices };
@@ -24,8 +25,8 @@ class Sprite final : public Asset {
   Stretch Stretching() const { return stretch_; }
   /// Left, top, right, bottom, in units of Size.
   Vec4 Borders() const { return borders_; }
-  /// Without it the layout's colour only tints.
-  bool UsesCurrentColor() const { return usesColor_; }
+  /// An image file is tinted by the layout's colour.
+  bool IsDrawing() const { return !texture_; }
 
   /// Drawn once for each size and colour, and remembered for a while. The size is in pixels.
   const Texture& Draw(int width, int height, Color color) const;

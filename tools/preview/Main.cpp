@@ -10,7 +10,9 @@
 #include "engine/host/Application.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Time.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Screenshot.h"
+#include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 
@@ -22,6 +24,20 @@ static void Speak(const char* language) {
       Assets::Get<LocalizationDataConfig>("DataBanks/LocalizationDataConfig"),
       RiruzuraVozav::Base::MakeAreaLogger("[Texts]", "", ""),
       LocaleLanguageExtensions::ToLocaleLanguage(language)));
+}
+
+/// What lies behind windows without a background of their own.
+static void MakeRoad() {
+  auto track = Assets::Get<SceneObject>("Tracks/Coast"),
+       model = Assets::Get<SceneObject>("Models/Cars/Wedge");
+  if (!track || !model) return;
+  Instantiate(track);
+  Ref<SceneObject> start = Scene::FindObject("Piece00");  // from there the road runs along z
+  Vec3 middle = start ? start->transform().Position() : Vec3(0);
+  Instantiate(model)->transform().SetPosition(middle + Vec3(0, 0, 2.6f));
+  auto camera = SceneObject::Make("Camera")->Add<Camera>();
+  camera->SetFieldOfView(62);
+  camera->transform().SetPose(middle + Vec3(0, 2.9f, -6.8f), Euler(4, 0, 0));
 }
 
 int main(int count, char** arguments) {
@@ -40,6 +56,7 @@ int main(int count, char** arguments) {
     canvas->Add<Canvas>();
     Ref<SceneObject> part = Assets::Get<SceneObject>(arguments[1]);
     found = bool(part);
+    MakeRoad();
     if (part) Instantiate(part, &canvas->transform())->SetActive(true);
     for (double time = 0; time < seconds; time += 0.02) {
       clock.Advance(0.02);

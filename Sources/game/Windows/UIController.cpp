@@ -1,7 +1,23 @@
 #include "Sources/game/Windows/UIController.h"
 
+#include "Sources/Common/Debug/PerformanceLogger/PerformanceLogger.h"
+#include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
+#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/OldRecords.h"
-#include "Sources/game/Services/The.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/UI/Windows/BoosterScreenUI.h"
+#include "Sources/game/UI/Windows/BossMapScreenUI.h"
+#include "Sources/game/UI/Windows/CountdownScreenUI.h"
+#include "Sources/game/UI/Windows/GameplayScreen/RaceModeScreenUI.h"
+#include "Sources/game/UI/Windows/GarageScreen/VariantA/GarageScreenUI_A.h"
+#include "Sources/game/UI/Windows/GarageScreen/VariantBV/GarageScreenUI_BV.h"
+#include "Sources/game/UI/Windows/GarageScreen/VariantC/GarageScreenUI_C.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedBonusMeterUI.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUI.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUIA.h"
+#include "Sources/game/UI/Windows/StartScreenUI.h"
+#include "Sources/game/UI/Windows/UnlockProgressScreenUI.h"
+#include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
 #include "engine/core/Format.h"
 #include "engine/render/Camera.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
@@ -26,6 +42,7 @@ void UIController::OnCreate() {
   logger = RiruzuraVozav::Base::MakeAreaLogger("<b><color=#EE77CC>[UI]</color></b>", "hh\\:mm\\:ss\\.fff");
   uiBackButtonHandler = engine::New<UIBackButtonHandler>(*this);
   popupWindowsController = engine::New<UIPopupWindowsController>(*this);
+  PreloadScreens();
 }
 void UIController::OnDestroy() {
   uiBackButtonHandler->Dispose();
@@ -33,6 +50,49 @@ void UIController::OnDestroy() {
 }
 
 // ---- Loading ----
+
+/// Null for a layout that isn't known.
+static const TypeInfo* GarageType() {
+  auto parameters = ParametersOf<RewardsAndProgressionGameParameters>();
+  if (!parameters) return nullptr;
+  switch (parameters->data.GarageTypeSelector().UsedType()) {
+    case EGarageType::Standart:
+      return &engine::TypeOf<GarageScreenUI_A>();
+    case EGarageType::VariantB:
+      return &engine::TypeOf<GarageScreenUI_BV>();
+    case EGarageType::VariantC:
+      return &engine::TypeOf<GarageScreenUI_C>();
+  }
+  return nullptr;
+}
+static const TypeInfo* ResultsType() {
+  auto parameters = ParametersOf<RewardsAndProgressionGameParameters>();
+  if (!parameters) return nullptr;
+  switch (parameters->data.LevelCompletedUI) {
+    case ELevelCompletedUI::Base:
+      return &engine::TypeOf<LevelCompletedUI>();
+    case ELevelCompletedUI::New:
+      return &engine::TypeOf<LevelCompletedUIA>();
+    case ELevelCompletedUI::WithBonusMeter:
+      return &engine::TypeOf<LevelCompletedBonusMeterUI>();
+  }
+  return nullptr;
+}
+
+void UIController::PreloadScreens() {
+  using namespace RiruzuraVozav::PerformanceLogging;
+  auto scope = PerformanceLogger::Begin(PerformanceLoggerKeys::PreloadScreens);
+  PreloadScreen<StartScreenUI>();
+  PreloadScreen<RaceModeScreenUI>();
+  if (const TypeInfo* garage = GarageType()) GetWindowAsync(*garage, {});
+  PreloadScreen<CountdownScreenUI>();
+  PreloadScreen<BossMapScreenUI>();
+  PreloadScreen<UnlockProgressScreenUI>();
+  PreloadScreen<UpgradeScreenUI>();
+  if (const TypeInfo* results = ResultsType()) GetWindowAsync(*results, {});
+  auto boosters = ParametersOf<BoostersParameters>();
+  if (boosters && boosters->internalData.BoostersEnabled) PreloadScreen<BoosterScreenUI>();
+}
 
 Ref<UIWindowBase> UIController::Loaded(const TypeInfo& windowType) const {
   auto found = windows_.find(std::string(windowType.name));
@@ -155,6 +215,17 @@ void UIController::ShowScreenNow(const Ref<UIWindowBase>& window, const Ref<UIWi
   currentActiveScreenUI = window;
   nextScreen_ = nullptr;
   window->Show(parameters);
+}
+
+void UIController::ChangeScreenUIToGarage(Ref<UIWindowParameters> parameters, bool showEvenIfAlreadyOpened) {
+  if (const TypeInfo* garage = GarageType()) {
+    ChangeScreenUITo(*garage, std::move(parameters), showEvenIfAlreadyOpened);
+  }
+}
+void UIController::ShowStartScreenUI() {
+  auto parameters = engine::New<StartScreenUI::Parameters>();
+  parameters->isStoreAvailable = The::PlayerProfile()->CompletedRegularAndBossLevelsCount() > 0;
+  ChangeScreenUITo<StartScreenUI>(parameters, true);
 }
 
 void UIController::HideCurrentScreenUI() {

@@ -62,6 +62,10 @@ class UIController : public MonoObjectWithStaticReference<UIController>, public 
       EPopupEnqueueBehaviourType behaviour = EPopupEnqueueBehaviourType::EnqueueNew) {
     Popups().ShowPopup(engine::TypeOf<T>(), std::move(parameters), behaviour);
   }
+  /// The layout that the configs choose.
+  void ChangeScreenUIToGarage(engine::Ref<UIWindowParameters> parameters,
+                              bool showEvenIfAlreadyOpened = false);
+  void ShowStartScreenUI();
   void HideCurrentScreenUI();
   void HideAllActiveWindows(bool onlyPopups);
   void UnloadWindow(const engine::Ref<UIWindowBase>& uiWindow);
@@ -85,6 +89,7 @@ class UIController : public MonoObjectWithStaticReference<UIController>, public 
     engine::Ref<UIWindowBase> window;  // unset while it loads
     std::vector<WindowReady> waiting;
   };
+  void PreloadScreens();
   engine::Task<> Load(std::string name);
   engine::Ref<UIWindowBase> Loaded(const engine::TypeInfo& windowType) const;
 

@@ -9,8 +9,11 @@ using engine::Ref;
 namespace Ortavia::Velodash {
 
 REFLECT(OnPointerDownEventResender) { BASE(Component); }
+REFLECT(HideWindowOnClick) { BASE(Component); }
 REFLECT(UIFlyOrigin) { BASE(Component); }
 REFLECT(LevelTransitionWindowUI) { BASE(UIAnimatedWindowBase); }
+
+void HideWindowOnClick::OnPointerClick(const engine::PointerEvent&) { GetInParents<UIWindowBase>()->Hide(); }
 
 engine::Task<> LevelTransitionWindowUI::LoadLevelTransitionWindow() {
   if (Current()) co_return;

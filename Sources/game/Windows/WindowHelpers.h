@@ -16,6 +16,13 @@ class OnPointerDownEventResender : public engine::Component, public engine::IPoi
   REFLECTED(OnPointerDownEventResender);
 };
 
+/// Hides the window that it stands in.
+class HideWindowOnClick : public engine::Component, public engine::IPointerClick {
+ public:
+  void OnPointerClick(const engine::PointerEvent&) override;
+  REFLECTED(HideWindowOnClick);
+};
+
 /// Where items start that fly to a counter.
 class UIFlyOrigin : public engine::Component {
  public:

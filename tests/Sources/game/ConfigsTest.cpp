@@ -16,6 +16,7 @@
 #include "engine/storage/Files.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 #include "packages/base/Runtime/Serialization/SerializableDictionary.h"
+#include "tests/Sources/game/GameContent.h"
 #include "tests/engine/Running.h"
 
 using namespace engine;
@@ -69,25 +70,6 @@ using ConfigsTest = Running;
 
 namespace {
 
-/// Links to the game's content, but for one file.
-std::string ContentWith(const std::string& file, const char* text, const std::filesystem::path& folder) {
-  static const std::filesystem::path content = [] {
-    Driver game;
-    return Assets::FileOf("DataBanks/CarBank", ".json").parent_path().parent_path();
-  }();
-  for (const auto& entry : std::filesystem::recursive_directory_iterator(content)) {
-    std::filesystem::path link = folder / std::filesystem::relative(entry.path(), content);
-    if (entry.is_directory()) {
-      std::filesystem::create_directories(link);
-    } else {
-      std::filesystem::create_symlink(entry.path(), link);
-    }
-  }
-  std::filesystem::remove(folder / file);
-  if (text) Files::Write(folder / file, text);
-  return folder;
-}
-
 struct Holders {
   Ref<base::ILogger> logger = base::MakeAreaLogger("[Test]", "", "");
   Ref<ConfigsHolder> parameters = New<ParametersConfigsHolder>(logger), banks = New<DataBanksHolder>(logger);
@@ -108,17 +90,20 @@ TEST(ConfigsHolderTest, AFaultyFileCostsNoOtherConfig) {
   EXPECT_EQ(ParametersConfigsHolder::ParametersConfigTypes().size() + DataBanksHolder::DataBankTypes().size(),
             49u);
   struct Case {
-    const char *folder, *name, *text, *error;
+    const char *folder, *name;
+    std::optional<std::string> text;  // none: the file is missing
+    const char* error;
   };
-  for (Case c :
-       {Case{"Parameters", "AdsParameters", nullptr, "Can't load config: <b>AdsParameters Failed</b>"},
-        {"DataBanks", "BossBank", nullptr, "Can't load data bank of type BossBank"},
+  for (const Case& c :
+       {Case{"Parameters", "AdsParameters", {}, "Can't load config: <b>AdsParameters Failed</b>"},
+        {"DataBanks", "BossBank", {}, "Can't load data bank of type BossBank"},
         {"Parameters", "BundlesParameters", "{ oops", "Can't load config: <b>BundlesParameters"},
         {"DataBanks", "CountriesBank", R"({"NicknamesBank": {}})", "data bank of type CountriesBank"}}) {
     SCOPED_TRACE(c.name);
     TemporaryFolder folder;
-    Driver game({.contentFolder = ContentWith(Format("{0}/{1}.json", c.folder, c.name), c.text, folder.path),
-                 .mustTakeFrom = LogLevel::Error});
+    Driver game(
+        {.contentFolder = GameContentWith(folder.path, {{Format("{0}/{1}.json", c.folder, c.name), c.text}}),
+         .mustTakeFrom = LogLevel::Error});
     Holders holders;
     EXPECT_EQ(holders.Missing().size(), 49u);
     for (const Ref<ConfigsHolder>& holder : {holders.banks, holders.parameters}) {
@@ -223,7 +208,7 @@ TEST_F(ConfigsTest, ListsOfReferencesKeepTheirPlaces) {
   struct Case {
     const char *text, *found;
   };
-  for (Case c :
+  for (const Case& c :
        {Case{R"({"2": {}, "0": {}})", "x-x"}, {R"({"1": {}, "1": {}})", "-xx"}, {"{}", ""}, {"null", ""}})
     EXPECT_EQ(read(c.text), c.found) << c.text;
   for (const char* bad : {R"({"a": {}})", R"({"2000000000": {}})", "[]"})

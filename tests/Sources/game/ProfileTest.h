@@ -24,7 +24,7 @@ struct Updates : Object, base::IUpdateSender {
 /// The game's own catalogue, and a new player.
 class ProfileTest : public Running {
  protected:
-  ProfileTest() { StartWith(""); }
+  explicit ProfileTest(std::string contentFolder = {}) : Running(std::move(contentFolder)) { StartWith(""); }
 
   /// As at the next start of the game, with this text in the store.
   void StartWith(const std::string& saved) {

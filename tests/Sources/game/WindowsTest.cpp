@@ -1,18 +1,18 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/game/PlayerProfile/OldRecords.h"
-#include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Windows/GarageScreen/VariantA/GarageScreenUI_A.h"
+#include "Sources/game/UI/Windows/StartScreenUI.h"
+#include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
 #include "Sources/game/Windows/StandaloneUIController.h"
 #include "Sources/game/Windows/UIController.h"
 #include "Sources/game/Windows/WindowHelpers.h"
 #include "engine/tasks/Wait.h"
 #include "engine/ui/Canvas.h"
-#include "tests/engine/assets/Content.h"
+#include "tests/Sources/game/GameContent.h"
+#include "tests/Sources/game/ProfileTest.h"
 
-using namespace engine;
 using namespace Ortavia;
-using namespace Ortavia::Velodash;
 
 namespace {
 
@@ -20,44 +20,36 @@ namespace {
   struct Name : Base {     \
     REFLECTED(Name);       \
   }
-WINDOW(StartScreenUI, UIScreen);
-WINDOW(GarageScreenUI_A, UIScreen);
-WINDOW(UpgradeScreenUI, UIScreen);
 WINDOW(LostScreenUI, UIScreen);
 WINDOW(OfferPopup, UITweenedPopupWindowBase);
 WINDOW(GiftPopup, UITweenedPopupWindowBase);
 WINDOW(SwipeToMoveTutorialUI, TutorialWindowBase);
 #undef WINDOW
 
-constexpr const char* screen =
-    R"({"rect": "stretch", "Raycaster": {}, "Animator": {"controller": "Moves"}, "%": {}})";
-constexpr const char* popup = R"({"rect": "stretch", "Raycaster": {}, "CanvasGroup": {}, "%": {}})";
-std::string With(std::string text, const char* window) { return text.replace(text.find('%'), 1, window); }
-
-class WindowsTest : public Content {
+/// Begins in front of the game's own windows.
+class WindowsTest : private TemporaryFolder, public ProfileTest {
  protected:
   WindowsTest()
-      : Content({{"Layers.json", R"(["Default"])"},
-                 {"Moves.json", R"({"AnimatorController": {"states": {
-                      "Idle": {}, "Showing": {"clip": "Showing"}, "Hiding": {"clip": "Hiding"}},
-                    "transitions": [{"from": "Showing", "to": "Idle", "when": "AnimationCompleted"}]}})"},
-                 {"Showing.json", R"({"Clip": {"events": [[0.2, "ShowedCallback"]]}})"},
-                 {"Hiding.json", R"({"Clip": {"events": [[0.1, "HiddenCallback"]]}})"},
-                 {"UI/Screen/StartScreenUI.json", With(screen, "StartScreenUI")},
-                 {"UI/Screen/GarageScreenUI_A.json", With(screen, "GarageScreenUI_A")},
-                 {"UI/Screen/UpgradeScreenUI.json", With(screen, "UpgradeScreenUI")},
-                 {"UI/Screen/OfferPopup.json", With(popup, "OfferPopup")},
-                 {"UI/Screen/GiftPopup.json", With(popup, "GiftPopup")},
-                 {"UI/Tutorials/SwipeToMoveTutorialUI.json", With(screen, "SwipeToMoveTutorialUI")},
-                 {"UI/Screen/LevelTransitionWindowUI.json", With(screen, "LevelTransitionWindowUI")}}) {
+      : ProfileTest(GameContentWith(
+            path, {{"UI/Screen/OfferPopup.json", R"({"use": "UI/Parts/Popup", "OfferPopup": {}})"},
+                   {"UI/Screen/GiftPopup.json", R"({"use": "UI/Parts/Popup", "GiftPopup": {}})"},
+                   {"UI/Tutorials/SwipeToMoveTutorialUI.json",
+                    R"({"use": "UI/Parts/Screen", "SwipeToMoveTutorialUI": {}})"},
+                   {"UI/Screen/LevelTransitionWindowUI.json",
+                    R"({"use": "UI/Parts/Screen", "LevelTransitionWindowUI": {}})"}})) {
     UpdateLayersManager::Create(UpdatesSystem::Instance());
     Ref<SceneObject> canvas = SceneObject::MakeRect("Canvas");
     canvas->Add<Canvas>();
     ui = canvas->Add<UIController>();
+    TakeLog();
   }
   template <class T>
   void Go() {
     ui->ChangeScreenUITo<T>();
+    WaitFor<T>();
+  }
+  template <class T>
+  void WaitFor() {
     WaitUntil([&] { return ui->IsOnScreen<T>() && ui->CurrentActiveScreenUI()->IsShown(); },
               TypeOf<T>().name);
   }
@@ -65,24 +57,23 @@ class WindowsTest : public Content {
 };
 
 }  // namespace
-REFLECT(StartScreenUI) { BASE(UIScreen); }
-REFLECT(GarageScreenUI_A) { BASE(UIScreen); }
-REFLECT(UpgradeScreenUI) { BASE(UIScreen); }
 REFLECT(LostScreenUI) { BASE(UIScreen); }
 REFLECT(OfferPopup) { BASE(UITweenedPopupWindowBase); }
 REFLECT(GiftPopup) { BASE(UITweenedPopupWindowBase); }
 REFLECT(SwipeToMoveTutorialUI) { BASE(TutorialWindowBase); }
 
 TEST_F(WindowsTest, BackLeadsThroughTheScreensThatWereOpen) {
-  Go<StartScreenUI>();
-  Go<GarageScreenUI_A>();
-  Go<UpgradeScreenUI>();
+  ui->ShowStartScreenUI();
+  Press("Garage");
+  WaitFor<GarageScreenUI_A>();
+  Press("Pitstop");
+  WaitFor<UpgradeScreenUI>();
   PressBack();
   WaitUntil([&] { return ui->IsOnScreen<GarageScreenUI_A>(); }, "the garage is back");
   PressBack();  // it is still showing
   EXPECT_TRUE(ui->IsOnScreen<GarageScreenUI_A>());
   Seconds(1);
-  PressBack();
+  Press("Back");
   WaitUntil([&] { return ui->IsOnScreen<StartScreenUI>(); }, "the start is back");
   Seconds(1);
   PressBack();
@@ -203,7 +194,7 @@ TEST_F(WindowsTest, APopupCanComeBeforeTheGamesInterface) {
 TEST_F(WindowsTest, ATutorialGoesForGoodAndCanComeAgain) {
   for (int time = 0; time < 2; ++time) {
     ui->ShowTutorial(ETutorialType::SwipeToMoveTutorial);
-    Seconds(0.5);
+    Seconds(1);
     EXPECT_TRUE(ui->GetInChildren<SwipeToMoveTutorialUI>()->IsShown());
     ui->HideTutorial(ETutorialType::SwipeToMoveTutorial);
     Seconds(0.5);

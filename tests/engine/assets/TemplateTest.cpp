@@ -77,7 +77,10 @@ struct TemplateTest : Content {
               "children": [
                 {"name": "Frame", "children": [
                   {"name": "Body", "use": "Parts/Body",
-                   "set": {"Body.paint": "Blue", "Exhaust.position": [0, 0, -3], "Lamp.active": true}}]}]})json"},
+                   "set": {"paint": "Blue", "Exhaust.position": [0, 0, -3], "Lamp.active": true}}]}]})json"},
+            {"Cars/Convoy.json", R"({
+              "children": [{"use": "Cars/Van"}],
+              "set": {"Body.Body.paint": "Red", "Lamp.active": false, "Van.wheels": [], "Van.colour": 1}})"},
             {"Engines/Electric.json", R"({"Engine": {"power": 300}})"},
             {"Cars/Cart.json", R"({
               "Vehicle": {"wheels": [{"name": "left"}, {"name": "right"}], "favourite": "Green",
@@ -151,6 +154,14 @@ TEST_F(TemplateTest, AComponentIsSavedFieldByFieldToo) {
   EXPECT_EQ(other->body->paint, EPaint::Green);
   EXPECT_NE(other->body, cart->body);
   EXPECT_EQ(other->engine, cart->engine);
+}
+
+TEST_F(TemplateTest, WhatIsUsedIsChangedWithoutItsWholePath) {
+  auto van = Assets::Get<SceneObject>("Cars/Convoy")->GetInChildren<Vehicle>(true);
+  EXPECT_EQ(van->body->paint, EPaint::Red);
+  EXPECT_FALSE(van->body->transform().Find("Lamp")->sceneObject().ActiveSelf());
+  EXPECT_TRUE(van->wheels.empty());
+  EXPECT_EQ(TakeLog(), "Cars/Convoy.json:3: Convoy: Van.colour: there is no colour to set\n");
 }
 
 TEST_F(TemplateTest, ContentCallsMethodsOfWhatItNames) {

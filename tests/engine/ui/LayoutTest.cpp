@@ -71,6 +71,24 @@ TEST_F(LayoutTest, ARowSharesWhatIsLeftAndSqueezesWhatIsTooMuch) {
   EXPECT_NEAR(PlaceIn(row, growing).width, 250, 0.01f);
 }
 
+TEST_F(LayoutTest, AHeadlineGrowsToItsLimitAndKeepsItsIcon) {
+  Ref<SceneObject> headline = Child(canvas, {100, 100});
+  DestroyNow(Ref<Component>(headline->Get<LayoutElement>()));
+  headline->Add<ListLayout>()->vertical = false;
+  Ref<ContentFitter> fitter = headline->Add<ContentFitter>();
+  fitter->width = true;
+  fitter->largest = {400, 0};
+  Ref<SceneObject> icon = Child(headline, {80, 60}), words = Child(headline, {200, 60});
+  icon->Get<LayoutElement>()->preferredWidth = -1;
+  icon->Get<LayoutElement>()->keepsSize = true;
+  Frames(1);
+  EXPECT_EQ(PlaceIn(headline, words), (Rect{80, 0, 200, 60}));
+  words->Get<LayoutElement>()->preferredWidth = 1000;
+  Frames(1);
+  EXPECT_EQ(PlaceIn(headline, icon), (Rect{0, 0, 80, 60}));
+  EXPECT_EQ(PlaceIn(headline, words), (Rect{80, 0, 320, 60}));
+}
+
 TEST_F(LayoutTest, AGridBreaksIntoRows) {
   Ref<SceneObject> area = Child(canvas, {1000, 700});
   Ref<GridLayout> grid = area->Add<GridLayout>();

@@ -1,0 +1,14 @@
+// Over the countdown before a race against a boss.
+#pragma once
+
+#include "Sources/game/Windows/UIWindowBase.h"
+
+namespace Ortavia::Velodash {
+
+class CountdownScreenUI : public UIScreen {
+ public:
+  bool UnloadWindowWhenHidden() const override { return false; }
+  REFLECTED(CountdownScreenUI);
+};
+
+}  // namespace Ortavia::Velodash

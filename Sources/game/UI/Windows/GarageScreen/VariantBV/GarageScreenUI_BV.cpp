@@ -1,0 +1,7 @@
+#include "Sources/game/UI/Windows/GarageScreen/VariantBV/GarageScreenUI_BV.h"
+
+namespace Ortavia::Velodash {
+
+REFLECT(GarageScreenUI_BV) { BASE(GarageScreenUI_B); }
+
+}  // namespace Ortavia::Velodash

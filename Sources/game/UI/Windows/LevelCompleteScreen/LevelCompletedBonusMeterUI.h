@@ -1,0 +1,14 @@
+// How a race ended, with a meter that multiplies what was won.
+#pragma once
+
+#include "Sources/game/Windows/UIWindowBase.h"
+
+namespace Ortavia::Velodash {
+
+class LevelCompletedBonusMeterUI : public UIScreen {
+ public:
+  bool UnloadWindowWhenHidden() const override { return false; }
+  REFLECTED(LevelCompletedBonusMeterUI);
+};
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,37 @@
+// Between races: the way to the road and to everything else.
+#pragma once
+
+#include "Sources/game/Widgets/Buttons.h"
+#include "Sources/game/Windows/WindowHelpers.h"
+
+namespace Ortavia::Velodash {
+
+class StartScreenUI : public UIScreen {
+ public:
+  struct Parameters : UIWindowParameters {
+    bool isStoreAvailable = false;
+    engine::Action<> startGameButtonClicked;
+  };
+
+  engine::Ref<OnPointerDownEventResender> startGameButton;  // it answers when it is touched, not let go
+  engine::Ref<UI::AnimatedButton> garageButton;
+
+  bool UnloadWindowWhenHidden() const override { return false; }
+  ETypeOfActionOnBackButton TypeOfActionOnBackButton() const override {
+    return ETypeOfActionOnBackButton::None;
+  }
+  ETypeOfActionOnWindowHidden TypeOfActionOnWindowHidden() const override {
+    return ETypeOfActionOnWindowHidden::None;
+  }
+  void Show(const engine::Ref<UIWindowParameters>& parameters) override;
+
+ protected:
+  void InitInternal() override;
+
+ private:
+  void StartGameButtonClicked();
+  void OpenGarage();
+  REFLECTED(StartScreenUI);
+};
+
+}  // namespace Ortavia::Velodash
