@@ -60,6 +60,11 @@ void Application::Start(const Options& options) {
   if (!options.contentFolder.empty()) Folders::SetContent(options.contentFolder);
   if (!options.deviceProfile.empty()) Device::SetProfile(Device::ReadProfile(options.deviceProfile));
   if (options.window || options.picture) Window::Open(options.window);
+  if (options.window && options.deviceProfile.empty()) {
+    DeviceProfile profile = Device::Profile();
+    Window::DescribeMachine(profile);
+    Device::SetProfile(profile);
+  }
   state = {.running = true};
   Time::Start();
   for (LoadStage stage : {LoadStage::Registration, LoadStage::CodeLoaded, LoadStage::BeforeSplash,

@@ -187,6 +187,19 @@ void Window::Open(bool show) {
   Clear();
 }
 
+void Window::DescribeMachine(DeviceProfile& profile) {
+  profile.memoryMegabytes = SDL_GetSystemRAM();
+  SDL_DisplayMode mode;
+  if (SDL_GetWindowDisplayMode(window, &mode) == 0 && mode.refresh_rate > 0) {
+    profile.refreshRate = float(mode.refresh_rate);
+  }
+  auto text = [](GLenum name) { return std::string(reinterpret_cast<const char*>(glGetString(name))); };
+  // The picture is made so that software can draw it as well as that phone does.
+  if (text(GL_RENDERER).starts_with("llvmpipe")) return;
+  profile.graphics = text(GL_RENDERER);
+  profile.graphicsVendor = text(GL_VENDOR);
+}
+
 void Window::Close() {
   if (context) SDL_GL_DeleteContext(context);
   if (window) SDL_DestroyWindow(window);

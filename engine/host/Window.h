@@ -3,6 +3,8 @@
 
 namespace engine {
 
+struct DeviceProfile;
+
 class Window {
  public:
   /// False when the application runs without a picture: then nothing may call OpenGL.
@@ -22,6 +24,8 @@ class Window {
 
   // For the application and its loop alone.
   static void Open(bool show);  // Error when it can't draw
+  /// The built-in phone gets the strength of the machine that shows it.
+  static void DescribeMachine(DeviceProfile& profile);
   static void Close();
   static void ReadEvents(double waitSeconds = 0);
   static void Present();
