@@ -83,9 +83,13 @@ Ref<Sprite> Sprite::FromSvg(std::string text) {
   return sprite;
 }
 
-static const bool known = Assets::AddLoader<Sprite>(
+static const bool readsSvg = Assets::AddLoader<Sprite>(
     {".svg"},
     [](const std::filesystem::path& file) -> Ref<Asset> { return Sprite::FromSvg(Files::Read(file)); });
+static const bool readsPng = Assets::AddLoader<Sprite>(
+    {".png"}, [](const std::filesystem::path& file) -> Ref<Asset> {
+      return Sprite::FromTexture(Texture::FromFile(file));
+    });
 
 Ref<Sprite> Sprite::FromTexture(Ref<Texture> texture) {
   auto sprite = New<Sprite>();

@@ -1,8 +1,10 @@
 #include "tools/models/CarContent.h"
 
 #include "engine/core/Error.h"
+#include "engine/render/Mesh.h"
 #include "tools/models/Cars.h"
 #include "tools/models/Effects.h"
+#include "tools/models/Portrait.h"
 
 namespace models {
 
@@ -25,6 +27,21 @@ void Check(const std::string& name, const engine::Mesh& mesh, int most) {
                         std::to_string(most) + ".");
 }
 
+/// From the side and a little from the front, for lists.
+void SavePicture(Content& content, const CarModel& car, int tuning, const engine::Mesh& body) {
+  static const auto tire = MakeTire(TireDesigns().front(), Detail::Near);
+  Portrait portrait(400, 220, {9.4f, 2.6f, 5.2f}, {0, .78f, .10f}, 30.5f);
+  portrait.Add(body, Mat4(1), content.PaintColor(car.shape.paint));
+  for (float along : {-wheelAlong, wheelAlong})
+    for (float side : {-1.f, 1.f}) {
+      float size = along < 0 ? car.shape.rearWheels : car.shape.frontWheels;
+      Vec3 at{side * car.shape.WheelAside(size), wheelRadius * size, along};
+      portrait.Add(*tire, Frame(Vec3(side, 0, 0) * size, engine::up * size, Vec3(0, 0, side) * size, at));
+    }
+  content.Save("Cars/" + std::string(car.name) + std::to_string(tuning + 1) + "Picture",
+               *portrait.Develop({car.shape.width * .75f, car.shape.length * .62f}));
+}
+
 void SaveCar(Content& content, const CarModel& car, int tuning) {
   std::string name = car.name + std::to_string(tuning + 1);
   Value levels = Value::Array();
@@ -37,6 +54,7 @@ void SaveCar(Content& content, const CarModel& car, int tuning) {
                        {std::string("Materials/Paints/") + car.shape.paint, "Materials/Cars/Details"});
     object.Find("MeshRenderer")->Set("mirrored", true);
     levels.Add(object);
+    if (detail == Detail::Near) SavePicture(content, car, tuning, *mesh);
   }
   Value body = DetailLevels(levels);
   body.Set("name", "Body");
@@ -48,8 +66,16 @@ void SaveCar(Content& content, const CarModel& car, int tuning) {
 }  // namespace
 
 void SaveCars(Content& content) {
+  std::string faults;  // of all cars at once
   for (const CarModel& car : Cars())
-    for (int tuning : {0, 1, 2}) SaveCar(content, car, tuning);
+    for (int tuning : {0, 1, 2}) {
+      try {
+        SaveCar(content, car, tuning);
+      } catch (const engine::Error& error) {
+        faults += error.Message() + "\n";
+      }
+    }
+  if (!faults.empty()) throw engine::Error(faults);
 }
 
 void SaveTires(Content& content) {
@@ -62,6 +88,10 @@ void SaveTires(Content& content) {
       levels.Add(content.Object(level, "Tires/" + name + level, *mesh, {"Materials/Cars/Details"}));
     }
     content.Save("Tires/" + design.name, DetailLevels(levels));
+
+    Portrait portrait(160, 160, {2.4f, .35f, .75f}, Vec3(0), 17.5f);
+    portrait.Add(*MakeTire(design, Detail::Near));
+    content.Save("Tires/" + design.name + "Picture", *portrait.Develop(Vec2(0)));
   }
 }
 

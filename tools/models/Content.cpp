@@ -56,6 +56,12 @@ std::string Content::Save(const std::string& name, const Value& json) {
   return folder_.filename() / name;
 }
 
+Vec3 Content::PaintColor(const std::string& name) const {
+  Value json = engine::json::Parse(TextOf(folder_.parent_path() / "Materials/Paints" / (name + ".json")));
+  engine::Color color = engine::Color::TryParse(json["Material"]["colors"]["_BaseColor"].AsText()).value();
+  return {color.r, color.g, color.b};
+}
+
 Value Content::Object(const std::string& name, const std::string& model, const engine::Mesh& mesh,
                       const std::vector<std::string>& materials) {
   Value list = Value::Array();

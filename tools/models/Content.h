@@ -23,6 +23,9 @@ class Content {
   engine::json::Value Object(const std::string& name, const std::string& model, const engine::Mesh& mesh,
                              const std::vector<std::string>& materials);
 
+  /// Of a material in Materials/Paints.
+  Vec3 PaintColor(const std::string& name) const;
+
  private:
   std::filesystem::path Prepare(const std::string& name, const char* ending);
   std::filesystem::path folder_;

@@ -1,12 +1,15 @@
 // Small things that every track needs.
 #pragma once
 
+#include "engine/render/Texture.h"
 #include "tools/models/MeshBuilder.h"
 
 namespace models {
 
 /// The soft dark patch that holds a car to the road; by night it is the whole shadow.
 engine::Ref<engine::Mesh> CarShadow();
+/// The light that neon tubes under a car throw on the road, 3.4 by 6.2 m.
+engine::Ref<engine::Texture> NeonGlow();
 /// Thin streaks beside the camera, which looks along z. They fill 30 m and may follow each other.
 engine::Ref<engine::Mesh> AirStreaks();
 /// A box of 24 × 12 × 24 m full of flakes, for the shader of that name. A flake is one point with four

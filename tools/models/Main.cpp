@@ -121,6 +121,7 @@ int main(int count, char** arguments) {
       [&] { SaveCars(content); },
       [&] {
         SaveTires(content);
+        content.Save("Effects/NeonGlow", *NeonGlow());
         content.Save("Effects/AirStreaks", *AirStreaks());
         content.Save("Effects/Flakes", *Flakes());
         content.Save("Coin", *Coin());

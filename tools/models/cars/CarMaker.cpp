@@ -210,6 +210,7 @@ void CarMaker::Loft() {
   }
   if (!far && !car.freeWheels) WheelHouses();
   mesh.occlusion = 1;
+  if (near) Highlights();
 }
 
 // Dark walls behind the wheels, or one would look through the arches.
@@ -329,29 +330,46 @@ std::vector<Vec2> CarMaker::Disc(Vec2 centre, float radius) const {
   return corners;
 }
 
-void CarMaker::SidePatch(Vec2 a, Vec2 b, Vec2 c, Vec2 d, float lift) {
-  auto on = [&](Vec2 place, float side) {
-    Section s = SectionAt(place.x);
-    int row = 3;
-    while (row < 5 && place.y < s.points[row + 1].y) row++;
-    Vec3 high = s.points[row], low = s.points[row + 1];
-    float t = Clamp((high.y - place.y) / (high.y - low.y + 1e-5f), 0, 1);
-    return Vec3{side * (Mix(high.x, low.x, t) + lift), place.y, place.x};
+// Cut at the body's own edges, too.
+void CarMaker::SidePatch(float from, Vec2 heights, float to, Vec2 heightsThere) {
+  constexpr float lift = .012f;
+  std::vector<float> stations = {from};
+  for (float z : Stations())
+    if (z > from + .01f && z < to - .01f) stations.push_back(z);
+  stations.push_back(to);
+  // Where the patch crosses the rows of a section.
+  auto levels = [&](float z) {
+    Section s = SectionAt(z);
+    Vec2 range = heights + (heightsThere - heights) * ((z - from) / (to - from));
+    std::array<Vec3, 4> points;
+    for (int row = 3; row < 7; row++) {
+      float y = Clamp(s.points[row].y, range.x, range.y);
+      int upper = 3;
+      while (upper < 5 && y < s.points[upper + 1].y) upper++;
+      Vec3 high = s.points[upper], low = s.points[upper + 1];
+      float t = Clamp((high.y - y) / (high.y - low.y + 1e-5f), 0, 1);
+      points[size_t(row - 3)] = {Mix(high.x, low.x, t) + lift, y, z};
+    }
+    return points;
   };
-  BothSides(
-      [&](float side) { mesh.Quad(on(a, side), on(b, side), on(c, side), on(d, side), {0, a.y, a.x}); });
+  for (size_t i = 0; i + 1 < stations.size(); i++) {
+    auto a = levels(stations[i]), b = levels(stations[i + 1]);
+    for (size_t k = 0; k < 3; k++) {
+      if (a[k].y - a[k + 1].y + b[k].y - b[k + 1].y < .004f) continue;
+      BothSides([&](float side) {
+        Vec3 flip{side, 1, 1};
+        mesh.Quad(a[k] * flip, b[k] * flip, b[k + 1] * flip, a[k + 1] * flip, {0, a[k].y, a[k].z});
+      });
+    }
+  }
 }
 
-void CarMaker::Folds(bool upper) {
-  if (!near) return;
-  auto fold = [&](float y, float width, float thickness) {
-    PaintBody(.59f, .42f);
-    LayPatch(true, {{0, y}, {width, y}, {width, y - thickness}, {0, y - thickness}}, .007f, true);
-  };
+void CarMaker::Highlights() {
+  PaintBody(.59f, .42f);  // a thin light line where the tail folds
   const EndFace& tail = car.tail;
-  fold(tail.height[3] + .012f, tail.halfWidth[3] * .985f, .016f);
-  if (!upper) return;
-  fold(tail.height[1] - .004f, tail.halfWidth[1] * .97f, .012f);
+  float y = tail.height[3] + .012f, width = tail.halfWidth[3] * .985f;
+  LayPatch(true, {{0, y}, {width, y}, {width, y - .016f}, {0, y - .016f}}, .007f, true);
+  if (car.roof <= 0) return;
 
   auto glass = [&](float u, float v) {
     float foot = Deck(car.cabin[0]);
@@ -369,7 +387,7 @@ void CarMaker::Folds(bool upper) {
 
 void CarMaker::Pipes(float x, float y, float radius, float z) {
   if (far) return;
-  int count = near ? 8 : 4;
+  int count = !near ? 4 : radius > .07f ? 8 : 6;
   BothSides([&](float side) {
     Vec3 centre{side * x, y, z};
     for (int i = 0; i < count; i++) {
@@ -402,8 +420,8 @@ void CarMaker::Plate(float y) {
   };
   Patch(true, rectangle(0, .24f, .055f), 0xf2f2ea, .16f, 0, .018f, false);
   if (near)
-    for (int i = -2; i <= 2; i++)
-      Patch(true, rectangle(i * .085f, .024f, .03f), 0x23252e, 0, 0, .024f, false);
+    for (float x : {-.15f, -.05f, .05f, .15f})
+      Patch(true, rectangle(x, .026f, .03f), 0x23252e, 0, 0, .024f, false);
 }
 
 void CarMaker::Mirrors(float x, float y, float z) {

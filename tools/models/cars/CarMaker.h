@@ -85,10 +85,9 @@ class CarMaker {
   static std::vector<Vec2> Rectangle(float left, float bottom, float right, float top) {
     return {{left, bottom}, {right, bottom}, {right, top}, {left, top}};
   }
-  /// On the flanks: four corners {along, up}.
-  void SidePatch(Vec2 a, Vec2 b, Vec2 c, Vec2 d, float lift = .012f);
+  /// On the flanks, from one place along the car to another, with its lower and upper edge at both.
+  void SidePatch(float from, Vec2 heights, float to, Vec2 heightsThere);
 
-  void Folds(bool upper = true);  // thin light lines where the tail folds, and a gleam on its window
   void Pipes(float x, float y, float radius, float z);
   void Plate(float y);
   void Mirrors(float x, float y, float z);
@@ -123,6 +122,7 @@ class CarMaker {
   std::vector<float> Stations() const;
   void EndStrip(bool rear);
   void WheelHouses();
+  void Highlights();  // they carry the shape when the paint is in shade
   float FaceDepth(bool rear, float x, float y) const;
 };
 

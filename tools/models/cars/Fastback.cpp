@@ -45,6 +45,7 @@ const CarShape shape = {
     .pipe = {.43f, .40f},
 };
 
+/// A long bonnet, a short tail, and stripes to tell which way it goes.
 class FastbackMaker : public CarMaker {
  public:
   using CarMaker::CarMaker;
@@ -62,12 +63,14 @@ class FastbackMaker : public CarMaker {
     Plate(.63f);
     Patch(true, {{0, .47f}, {.66f, .47f}, {.58f, .33f}, {0, .33f}}, 0x101115, 0, .12f);
     Pipes(.50f, .40f, .060f, end - .02f);
-    Pipes(.36f, .40f, .060f, end - .03f);
+    if (tuning < 2) Pipes(.36f, .40f, .060f, end - .03f);
     Mirrors(.80f, .99f, .30f);
     Patch(false, {{.50f, .585f}, {.80f, .585f}, {.82f, .50f}, {.52f, .50f}}, 0xfff2d0, 1);
     Patch(false, {{0, .56f}, {.44f, .56f}, {.46f, .36f}, {0, .36f}}, 0x0a0b0e, 0, .24f);
     if (far) return;
 
+    if (tuning > 0) Splitter(), Skirts();
+    if (tuning == 2) Wing(1.22f, end - .08f, .82f, .28f, .22f);
     for (float side : {-1.f, 1.f}) {  // duck tail
       PaintBody();
       mesh.Quad({0, .96f, end + .12f}, {side * .78f, .95f, end + .16f}, {side * .74f, 1.015f, end - .08f},
@@ -78,15 +81,12 @@ class FastbackMaker : public CarMaker {
     }
     if (!near) return;
     Paint(0xf6f2e6, 0, .59f);
-    for (float side : {-1.f, 1.f}) {  // twin stripes over bonnet, tail and roof
+    Stripes(.70f, 2.05f);
+    for (float side : {-1.f, 1.f}) {  // and on over roof and tail
       auto stripe = [&](float y0, float z0, float y1, float z1) {
         mesh.Quad({side * .07f, y0, z0}, {side * .07f, y1, z1}, {side * .25f, y1 - .004f, z1},
                   {side * .25f, y0 - .004f, z0}, {0, 0, z0});
       };
-      const float bonnet[5] = {.70f, 1.0f, 1.4f, 1.75f, 2.05f};
-      for (int i = 0; i < 4; i++)
-        stripe(car.bonnet.At(bonnet[i]) + .008f, bonnet[i], car.bonnet.At(bonnet[i + 1]) + .008f,
-               bonnet[i + 1]);
       stripe(1.036f, end - .138f, .968f, end + .115f);
       stripe(car.roof - .012f, car.cabin[1] + .01f, car.roof - .012f, car.cabin[2] - .01f);
     }

@@ -32,6 +32,7 @@ const CarShape shape = {
     .pipe = {.08f, .40f},
 };
 
+/// Small outside, large inside, and always in a hurry.
 class HatchMaker : public CarMaker {
  public:
   using CarMaker::CarMaker;
@@ -52,6 +53,8 @@ class HatchMaker : public CarMaker {
     Patch(false, {{0, .52f}, {.70f, .50f}, {.62f, .28f}, {0, .28f}}, 0x0a0b0e, 0, .12f);
     if (far) return;
 
+    if (tuning > 0) Splitter(), Skirts();
+    if (tuning == 2) Wing(car.roof + .17f, roofEnd - .40f, .64f, .28f, .17f), Scoop(1.28f, .28f, .08f);
     Paint(0x15171c, 0, .47f);  // roof spoiler with the third brake lamp
     auto bar = [&](float halfWidth, float y, float z) { return Vec3{halfWidth, car.roof + y, roofEnd + z}; };
     auto plane = [&](Vec3 a, Vec3 b, Vec3 inside) {
@@ -62,6 +65,9 @@ class HatchMaker : public CarMaker {
     plane(bar(.60f, -.04f, -.34f), bar(.58f, -.10f, 0), {0, 2, roofEnd});
     Paint(red, 1);
     plane(bar(.20f, 0, -.365f), bar(.20f, -.022f, -.358f), {0, car.roof, 0});
+    if (!near || tuning == 0) return;
+    Paint(0x15171c, 0, .4f);
+    Stripes(1.05f, 1.85f);
   }
 };
 

@@ -55,7 +55,7 @@ class HotRodMaker : public CarMaker {
     });
     Axles();
     Plate(.56f);
-    if (tuning > 1) Wing(1.46f, -1.62f, .52f, .26f, 0, 0xe9dcc0);
+    if (tuning > 1) Wing(1.40f, -1.86f, .54f, .26f, .50f, 0xe9dcc0);
     if (!near) return;
     Flames();
   }
@@ -87,8 +87,8 @@ class HotRodMaker : public CarMaker {
   void Flames() {  // painted on the doors
     Paint(0xffc93c, 0, .5f);
     for (int i = 0; i < 3; i++) {
-      float y = .84f - i * .14f, reach = -.30f - .22f * (i % 2);
-      SidePatch({.60f, y}, {.60f, y - .11f}, {reach, y - .03f}, {reach, y - .02f}, .03f);
+      float y = .86f - i * .13f, reach = -.35f - .25f * (i % 2);
+      SidePatch(reach, {y - .02f, y}, .55f, {y - .10f, y});
     }
   }
 };

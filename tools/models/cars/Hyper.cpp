@@ -57,7 +57,7 @@ class HyperMaker : public CarMaker {
 
     Pipes(.085f, .58f, .075f, end + .06f);
     Paint(0x101116, 0, .24f);
-    for (float x : {-.45f, -.15f, .15f, .45f})
+    for (float x : {-.30f, .30f})
       mesh.Box({x, .34f, end + .20f}, {.012f, .10f, .16f}, MeshBuilder::NoEnds);
     PaintBody();  // a fin from the roof to the tail
     Vec3 front{0, car.roof - .02f, -.40f}, top{0, 1.16f, end + .18f}, foot{0, .92f, end + .12f};
@@ -66,7 +66,7 @@ class HyperMaker : public CarMaker {
     if (tuning > 1) Skirts();
     if (!near) return;
     Paint(0x08090c);  // the air goes right through it
-    SidePatch({-.98f, .40f}, {-.98f, .80f}, {-.30f, .62f}, {-.30f, .40f});
+    SidePatch(-.98f, {.40f, .80f}, -.30f, {.40f, .62f});
     Patch(false, {{.14f, .30f}, {.56f, .29f}, {.62f, .19f}, {.20f, .19f}}, 0x0a0b0e, 0, .1f);
     Mirrors(.70f, .94f, .72f);
   }

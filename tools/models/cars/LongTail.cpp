@@ -54,7 +54,7 @@ class LongTailMaker : public CarMaker {
     Fin(end);
     if (far) return;
 
-    Pipes(.16f, .46f, .07f, end + .02f);
+    Pipes(.16f, .46f, .07f, end - .04f);
     Paint(0x101116, 0, .24f);
     for (float x : {-.62f, -.31f, .31f, .62f})
       mesh.Box({x, .30f, end + .10f}, {.012f, .10f, .16f}, MeshBuilder::NoEnds);
@@ -62,7 +62,7 @@ class LongTailMaker : public CarMaker {
     if (tuning > 1) Skirts(0x1f6fd1);
     if (!near) return;
     Stripe();
-    Roundels();
+    Number();
     Mirrors(.58f, .90f, .66f);
   }
 
@@ -93,12 +93,10 @@ class LongTailMaker : public CarMaker {
               {-.20f, car.roof - .005f, 0}, {0, 0, 0});
   }
 
-  void Roundels() {
-    Paint(0x101218);
-    SidePatch({-.52f, .28f}, {-.52f, .56f}, {-.16f, .55f}, {-.16f, .28f}, .03f);
-    Paint(0xffffff);
-    SidePatch({-.44f, .32f}, {-.44f, .52f}, {-.37f, .52f}, {-.37f, .32f}, .04f);
-    SidePatch({-.31f, .32f}, {-.31f, .52f}, {-.24f, .51f}, {-.24f, .32f}, .04f);
+  void Number() {  // 11 reads well from both sides
+    Paint(0x1f6fd1);
+    SidePatch(-.47f, {.30f, .56f}, -.38f, {.30f, .56f});
+    SidePatch(-.28f, {.30f, .56f}, -.19f, {.30f, .56f});
   }
 };
 

@@ -31,6 +31,7 @@ const CarShape shape = {
     .pipe = {.50f, .45f},
 };
 
+/// Where the road ends it goes on.
 class OffRoaderMaker : public CarMaker {
  public:
   using CarMaker::CarMaker;
@@ -72,10 +73,24 @@ class OffRoaderMaker : public CarMaker {
     Paint(0x17181d);  // a loaded rack
     for (float side : {-1.f, 1.f}) mesh.Box({side * .60f, roof + .05f, -.85f}, {.02f, .03f, .90f});
     for (float z : {-1.65f, -.85f, -.05f}) mesh.Box({0, roof + .06f, z}, {.60f, .018f, .03f});
-    Paint(0xd98a3a);
-    mesh.Box({-.20f, roof + .15f, -1.10f}, {.30f, .08f, .34f});
-    Paint(0x3a7d5c);
-    mesh.Box({.30f, roof + .13f, -.62f}, {.16f, .06f, .24f});
+    if (tuning < 2) {
+      Paint(0xd98a3a);
+      mesh.Box({-.20f, roof + .15f, -1.10f}, {.30f, .08f, .34f}, MeshBuilder::NoBottom);
+      Paint(0x3a7d5c);
+      mesh.Box({.30f, roof + .13f, -.62f}, {.16f, .06f, .24f}, MeshBuilder::NoBottom);
+    }
+    if (tuning > 0) {  // it breathes above the water, too
+      Paint(0x17181d);
+      Vec3 foot{.88f, 1.12f, .72f}, top{.76f, roof + .06f, .22f};
+      mesh.Beam(foot, top, .04f, .05f);
+      Scoop(1.45f, .30f, .09f, .6f);
+    }
+    if (tuning == 2) {  // bars before the lamps
+      Paint(0xd8dde6, 0, .5f);
+      float front = NoseEnd() + .09f;
+      Bars({.42f, .46f, front}, {.42f, 1.02f, front - .02f}, .03f);
+      mesh.Beam({-.80f, .98f, front - .02f}, {.80f, .98f, front - .02f}, .03f, .03f);
+    }
     for (float x : {-.42f, -.14f, .14f, .42f}) {
       Paint(0x17181d);
       mesh.Box({x, roof + .13f, .10f}, {.10f, .08f, .05f});

@@ -57,12 +57,12 @@ class RetroMaker : public CarMaker {
     Bumper(end - .17f, .39f, .62f, .10f);
     Bumper(NoseEnd() + .15f, .37f, .60f, -.10f);
     if (tuning > 0) Pipes(.30f, .31f, .05f, end - .10f);
-    if (tuning > 1) Wing(1.50f, -1.28f, .46f, .24f, .0f, 0xfbf6e8);
+    if (tuning > 1) Wing(1.24f, end - .06f, .54f, .24f, .34f, 0xfbf6e8);
     if (!near) return;
     Mirrors(.74f, .98f, .48f);
-    Paint(0xe6e9f2, 0, .4f);  // a line of chrome from lamp to lamp, and a badge
-    SidePatch({-1.2f, .80f}, {-1.2f, .775f}, {1.2f, .755f}, {1.2f, .78f}, .012f);
-    if (tuning > 0) Stripes(.78f, 1.62f);
+    Paint(0xf6f2e6, 0, .4f);
+    if (tuning > 0) return Stripes(.78f, 1.62f);
+    SidePatch(-.84f, {.765f, .79f}, .84f, {.765f, .79f});
   }
 
  private:

@@ -63,7 +63,7 @@ class SaloonMaker : public CarMaker {
       mesh.Triangle({0, 1.01f, front + .04f}, {side * .10f, 1.10f, front - .06f}, {0, 1.04f, front - .05f},
                     {0, .8f, front - 1});
     Paint(chrome, 0, .5f);
-    SidePatch({-.95f, .80f}, {-.95f, .775f}, {.95f, .80f}, {.95f, .825f}, .014f);
+    SidePatch(-.95f, {.775f, .80f}, .95f, {.80f, .825f});
     Mirrors(.82f, 1.08f, .44f);
   }
 

@@ -47,6 +47,7 @@ const CarShape shape = {
     .pipe = {.10f, .47f},
 };
 
+/// Flat as a door stop, with the engine behind the seats.
 class WedgeMaker : public CarMaker {
  public:
   using CarMaker::CarMaker;
@@ -68,17 +69,17 @@ class WedgeMaker : public CarMaker {
     if (tuning > 0) Splitter(), Skirts();
 
     Paint(0x101116, 0, .24f);
-    for (float x : {-.55f, -.32f, .32f, .55f}) mesh.Box({x, .40f, end + .10f}, {.012f, .06f, .10f}, 2);
+    for (float x : {-.50f, 0.f, .50f}) mesh.Box({x, .40f, end + .10f}, {.012f, .06f, .10f}, 2);
     if (!near) return;
     PaintBody(.55f);
-    for (int i = 0; i < 4; i++) {  // louvres over the engine
-      float z = -1.12f + i * .17f, rise = (z - car.cabin[0]) / (car.cabin[1] - car.cabin[0]);
+    for (int i = 0; i < 3; i++) {  // louvres over the engine
+      float z = -1.10f + i * .20f, rise = (z - car.cabin[0]) / (car.cabin[1] - car.cabin[0]);
       float y = Mix(car.bonnet.At(car.cabin[0]), car.roof, rise) + .012f;
       mesh.Box({0, y, z}, {.40f - .03f * i, .012f, .045f}, 1);
     }
     Paint(0x08090c);
-    SidePatch({-.87f, .62f}, {-.87f, .80f}, {-.42f, .72f}, {-.42f, .66f});  // air intakes
-    SidePatch({-.87f, .25f}, {-.87f, .50f}, {-.42f, .36f}, {-.42f, .25f});
+    SidePatch(-.87f, {.62f, .80f}, -.42f, {.66f, .72f});  // air intakes
+    SidePatch(-.87f, {.25f, .50f}, -.42f, {.25f, .36f});
   }
 };
 
