@@ -173,6 +173,36 @@ void CableCar(PieceBuilder& piece) {
   });
 }
 
+/// Filled with air, over the finish of a ski run.
+void AirArch(MeshBuilder& mesh, bool far) {
+  static const uint32_t colors[3] = {0xff3a4a, 0xffffff, 0x2a6af0};
+  constexpr float half = Track::halfWidth + 2.6f, high = 8.6f;
+  const int count = far ? 6 : 11;
+  auto point = [&](int i) {
+    float a = pi * i / count, x = std::cos(a), y = std::sin(a);
+    return Vec3{half * std::copysign(std::pow(std::abs(x), .6f), x), high * std::pow(y, .6f), 0};
+  };
+  for (int i = 0; i < count; i++) {
+    mesh.Paint(colors[i % 3], .2f);
+    mesh.Beam(point(i), point(i + 1), .75f, .75f);
+  }
+}
+
+void SlalomFlag(MeshBuilder& mesh, bool far, bool red) {
+  mesh.Paint(red ? 0xff3a4a : 0x2a6af0, .25f);
+  for (float x : {-.9f, .9f})
+    if (!far) mesh.Box({x, 1, 0}, {.05f, 1.1f, .05f}, MeshBuilder::NoEnds);
+  mesh.Quad({-.9f, .9f, 0}, {.9f, .9f, 0}, {.9f, 2, 0}, {-.9f, 2, 0}, {0, 1, 1});
+}
+
+void IceCrystal(MeshBuilder& mesh, Random& random, bool far) {
+  float height = random.Between(4, 12), width = height * random.Between(.13f, .2f);
+  mesh.PaintUpwards(0x2a7ae0, 0xe0fbff, 0, height * .9f);
+  mesh.Lathe({0, -1, 0}, far ? 4 : 5,
+             {{width * .9f, 0}, {width, height * .35f}, {width * .8f, height * .75f}, {0, height}},
+             random.Next() * 6, .2f, &random);
+}
+
 // It took a pair of skis along, which show that it rolls.
 Obstacle Snowball() {
   constexpr float radius = 1.25f;
@@ -234,17 +264,11 @@ TrackModels Snow() {
   TrackModels t;
   t.name = "Snow";
   t.track = Track(
-      1240,
+      3000,
       [](float s) {
-        return SmoothStep(140, 180, s) * (1 - SmoothStep(300, 340, s)) / -230 +
-               SmoothStep(360, 410, s) * (1 - SmoothStep(560, 600, s)) / 280 +
-               SmoothStep(680, 730, s) * (1 - SmoothStep(860, 910, s)) / -150;
+        return 2 * pi / 3000 + .0042f * std::sin(s * .0126f) + .0025f * std::sin(s * .0063f + 1);
       },
-      [](float s) {
-        return .015f + .045f * SmoothStep(130, 220, s) * (1 - SmoothStep(400, 620, s)) -
-               .06f * SmoothStep(560, 720, s) * (1 - SmoothStep(760, 900, s));
-      },
-      60);
+      [](float s) { return .04f * std::sin(s * 2 * pi / 750); }, 60);
   t.sky = PaintSky([](float azimuth, float elevation) {
     Vec3 c = Mix(Rgb(0xffb48a), Rgb(0xe98ab0), SmoothStep(0, .16f, elevation));
     c = Mix(c, Rgb(0x8a74cc), SmoothStep(.12f, .36f, elevation));
@@ -265,30 +289,40 @@ TrackModels Snow() {
   Vec3 sunset = Normalize({-.78f, .42f, -.12f});  // a little beside the sun, for clearer edges
   auto peaks = [=](float haze, float forest) {
     return [=](Vec3 normal, float rise) {
-      Vec3 lit = Mix(Rgb(0xff8f7a), Rgb(0xffd0a8), rise), shaded = Mix(Rgb(0x5a56a8), Rgb(0x7f86d6), rise);
-      Vec3 c = Mix(shaded, lit, SmoothStep(-.05f, .55f, dot(normal, sunset)));
+      Vec3 shaded = Mix(Rgb(0x5a56a8), Rgb(0x7f86d6), rise), lit = Mix(Rgb(0xff8f7a), Rgb(0xffd0a8), rise);
+      float sunlight = dot(normal, sunset);
+      Vec3 c = Mix(shaded, Mix(lit, Rgb(0xf07a9a), .45f), SmoothStep(-.05f, .4f, sunlight));
+      c = Mix(c, lit, SmoothStep(.4f, .8f, sunlight));
       if (rise < forest && normal.y < .5f) c = Mix(c, Rgb(0x4a3f80), .45f);
       return Mix(c, Rgb(0xc08cbe), haze * (1 - .35f * rise));
     };
   };
-  t.backdrop = MakeBackdrop(9, {{1300, 128, .12f, -60,
-                                 [](float a) {
-                                   float wide = 330 * std::pow(Clouds(std::abs(a) * 4.6f + 2.3f, 1, 2), 1.3f);
-                                   return 150 + wide + 250 * Bump(a, .03f, .13f);
-                                 },
-                                 peaks(.26f, .40f)},
-                                {760, 112, .12f, -60,
-                                 [](float a) {
-                                   return 55 + 130 * Clouds(std::abs(a) * 7 + 9, 3, 2) *
-                                                   (1 - .6f * Bump(a, .02f, .18f));
-                                 },
-                                 peaks(.14f, .55f)}});
-
+  // A few clear summits all round, and the one that the road begins towards.
+  auto summits = [](int count, int seed, float low, float high) {
+    return [=](float azimuth) {
+      float top = low;
+      for (int i = 0; i < count; i++) {
+        float centre = 2 * pi * (i + .5f * Hash(i, seed)) / count - pi,
+              width = Mix(.16f, .34f, Hash(i + 50, seed));
+        float away = std::abs(std::remainder(azimuth - centre, 2 * pi)) / width;
+        top = std::max(top, Mix(Mix(low, high, .4f + .6f * Hash(i + 90, seed)), low, std::min(away, 1.f)));
+      }
+      return top * (1 + .3f * (Noise(azimuth * 9 + 60, seed) - .5f));
+    };
+  };
+  auto far = summits(13, 3, 150, 470), near = summits(17, 8, 60, 150);
+  t.backdrop = MakeBackdrop(
+      9, {{1300, 128, .08f, -60, [=](float a) { return std::max(far(a), 170 + 330 * Bump(a, .03f, .13f)); },
+           peaks(.26f, .40f)},
+          {760, 112, .08f, -60, [=](float a) { return near(a) * (1 - .4f * Bump(a, .02f, .18f)); },
+           peaks(.14f, .55f)}});
   t.obstacles = Obstacles();
 
   const Track& track = t.track;
   const Stretch villages[] = {{track, .05f, 4}, {track, .66f, 4}}, galleries[] = {{track, .4f, 4}};
-  const Stretch cableCars[] = {{track, .27f, 1}, {track, .86f, 1}};
+  const Stretch cableCars[] = {{track, .27f, 1}, {track, .86f, 1}},
+                skiRuns[] = {{track, .19f, 4}, {track, .74f, 3}},
+                ice[] = {{track, .32f, 4}, {track, .93f, 2}}, woods[] = {{track, .5f, 6}, {track, .79f, 4}};
   auto isIn = [](const auto& stretches, float along) {
     return std::ranges::any_of(stretches, [&](const Stretch& s) { return s.Holds(along); });
   };
@@ -323,7 +357,7 @@ TrackModels Snow() {
   t.pieces = BuildPieces(track, 5, [&](PieceBuilder& piece) {
     float from = piece.from;
     int index = int(from / pieceLength);
-    bool inVillage = isIn(villages, from), inGallery = isIn(galleries, from);
+    bool inVillage = isIn(villages, from), inGallery = isIn(galleries, from), onSkis = isIn(skiRuns, from);
     Random& r = piece.random;
     for (int side : {-1, 1}) {
       GroundStrip(piece.ground, track, from, 10, side, {0, .8f, 2.4f, 5, 9, 15, 23, 36, 58, 95}, shape,
@@ -333,7 +367,7 @@ TrackModels Snow() {
           piece.Put(track.PlaceBeside(side, from + i * 10, .75f, .3f),
                     [](MeshBuilder& mesh, Random&, bool far) { MarkerPost(mesh, far); });
       float forest = SmoothStep(.3f, .55f, Noise(from / 170 + 9, side * 3 + 20.5f));
-      for (int i = 0; i < 3 + int(7 * forest); i++) {
+      for (int i = 0; i < (onSkis ? 2 : 3 + int(7 * forest)); i++) {
         float out = (inVillage ? 20 : 7) + r.Next() * r.Next() * 48, along = from + r.Between(0, pieceLength),
               size = r.Between(6, 12);
         piece.Put(track.PlaceBeside(side, along, out, heightAt(side, out, along) - .3f, r.Between(0, 6)),
@@ -341,6 +375,27 @@ TrackModels Snow() {
                     Spruce(mesh, random, size, far ? 2 : out > 14, true);
                   });
       }
+      if (isIn(woods, from))
+        for (int i = 0; i < 5; i++) {  // tall ones that stand over the road
+          float along = from + i * 8 + r.Between(0, 4), out = r.Between(3.8f, 6.5f), size = r.Between(13, 18);
+          piece.Put(track.PlaceBeside(side, along, out, heightAt(side, out, along) - .3f, r.Between(0, 6)),
+                    [&](MeshBuilder& mesh, Random& random, bool far) {
+                      Spruce(mesh, random, size, far ? 2 : 1, true);
+                    });
+        }
+      bool sunny = SunOnSlope(track, side, from, sun) > 0;
+      if (onSkis && sunny)
+        for (int i = 0; i < 6; i++) {
+          float along = from + i * 6.6f, out = 9 + 13 * (i % 2) + r.Between(0, 5);
+          piece.Put(track.PlaceBeside(side, along, out, heightAt(side, out, along)),
+                    [&](MeshBuilder& mesh, Random&, bool far) { SlalomFlag(mesh, far, i % 2); });
+        }
+      if (isIn(ice, from) && sunny)
+        for (int i = 0; i < 9; i++) {
+          float along = from + i * 4.4f, out = r.Between(5, 8);
+          piece.Put(track.PlaceBeside(side, along, out, heightAt(side, out, along)),
+                    [](MeshBuilder& mesh, Random& random, bool far) { IceCrystal(mesh, random, far); });
+        }
       for (int i = 0; i < 2; i++) {
         float out = r.Between(5, 20), along = from + r.Between(0, pieceLength);
         piece.PutNear(track.PlaceBeside(side, along, out, heightAt(side, out, along), r.Between(0, 6)),
@@ -364,6 +419,10 @@ TrackModels Snow() {
                 [](MeshBuilder& mesh, Random&, bool far) { Lantern(mesh, far); });
     if (inGallery) Gallery(piece, gallerySlope);
     if (isIn(cableCars, from)) CableCar(piece);
+    for (const Stretch& run : skiRuns)
+      if (from == run.from)
+        piece.Put(track.PlaceAcross(from + 20, 0),
+                  [](MeshBuilder& mesh, Random&, bool far) { AirArch(mesh, far); });
     BendSigns(piece, {0x20264a, 0xffc83a, .86f});
     if (from == villages[0].to) Gantry(piece, from + 10, {iron, 0x20264a, 0xffb040, 1});
   });

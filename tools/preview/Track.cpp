@@ -106,7 +106,7 @@ void Draw(int count, char** arguments) {
               view.Count(), mostTriangles, heaviest, slowest);
 
   if (pictures.size() == 1) return pictures[0]->Save(arguments[2]);
-  constexpr int columns = 8, part = 2;  // each half as wide
+  const int part = pictures.size() > 64 ? 3 : 2, columns = 4 * part;  // each half as wide, or a third
   int width = pictures[0]->Width() / part, height = pictures[0]->Height() / part;
   int rows = (int(pictures.size()) + columns - 1) / columns;
   Texture::Draw(width * columns, height * rows, [&](int x, int y) {
