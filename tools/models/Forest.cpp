@@ -46,6 +46,19 @@ void LeafTree(MeshBuilder& mesh, Random& random, float height, bool autumn, bool
             {height * .19f, height * .19f, height * .19f}, random, .14f, true);
 }
 
+void Poplar(MeshBuilder& mesh, Random& random, float height, bool far) {
+  float width = height * .11f, turn = random.Next() * 6;
+  mesh.Paint(0x7a5242);
+  mesh.Lathe({}, far ? 3 : 4, {{.2f, -.4f}, {.16f, height * .2f}});
+  mesh.PaintUpwards(0x4a8a3e, 0xe8e06a, height * .1f, height);
+  mesh.SetGloss(thinLeaves);
+  if (far) return mesh.Lathe({}, 4, {{width, height * .16f}, {width * .9f, height * .6f}, {0, height}}, turn);
+  mesh.Lathe(
+      {}, 6,
+      {{width * .5f, height * .13f}, {width, height * .34f}, {width * .85f, height * .66f}, {0, height}},
+      turn, .14f, &random);
+}
+
 void Fern(MeshBuilder& mesh, Random& random) {
   float size = random.Between(.7f, 1.3f);
   for (int i = 0; i < 6; i++) {
@@ -77,6 +90,24 @@ void Log(MeshBuilder& mesh, Vec3 centre, float radius, float halfLength, int sid
               centre);
     mesh.Paint(k % 2 ? 0xf2cf94 : 0xe8be80);
     mesh.Triangle(ring(k, -halfLength), ring(k + 1, -halfLength), centre - Vec3{0, 0, halfLength}, centre);
+  }
+}
+
+// Of straw, rolled up.
+void Bale(MeshBuilder& mesh, bool far) {
+  constexpr float radius = .85f, halfWidth = .75f;
+  int sides = far ? 5 : 8;
+  for (int k = 0; k < sides; k++) {
+    auto rim = [&](int j, float z) {
+      float a = 2 * pi * j / sides;
+      return Vec3{std::cos(a) * radius, radius + std::sin(a) * radius, z};
+    };
+    mesh.Paint(k % 2 ? 0xe8b84a : 0xf2c85a);
+    mesh.Quad(rim(k, -halfWidth), rim(k + 1, -halfWidth), rim(k + 1, halfWidth), rim(k, halfWidth),
+              {0, radius, 0});
+    mesh.Paint(k % 2 ? 0xffe08a : 0xf8d47a);
+    for (float z : {-halfWidth, halfWidth})
+      mesh.Triangle(rim(k, z), rim(k + 1, z), {0, radius, z}, {0, radius, 0});
   }
 }
 
@@ -124,6 +155,73 @@ void Viaduct(MeshBuilder& mesh, float height) {
   }
 }
 
+// For those who walk: it crosses the road between two stairs.
+void Footbridge(MeshBuilder& mesh, bool far) {
+  constexpr float half = Track::halfWidth + 3.2f, deck = 6.6f;
+  auto beam = [&](Vec3 a, Vec3 b, float thick) { mesh.Beam(a, b, thick, thick); };
+  mesh.PaintUpwards(0x6a3f34, 0xd89a5c, 0, deck + 3);
+  for (float side : {-1.f, 1.f}) {
+    for (float z : {-1.1f, 1.1f}) beam({side * half, -2, z}, {side * half, deck + 3.2f, z}, .2f);
+    beam({side * half, 2.6f, -1}, {side * (half - 3.6f), deck - .2f, -1}, .16f);
+    for (float z : {-1.3f, 1.3f})
+      mesh.Quad({side * (half + 1.2f), deck + 2.9f, z}, {side * (half - 1.2f), deck + 2.9f, z},
+                {side * half, deck + 4.2f, 0}, {side * half, deck + 4.2f, 0}, {side * half, 0, 0});
+  }
+  mesh.Box({0, deck, 0}, {half + .5f, .18f, 1.2f});
+  for (float z : {-1.15f, 1.15f}) {
+    beam({-half, deck + 1.1f, z}, {half, deck + 1.1f, z}, .09f);
+    for (int i = -4; i < 4 && !far; i++) {  // crossed struts
+      float x = i * half / 4, x2 = (i + 1) * half / 4;
+      beam({x, deck + .2f, z}, {x2, deck + 1, z}, .05f);
+      beam({x, deck + 1, z}, {x2, deck + .2f, z}, .05f);
+    }
+  }
+}
+
+void Barn(MeshBuilder& mesh, bool far) {
+  constexpr float x = 4.5f, z = 7, wall = 4.6f, ridge = 8.4f;
+  mesh.PaintUpwards(0xa8382e, 0xe8583e, 0, ridge);
+  mesh.Box({0, wall / 2 - 1, 0}, {x, wall / 2 + 1, z}, 3);
+  for (float end : {-z, z}) mesh.Triangle({-x, wall, end}, {x, wall, end}, {0, ridge, end}, {0, wall, 0});
+  mesh.PaintUpwards(0x5a6a86, 0x9ab0c4, wall, ridge);
+  for (float side : {-1.f, 1.f})
+    mesh.Quad({side * (x + .6f), wall - .5f, -z - .5f}, {side * (x + .6f), wall - .5f, z + .5f},
+              {0, ridge + .1f, z + .5f}, {0, ridge + .1f, -z - .5f}, {0, 0, 0});
+  if (far) return;
+  mesh.Paint(0xfff6e2);
+  auto plank = [&](Vec2 a, Vec2 b) {
+    Vec2 wide = glm::normalize(Vec2(a.y - b.y, b.x - a.x)) * .13f;
+    float front = -z - .06f;
+    mesh.Quad({a - wide, front}, {b - wide, front}, {b + wide, front}, {a + wide, front}, {0, 0, 0});
+  };
+  for (float side : {-1.6f, 1.6f}) plank({side, 0}, {side, 3.2f});
+  plank({-1.6f, 3.2f}, {1.6f, 3.2f});
+  plank({-1.6f, 0}, {1.6f, 3.2f});
+  plank({1.6f, 0}, {-1.6f, 3.2f});
+}
+
+void Windmill(MeshBuilder& mesh, bool far) {
+  constexpr float height = 15;
+  int sides = far ? 5 : 8;
+  mesh.PaintUpwards(0xc8b49a, 0xfff8ea, 0, height);
+  mesh.Lathe({}, sides, {{4, -2}, {2.5f, height}});
+  mesh.PaintUpwards(0x8a3430, 0xe8583e, height, height + 3);
+  mesh.Lathe({}, sides, {{3, height}, {2.2f, height + 1.6f}, {0, height + 3.2f}});
+  Vec3 hub{0, height + .6f, -3.4f};
+  mesh.Paint(0x5a3f34);
+  mesh.Beam({0, height + .6f, 0}, hub, .3f, .3f);
+  for (int i = 0; i < 4; i++) {
+    float a = i * pi / 2 + .5f;
+    Vec3 out{std::cos(a), std::sin(a), 0}, side{-out.y, out.x, 0};
+    mesh.Paint(0x5a3f34);
+    if (!far) mesh.Beam(hub, hub + out * 10.f, .14f, .14f);
+    mesh.Paint(i % 2 ? 0xfff8ea : 0xf2e2c4);
+    for (float face : {-9.f, 9.f})
+      mesh.Quad(hub + out * 2.f, hub + out * 10.f, hub + out * 10.f + side * 1.9f,
+                hub + out * 2.f + side * 1.5f, hub + Vec3{0, 0, face});
+  }
+}
+
 Vec3 MorningSky(float azimuth, float elevation) {
   Vec3 c = Mix(Rgb(haze), Rgb(0xdcf0e0), SmoothStep(.04f, .20f, elevation));
   c = Mix(c, Rgb(0x92d4e4), SmoothStep(.14f, .42f, elevation));
@@ -149,6 +247,18 @@ std::vector<engine::Ref<engine::Mesh>> Hills() {
            return Mix(Rgb(haze), Rgb(row.color) * (1 + .10f * normal.x), SmoothStep(.15f, 1.05f, rise));
          }});
   return MakeBackdrop(33, ranges);
+}
+
+// The woods change along the way: pines, then golden birches, then open fields. Both run from 0 to 1.
+struct Land {
+  float autumn, open;
+};
+Land LandAt(float along) {
+  float place = std::fmod(along / 1300, 1.f);
+  auto between = [&](float from, float to) {
+    return SmoothStep(from - .04f, from + .04f, place) * (1 - SmoothStep(to - .04f, to + .04f, place));
+  };
+  return {between(.36f, .66f), between(.70f, .95f)};
 }
 
 // The sun stands here; the same as its object in content/Tracks/Forest.json.
@@ -184,7 +294,7 @@ std::vector<Obstacle> Obstacles() {
                             6);
                     }),
           MakeStack({1.3f, .85f, .95f}, [](MeshBuilder& mesh, int) {  // bales of straw
-            mesh.PaintUpwards(0xe89a2a, 0xffd84a, -.4f, .4f);
+            mesh.Paint(0xffc83a, .35f);
             mesh.Box({}, {.65f, .42f, .48f});
             mesh.Paint(0xe8302a, .3f);
             for (float x : {-.3f, .3f})
@@ -230,12 +340,17 @@ TrackModels Forest() {
     float meadow = Clouds(along * .03f + side * 5, out * .05f, 3);
     if (out < 1.2f) return Mix(Rgb(0xb0a080), Rgb(0xc4b48c), grain);
     if (normal.y < .7f) return Rgb(0x7a6a58);
+    Land land = LandAt(along);
     Vec3 c = Mix(Rgb(0x7fb04a), Rgb(0x639a48), grain);
-    return Mix(c, Rgb(0xd0c45a), SmoothStep(.52f, .66f, meadow) * .7f);
+    c = Mix(c, Rgb(0xd0c45a), SmoothStep(.52f, .66f, meadow) * .7f);
+    c = Mix(c, Mix(Rgb(0xd8a04a), Rgb(0xb8863e), grain), land.autumn * .75f);  // fallen leaves
+    bool rape = land.open > .5f && out > 9 && int(along / 60 + 50 * side + out / 25) % 2;
+    return rape ? Mix(Rgb(0xffe04a), Rgb(0xf2c83a), grain) : c;
   };
 
   t.pieces = BuildPieces(track, 23, [&](PieceBuilder& piece) {
     float from = piece.from;
+    int index = int(from / pieceLength);
     Random& r = piece.random;
     auto ground = [&](int side, float along, float out, float sunk = .2f) {
       return track.PlaceBeside(side, along, out, height(side, out, along) - sunk, r.Between(0, 6));
@@ -244,21 +359,47 @@ TrackModels Forest() {
       GroundStrip(piece.ground, track, from, 10, side, {0, 1.4f, 2.4f, 4.2f, 8, 14, 22, 34, 54, 90}, shape,
                   color);
       // Straight trunks near the road: the beat. Smaller trees behind.
-      for (float along : {4.f, 17.f, 30.f})
-        piece.Put(ground(side, from + along + r.Between(-2, 2), r.Between(4.6f, 7)),
-                  [](MeshBuilder& mesh, Random& random, bool far) {
-                    TallPine(mesh, random, random.Between(14, 19), far);
-                  });
+      for (float along : {4.f, 17.f, 30.f}) {
+        float place = from + along + r.Between(-2, 2), out = r.Between(4.6f, 7);
+        Land land = LandAt(place);
+        if (r.Chance(land.open)) {
+          if (along == 4 || along == 30)
+            piece.Put(ground(side, from + (along == 4 ? 5 : 25), 4.6f),
+                      [](MeshBuilder& mesh, Random& random, bool far) {
+                        Poplar(mesh, random, random.Between(12, 15), far);
+                      });
+          continue;
+        }
+        bool golden = r.Chance(land.autumn);
+        piece.Put(ground(side, place, out), [&](MeshBuilder& mesh, Random& random, bool far) {
+          if (golden)
+            LeafTree(mesh, random, random.Between(9, 13), true, far);
+          else
+            TallPine(mesh, random, random.Between(14, 19), far);
+        });
+      }
       for (int i = 0; i < 5; i++) {
-        float out = 9 + r.Next() * r.Next() * 50, size = r.Between(6, 10);
-        bool leafy = r.Chance(.55f);
-        piece.Put(ground(side, from + r.Between(0, pieceLength), out),
-                  [&](MeshBuilder& mesh, Random& random, bool far) {
-                    if (leafy)
-                      LeafTree(mesh, random, size, false, far);
-                    else
-                      Spruce(mesh, random, size * 1.25f, far ? 2 : 1, false);
-                  });
+        float place = from + r.Between(0, pieceLength), out = 9 + r.Next() * r.Next() * 50;
+        float size = r.Between(6, 10);
+        Land land = LandAt(place);
+        if (r.Chance(land.open * .75f)) continue;
+        bool golden = r.Chance(land.autumn), leafy = golden || r.Chance(.55f);
+        piece.Put(ground(side, place, out), [&](MeshBuilder& mesh, Random& random, bool far) {
+          if (leafy)
+            LeafTree(mesh, random, size, golden, far);
+          else
+            Spruce(mesh, random, size * 1.25f, far ? 2 : 1, false);
+        });
+      }
+      if (LandAt(from).open > .5f) {
+        for (int i = 0; i < 3; i++)
+          piece.Put(ground(side, from + r.Between(0, pieceLength), r.Between(7, 26), 0),
+                    [](MeshBuilder& mesh, Random&, bool far) { Bale(mesh, far); });
+        if (side < 0 && index % 2 == 0)
+          piece.Put(track.PlaceBeside(-1, from + 20, 21, height(-1, 21, from + 20), .35f),
+                    [&](MeshBuilder& mesh, Random&, bool far) {
+                      index % 4 ? Barn(mesh, far) : Windmill(mesh, far);
+                    });
       }
       for (int i = 0; i < 4; i++)
         piece.PutNear(ground(side, from + r.Between(0, pieceLength), r.Between(2.6f, 6), 0),
@@ -291,11 +432,13 @@ TrackModels Forest() {
                               {-.075f, .88f, -.08f}, {0, .8f, 1});
                   });
     }
-    int index = int(from / pieceLength);
     if (index % 4 == 3)
       piece.Put(track.PlaceBeside(-1, from + 26, 4.4f, height(-1, 4.4f, from + 26), .1f),
                 [](MeshBuilder& mesh, Random&, bool far) { LogPile(mesh, 3, .42f, far ? 4 : 7); });
-    if (index % 30 == 12) Gantry(piece, from + 30, {0x7a5242, 0x2f7a5a, 0xfff2c0, 0});
+    if (index % 32 == 18)
+      piece.Put(track.PlaceAcross(from + 20, 0),
+                [](MeshBuilder& mesh, Random&, bool far) { Footbridge(mesh, far); });
+    if (index % 32 == 12) Gantry(piece, from + 30, {0x7a5242, 0x2f7a5a, 0xfff2c0, 0});
     BendSigns(piece, {0xfff6e2, 0xf4402e});
     LightBars(piece);
   });

@@ -109,11 +109,11 @@ Obstacle MakeRamp(const WarningColors& colors) {
     mesh.Paint(colors.dark);
     Extrude(mesh, {{-length, 0}, {length, top}, {length, 0}}, half);
     for (int i = 0; i < 5; ++i) {  // arrows that lead up
-      float z = -length + .5f + i * 1.45f;
+      float z = -length + .4f + i * 1.45f;
       mesh.Paint(colors.light, Clamp(colors.glow + .12f * i, 0, 1));
       for (float side : {-1.f, 1.f}) {
         auto at = [&](float x, float along) { return Vec3{x * side, height(along) + .03f, along}; };
-        mesh.Quad(at(0, z + .9f), at(1.4f, z), at(1.4f, z + .6f), at(0, z + 1.5f), {0, -9, 0});
+        mesh.Quad(at(0, z + 1.1f), at(1.4f, z - .3f), at(1.4f, z + .3f), at(0, z + 1.7f), {0, -9, 0});
       }
     }
     for (float side : {-1.f, 1.f}) {

@@ -26,7 +26,7 @@ class View {
     // Where the road begins it runs along z.
     Vec3 middle = Scene::FindObject("Piece00")->transform().Position();
     camera->transform().SetPose(middle + Vec3(0, 3, -10), Euler(4, 0, 0));
-    static const char* const models[] = {"Fastback1", "Hatch1", "Wedge3", "OffRoader1",
+    static const char* const models[] = {"Fastback1", "Hatch1",  "Wedge3", "OffRoader1",
                                          "Roadster2", "Muscle3", "Pickup1"};
     for (int i = 0; i < 7; ++i) {
       auto car = Instantiate(Assets::Get<SceneObject>(std::string("Models/Cars/") + models[i]));
@@ -60,8 +60,14 @@ auto Triangles(const char* track) {
 // Sixty a second, where no graphics card helps.
 Budget coast("a picture of the coast", 16.6, "ms", Draw("Tracks/Coast"));
 Budget city("a picture of the city, mirrored in its road", 16.6, "ms", Draw("Tracks/City"));
+Budget forest("a picture of the forest hills", 16.6, "ms", Draw("Tracks/Forest"));
+Budget harbour("a picture of the harbour, mirrored in its road", 16.6, "ms", Draw("Tracks/Harbour"));
 Budget coastTriangles("what a picture of the coast takes, with its shadows", 30'000, "triangles",
                       Triangles("Tracks/Coast"));
 Budget cityTriangles("what a picture of the city takes", 30'000, "triangles", Triangles("Tracks/City"));
+Budget forestTriangles("what a picture of the forest hills takes", 30'000, "triangles",
+                       Triangles("Tracks/Forest"));
+Budget harbourTriangles("what a picture of the harbour takes", 30'000, "triangles",
+                        Triangles("Tracks/Harbour"));
 
 }  // namespace
