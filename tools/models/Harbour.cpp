@@ -123,6 +123,93 @@ void Ship(MeshBuilder& mesh, Random& random, uint32_t hull) {
   mesh.Box({0, deck + 25, -56}, {2.4f, 4, 2.4f}, 1, .8f);
 }
 
+// A merchant's house, its gable to the road. Neighbours hide its other walls, but for a little of the one
+// that looks at those who come.
+void GableHouse(MeshBuilder& mesh, Random& random, float width, bool far) {
+  static const uint32_t paints[6] = {0xc8442e, 0xf0a030, 0x2a8a90, 0xfff0d8, 0xe87a4a, 0x3a6ab0};
+  constexpr float depth = 12, floorHeight = 3.1f;
+  int floors = 2 + random.Below(3);
+  float half = width / 2, wall = 1.4f + floors * floorHeight, ridge = wall + width * .55f;
+  Vec3 inside{depth / 2, wall / 2, 0};
+  Vec3 paint = Rgb(random.Pick(paints));
+  mesh.Paint(paint);
+  mesh.Quad({0, 0, -half}, {0, 0, half}, {0, wall, half}, {0, wall, -half}, inside);
+  mesh.Triangle({0, wall, -half}, {0, wall, half}, {0, ridge, 0}, inside);
+  mesh.Quad({0, 0, -half}, {depth, 0, -half}, {depth, wall, -half}, {0, wall, -half}, inside);
+  mesh.PaintUpwards(0x5a3a48, 0xb8604a, wall, ridge);
+  for (float side : {-1.f, 1.f})
+    mesh.Quad({-.4f, wall - .2f, side * (half + .2f)}, {depth, wall - .2f, side * (half + .2f)},
+              {depth, ridge, 0}, {-.4f, ridge, 0}, inside);
+  if (!far) {  // a hoist under the ridge
+    mesh.Paint(0x2c3a48);
+    mesh.Beam({0, ridge - .9f, 0}, {-1.6f, ridge - .9f, 0}, .1f, .1f);
+  }
+  auto pane = [&](float z, float low, float wide, float high) {
+    mesh.Quad({-.05f, low, z - wide}, {-.05f, low, z + wide}, {-.05f, low + high, z + wide},
+              {-.05f, low + high, z - wide}, inside);
+  };
+  mesh.Paint(0xffd890, .9f);  // the shop below has its lights on
+  pane(-half * .38f, .5f, half * .42f, 2.2f);
+  mesh.Paint(0x243848);
+  pane(half * .55f, 0, half * .24f, 2.6f);
+  for (int floor = 1; floor <= floors; floor++) {
+    int windows = floor == floors ? 1 : 2 + (width > 8);
+    for (int i = 0; i < windows; i++) {
+      bool lit = random.Chance(.45f);
+      if (far && !lit) continue;
+      mesh.Paint(lit ? 0xffc870 : 0x2f5468, lit ? .9f : 0);
+      pane((i + .5f - windows * .5f) * width / (windows + .4f), 1 + floor * floorHeight, .55f, 1.5f);
+    }
+  }
+}
+
+// Lights on a rope across the road.
+void Garland(MeshBuilder& mesh, bool far) {
+  constexpr float half = Track::halfWidth + 1.2f, high = 7, sag = 1.5f;
+  constexpr int bulbs = 14;
+  static const uint32_t colors[3] = {0xffe09a, 0xff8a5a, 0x8af0e0};
+  auto at = [](int i) {
+    float x = 2.f * i / bulbs - 1;
+    return Vec3{x * half, high - sag * (1 - x * x), 0};
+  };
+  for (int i = 0; i <= bulbs; i++) {
+    Vec3 p = at(i);
+    float size = far ? .17f : .13f;
+    mesh.Paint(colors[i % 3], 1);
+    mesh.Quad(p + Vec3{-size, -.2f, 0}, p + Vec3{0, -.2f - size, 0}, p + Vec3{size, -.2f, 0},
+              p + Vec3{0, size - .2f, 0}, {p.x, p.y, 9});
+    if (far || i == bulbs) continue;
+    mesh.Paint(0x2c3a48);
+    mesh.Quad(p, at(i + 1), at(i + 1) + Vec3{0, .05f, 0}, p + Vec3{0, .05f, 0}, {p.x, p.y, 9});
+  }
+}
+
+void FishingBoat(MeshBuilder& mesh, Random& random, bool far) {
+  static const uint32_t hulls[4] = {0xe8523a, 0x1f8fb0, 0xf2b632, 0x18a08a};
+  constexpr float length = 10, width = 3.1f, deck = 3.4f;
+  mesh.Paint(random.Pick(hulls));
+  const Vec3 rim[5] = {{-width * .8f, deck, -length},
+                       {-width, deck, 1},
+                       {0, deck + .9f, length},
+                       {width, deck, 1},
+                       {width * .8f, deck, -length}};
+  for (int i = 0; i < 5; i++) {
+    Vec3 a = rim[i], b = rim[(i + 1) % 5];
+    mesh.Quad({a.x * .7f, -.5f, a.z * .85f}, {b.x * .7f, -.5f, b.z * .85f}, b, a, {0, 0, 0});
+    mesh.Triangle(a - Vec3{0, .2f, 0}, b - Vec3{0, .2f, 0}, {0, deck - .2f, 0}, {0, -9, 0});
+  }
+  mesh.Paint(0xfff4e0);
+  mesh.Box({0, deck + 1.6f, -4.6f}, {1.9f, 1.9f, 2.4f}, 1);
+  mesh.Paint(0xffc870, .9f);
+  mesh.Quad({-1.5f, deck + 2, -7.05f}, {1.5f, deck + 2, -7.05f}, {1.5f, deck + 2.9f, -7.05f},
+            {-1.5f, deck + 2.9f, -7.05f}, {0, deck, 0});
+  mesh.Paint(0x3a2c30);
+  mesh.Beam({0, deck, 1}, {0, 14, 1}, .16f, .16f);
+  if (!far) mesh.Beam({0, 12, 1}, {0, 6, -9}, .1f, .1f);
+  mesh.Paint(0xffe09a, 1);
+  mesh.Box({0, 14.1f, 1}, {.25f, .25f, .25f});
+}
+
 void Gull(MeshBuilder& mesh, Vec3 place, float span) {
   mesh.Paint(0xfffaf0, .5f);
   for (float side : {-1.f, 1.f})
@@ -209,6 +296,64 @@ std::vector<Obstacle> Obstacles() {
           })};
 }
 
+/// On the water beside the quay, whatever the road's height.
+Mat4 Afloat(const Track& track, float along, float out) {
+  Mat4 place = track.PlaceBeside(-1, along, out);
+  place[3].y = 0;
+  return place;
+}
+
+// After a kilometre of containers the road runs through the old town.
+bool IsOldTown(int index) { return index % 32 >= 16 && index % 32 < 27; }
+
+void Terminal(PieceBuilder& piece, int index) {
+  const Track& track = piece.track;
+  float from = piece.from;
+  Random& r = piece.random;
+  // Stacks on the land side, lower near the road.
+  for (int slot = 0; slot < 3; slot++)
+    for (int row = 0; row < 3; row++) {
+      if (index % 4 == 0 && row == 0) continue;  // a crane's leg stands here
+      int high = std::min(6, row * 2 + r.Below(3) + (row ? 1 : 0));
+      piece.walls.place = track.PlaceBeside(1, from + 6.7f + slot * 13.3f, 5.6f + row * 2.9f);
+      for (int level = 0; level < high; level++) {
+        piece.walls.Paint(r.Pick(boxColors));
+        Container(piece.walls, {r.Between(-.1f, .1f), level * boxHeight + .1f, r.Between(-.2f, .2f)}, 1);
+      }
+    }
+  if (index % 3 == 1) {  // a few on the quay
+    piece.walls.place = track.PlaceBeside(-1, from + 10, 6.6f);
+    for (int level = 0; level < 1 + r.Below(2); level++) {
+      piece.walls.Paint(r.Pick(boxColors));
+      Container(piece.walls, {0, level * boxHeight + .1f, 0}, -1);
+    }
+  }
+  piece.walls.place = Mat4(1);
+
+  if (index % 4 != 0) return;
+  static const uint32_t paints[3] = {0xff6a3c, 0x2f9ae8, 0xfff6e8};
+  piece.Put(track.PlaceAcross(from + 20, 0), [&](MeshBuilder& mesh, Random&, bool far) {
+    Crane(mesh, paints[(index / 4 + 2) % 3], index / 4 % 2 == 0, far);
+  });
+}
+
+void Waterfront(PieceBuilder& piece) {
+  const Track& track = piece.track;
+  Random& r = piece.random;
+  float along = piece.from;
+  for (float width : {7.f, 8.5f, 7.5f, 9.f, 8.f}) {
+    piece.Put(track.PlaceBeside(1, along + width / 2, r.Between(5.4f, 6.2f), .1f),
+              [&](MeshBuilder& mesh, Random& random, bool far) { GableHouse(mesh, random, width, far); });
+    along += width;
+  }
+  float berth = piece.from + r.Between(12, 28);
+  piece.Put(Afloat(track, berth, r.Between(14.5f, 18)),
+            [](MeshBuilder& mesh, Random& random, bool far) { FishingBoat(mesh, random, far); });
+  for (float lamp : {6.f, 26.f})
+    piece.Put(track.PlaceAcross(piece.from + lamp, 0),
+              [](MeshBuilder& mesh, Random&, bool far) { Garland(mesh, far); });
+}
+
 }  // namespace
 
 TrackModels Harbour() {
@@ -241,9 +386,7 @@ TrackModels Harbour() {
   MeshBuilder landmarks;
   Random random(41);
   auto moor = [&](float along, float out, uint32_t hull) {
-    Vec3 place = track.Beside(-1, along, out), forward = Level(track.At(along).forward);
-    landmarks.place =
-        Frame(Normalize(cross(engine::up, forward)), engine::up, forward, {place.x, 0, place.z});
+    landmarks.place = Afloat(track, along, out);
     Ship(landmarks, random, hull);
   };
   moor(400, 44, 0x1f4a6a);
@@ -270,29 +413,13 @@ TrackModels Harbour() {
   t.pieces = BuildPieces(track, 29, [&](PieceBuilder& piece) {
     float from = piece.from;
     int index = int(from / pieceLength);
-    Random& r = piece.random;
     GroundStrip(piece.ground, track, from, 10, -1, {0, .3f, 2.6f, 6, 9, 9.9f, 11}, quay, color);
     GroundStrip(piece.ground, track, from, 10, 1, {0, .3f, 2.6f, 8, 20, 34}, quay, color);
 
-    // Stacks on the land side, lower near the road.
-    for (int slot = 0; slot < 3; slot++)
-      for (int row = 0; row < 3; row++) {
-        if (index % 4 == 0 && row == 0) continue;  // a crane's leg stands here
-        int high = std::min(6, row * 2 + r.Below(3) + (row ? 1 : 0));
-        piece.walls.place = track.PlaceBeside(1, from + 6.7f + slot * 13.3f, 5.6f + row * 2.9f);
-        for (int level = 0; level < high; level++) {
-          piece.walls.Paint(r.Pick(boxColors));
-          Container(piece.walls, {r.Between(-.1f, .1f), level * boxHeight + .1f, r.Between(-.2f, .2f)}, 1);
-        }
-      }
-    if (index % 3 == 1) {  // a few on the quay
-      piece.walls.place = track.PlaceBeside(-1, from + 10, 6.6f);
-      for (int level = 0; level < 1 + r.Below(2); level++) {
-        piece.walls.Paint(r.Pick(boxColors));
-        Container(piece.walls, {0, level * boxHeight + .1f, 0}, -1);
-      }
-    }
-    piece.walls.place = Mat4(1);
+    if (IsOldTown(index))
+      Waterfront(piece);
+    else
+      Terminal(piece, index);
 
     for (float along : {0.f, 10.f, 20.f, 30.f})
       piece.Put(track.PlaceBeside(-1, from + along, 8.7f),
@@ -318,12 +445,6 @@ TrackModels Harbour() {
                   mesh.Paint(0x24303e);
                   mesh.Box({0, .62f, 0}, {.105f, .12f, .105f}, 3);
                 });
-    if (index % 4 == 0) {
-      static const uint32_t paints[3] = {0xff6a3c, 0x2f9ae8, 0xfff6e8};
-      piece.Put(track.PlaceAcross(from + 20, 0), [&](MeshBuilder& mesh, Random&, bool far) {
-        Crane(mesh, paints[(index / 4 + 2) % 3], index / 4 % 2 == 0, far);
-      });
-    }
     if (index % 30 == 11) Gantry(piece, from + 34, {0x24303e, 0x1c2c3c, 0xffc83a, .9f});
     BendSigns(piece, {0x24303e, 0xffc21f, .6f});
   });
