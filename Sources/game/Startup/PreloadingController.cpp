@@ -81,9 +81,7 @@ void PreloadingController::SetCurrentProgress(int progress) {
 
 engine::Task<> PreloadingController::LoadingComplete() {
   if (screen_ && _currentProgress <= 99) {
-    _progressTween->Kill();
-    screen_->ProgressSlider->SetValue(100);
-    screen_->ProgressText->text = "100%";
+    Glide(100, 0.1f);
     co_await engine::Delay(0.1, Life());
   }
   engine::Destroy(Ref<engine::SceneObject>(&sceneObject()));
