@@ -17,9 +17,8 @@ class Application {
     bool picture = true;        // off-screen pictures need it too
     std::string dataFolder;     // empty: the XDG folders
     std::string contentFolder;  // empty: beside the program, or the source tree's
-    std::string
-        deviceProfile;       // a JSON file; empty: the built-in phone, in a window as strong as the machine
-    std::string firstScene;  // empty: none, as small tests like it
+    std::string deviceProfile;  // a JSON file; empty: the built-in phone, as strong as this machine
+    std::string firstScene;     // empty: none, as small tests like it
   };
 
   /// Everything up to the first scene, which comes to life in the first frame. Once at a time in a process.
