@@ -149,6 +149,8 @@ bool Service::Trigger(EViewTrigger trigger, const engine::Action<bool>& onComple
     engine::LogWarning(engine::Format(
         "ViewTriggerService: Trigger {0} will be skipped because a view is already being processed",
         int(trigger)));
+    if (currentViewProcessor)
+      engine::LogWarning(currentViewProcessor->GetViewTypeName() + " hasn't answered");
     return false;
   }
   isRunning_ = true;
@@ -157,24 +159,27 @@ bool Service::Trigger(EViewTrigger trigger, const engine::Action<bool>& onComple
   shownViewTypeNames.clear();
   executeList.clear();
   for (const View& view : registeredViews) {
-    if (CouldBeShown(*view.processor)) executeList.push_back(view);
+    if (CouldBeShown(*view.processor)) executeList.push_back(view.processor);
   }
   std::ranges::stable_sort(executeList, std::greater(),
-                           [](const View& view) { return view.processor->GetPriority(); });
+                           [](const Ref<Processor>& processor) { return processor->GetPriority(); });
   RunNext();
   return true;
 }
 
 void Service::RunNext() {
   while (!executeList.empty()) {
-    View view = executeList.front();
+    Ref<Processor> processor = executeList.front();
     executeList.erase(executeList.begin());
-    std::optional<int> option = CouldBeShown(*view.processor);
+    auto view = std::ranges::find(registeredViews, processor, &View::processor);
+    if (view == registeredViews.end()) continue;  // its feature has left meanwhile
+    std::optional<int> option = CouldBeShown(*processor);
     if (!option) continue;
-    currentViewProcessor = view.processor;
+    currentViewProcessor = processor;
     currentConditionOptionIndex = *option;
     try {
-      view.executor->ExecuteView(engine::Bind<&Service::OnViewCompleted>(this));
+      Ref<IViewExecutor> executor = view->executor;
+      executor->ExecuteView(engine::Bind<&Service::OnViewCompleted>(this));
       return;
     } catch (const std::exception&) {
       engine::LogException(std::current_exception(), "Trigger");
@@ -232,15 +237,18 @@ void Handler::OnStartScreen() {
 }
 
 void Handler::TryStartRace(const engine::Action<bool>& complete) {
-  if (isAsking_) return;
+  constexpr double longestWait = 5;  // seconds; what hasn't come by then never will
+  DateTime now = engine::Time::UtcNow();
+  if (isAsking_ && (now - askingSince_).TotalSeconds() < longestWait) return;
+  isAsking_ = false;
   if (std::exchange(isRaceStartedTriggered, true) || !HasPassed(EViewTrigger::RaceStart)) {
     complete(true);
     return;
   }
   isAsking_ = true;
+  askingSince_ = now;
   engine::Action<bool> answer{this, [this, complete](bool anyShown) {
-                                isAsking_ = false;
-                                complete(!anyShown);
+                                if (std::exchange(isAsking_, false)) complete(!anyShown);
                               }};
   if (!viewTriggerService->Trigger(EViewTrigger::RaceStart, answer)) isAsking_ = false;
 }

@@ -117,7 +117,7 @@ class ViewTriggerService final : public engine::Object, public IViewTriggerServi
   // Of the pass that runs.
   EViewTrigger trigger_{};
   engine::Action<bool> onCompleted_;
-  std::vector<View> executeList;
+  std::vector<engine::Ref<ViewEligibilityProcessor>> executeList;
   std::vector<std::string> shownViewTypeNames;
   engine::Ref<ViewEligibilityProcessor> currentViewProcessor;
   int currentConditionOptionIndex = -1;
@@ -142,7 +142,7 @@ class ViewTriggerHandler final : public engine::Object {
   const engine::Ref<PopupPriorityParameters> configs_;
   bool isGameStartTriggered = false, isRaceStartedTriggered = false, isRaceFinishedTriggered = false;
   bool isAsking_ = false;
-  engine::DateTime startScreenShowingTime;
+  engine::DateTime startScreenShowingTime, askingSince_;
 };
 
 }  // namespace Ortavia::Velodash

@@ -45,6 +45,7 @@ void StandaloneUIController::OnWindowStateChanged(const Ref<UIWindowBase>& chang
   }
   if (window->State() != EUIWindowState::Hidden) return;
   _activeWindows.Remove(window, *_popupWindowsController, false);
+  if (!HasActiveWindow()) _popupWindowsController->OnPopupShowingContextHasChanged(emptyContexts_);
   if (!window->UnloadWindowWhenHidden()) return;
   _loadedWindowToWindowTypeMap.erase(std::string(engine::TypeOf(*window).name));
   engine::Destroy(Ref<engine::SceneObject>(&window->sceneObject()));

@@ -18,7 +18,7 @@ class StandaloneUIController : public MonoObjectWithStaticReference<StandaloneUI
   void ShowPopup(EPopupShowingContexts contexts, engine::Ref<UIWindowParameters> parameters = nullptr,
                  EPopupEnqueueBehaviourType behaviour = EPopupEnqueueBehaviourType::EnqueueNew) {
     _popupWindowsController->ShowPopup(engine::TypeOf<T>(), contexts, std::move(parameters), behaviour);
-    _popupWindowsController->OnPopupShowingContextHasChanged(contexts);
+    _popupWindowsController->OnPopupShowingContextHasChanged(emptyContexts_ = contexts);
   }
   bool HasActiveWindow() const { return !_activeWindows.Windows().empty(); }
   /// Or one that waits.
@@ -40,6 +40,7 @@ class StandaloneUIController : public MonoObjectWithStaticReference<StandaloneUI
   engine::Map<std::string, engine::Ref<UIWindowBase>> _loadedWindowToWindowTypeMap;
   engine::Ref<UIPopupWindowsController> _popupWindowsController;
   WindowStack _activeWindows;
+  EPopupShowingContexts emptyContexts_ = EPopupShowingContexts::None;  // while no window is there
   REFLECTED(StandaloneUIController);
 };
 

@@ -77,7 +77,9 @@ TEST_F(ViewTriggersTest, TheMostImportantViewComesFirst) {
   Action<bool> onCompleted{listener, [&](bool any) { answer = any; }};
   EXPECT_TRUE(service->Trigger(EViewTrigger::StartGame, onCompleted));
   EXPECT_EQ(seen, "Gift ");
+  TakeLog();
   EXPECT_FALSE(service->Trigger(EViewTrigger::RaceStart));
+  EXPECT_NE(TakeLog().find("Gift"), std::string::npos) << "whoever doesn't answer is named";
   gift->close(true);
   EXPECT_EQ(seen, "Gift Offer ");
   EXPECT_FALSE(answer);
@@ -100,6 +102,15 @@ TEST_F(ViewTriggersTest, AViewKeepsAnotherOneAway) {
   service->UnregisterView(TypeOf<Gift>());
   service->Trigger(EViewTrigger::StartGame);
   EXPECT_EQ(seen, "Gift Offer ");
+}
+
+TEST_F(ViewTriggersTest, AFeatureMayLeaveWhileItsViewWaits) {
+  std::optional<bool> answer;
+  service->Trigger(EViewTrigger::StartGame, {listener, [&](bool any) { answer = any; }});
+  service->UnregisterView(TypeOf<Offer>());
+  gift->close(true);
+  EXPECT_EQ(seen, "Gift ");
+  EXPECT_EQ(answer, true);
 }
 
 TEST_F(ViewTriggersTest, ConditionsDecideAndAFaultyOneBlocksNothing) {
@@ -166,10 +177,27 @@ TEST_F(ViewTriggersTest, ARaceWaitsForTheViewBeforeIt) {
   handler->Dispose();
 }
 
+TEST_F(ViewTriggersTest, AViewThatNeverComesHoldsUpNoRace) {
+  configs->_cooldownSeconds = {};
+  Ref<ViewTriggerHandler> handler = New<ViewTriggerHandler>(service, configs);
+  std::string answers;
+  Action<bool> complete{listener, [&](bool mayStart) { answers += mayStart ? "start " : "wait "; }};
+  handler->TryStartRace(complete);
+  Seconds(6);
+  EXPECT_EQ(answers, "");
+  handler->TryStartRace(complete);
+  EXPECT_EQ(answers, "start ");
+  gift->close(false);
+  offer->close(false);
+  EXPECT_EQ(answers, "start ") << "one start for each press";
+  handler->Dispose();
+}
+
 TEST_F(ViewTriggersTest, PrioritiesAreReplacedWholeOrNotAtAll) {
   using RiruzuraVozav::Base::EJsonType;
   std::string text = configs->ExportToJson(false, {}, EJsonType::General);
   EXPECT_NE(text.find(R"("limitOfViewsOnTrigger":{"StartGame":2)"), std::string::npos) << text;
+  EXPECT_NE(text.find(R"("ConditionType":0,)"), std::string::npos) << text;
   EXPECT_THROW(configs->ImportFromJson(R"({"data": []})", {}, EJsonType::General), Error);
   EXPECT_EQ(configs->_data.size(), 3u);
   configs->ImportFromJson(R"({"data": [], "limitOfViewsOnTrigger": {"2": 7}, "cooldownSeconds": {}})", {},

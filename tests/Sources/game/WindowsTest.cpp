@@ -191,6 +191,23 @@ TEST_F(WindowsTest, APopupCanComeBeforeTheGamesInterface) {
   TakeLog();
 }
 
+TEST_F(WindowsTest, PopupsBeforeTheGamesInterfaceFollowOneAnother) {
+  Ref<StandaloneUIController> host = SceneObject::MakeRect("Host")->Add<StandaloneUIController>();
+  host->allowedWindows = {Assets::Get<GiftPopup>("UI/Screen/GiftPopup"),
+                          Assets::Get<OfferPopup>("UI/Screen/OfferPopup")};
+  host->ShowPopup<GiftPopup>(EPopupShowingContexts::All);
+  host->ShowPopup<OfferPopup>(EPopupShowingContexts::All);
+  Seconds(1);
+  ASSERT_TRUE(host->GetInChildren<GiftPopup>());
+  host->GetInChildren<GiftPopup>()->Hide();
+  Seconds(1);
+  ASSERT_TRUE(host->GetInChildren<OfferPopup>());
+  host->GetInChildren<OfferPopup>()->Hide();
+  Seconds(1);
+  EXPECT_FALSE(host->HasActivePopup());
+  TakeLog();
+}
+
 TEST_F(WindowsTest, ATutorialGoesForGoodAndCanComeAgain) {
   for (int time = 0; time < 2; ++time) {
     ui->ShowTutorial(ETutorialType::SwipeToMoveTutorial);
