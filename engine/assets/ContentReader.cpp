@@ -240,7 +240,7 @@ void ContentReader::ReadSet(std::string_view path, const json::Value& json, cons
   Ref<Component> component = FindComponent(*target, name);
   if (!component && !FindClass(name)) {
     if (IsObjectMember(name) && path.empty()) {
-      json::Value owner;
+      json::Value& owner = made_.emplace_back();
       owner.Set(name, json);
       return ReadMember(owner, owner.Members().front(), where, *target);
     }

@@ -11,9 +11,13 @@
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Time.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Environment.h"
 #include "engine/render/Screenshot.h"
+#include "engine/render/Texture.h"
+#include "engine/scene/Layers.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 
 using namespace engine;
@@ -40,6 +44,33 @@ static void MakeRoad() {
   camera->transform().SetPose(middle + Vec3(0, 2.9f, -6.8f), Euler(4, 0, 0));
 }
 
+/// Every free RawImage shows a car from the side, and may be named like its model.
+static void ShowCars(SceneObject& part) {
+  for (const Ref<RawImage>& image : part.GetAllInChildren<RawImage>()) {
+    static float place = 0;
+    std::string address = "Models/Cars/" + image->sceneObject().Name();
+    auto model = Assets::Get<SceneObject>(Assets::Exists(address) ? address : "Models/Cars/Fastback1");
+    auto wheels = Assets::Get<SceneObject>("Cars/Wheels");
+    if (image->texture || !model || !wheels) continue;
+    Ref<SceneObject> car = Instantiate(model);
+    Instantiate(wheels, &car->transform());
+    car->SetLayerOfAll(LayerByName("GarageRender"));
+    car->transform().SetPosition({place += 50, 0, 0});
+    auto camera = SceneObject::Make("Side")->Add<Camera>();
+    camera->SetCullingMask(LayerMask({"GarageRender"}));
+    camera->SetShowsSky(false);
+    camera->SetBackgroundColor({0, 0, 0, 0});
+    camera->SetEnvironment(New<Environment>());
+    Vec2 size = image->rect().Size();
+    camera->SetFieldOfView(20 * size.y / size.x);
+    camera->transform().SetPosition({place + 14, 1.3f, 0});
+    camera->transform().LookAt({place, 0.62f, 0});
+    auto texture = New<RenderTexture>(int(size.x), int(size.y));
+    camera->SetTargetTexture(texture);
+    image->texture = texture;
+  }
+}
+
 int main(int count, char** arguments) {
   if (count < 3) {
     std::fputs("usage: preview ADDRESS PICTURE.png [SECONDS [LANGUAGE]]\n", stderr);
@@ -57,7 +88,11 @@ int main(int count, char** arguments) {
     Ref<SceneObject> part = Assets::Get<SceneObject>(arguments[1]);
     found = bool(part);
     MakeRoad();
-    if (part) Instantiate(part, &canvas->transform())->SetActive(true);
+    if (part) {
+      Ref<SceneObject> shown = Instantiate(part, &canvas->transform());
+      shown->SetActive(true);
+      ShowCars(*shown);
+    }
     for (double time = 0; time < seconds; time += 0.02) {
       clock.Advance(0.02);
       FrameLoop::RunFrame();

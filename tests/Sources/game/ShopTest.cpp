@@ -88,7 +88,7 @@ class ShopTest : public testing::Test, protected Driver {
   ShopTest() : Driver({.picture = true, .mustTakeFrom = LogLevel::Information}) {
     auto canvas = SceneObject::MakeRect("Canvas");
     canvas->Add<Canvas>();
-    auto window = Instantiate(Assets::Get<SceneObject>("UI/Parts/Sample"), &canvas->transform());
+    auto window = Instantiate(Assets::Get<SceneObject>("UI/Samples/Settings"), &canvas->transform());
     window->SetName("Shop");
     window->transform().Find("Card/List")->sceneObject().SetActive(false);
     window->transform().Find("Title/Words")->sceneObject().Get<Text>()->text = "Cars";

@@ -10,6 +10,7 @@
 #include "Sources/game/Widgets/CanvasHelpers.h"
 #include "Sources/game/Widgets/CurrencyCollectParticlesAnimator.h"
 #include "Sources/game/Widgets/DebugFields.h"
+#include "Sources/game/Widgets/Entrance.h"
 #include "Sources/game/Widgets/FPSStatistics.h"
 #include "Sources/game/Widgets/Progress.h"
 #include "Sources/game/Widgets/ScrollRectAdvanced.h"
@@ -298,6 +299,23 @@ TEST_F(WidgetsTest, AFieldIsChangedOnlyByAValue) {
   colour->enumDropdownUI->SetValue(2);
   EXPECT_EQ(paint.colour, Colour::Blue);
   EXPECT_EQ(colour->fieldNameLabel->Value(), "colour");
+}
+
+TEST_F(WidgetsTest, APartThatIsHiddenOnItsWayComesToItsPlaceTheNextTime) {
+  Ref<SceneObject> area = Area({100, 50}, {10, 10});
+  auto& rect = static_cast<RectTransform&>(area->transform());
+  area->SetActive(false);
+  Ref<Entrance> entrance = area->Add<Entrance>();
+  entrance->from = {-300, 0};
+  entrance->delay = 0.1f;
+  for (float seconds : {0.15f, 0.5f}) {
+    area->SetActive(true);
+    EXPECT_EQ(rect.AnchoredPosition(), Vec2(-200, 50));
+    Seconds(seconds);
+    if (seconds < 0.35f) EXPECT_LT(rect.AnchoredPosition().x, 99);
+    area->SetActive(false);
+    EXPECT_EQ(rect.AnchoredPosition(), Vec2(100, 50));
+  }
 }
 
 TEST_F(WidgetsTest, ALevelKnowsHowSmoothlyItRan) {
