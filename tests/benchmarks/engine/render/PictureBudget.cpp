@@ -17,57 +17,73 @@ namespace {
 /// Looks along the road with seven cars on it, at 540 × 960.
 class View {
  public:
-  explicit View(const char* track) {
+  explicit View(const std::string& track) {
     Application::Start({.window = false});
-    Instantiate(Assets::Get<SceneObject>(track));
-    auto camera = SceneObject::Make("Camera");
+    Instantiate(Assets::Get<SceneObject>("Tracks/" + track));
+    convoy_ = SceneObject::Make("Convoy");
+    auto camera = SceneObject::Make("Camera", &convoy_->transform());
     camera->Add<Camera>()->SetFieldOfView(68);
     camera->Add<ImageEffects>()->edgeBlur = .5f;
-    // Where the road begins it runs along z.
-    Vec3 middle = Scene::FindObject("Piece00")->transform().Position();
-    camera->transform().SetPose(middle + Vec3(0, 3, -10), Euler(4, 0, 0));
+    camera->transform().SetLocalPosition({0, 3, -10});
+    camera->transform().SetLocalEuler({4, 0, 0});
     static const char* const models[] = {"Fastback1", "Hatch1",  "Wedge3", "OffRoader1",
                                          "Roadster2", "Muscle3", "Pickup1"};
     for (int i = 0; i < 7; ++i) {
-      auto car = Instantiate(Assets::Get<SceneObject>(std::string("Models/Cars/") + models[i]));
+      auto car = Instantiate(Assets::Get<SceneObject>(std::string("Models/Cars/") + models[i]),
+                             &convoy_->transform());
       Instantiate(Assets::Get<SceneObject>("Cars/Wheels"), &car->transform());
-      car->transform().SetPosition(middle + Vec3(i ? i % 3 * 3 - 3 : 0, 0, i * 12 - 3));
+      car->transform().SetLocalPosition(Vec3(i ? i % 3 * 3 - 3 : 0, 0, i * 12 - 3));
     }
   }
-  ~View() { Application::End(); }
+  ~View() {
+    convoy_ = {};
+    Application::End();
+  }
+
+  /// Goes to where the track takes most, and gives the triangles there.
+  int FindHeaviest() {
+    std::pair<int, Ref<SceneObject>> heaviest;
+    for (int i = 0;; ++i) {
+      char name[16];
+      std::snprintf(name, sizeof name, "Piece%02d", i);
+      Ref<SceneObject> piece = Scene::FindObject(name);
+      if (!piece) break;
+      StandOn(*piece);
+      DrawPicture();
+      if (int triangles = Drawn().triangles; triangles > heaviest.first) heaviest = {triangles, piece};
+    }
+    StandOn(*heaviest.second);
+    return heaviest.first;
+  }
+
+ private:
+  void StandOn(const SceneObject& piece) {
+    convoy_->transform().SetPose(piece.transform().Position(), piece.transform().Rotation());
+  }
+
+  Ref<SceneObject> convoy_;
 };
 
-auto Draw(const char* track) {
-  return [track](benchmark::State& state) {
-    View view(track);
-    DrawPicture();
-    glFinish();
-    for (auto _ : state) {
+// Sixty a second, where no graphics card helps.
+const bool tracks = [] {
+  for (std::string track : {"Coast", "City", "Canyon", "Forest", "Harbour", "Snow"}) {
+    Budget time(track + ", where it takes most: a picture", 16.6, "ms", [track](benchmark::State& state) {
+      View view(track);
+      view.FindHeaviest();
       DrawPicture();
       glFinish();
-    }
-  };
-}
-
-auto Triangles(const char* track) {
-  return [track](benchmark::State& state) {
-    View view(track);
-    for (auto _ : state) DrawPicture();
-    Budget::Measured(state, Drawn().triangles);
-  };
-}
-
-// Sixty a second, where no graphics card helps.
-Budget coast("a picture of the coast", 16.6, "ms", Draw("Tracks/Coast"));
-Budget city("a picture of the city, mirrored in its road", 16.6, "ms", Draw("Tracks/City"));
-Budget forest("a picture of the forest hills", 16.6, "ms", Draw("Tracks/Forest"));
-Budget harbour("a picture of the harbour, mirrored in its road", 16.6, "ms", Draw("Tracks/Harbour"));
-Budget coastTriangles("what a picture of the coast takes, with its shadows", 30'000, "triangles",
-                      Triangles("Tracks/Coast"));
-Budget cityTriangles("what a picture of the city takes", 30'000, "triangles", Triangles("Tracks/City"));
-Budget forestTriangles("what a picture of the forest hills takes", 30'000, "triangles",
-                       Triangles("Tracks/Forest"));
-Budget harbourTriangles("what a picture of the harbour takes", 30'000, "triangles",
-                        Triangles("Tracks/Harbour"));
+      for (auto _ : state) {
+        DrawPicture();
+        glFinish();
+      }
+    });
+    Budget triangles(track + ", where it takes most: a picture with its shadows", 30'000, "triangles",
+                     [track](benchmark::State& state) {
+                       View view(track);
+                       for (auto _ : state) Budget::Measured(state, view.FindHeaviest());
+                     });
+  }
+  return true;
+}();
 
 }  // namespace
