@@ -280,11 +280,14 @@ TrackModels Canyon() {
   t.name = "Canyon";
 
   t.track = Track(
-      3000,
+      1240,
       [](float s) {
-        return 2 * pi / 3000 + .0042f * std::sin(s * .0126f) + .0025f * std::sin(s * .0063f + 1);
+        return SmoothStep(120, 165, s) * (1 - SmoothStep(270, 320, s)) / -240 +
+               SmoothStep(350, 400, s) * (1 - SmoothStep(560, 600, s)) / 205 +
+               SmoothStep(680, 730, s) * (1 - SmoothStep(880, 930, s)) / -190;
       },
-      [](float s) { return .04f * std::sin(s * 2 * pi / 750); }, 60);
+      [](float s) { return .03f * std::sin((s - 100) * .014f) * SmoothStep(100, 160, s); }, 80);
+
   t.sky = PaintSky([](float azimuth, float elevation) {
     Vec3 c = Mix(Rgb(0xffe4bd), Rgb(0x9bd3e6), SmoothStep(0, .22f, elevation));
     c = Mix(c, Rgb(0x35a0dc), SmoothStep(.12f, .50f, elevation));

@@ -264,11 +264,17 @@ TrackModels Snow() {
   TrackModels t;
   t.name = "Snow";
   t.track = Track(
-      3000,
+      1240,
       [](float s) {
-        return 2 * pi / 3000 + .0042f * std::sin(s * .0126f) + .0025f * std::sin(s * .0063f + 1);
+        return SmoothStep(140, 180, s) * (1 - SmoothStep(300, 340, s)) / -230 +
+               SmoothStep(360, 410, s) * (1 - SmoothStep(560, 600, s)) / 280 +
+               SmoothStep(680, 730, s) * (1 - SmoothStep(860, 910, s)) / -150;
       },
-      [](float s) { return .04f * std::sin(s * 2 * pi / 750); }, 60);
+      [](float s) {
+        return .015f + .045f * SmoothStep(130, 220, s) * (1 - SmoothStep(400, 620, s)) -
+               .06f * SmoothStep(560, 720, s) * (1 - SmoothStep(760, 900, s));
+      },
+      60);
   t.sky = PaintSky([](float azimuth, float elevation) {
     Vec3 c = Mix(Rgb(0xffb48a), Rgb(0xe98ab0), SmoothStep(0, .16f, elevation));
     c = Mix(c, Rgb(0x8a74cc), SmoothStep(.12f, .36f, elevation));
