@@ -1,6 +1,8 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "Sources/game/Level/LevelSetupUtility.h"
+#include "Sources/game/Services/The.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Error.h"
 #include "engine/host/Application.h"
@@ -11,6 +13,7 @@
 #include "engine/storage/Folders.h"
 
 using namespace engine;
+using Ortavia::Velodash::The;
 
 namespace {
 
@@ -40,6 +43,7 @@ int PlayAlone() {
   for (int frame = 1; frame <= seconds * framesPerSecond && !Application::IsQuitting(); ++frame) {
     clock.Advance(1.0 / framesPerSecond);
     FrameLoop::RunFrame();
+    if (frame == 3 * framesPerSecond) The::LevelSetupUtility()->StartupLevel();
     if (frame % (10 * framesPerSecond) == 0) {
       Screenshot(folder / ("picture-" + std::to_string(++pictures) + ".png"));
     }

@@ -17,6 +17,7 @@ DrivenCar::DrivenCar(const RoadLine& road, const Ref<SceneObject>& model, float 
     wheels_[i] = object_->transform().Find(wheelNames[i])->sceneObject().Get<WheelCollider>();
   }
   PutBack();
+  body_->SetVelocity(Vec3(0));
 }
 
 void DrivenCar::PutBack() {
@@ -52,7 +53,7 @@ void DrivenCar::Step(float across, float speed) {
   steer_ = SmoothDamp(steer_, wanted, steerSpeed_, 0.06f, step);
 
   float torque = std::clamp((speed - speed_) * 300, 0.f, 950.f),
-        brake = std::clamp((speed_ - speed - 2) * 200, 0.f, 900.f);
+        brake = speed == 0 ? 3000 : std::clamp((speed_ - speed - 2) * 200, 0.f, 900.f);
   for (int i = 0; i < 4; ++i) {
     wheels_[i]->SetSteerAngle(i < 2 ? steer_ : 0);
     wheels_[i]->SetMotorTorque(std::max(torque, 0.0001f));

@@ -101,8 +101,14 @@ class Drive {
   }
   ~Drive() { scene_->Unload(); }
 
+  void Ride() {
+    riding_ = true;
+    speed_->GetInParents<Canvas>(true)->sceneObject().SetActive(true);
+  }
+
   /// Once a physics step.
   void Steer() {
+    if (!riding_) return hero_->Step(0, 0);
     float target = FreeLane();
     if (Input::IsHeld()) target = (Input::Position().x / Screen::Width() * 2 - 1) * 4;
     float fast = glm::smoothstep<float>(2, 14, time_);
@@ -116,7 +122,7 @@ class Drive {
 
   /// False at the end of the road.
   bool Step(float seconds) {
-    time_ += seconds;
+    if (riding_) time_ += seconds;
     nitro_ = glm::smoothstep<float>(0, .25f, std::fmod(time_, 12.f) - 9) *
              glm::smoothstep<float>(0, .6f, 12 - std::fmod(time_, 12.f));
     Ref<SceneObject> hero = &hero_->object();
@@ -158,6 +164,7 @@ class Drive {
     canvas->Add<Canvas>();
     auto speed = Instantiate(Need<SceneObject>("UI/Speed"), &canvas->transform());
     speed_ = speed->transform().Find("Speed/Number")->sceneObject().Get<Text>();
+    canvas->SetActive(false);
   }
 
   void MakeCamera() {
@@ -227,7 +234,9 @@ class Drive {
     float fast = glm::smoothstep<float>(60 / 3.6f, 220 / 3.6f, hero_->Speed());
     Vec3 eye =
         Smooth(hero_->Along() - engine::Lerp(6.6f, 7.1f, fast) - .7f * nitro_, hero_->Across() * .88f, 2.95f);
-    Vec3 target = Smooth(hero_->Along() + engine::Lerp(17, 21, fast), hero_->Across() * .72f, 1.1f);
+    // Before the ride the car stands higher in the picture, above the start button.
+    float height = engine::Lerp(-3.9f, 1.1f, glm::smoothstep<float>(0, 1.5f, time_));
+    Vec3 target = Smooth(hero_->Along() + engine::Lerp(17, 21, fast), hero_->Across() * .72f, height);
     float shake = .012f * fast * fast;
     auto tremble = [&](float seed) { return (Noise(time_ * 14, seed) - .5f) * 2 * shake; };
     RoadLine::Place road = road_.At(hero_->Along());
@@ -260,6 +269,7 @@ class Drive {
   Ref<ImageEffects> effects_;
   Ref<MeshRenderer> air_[2];
   float time_ = 0, nitro_ = 0;
+  bool riding_ = false;
 };
 
 struct Show {
@@ -269,6 +279,7 @@ struct Show {
   void Next() {
     drive.reset();
     drive.emplace(stages[stage++ % std::size(stages)]);
+    if (stage > 1) drive->Ride();
   }
 };
 Static<Show> show;
@@ -284,3 +295,7 @@ const bool ends = FrameLoop::OnEnd([] { show->drive.reset(); }, EndStage::Tasks)
 }  // namespace
 
 void FirstScene::Show() { show->Next(); }
+void FirstScene::Ride() {
+  audio::SetState("MusicState", "Race");
+  show->drive->Ride();
+}

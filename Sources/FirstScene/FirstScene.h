@@ -1,9 +1,10 @@
-// What is seen until there are races: a car that drives along the coast and through the city, and follows the
-// finger.
+// The first level until there are races: a car that waits on the coast, then drives along it and through the
+// city, and follows the finger.
 #pragma once
 
 class FirstScene {
  public:
-  /// Draws every frame of the window from now on.
   static void Show();
+  /// From now on.
+  static void Ride();
 };

@@ -24,9 +24,7 @@ void LevelSetupUtility::PerformInitialSetup() {
 }
 
 void LevelSetupUtility::SetupLevelAfterLoad() {
-  const engine::TypeInfo* startScreen = engine::FindType("StartScreenUI");
-  if (startScreen && engine::Assets::Exists("UI/Screen/StartScreenUI"))
-    The::UIController()->ChangeScreenUITo(*startScreen);
+  The::UIController()->ShowStartScreenUI();
   isInitialLevelSetupCompleted_ = true;
 }
 
@@ -38,7 +36,9 @@ void LevelSetupUtility::OnCompleted() {
 
 void LevelSetupUtility::StartupLevel() {
   _viewTriggerHandler->TryStartRace({this, [](bool mayStart) {
-                                       if (mayStart) The::UIController()->HideCurrentScreenUI();
+                                       if (!mayStart) return;
+                                       The::UIController()->HideCurrentScreenUI();
+                                       FirstScene::Ride();
                                      }});
 }
 

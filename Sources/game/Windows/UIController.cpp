@@ -1,6 +1,7 @@
 #include "Sources/game/Windows/UIController.h"
 
 #include "Sources/Common/Debug/PerformanceLogger/PerformanceLogger.h"
+#include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/OldRecords.h"
@@ -224,6 +225,7 @@ void UIController::ChangeScreenUIToGarage(Ref<UIWindowParameters> parameters, bo
 }
 void UIController::ShowStartScreenUI() {
   auto parameters = engine::New<StartScreenUI::Parameters>();
+  parameters->startGameButtonClicked = {this, [] { The::LevelSetupUtility()->StartupLevel(); }};
   parameters->isStoreAvailable = The::PlayerProfile()->CompletedRegularAndBossLevelsCount() > 0;
   ChangeScreenUITo<StartScreenUI>(parameters, true);
 }

@@ -12,6 +12,7 @@ using namespace engine;
 static std::vector<Vec3> Drive(bool withPicture) {
   Driver game({.picture = withPicture});
   FirstScene::Show();
+  FirstScene::Ride();
   std::vector<Vec3> places;
   for (int second = 1; second <= 20; ++second) {
     game.Seconds(1, 1 / 60.0);
