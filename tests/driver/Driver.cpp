@@ -25,11 +25,14 @@ void Driver::Start() {
   Device::SetProfile(options_.device);
   Random::Rules().Seed(1);
   Random::Effects().Seed(1);
+  // What every launch tells is no test's business.
+  const LogLevel from = std::exchange(log_.from, std::max(log_.from, LogLevel::Assertion));
   Application::Start({.window = false,
                       .picture = options_.picture,
                       .dataFolder = folder_.path / "data",
                       .contentFolder = options_.contentFolder,
                       .firstScene = options_.firstScene});
+  log_.from = from;
 }
 
 void Driver::End() {

@@ -108,6 +108,7 @@ TEST_F(HelpersTest, StepsAreShownInsideEachOther) {
 }
 
 TEST_F(HelpersTest, AScopeIsRecordedOnceAndFlushed) {
+  PerformanceLogger::FlushRecords("Launch");
   Ref<Object> owner = New<Object>();
   std::vector<PerformanceLogger::Result> got;
   PerformanceLogger::OnFlushRecordsEvent() +=

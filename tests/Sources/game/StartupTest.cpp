@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <sstream>
+
+#include "Sources/Common/Debug/PerformanceLogger/PerformanceLogger.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Startup/EnterPoint.h"
@@ -21,6 +24,7 @@ using namespace Ortavia::Velodash;
 using namespace Ortavia::Velodash::Startup;
 using namespace RiruzuraVozav::Bundles;
 using namespace RiruzuraVozav::MainFSM;
+using RiruzuraVozav::PerformanceLogging::PerformanceLogger;
 
 namespace {
 
@@ -74,6 +78,23 @@ TEST_F(StartupTest, WalksThroughItsStatesInOrderAndStartsAgain) {
     End();
     Start();
   }
+}
+
+TEST_F(StartupTest, ATreeOfStepsTellsWhereTheTimeGoes) {
+  Frames(60);
+  std::string tree;  // without times
+  std::istringstream lines(PerformanceLogger::GetResultsAsString());
+  for (std::string line; std::getline(lines, line);) {
+    if (size_t from = line.find('['), to = line.find("] "); to != line.npos)
+      tree += line.substr(0, from) + line.substr(to + 2, line.find(' ', to + 2) - to - 2) + "\n";
+  }
+  for (const char* branch :
+       {"assemblies_loading\nsystems_setup\nsplash_screen\n  - before_scene_load\n"
+        "  - scene_load\ngame_loading\n  - infrastructure_initialization\n",
+        "  - configs_preloading\n    - databanks_preloading\n    - parameters_preloading\n",
+        "  - wait_for_load\n    - wwise_initialization\n    - level_content_manager_initialization\n",
+        "main_scene_startup\n  - main_scene_loading\n  - main_scene_activation\n"})
+    EXPECT_NE(tree.find(branch), tree.npos) << branch << "is not in\n" << tree;
 }
 
 TEST_F(StartupTest, TheBarGlidesToItsMilestones) {
