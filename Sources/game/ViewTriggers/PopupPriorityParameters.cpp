@@ -30,6 +30,17 @@ REFLECT(PopupPriorityParameters) {
   FIELD(_cooldownSeconds);
 }
 
+std::string PresentClassName(const std::string& stored) {
+  for (const engine::TypeInfo* type : engine::AllTypes()) {
+    if (std::ranges::count(type->aliases, stored)) return std::string(type->name);
+  }
+  return stored;
+}
+void ViewPriorityConfig::AfterRead() {
+  PopupTypeName = PresentClassName(PopupTypeName);
+  for (std::string& blocker : BlockerPopupTypeNames) blocker = PresentClassName(blocker);
+}
+
 namespace {
 struct PopupPriorityJson {
   std::optional<std::vector<ViewPriorityConfig>> data;

@@ -31,6 +31,9 @@ struct ViewPriorityOption {
   REFLECTED(ViewPriorityOption);
 };
 
+/// Names of classes are stored. One that is written otherwise by now is found by its alias.
+std::string PresentClassName(const std::string& stored);
+
 struct ViewPriorityConfig {
   std::string PopupTypeName;
   int Priority = 15;                                   // higher ones first
@@ -38,6 +41,7 @@ struct ViewPriorityConfig {
   std::vector<int> CooldownSeconds;  // after the first show, the second, ...; the last for all later ones
   std::vector<std::string> BlockerPopupTypeNames;
   std::vector<ViewPriorityOption> Options;  // one must hold
+  void AfterRead();
   REFLECTED(ViewPriorityConfig);
 };
 

@@ -1,5 +1,7 @@
 #include "Sources/game/ViewTriggers/ViewProcessorStateStorageData.h"
 
+#include "Sources/game/ViewTriggers/PopupPriorityParameters.h"
+
 namespace Ortavia::Velodash {
 
 REFLECT(ViewProcessorStateStorageData) {
@@ -8,5 +10,7 @@ REFLECT(ViewProcessorStateStorageData) {
   FIELD(LastShowLevel);
   FIELD(LastShowTimeString);
 }
+
+void ViewProcessorStateStorageData::AfterRead() { ViewTypeName = PresentClassName(ViewTypeName); }
 
 }  // namespace Ortavia::Velodash

@@ -12,6 +12,7 @@ struct ViewProcessorStateStorageData {
   int ShowCount = 0;
   int LastShowLevel = -1;
   std::string LastShowTimeString = "01/01/0001 00:00:00";
+  void AfterRead();
   REFLECTED(ViewProcessorStateStorageData);
 };
 

@@ -6,6 +6,7 @@
 #include "Sources/game/Windows/WindowStack.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Map.h"
+#include "engine/core/NotBuilt.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
 
 namespace engine {
@@ -65,6 +66,7 @@ class UIController : public MonoObjectWithStaticReference<UIController>, public 
   /// The layout that the configs choose.
   void ChangeScreenUIToGarage(engine::Ref<UIWindowParameters> parameters,
                               bool showEvenIfAlreadyOpened = false);
+  void ChangeScreenUIToStore() { NOT_BUILT; }
   void ShowStartScreenUI();
   void HideCurrentScreenUI();
   void HideAllActiveWindows(bool onlyPopups);

@@ -205,3 +205,16 @@ TEST_F(ViewTriggersTest, PrioritiesAreReplacedWholeOrNotAtAll) {
   EXPECT_EQ(configs->GetLimitOfViewsOnTrigger(EViewTrigger::RaceStart), 7);
   EXPECT_EQ(configs->GetCooldownSeconds(EViewTrigger::RaceStart), 0);
 }
+
+TEST_F(ViewTriggersTest, AStoredNameMayHaveItsOldSpelling) {
+  const std::string old = "Default\u0421ustomizationRewardPopup", present = "DefaultCustomizationRewardPopup";
+  configs->ImportFromJson(R"({"data": [{"PopupTypeName": ")" + old + R"(", "Priority": 70,
+                                        "BlockerPopupTypeNames": [")" +
+                              old + R"("]}],
+                              "limitOfViewsOnTrigger": {}, "cooldownSeconds": {}})",
+                          {}, EJsonType::General);
+  ASSERT_TRUE(configs->GetViewPriorityConfig(present));
+  EXPECT_EQ(configs->GetViewPriorityConfig(present)->BlockerPopupTypeNames, std::vector{present});
+  auto shown = json::Read<ViewProcessorStateStorageData>(R"({"ViewTypeName": ")" + old + R"("})");
+  EXPECT_EQ(shown.ViewTypeName, present);
+}

@@ -1,6 +1,7 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/game/PlayerProfile/OldRecords.h"
+#include "Sources/game/PlayerProfile/PurchaseFailedEventHandler.h"
 #include "Sources/game/UI/Windows/GarageScreen/VariantA/GarageScreenUI_A.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
@@ -248,4 +249,53 @@ TEST_F(WindowsTest, WhoHearsOfAWindowMayHideItAtOnce) {
   Seconds(0.5);
   EXPECT_TRUE(ui->CurrentActiveScreenUI()->IsInputEnabled());
   EXPECT_EQ(TakeLog().find("can't find hidden window"), std::string::npos);
+}
+
+namespace {
+/// An offer of a feature that takes what nobody more important wants.
+struct Offer : Object, PurchaseFailedEventHandler::Interceptor {
+  Offer(int priority, std::string& asked) : priority(priority), asked(asked) {}
+  const int priority;
+  std::string& asked;
+  bool takes = true;
+  int Priority() const override { return priority; }
+  bool TryInterceptEvent(ECurrencyOutcomeSource, ECurrencyType, int cost) override {
+    asked += std::to_string(priority) + ":" + std::to_string(cost) + " ";
+    return takes;
+  }
+};
+}  // namespace
+
+TEST_F(WindowsTest, WhoCantPayIsMadeOneOffer) {
+  using Source = ECurrencyOutcomeSource;
+  Go<StartScreenUI>();
+  Ref<PurchaseFailedEventHandler> handler = New<PurchaseFailedEventHandler>();
+  std::string asked;
+  Ref<Offer> small = New<Offer>(1, asked), large = New<Offer>(5, asked);
+  handler->AddEventInterceptor(small);
+  handler->AddEventInterceptor(large);
+  auto events = The::EventManager();
+  events->PurchaseFailed(Source::CarUnlock, ECurrencyType::Money, 900);
+  EXPECT_EQ(asked, "5:900 ");
+  large->takes = small->takes = false;
+  events->PurchaseFailedWithoutNotEnoughMoneyPopup(Source::CarUnlock, ECurrencyType::Money, 80);
+  EXPECT_EQ(asked, "5:900 5:80 1:80 ");
+  EXPECT_TRUE(ui->Popups().GetPresentPopupTypes().empty());
+
+  handler->RemoveEventInterceptor(large);
+  events->PurchaseFailed(Source::CarUnlock, ECurrencyType::Premium, 7);
+  EXPECT_EQ(asked, "5:900 5:80 1:80 1:7 ");
+  Press("Later");
+  EXPECT_FALSE(Scene::FindObject("Plates/Store")) << "nobody who never won knows the store";
+  WaitUntil([&] { return !ui->Popups().ActivePopup(); }, "it has closed");
+
+  // What the season offers.
+  events->PurchaseFailed(Source::Supply, ECurrencyType::Money, 100);
+  events->PurchaseFailed(Source::CarUnlock, ECurrencyType::MonthlyEventCurrency, 100);
+  std::string queued;
+  for (const TypeInfo* type : ui->Popups().GetPresentPopupTypes()) queued += std::string(type->name) + " ";
+  EXPECT_EQ(queued, "MonthlyEventPopupMoneyOffer DefaultMonthlyEventPopupEventCurrencyOffer ");
+  EXPECT_EQ(asked, "5:900 5:80 1:80 1:7 1:100 ") << "those for supplies are never taken";
+  Seconds(1);
+  TakeLog();
 }

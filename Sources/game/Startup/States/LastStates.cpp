@@ -16,6 +16,7 @@
 #include "Sources/game/Parameters/RaceParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/PlayerSettings.h"
+#include "Sources/game/PlayerProfile/PurchaseFailedEventHandler.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
 #include "Sources/game/Services/Bundles/ContentPreloadManager.h"
 #include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
@@ -57,6 +58,7 @@ Task<> PlayerSaveValidationState::Run() {
   });
   Context().startupLogger->Print("All Initialization Processes Completed.");
   The::SetContentPreloadManager(New<ContentPreloadManager>());
+  The::SetPurchaseFailedEventHandler(New<PurchaseFailedEventHandler>());
   Context().IsReachedPlayerSave = true;
   The::PlayerProfile()->ValidateSaveData();
 }

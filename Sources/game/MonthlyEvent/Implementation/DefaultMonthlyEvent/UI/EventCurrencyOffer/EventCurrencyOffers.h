@@ -1,0 +1,38 @@
+// What is offered to a player who can't pay for something of the season.
+#pragma once
+
+#include "Sources/game/RewardItems/RewardItem.h"
+#include "Sources/game/Windows/UIWindowBase.h"
+#include "engine/core/NotBuilt.h"
+
+namespace Ortavia::Velodash::MonthlyEvent {
+
+class MonthlyEventPopupMoneyOffer : public UIPopupWindowBase {
+ public:
+  struct Parameters : UIWindowParameters {
+    int MissingAmount = 0;
+  };
+  void Show(const engine::Ref<UIWindowParameters>&) override { NOT_BUILT; }
+  REFLECTED(MonthlyEventPopupMoneyOffer);
+};
+
+class DefaultMonthlyEventPopupEventCurrencyOffer : public UIPopupWindowBase {
+ public:
+  struct Parameters : UIWindowParameters {
+    int MissingAmount = 0, OfferAmount = 0;
+  };
+  void Show(const engine::Ref<UIWindowParameters>&) override { NOT_BUILT; }
+  REFLECTED(DefaultMonthlyEventPopupEventCurrencyOffer);
+};
+
+class MonthlyEventPopupEventCurrencyOfferLootbox : public UIPopupWindowBase {
+ public:
+  struct Parameters : UIWindowParameters {
+    int MissingAmount = 0;
+    LootboxChest Lootbox;
+  };
+  void Show(const engine::Ref<UIWindowParameters>&) override { NOT_BUILT; }
+  REFLECTED(MonthlyEventPopupEventCurrencyOfferLootbox);
+};
+
+}  // namespace Ortavia::Velodash::MonthlyEvent
