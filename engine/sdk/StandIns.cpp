@@ -64,6 +64,7 @@ void StandInAds::Initialize() {
 }
 Task<> StandInAds::RunInitialize() {
   co_await NextFrame(Point::Early);
+  if (startSeconds > 0) co_await Delay(startSeconds, TimeFlow::Real);
   initialized_ = true;
   Initialized();
 }

@@ -36,7 +36,7 @@ class Asked {
 class StandInAds final : public Mediation, public Asked {
  public:
   bool fills = true;  // else every load fails
-  double loadSeconds = 0.5, showSeconds = 5;
+  double startSeconds = 0, loadSeconds = 0.5, showSeconds = 5;
   enum class Outcome { Watched, ClosedEarly, Failed } outcome = Outcome::Watched;
   double revenue = 0.01;
   Geography geography = Geography::Other;

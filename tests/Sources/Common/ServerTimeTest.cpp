@@ -1,4 +1,5 @@
 #include "Sources/Common/Time/UnixTimeProvider.h"
+#include "Sources/game/Startup/SecureTimeProvider.h"
 #include "engine/storage/Files.h"
 #include "tests/engine/Running.h"
 #include "tests/support/RunFrames.h"
@@ -103,4 +104,26 @@ TEST_F(ServerTimeTest, WhoFailsOrAsksAgainCostsNobodyTheAnswer) {
     EXPECT_EQ(Answers(5), "anaaa") << host;
     EXPECT_NE(TakeLog().find("no calendar"), std::string::npos);
   }
+}
+
+TEST_F(ServerTimeTest, EventsAskOnceASecondUntilThereIsATime) {
+  TestServer server;
+  Ask(server.Address(""));
+  server.Answer("/runtime",
+                std::vector<TestServer::Reply>{{.status = 503}, {.body = R"({"timestamp": 900})"}});
+  DeviceProfile device = Device::Profile();
+  device.network = Reachability::None;
+  Device::SetProfile(device);
+  auto events = New<Velodash::SecureTimeProvider>(time);
+  Seconds(3);
+  device.network = Reachability::Carrier;
+  Device::SetProfile(device);
+  EXPECT_EQ(server.Requests(0).size(), 0u);
+  ASSERT_TRUE(RunFramesUntil([&] {
+    clock.Advance(0.1);
+    return events->IsTimeReceived();
+  }));
+  Seconds(30);
+  EXPECT_EQ(server.Requests(2).size(), 2u);
+  events->Dispose();
 }

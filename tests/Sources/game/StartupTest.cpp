@@ -8,6 +8,7 @@
 #include "Sources/game/Startup/EnterPoint.h"
 #include "Sources/game/Startup/EnterPointStatesContext.h"
 #include "Sources/game/Startup/FSMKey.h"
+#include "Sources/game/Startup/MainSceneStartup.h"
 #include "Sources/game/Startup/PreloadingController.h"
 #include "engine/audio/SoundBank.h"
 #include "engine/core/Format.h"
@@ -30,7 +31,8 @@ namespace {
 
 class StartupTest : public testing::Test, protected Driver {
  protected:
-  StartupTest() : Driver({.firstScene = "Startup"}) {}
+  explicit StartupTest(const char* platform = "Android")
+      : Driver({.firstScene = "Startup", .device = {.platform = platform}}) {}
 
   const StateMachine& Machine() { return Get<EnterPoint>("EnterPoint")->Machine(); }
   void WaitForState(int state) {
@@ -188,4 +190,42 @@ TEST_F(StartupTest, SoundsThatNeverLoadHoldTheStartWhileFramesGoOn) {
   Frames(2);
   EXPECT_TRUE(Get<EnterPoint>("EnterPoint")->IsReachedPlayerSave());
   EXPECT_EQ(Machine().CurrentState(), FSMKey::LevelContentDownloadManagerInitializationState);
+}
+
+TEST_F(StartupTest, AMainSceneThatIsMissingIsNamed) {
+  Frames(60);
+  MainSceneStartup::Start("NoScene").Forget();
+  Frames(2);
+  const std::string log = TakeLog();
+  EXPECT_NE(log.find("The start-up stops in the main scene: "), log.npos) << log;
+  EXPECT_EQ(Application::Run(), 1);
+}
+
+class IosStartupTest : public StartupTest {
+ protected:
+  IosStartupTest() : StartupTest("Ios") { Frames(1); }
+  int SecondsIn(int state) {
+    WaitUntil([&] { return Machine().CurrentState() == state; }, "state " + std::to_string(state));
+    const double entered = Time::Real();
+    WaitUntil([&] { return Machine().CurrentState() != state; }, "the next state", 20);
+    return RoundToInt(Time::Real() - entered);
+  }
+};
+
+TEST_F(IosStartupTest, ThePlayerIsAskedOnceWhetherHeMayBeTracked) {
+  sdk::StandIns::Ads().startSeconds = 3;
+  EXPECT_EQ(SecondsIn(FSMKey::ConsentFlowInitializationState), 3);
+  EXPECT_EQ(SecondsIn(FSMKey::ATTInitializationState), 1);
+  EXPECT_EQ(sdk::StandIns::Attribution().Calls(),
+            (std::vector<std::string>{"RequestTrackingAuthorization", "EndFirstSessionDelay"}));
+  End();
+  Start();
+  Frames(1);
+  sdk::StandIns::Ads().startSeconds = 3;
+  EXPECT_EQ(SecondsIn(FSMKey::ConsentFlowInitializationState), 0);
+}
+
+TEST_F(IosStartupTest, AdsThatNeverStartHoldItForTenSecondsAtMost) {
+  sdk::StandIns::Ads().startSeconds = 1000;
+  EXPECT_EQ(SecondsIn(FSMKey::ConsentFlowInitializationState), 10);
 }
