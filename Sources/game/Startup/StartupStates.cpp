@@ -12,7 +12,7 @@ void ReportStartupStop(std::string_view place, const std::exception_ptr& error) 
   if (!engine::Window::IsShown()) engine::Application::Quit(1);
 }
 
-engine::Task<> StartupState::RunToEnd() {
+Task<> StartupState::RunToEnd() {
   try {
     co_await Run();
   } catch (...) {

@@ -8,24 +8,31 @@
 
 namespace RiruzuraVozav::MainFSM {
 
+// What nearly every state uses.
+using engine::New;
+using engine::Ref;
+using engine::Task;
+using PerformanceLogging::PerformanceLogger;
+using Keys = PerformanceLogging::PerformanceLoggerKeys;
+
 /// Says where the start-up came to its end before time. Where nobody watches, the game ends too.
 void ReportStartupStop(std::string_view place, const std::exception_ptr& error);
 
 /// Runs to its end, and then the next state follows. An error stops the start-up here.
 class StartupState : public BaseFSMState {
  public:
-  StartupState(StateMachine& stateMachine, int nextDefaultState, engine::Ref<EnterPointStatesContext> context)
+  StartupState(StateMachine& stateMachine, int nextDefaultState, Ref<EnterPointStatesContext> context)
       : BaseFSMState(stateMachine, nextDefaultState), context_(std::move(context)) {}
   void Enter() final { RunToEnd().Forget(); }
 
  protected:
-  virtual engine::Task<> Run() = 0;
+  virtual Task<> Run() = 0;
   virtual std::string_view Name() const = 0;
   EnterPointStatesContext& Context() const { return *context_; }
 
  private:
-  engine::Task<> RunToEnd();
-  const engine::Ref<EnterPointStatesContext> context_;
+  Task<> RunToEnd();
+  const Ref<EnterPointStatesContext> context_;
 };
 
 #define STARTUP_STATE(State)                                  \
@@ -35,7 +42,7 @@ class StartupState : public BaseFSMState {
     int StateID() const override { return FSMKey::State; }    \
                                                               \
    private:                                                   \
-    engine::Task<> Run() override;                            \
+    Task<> Run() override;                                    \
     std::string_view Name() const override { return #State; } \
   }
 STARTUP_STATE(StartState);

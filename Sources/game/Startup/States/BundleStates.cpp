@@ -10,13 +10,8 @@
 
 using namespace Ortavia::Velodash;
 using namespace RiruzuraVozav::Bundles;
-using engine::New;
-using engine::Ref;
-using engine::Task;
 using engine::TimeSpan;
 using Ortavia::UnixTimeProvider;
-using RiruzuraVozav::PerformanceLogging::PerformanceLogger;
-using Keys = RiruzuraVozav::PerformanceLogging::PerformanceLoggerKeys;
 
 namespace RiruzuraVozav::MainFSM {
 

@@ -9,9 +9,6 @@
 
 using Ortavia::Velodash::The;
 using RiruzuraVozav::Base::ApplicationHelper;
-using RiruzuraVozav::PerformanceLogging::PerformanceLogger;
-using Keys = RiruzuraVozav::PerformanceLogging::PerformanceLoggerKeys;
-using engine::Task;
 
 namespace RiruzuraVozav::MainFSM {
 

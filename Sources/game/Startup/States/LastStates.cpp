@@ -36,12 +36,7 @@
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 
 using namespace Ortavia::Velodash;
-using engine::New;
-using engine::Ref;
-using engine::Task;
 using Ortavia::UnixTimeProvider;
-using RiruzuraVozav::PerformanceLogging::PerformanceLogger;
-using Keys = RiruzuraVozav::PerformanceLogging::PerformanceLoggerKeys;
 
 namespace RiruzuraVozav::MainFSM {
 
@@ -75,6 +70,9 @@ Task<> LevelContentDownloadManagerInitializationState::Run() {
   The::EventManager()->GameMusicPlayerReady();
 }
 
+static void InitializeScreenSlotOffers() { NOT_BUILT; }
+static void InitializeMonthlyEventX2Offer() { NOT_BUILT; }
+
 static void CreateManagers(const EnterPointStatesContext& context) {
   Ref<UnixTimeProvider> serverClock = UnixTimeProvider::Instance();
   The::SetStoreProductManager(
@@ -93,6 +91,8 @@ static void CreateManagers(const EnterPointStatesContext& context) {
   The::SetNoAdsFlowService(New<NoAdsFlowService>(The::ParametersConfigsHolder()->Find("NoAdsFlowConfig")));
   The::NoAdsFlowService()->Initialize();
   The::SetSpecialOffersManager(New<SpecialOffersManager>());
+  InitializeScreenSlotOffers();
+  InitializeMonthlyEventX2Offer();
 
   auto logger =
       Base::MakeAreaLogger("<b><color=#FFAA00>[PlayerAccountSync]</color></b>", "hh\\:mm\\:ss\\.fff");

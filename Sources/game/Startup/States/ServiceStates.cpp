@@ -33,11 +33,6 @@
 
 using namespace Ortavia;
 using namespace Ortavia::Velodash;
-using engine::New;
-using engine::Ref;
-using engine::Task;
-using RiruzuraVozav::PerformanceLogging::PerformanceLogger;
-using Keys = RiruzuraVozav::PerformanceLogging::PerformanceLoggerKeys;
 
 namespace RiruzuraVozav::MainFSM {
 
