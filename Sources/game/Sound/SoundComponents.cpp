@@ -14,6 +14,12 @@ REFLECT(LoopSoundObject) {
   FIELD(sound);
 }
 
+REFLECT(SoundStateWhileActive) {
+  BASE(Component);
+  FIELD(whileActive);
+  FIELD(otherwise);
+}
+
 void PlaySoundOnEnable::OnCreate() {
   soundInstance = sound.CreateInstance(attachToGameObject ? &sceneObject() : nullptr);
 }

@@ -34,4 +34,15 @@ class LoopSoundObject : public engine::Component {
   REFLECTED(LoopSoundObject);
 };
 
+/// Tells all sounds, and so the music, that its object is there.
+class SoundStateWhileActive : public engine::Component {
+ public:
+  SoundChoice whileActive, otherwise;
+
+ protected:
+  void OnEnable() override { whileActive.SetForAll(); }
+  void OnDisable() override { otherwise.SetForAll(); }
+  REFLECTED(SoundStateWhileActive);
+};
+
 }  // namespace Ortavia::Velodash::Sound

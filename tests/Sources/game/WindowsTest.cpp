@@ -8,6 +8,7 @@
 #include "Sources/game/Windows/StandaloneUIController.h"
 #include "Sources/game/Windows/UIController.h"
 #include "Sources/game/Windows/WindowHelpers.h"
+#include "engine/audio/Audio.h"
 #include "engine/tasks/Wait.h"
 #include "engine/ui/Canvas.h"
 #include "tests/Sources/game/GameContent.h"
@@ -67,6 +68,7 @@ TEST_F(WindowsTest, BackLeadsThroughTheScreensThatWereOpen) {
   ui->ShowStartScreenUI();
   Press("Garage");
   WaitFor<GarageScreenUI_A>();
+  EXPECT_EQ(audio::State("Garage"), "Open") << "for the music";
   Press("Pitstop");
   WaitFor<UpgradeScreenUI>();
   PressBack();
@@ -77,6 +79,7 @@ TEST_F(WindowsTest, BackLeadsThroughTheScreensThatWereOpen) {
   Press("Back");
   WaitUntil([&] { return ui->IsOnScreen<StartScreenUI>(); }, "the start is back");
   Seconds(1);
+  EXPECT_EQ(audio::State("Garage"), "Closed");
   PressBack();
   Seconds(1);
   EXPECT_TRUE(ui->IsOnScreen<StartScreenUI>());
