@@ -1,16 +1,35 @@
 // Fits the bots to the player.
 #pragma once
 
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Object.h"
+#include "Sources/game/Parameters/RaceParameters.h"
 
 namespace Ortavia::Velodash {
 
-class GameDifficultyConfig;
-
-class GameDifficulty : public engine::Object {
+/// Reached as The::GameDifficulty().
+class GameDifficulty final : public engine::Object {
  public:
-  explicit GameDifficulty(const engine::Ref<GameDifficultyConfig>&) { NOT_BUILT; }
+  explicit GameDifficulty(engine::Ref<GameDifficultyConfig> gameDifficultyConfig);
+
+  /// Of the next race.
+  EGameDifficultyLevel SelectedDifficultyLevel() const { return selectedDifficultyLevel_; }
+  EGameDifficultyLevel DifficultyLevelByPlayerSkillCoefficient() const { return levelByCoefficient_; }
+  EGameDifficultyLevel GetDifficultyByPlayerSkillCoefficient(int coefficient) const;
+
+  // For developers.
+  void SetGameDifficultyOverride(EGameDifficultyLevel difficulty);
+  void ResetGameDifficultyOverride();
+
+ private:
+  void OnLevelTransitionStarted();
+  void OnLevelCompleted(bool);
+  void Choose(EGameDifficultyLevel level) {
+    if (!_isDifficultyOverriden) selectedDifficultyLevel_ = level;
+  }
+
+  const engine::Ref<GameDifficultyConfig> _gameDifficultyConfig;
+  bool _isDifficultyOverriden = false;
+  EGameDifficultyLevel levelByCoefficient_ = EGameDifficultyLevel::Normal,
+                       selectedDifficultyLevel_ = EGameDifficultyLevel::Normal;
 };
 
 }  // namespace Ortavia::Velodash

@@ -1,9 +1,147 @@
 #include "Sources/game/Level/LevelChanger.h"
 
+#include <algorithm>
+
+#include "Sources/game/Level/BossFightHelper.h"
+#include "Sources/game/Level/BotCarsLoader.h"
+#include "Sources/game/Level/Level.h"
+#include "Sources/game/Level/LevelsConfig.h"
+#include "Sources/game/Level/StartingLevelInfo.h"
+#include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
+#include "engine/assets/Assets.h"
+#include "engine/core/Format.h"
+
+using namespace engine;
 
 namespace Ortavia::Velodash {
 
-engine::Ref<LevelChanger> The::LevelChanger() { return Velodash::LevelChanger::Instance(); }
+Ref<LevelChanger> The::LevelChanger() { return Velodash::LevelChanger::Instance(); }
+
+static std::vector<int> LevelIndices(bool boss) {
+  std::vector<int> indices;
+  const auto& levels = The::LevelsConfig()->m_LevelConfigs;
+  for (size_t i = 0; i < levels.size(); ++i) {
+    if (levels[i] && levels[i]->bossLevel == boss) indices.push_back(int(i));
+  }
+  return indices;
+}
+
+static bool IsDownloaded(int levelIndex) {
+  return Assets::Exists(The::LevelsConfig()->GetLevelConfigByIndex(levelIndex)->LevelPrefabAddress());
+}
+
+int LevelChanger::CurrentLevelIndex() const { return PlayerProfile::Current()->CurrentLevelIndex(); }
+
+void LevelChanger::EnsureInited() {
+  if (!inited) SetupCurrentLevelIndex();
+}
+
+void LevelChanger::SetupCurrentLevelIndex() {
+  inited = true;
+  if (BossFightHelper::IsBossLevel()) {
+    SetupBossLevelIndex();
+  } else {
+    SetupCommonLevelIndex();
+  }
+}
+
+void LevelChanger::SetupCommonLevelIndex() {
+  isOnMainLevelCounter = true;
+  isBossLevel = false;
+  std::vector<int> levels = LevelIndices(false);
+  if (levels.empty()) {
+    LogError(Format("[{0}] No valid common level indices found! LevelConfigs count: {1}", "LevelChanger",
+                    The::LevelsConfig()->LevelsCount()));
+    return;
+  }
+  PlayerProfile& profile = *PlayerProfile::Current();
+  size_t position = size_t(profile.CompletedRegularLevelsOnMainCounter()) % levels.size();
+  if (IsDownloaded(levels[position])) return profile.SetCurrentLevelIndex(levels[position]);
+
+  isOnMainLevelCounter = false;
+  levels.resize(position);
+  for (size_t i = levels.size(); i-- > 0;) {
+    if (IsDownloaded(levels[i])) continue;
+    LogInfo(Format("LEVELS CONFIG. Try remove. levelIndices count: {0}, indice to remove: {1}",
+                   int(levels.size()), int(i)));
+    levels.erase(levels.begin() + long(i));
+  }
+  if (levels.empty()) {
+    LogError("[LevelChanger] No downloaded common levels available!");
+    return;
+  }
+  profile.SetCurrentLevelIndex(
+      levels[size_t(profile.CompletedRegularLevelsOnReserveCounter()) % levels.size()]);
+}
+
+void LevelChanger::SetupBossLevelIndex() {
+  isBossLevel = true;
+  std::vector<int> levels = LevelIndices(true);
+  if (levels.empty()) {
+    LogError("No levels for boss. Common level will be picked");
+    return SetupCommonLevelIndex();
+  }
+  PlayerProfile& profile = *PlayerProfile::Current();
+  size_t position = size_t(profile.BossData().TotalBossPassedCount) % levels.size();
+  profile.SetCurrentLevelIndex(GetNextDownloadedLevelIndex(levels, position));
+}
+
+int LevelChanger::GetNextDownloadedLevelIndex(const std::vector<int>& levels, size_t from) const {
+  for (size_t i = 0; i < levels.size(); ++i) {
+    int level = levels[(from + i) % levels.size()];
+    if (!IsDownloaded(level)) continue;
+    auto address = [](int index) {
+      return The::LevelsConfig()->GetLevelConfigByIndex(index)->LevelPrefabAddress();
+    };
+    if (i > 0) {
+      LogInfo(Format("[BOSS] Level <b>{0}</b> is not downloaded selected level switched to <b>{1}</b>",
+                     address(levels[from]), address(level)));
+    }
+    return level;
+  }
+  LogError("Can't find any downloaded level!");
+  return 0;
+}
+
+const Ref<LevelConfig>& LevelChanger::GetCurrentLevelConfig() {
+  EnsureInited();
+  return The::LevelsConfig()->GetLevelConfigByIndex(CurrentLevelIndex());
+}
+
+void LevelChanger::StartCurrentLevel() {
+  Ref<LevelConfig> level = GetCurrentLevelConfig();
+  carsNumberInRaceOnLastActiveLevel = BotsNumberOnLevelCalculationUtility::GetBotsNumberOnLevel(*level) + 1;
+  lastActiveLevelType_ = ActiveLevelType();
+  LogInfo(Format("Starting Level By Index: {0} ({1}) Counter: {2}", CurrentLevelIndex() + 1,
+                 TypeOf<ELevelType>().EnumeratorName(int64_t(lastActiveLevelType_)),
+                 isOnMainLevelCounter ? "MAIN" : "RESERVE"));
+  The::EventManager()->LevelStarting.Invoke({.levelIndex = CurrentLevelIndex(),
+                                             .levelType = int(lastActiveLevelType_),
+                                             .numberOfCarsInRace = carsNumberInRaceOnLastActiveLevel,
+                                             .isOnMainLevelCounter = isOnMainLevelCounter});
+  Level::Start(level);
+}
+
+void LevelChanger::OnLevelCompleted(bool successfully, int playerPlace) {
+  if (!successfully) return;
+  PlayerProfile::Current()->OnLevelCompleted(
+      {lastActiveLevelType_, carsNumberInRaceOnLastActiveLevel, playerPlace, isOnMainLevelCounter});
+}
+
+void LevelChanger::SetCurrentLevelIndex(int index) {
+  isOnMainLevelCounter = true;
+  isBossLevel = BossFightHelper::IsBossLevel();
+  inited = true;
+  PlayerProfile::Current()->SetCurrentLevelIndex(index);
+}
+
+int LevelChanger::GetCurrentLevelIndexFromMainCounter() const {
+  std::vector<int> levels = LevelIndices(false);
+  PlayerProfile& profile = *PlayerProfile::Current();
+  int played =
+      std::max(0, profile.CompletedRegularAndBossLevelsCount() - profile.BossData().TotalBossPassedCount);
+  return levels.empty() ? 0 : levels[size_t(played) % levels.size()];
+}
 
 }  // namespace Ortavia::Velodash

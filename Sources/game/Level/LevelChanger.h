@@ -1,17 +1,48 @@
-// Which level is played next.
+// Which level comes next.
 #pragma once
 
+#include <vector>
+
 #include "Sources/Common/Singleton/Singleton.h"
-#include "engine/core/NotBuilt.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 
 namespace Ortavia::Velodash {
 
+class LevelConfig;
+
+/// The regular levels follow each other in their list. One whose content isn't there yet is replaced by an
+/// earlier one. Reached as The::LevelChanger().
 class LevelChanger final : public Singleton<LevelChanger> {
  public:
-  bool IsSpecialLevelSelected() const {
-    NOT_BUILT;
-    return false;
-  }
+  /// From what the player has played so far.
+  void SetupCurrentLevelIndex();
+  void EnsureInited();
+  const engine::Ref<LevelConfig>& GetCurrentLevelConfig();
+  int CurrentLevelIndex() const;
+  /// Begins the race on it.
+  void StartCurrentLevel();
+  /// `playerPlace`: from 1. What was lost isn't counted.
+  void OnLevelCompleted(bool successfully, int playerPlace);
+
+  /// For developers.
+  void SetCurrentLevelIndex(int index);
+  /// That of the main counter, whatever is played now.
+  int GetCurrentLevelIndexFromMainCounter() const;
+
+  bool IsSpecialLevelSelected() const { return false; }
+  bool IsOnMainLevelCounter() const { return isOnMainLevelCounter; }
+  ELevelType LastActiveLevelType() const { return lastActiveLevelType_; }
+  void SetLastActiveLevelType(ELevelType type) { lastActiveLevelType_ = type; }
+  ELevelType ActiveLevelType() const { return isBossLevel ? ELevelType::Boss : ELevelType::Regular; }
+
+ private:
+  void SetupCommonLevelIndex();
+  void SetupBossLevelIndex();
+  int GetNextDownloadedLevelIndex(const std::vector<int>& levels, size_t from) const;
+
+  bool inited = false, isOnMainLevelCounter = true, isBossLevel = false;
+  int carsNumberInRaceOnLastActiveLevel = 0;
+  ELevelType lastActiveLevelType_ = ELevelType::Regular;
 };
 
 }  // namespace Ortavia::Velodash

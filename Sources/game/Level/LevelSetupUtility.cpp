@@ -1,45 +1,93 @@
 #include "Sources/game/Level/LevelSetupUtility.h"
 
-#include "Sources/Common/Timers/BaseTimer.h"
-#include "Sources/Common/Update/UpdateLayersManager.h"
-#include "Sources/FirstScene/FirstScene.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Actors/Car/CarRespawnPositionCalculationUtility.h"
+#include "Sources/game/Actors/Car/CarsOnTrackStartPlacingUtility.h"
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Camera/CameraAnimator.h"
+#include "Sources/game/Level/LevelChanger.h"
+#include "Sources/game/Level/LevelStartupActionsQueue.h"
+#include "Sources/game/Level/LevelTransitionProcess.h"
+#include "Sources/game/Parameters/CameraParameters.h"
+#include "Sources/game/Parameters/GlobalGameParameters.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/ViewTriggers/ViewTriggerService.h"
 #include "Sources/game/Windows/UIController.h"
 #include "Sources/game/Windows/WindowHelpers.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Scene.h"
+#include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
+
+using namespace engine;
+namespace base = RiruzuraVozav::Base;
 
 namespace Ortavia::Velodash {
 
+LevelSetupUtility::LevelSetupUtility(Ref<base::ILogger> startupLogger)
+    : _startupLogger(std::move(startupLogger)),
+      _transitionLogger(New<base::DecoratedLogger>(
+          base::DecoratedLogger::Format("<b><color=#EEFF33>[LevelLoad]</color></b>", "\n", "\n",
+                                        "With Exception: ", "\n", 2),
+          base::DecoratedLogger::TimeFormat("", "00.000", "[", "]"))) {}
+
 void LevelSetupUtility::PerformInitialSetup() {
-  _viewTriggerHandler =
-      engine::New<ViewTriggerHandler>(The::ViewTriggerService(), The::ViewPriorityParameters());
-  The::EventManager()->LevelTransitionStarting();
-  FirstScene::Show();
-  The::EventManager()->LevelTransitionStarted();
-  SetupLevelAfterLoad();
-  constexpr float DelayAfterResourcesUnload = 0.15f;  // seconds
-  CallActionDelayed(EUpdateLayer::Common, engine::Bind<&LevelSetupUtility::OnCompleted>(this),
-                    DelayAfterResourcesUnload);
+  The::LevelChanger()->SetupCurrentLevelIndex();
+  if (The::ViewTriggerService()) {
+    _viewTriggerHandler = New<ViewTriggerHandler>(The::ViewTriggerService(), The::ViewPriorityParameters());
+  }
+  New<LevelTransitionProcess>(_startupLogger, true, false)
+      ->Start({this, [] {
+                 const Ref<LevelTransitionWindowUI>& window = LevelTransitionWindowUI::Current();
+                 if (window && !window->IsHidingOrHidden()) window->Hide();
+               }});
+}
+
+void LevelSetupUtility::PerformLevelTransition(bool setupCurrentLevelIndex, bool showInterstitial) {
+  if (setupCurrentLevelIndex) The::LevelChanger()->SetupCurrentLevelIndex();
+  auto load = [logger = _transitionLogger, showInterstitial]() -> Task<> {
+    Completion<> done;
+    auto process = New<LevelTransitionProcess>(logger, false, showInterstitial);
+    process->Start({Keep(process), [done] { done.Set(); }});
+    return done;
+  };
+  const Ref<LevelTransitionWindowUI>& window = LevelTransitionWindowUI::Current();
+  if (!window) return load().Forget();
+  auto parameters = New<LevelTransitionWindowUI::Parameters>();
+  parameters->AsyncOperation = load;
+  window->Show(parameters);
+}
+
+void LevelSetupUtility::SetupLevelBeforeLoad() {
+  if (Scene::Active().Name() != "MainScene") {
+    for (const Ref<Scene>& scene : Scene::Loaded()) {
+      if (scene->Name() == "MainScene") Scene::SetActive(*scene);
+    }
+  }
+  The::CameraAnimator()->SetFov(The::CameraParameters().StartScreenFov());
 }
 
 void LevelSetupUtility::SetupLevelAfterLoad() {
+  CarsOnTrackStartPlacingUtility::SetupCars(GameUtils::GetAllCarsInRace());
+  const Ref<Camera>& camera = The::CameraAnimator()->Camera();
+  camera->SetSphericalCulling(false);
+  camera->SetLayerDistances({});
+  camera->SetClip(camera->NearClip(), GlobalGameParameters::Instance()->CameraDefaultCullDistance);
   The::UIController()->ShowStartScreenUI();
+  The::CameraAnimator()->SetCameraRelativeToTransform(
+      The::PlayerCar()->transform(), The::CameraParameters().StartScreenParameters, false, true);
   isInitialLevelSetupCompleted_ = true;
 }
 
-void LevelSetupUtility::OnCompleted() {
-  The::EventManager()->LevelTransitionCompleted();
-  const engine::Ref<LevelTransitionWindowUI>& window = LevelTransitionWindowUI::Current();
-  if (window && !window->IsHidingOrHidden()) window->Hide();
+void LevelSetupUtility::StartupLevel() {
+  if (!_viewTriggerHandler) return OnMayStart(true);
+  _viewTriggerHandler->TryStartRace(Bind<&LevelSetupUtility::OnMayStart>(this));
 }
 
-void LevelSetupUtility::StartupLevel() {
-  _viewTriggerHandler->TryStartRace({this, [](bool mayStart) {
-                                       if (!mayStart) return;
-                                       The::UIController()->HideCurrentScreenUI();
-                                       FirstScene::Ride();
-                                     }});
+void LevelSetupUtility::OnMayStart(bool mayStart) {
+  if (!mayStart) return;
+  LevelStartupActionsQueue::Instance()->ExecuteStartupActions(
+      Bind<&LevelSetupUtility::OnAllLevelStartupActionsWasExecuted>(this));
 }
+
+void LevelSetupUtility::OnAllLevelStartupActionsWasExecuted() { The::LevelChanger()->StartCurrentLevel(); }
 
 }  // namespace Ortavia::Velodash

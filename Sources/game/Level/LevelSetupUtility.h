@@ -9,23 +9,29 @@ namespace Ortavia::Velodash {
 
 class ViewTriggerHandler;
 
+/// Reached as The::LevelSetupUtility().
 class LevelSetupUtility final : public engine::Object {
  public:
-  explicit LevelSetupUtility(engine::Ref<RiruzuraVozav::Base::ILogger> startupLogger)
-      : _startupLogger(std::move(startupLogger)) {}
+  explicit LevelSetupUtility(engine::Ref<RiruzuraVozav::Base::ILogger> startupLogger);
 
-  /// The first level after the start.
+  /// The first level after the start of the game. The window that covers the screen goes at its end.
   void PerformInitialSetup();
+  /// Any later one, behind the window of level transitions.
+  void PerformLevelTransition(bool setupCurrentLevelIndex, bool showInterstitial);
   /// There is a level, with the player's car on it.
   bool IsInitialLevelSetupCompleted() const { return isInitialLevelSetupCompleted_; }
   /// The start button. Nothing when a popup comes first.
   void StartupLevel();
 
- private:
+  // For the transition.
+  void SetupLevelBeforeLoad();
   void SetupLevelAfterLoad();
-  void OnCompleted();
 
-  const engine::Ref<RiruzuraVozav::Base::ILogger> _startupLogger;
+ private:
+  void OnMayStart(bool mayStart);
+  void OnAllLevelStartupActionsWasExecuted();
+
+  const engine::Ref<RiruzuraVozav::Base::ILogger> _startupLogger, _transitionLogger;
   engine::Ref<ViewTriggerHandler> _viewTriggerHandler;
   bool isInitialLevelSetupCompleted_ = false;
 };

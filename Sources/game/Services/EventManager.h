@@ -69,6 +69,7 @@ class ICollectable;
 class IPlayerProfileLiveOps;
 class IRepulsionActor;
 class Obstacle;
+class ObstacleInfo;
 class UIWindowBase;
 class WordRallyCollectable;
 struct ActiveQuestData;
@@ -76,7 +77,6 @@ struct AdRevenue;
 struct BattlePassPrizeSettings;
 struct CarCrashData;
 struct LadderModel;
-struct ObstacleInfo;
 struct RewardItem;
 struct StartingLevelInfo;
 struct UIWindowData;
@@ -292,7 +292,7 @@ class EventManager : public Singleton<EventManager>, public IEventManagerLiveOps
   GameEvent<> MilitaryBaseModeTargetDestroyed;
   GameEvent<const engine::Ref<CarWeaponAmmunitionBox>&>
       MilitaryBaseModeAmmunitionCollected;  // carWeaponAmmunitionBox
-  GameEvent<const engine::Ref<CarActor>&, const ObstacleInfo&, bool>
+  GameEvent<const engine::Ref<CarActor>&, const engine::Ref<ObstacleInfo>&, bool>
       ObstacleTriggerTriggeredByCar;  // triggeredCar, obstacleInfo, isLethal
   GameEvent<const engine::Ref<CarActor>&, bool> CarCollidedWithObstacle;  // car, isLethalCollision
   GameEvent<const engine::Ref<CarActor>&> CarCollidedWithCar;             // car

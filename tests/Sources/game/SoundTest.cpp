@@ -1,4 +1,4 @@
-#include "Sources/game/Actors/Car/CarActor.h"
+#include "Sources/game/Actors/Car/AICarActor.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
@@ -102,7 +102,7 @@ TEST_F(SoundTest, ObjectsSoundByThemselves) {
 
 TEST_F(SoundTest, AnEngineIsHeardFromTheStartOfTheRace) {
   Ref<CarEngineSoundController> engine = object->Add<CarEngineSoundController>();
-  engine->car = object->Add<CarActor>();
+  engine->car = object->Add<AICarActor>();
   Frames(1);
   EXPECT_EQ(Told(), "");
   engine->sound = {3};

@@ -1,7 +1,468 @@
 #include "Sources/game/Actors/Car/CarActor.h"
 
+#include <algorithm>
+
+#include "Sources/Common/Timers/BaseTimer.h"
+#include "Sources/game/Actors/Car/CarAfterFinishStoppingAnimation.h"
+#include "Sources/game/Actors/Car/CarBody.h"
+#include "Sources/game/Actors/Car/CarInvulnerability.h"
+#include "Sources/game/Actors/Car/CarRespawnPositionCalculationUtility.h"
+#include "Sources/game/Actors/Car/CarsRepulsionResolver.h"
+#include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
+#include "Sources/game/Collectables/Core/CarTriggerForCollectables.h"
+#include "Sources/game/Data/Car/CarMovementParameters.h"
+#include "Sources/game/Level/CarsRaceDataUpdateSystem.h"
+#include "Sources/game/Parameters/GlobalGameParameters.h"
+#include "Sources/game/Parameters/RaceParameters.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/Sound/SoundParameters.h"
+#include "Sources/game/Track/ObstacleTrigger.h"
+#include "Sources/game/Track/RaceTrackSurfacesBank.h"
+#include "Sources/game/Track/RoadSlicesMap.h"
+#include "Sources/game/Values/Constants.h"
+#include "engine/host/Time.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Contact.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/WheelCollider.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/scene/SceneObject.h"
+
+using namespace engine;
+
 namespace Ortavia::Velodash {
 
-REFLECT(CarActor) { BASE(Component); }
+static constexpr float widthMultiplierForOffsets = 1.05f;
+static constexpr float wheelRayLength = 50, wheelRayLengthOnRespawn = 100;
+static constexpr float targetRayHeight = 2, targetRayLength = 5;
+static constexpr float squaredWayToProjectAgain = 4;
+static constexpr float fullPowerCollisionVelocity = 25;
+
+REFLECT(CarActor) {
+  BASE(Component);
+  FIELD(m_Rigidbody);
+  FIELD(carBounds);
+  FIELD(centerOfMass);
+  FIELD(targetPositionOffset);
+  FIELD(wheelColliders);
+  FIELD(driveWheels);
+  FIELD(turnWheels);
+  FIELD(movementParameters);
+  FIELD(carExplosionVFX);
+  FIELD(carsCollisionSound);
+  FIELD(collectableTriggerRadius);
+}
+
+int CarActor::InstanceID() const { return sceneObject().InstanceId(); }
+float CarActor::SpeedInKmPerHour() const { return m_MovementModule ? m_MovementModule->SpeedKmPerHour() : 0; }
+float CarActor::MaxSpeed() const { return movementParameters ? movementParameters->MaxSpeedKMPerHour : 0; }
+bool CarActor::IsAccelerating() const { return m_MovementModule && m_MovementModule->IsAccelerating(); }
+
+Ref<RaceTrackSurfaceConfig> CarActor::CurrentSurfaceType() const {
+  return m_CurrentSurfaceTypeID ? The::RaceTrackSurfacesBank()->GetItem(m_CurrentSurfaceTypeID) : nullptr;
+}
+
+// ---- Life ----
+
+void CarActor::OnCreate() {
+  if (The::InvulnerabilityParameters() && The::InvulnerabilityParameters()->data.enabled) {
+    carInvulnerability = Get<CarInvulnerability>();
+    if (!carInvulnerability) carInvulnerability = sceneObject().Add<CarInvulnerability>();
+  }
+}
+
+void CarActor::OnEnable() {
+  Ref<EventManager> events = The::EventManager();
+  events->CarFinished.Subscribe<&CarActor::OnCarFinished>(this);
+  events->LevelCleared.Subscribe<&CarActor::OnLevelCleared>(this);
+  events->RaceStarted.Subscribe<&CarActor::OnRaceStarted>(this);
+}
+
+void CarActor::OnDisable() {
+  if (respawnTimer) respawnTimer->Stop();
+  respawnTimer = nullptr;
+  Ref<EventManager> events = The::EventManager();
+  events->CarFinished.Unsubscribe<&CarActor::OnCarFinished>(this);
+  events->LevelCleared.Unsubscribe<&CarActor::OnLevelCleared>(this);
+  events->RaceStarted.Unsubscribe<&CarActor::OnRaceStarted>(this);
+  LayerComponent::OnDisable();
+}
+
+void CarActor::OnDestroy() { m_MovementModule = nullptr; }
+
+void CarActor::OnRaceStarted() {
+  m_IsFinished = false;
+  carRaceData = CarActorExtensions::GetRaceData(this);
+}
+
+void CarActor::OnCarFinished(const Ref<CarActor>& car) {
+  if (!(car == this)) return;
+  m_IsFinished = true;
+  LeaveLayer();
+  m_Rigidbody->SetKinematic(true);
+  New<CarAfterFinishStoppingAnimation>()->Start(this, roadSlicesMap);
+}
+
+// ---- On the road ----
+
+void CarActor::Setup(Vec3 position, Quat rotation, Ref<RoadSlicesMap> road) {
+  roadSlicesMap = std::move(road);
+  carCrashEventDetector = New<CarCrashEventDetector>(*this, roadSlicesMap);
+  lateralOffsetSmoothingVelocity = 0;
+  currentPositionRoadSlice = roadSlicesMap->Project(position);
+  positionOfLastRoadSliceCalculation = position;
+  m_IsAboveRoad = true;
+  m_IsRespawning = m_IsFinished = false;
+  m_DistanceFromStart = currentPositionRoadSlice.distanceFromStart;
+  m_LateralOffset = currentPositionRoadSlice.ToLocal(position).x;
+  targetPositionCurrentLateralOffsetValue = targetPositionTargetLateralOffset = m_LateralOffset;
+
+  m_Rigidbody->SetKinematic(true);
+  m_Rigidbody->SetUsesGravity(false);
+  PutOnRoad(position, rotation);
+  if (centerOfMass) m_Rigidbody->SetCenterOfMass(centerOfMass->LocalPosition());
+  m_HeightAboveRoad = 0;
+  m_LastFrameFrameRoadSample = {currentPositionRoadSlice.CenterPointPosition(),
+                                currentPositionRoadSlice.Normal(), currentPositionRoadSlice.forward};
+  m_CurrentSurfaceTypeID = currentPositionRoadSlice.surfaceTypeID;
+
+  if (m_MovementModule) {
+    m_MovementModule->Reset();
+  } else {
+    m_MovementModule =
+        New<CarMovementModule>(m_Rigidbody, movementParameters, wheelColliders, driveWheels, turnWheels);
+  }
+  if (!m_CarBody) m_CarBody = GetInChildren<Velodash::CarBody>(true);
+  if (!carRespawnDistanceValidator) carRespawnDistanceValidator = New<CarRespawnDistanceValidatorBase>();
+  HideExplosion();
+  sceneObject().SetActive(true);
+  OnCarBodyChanged(nullptr, m_CarBody);
+  if (carInvulnerability) carInvulnerability->SetCarActor(this);
+}
+
+/// Its wheels stand on the ground, wherever that leans to.
+void CarActor::PutOnRoad(Vec3 position, Quat rotation) {
+  RoadSliceNative slice = roadSlicesMap->EvaluateByDistance(m_DistanceFromStart);
+  RoadSlicePoint point = slice.GetRoadSlicePointByLateralOffset(targetPositionCurrentLateralOffsetValue);
+  position.y = point.position.y;
+  Quat aligned = FromToRotation(rotation * up, point.normal) * rotation;
+  Vec3 normals(0), contacts(0);
+  for (const auto& wheel : wheelColliders) {
+    Vec3 local = transform().PointToLocal(wheel->transform().Position());
+    Vec3 offset = aligned * Vec3(local.x, 0, local.z), onRoad = slice.DirectionToLocal(offset);
+    Vec3 normal = roadSlicesMap
+                      ->EvaluateRoadSlicePoint(m_DistanceFromStart + onRoad.z,
+                                               targetPositionCurrentLateralOffsetValue + onRoad.x)
+                      .normal;
+    RayHit hit = Physics::Raycast(position + offset + normal * 3.f, -normal, wheelRayLengthOnRespawn,
+                                  RaycastMasksAndLayers::RoadLayerMask());
+    contacts += hit ? hit.point : position + offset;
+    normals += normal;
+  }
+  float lift = 0;
+  if (!wheelColliders.empty()) {
+    const WheelCollider& wheel = *wheelColliders.front();
+    lift = wheel.Radius() - transform().PointToLocal(wheel.transform().Position()).y;
+    position = contacts / float(wheelColliders.size());
+    rotation = FromToRotation(rotation * up, Normalize(normals)) * rotation;
+  }
+  transform().SetPose(position + rotation * Vec3(0, lift, 0), rotation);
+}
+
+void CarActor::Locate() {
+  Vec3 position = m_Rigidbody->Position(), way = position - positionOfLastRoadSliceCalculation;
+  if (dot(way, way) > squaredWayToProjectAgain) {
+    currentPositionRoadSlice = roadSlicesMap->Project(position, m_DistanceFromStart);
+    positionOfLastRoadSliceCalculation = position;
+  } else {
+    currentPositionRoadSlice =
+        roadSlicesMap->EvaluateByDistance(m_DistanceFromStart + currentPositionRoadSlice.ToLocal(position).z);
+  }
+  m_DistanceFromStart = currentPositionRoadSlice.distanceFromStart;
+}
+
+void CarActor::UpdateObject(float deltaTime) {
+  if (m_IsRespawning) {
+    m_Rigidbody->SetUsesGravity(true);
+    return;
+  }
+  Locate();
+  FindTargetPoint(deltaTime);
+
+  const RoadSliceNative& slice = currentPositionRoadSlice;
+  m_LateralOffset = slice.ToLocal(m_Rigidbody->Position()).x;
+  RoadSlicePoint point = slice.GetRoadSlicePointByLateralOffset(m_LateralOffset);
+  m_IsAboveRoad = false;
+  if (!slice.ignoreRoadSurfaceRaycast) FindRoadBelowWheels(point.normal, point.position);
+  RoadSample& road = m_LastFrameFrameRoadSample;
+  road = {point.position, point.normal, Normalize(cross(slice.right, point.normal))};
+  m_CurrentSurfaceTypeID = m_IsAboveRoad ? slice.surfaceTypeID : 0;
+  m_HeightAboveRoad = road.ToLocal(transform().Position()).y;
+
+  m_MovementModule->SetRoadSurfaceData(road.position, road.forward, road.upwards);
+  float halfWay = slice.width * 0.5f - carBounds.extents.x * widthMultiplierForOffsets;
+  float normalizedOffset = halfWay > 0 ? std::clamp(m_LateralOffset / halfWay, -1.f, 1.f) : 0;
+  m_MovementModule->Update(normalizedOffset, m_LateralOffset, targetPositionCurrentLateralOffsetValue,
+                           m_IsAboveRoad);
+
+  m_Rigidbody->SetUsesGravity(!m_IsAboveRoad);
+  if (m_IsAboveRoad) {
+    const GlobalGameParameters& parameters = *GlobalGameParameters::Instance();
+    float t = parameters.CarSpeedRangeForGravityScaling.GetInverseLerpValue(SpeedInKmPerHour());
+    float scale =
+        parameters.CarGravityScaleOverSpeedRange.Lerp(parameters.CarGravityScaleOverSpeedChangingCurve.At(t));
+    m_Rigidbody->AddForce(-road.upwards * glm::length(Physics::Gravity()) * scale, ForceMode::Acceleration);
+  }
+  The::EventManager()->CarPositionChanged.Invoke(this);
+
+  if (carCrashEventDetector->Process(road, slice.width)) {
+    CarCrashData crash = carCrashEventDetector->LastCarCrashData();
+    The::EventManager()->CarCrashed.Invoke(this, crash);
+    TriggerRespawn(crash.distanceFromStart, RespawnDelayOnCrash());
+  }
+  m_VelocityBeforeCollision = m_Rigidbody->Velocity();
+  if (m_CarBody) m_CarBody->TickControls(ControlState(), deltaTime);
+}
+
+CarControlState CarActor::ControlState() const {
+  CarControlState state{.IsRespawning = m_IsRespawning, .IsAboveRoad = m_IsAboveRoad};
+  if (m_MovementModule) {
+    state.SpeedKmPerHour = m_MovementModule->SpeedKmPerHour();
+    state.SteerAngleDegrees = m_MovementModule->WheelsSteeringAngle();
+    state.IsAccelerating = m_MovementModule->IsAccelerating();
+    state.Velocity = m_MovementModule->LinearVelocity();
+  }
+  return state;
+}
+
+void CarActor::FindTargetPoint(float deltaTime) {
+  ClampOffsets();
+  targetPositionCurrentLateralOffsetValue =
+      SmoothDamp(targetPositionCurrentLateralOffsetValue, targetPositionTargetLateralOffset,
+                 lateralOffsetSmoothingVelocity, TargetPositionLateralOffsetChangeSmoothingTime(), deltaTime,
+                 TargetPositionLateralOffsetChangeSmoothingMaxSpeed());
+  RoadSliceNative ahead = roadSlicesMap->EvaluateByDistance(m_DistanceFromStart + TargetPositionOffset());
+  Vec3 target = ahead.GetRoadSlicePointByLateralOffset(targetPositionCurrentLateralOffsetValue).position;
+  if (RayHit hit = Physics::Raycast(target + ahead.Normal() * targetRayHeight, -ahead.Normal(),
+                                    targetRayLength, RaycastMasksAndLayers::RoadLayerMask())) {
+    target = hit.point;
+  }
+  m_MovementModule->SetTargetPosition(target);
+}
+
+void CarActor::FindRoadBelowWheels(Vec3& normal, Vec3& position) {
+  int hits = 0;
+  Vec3 normals(0), points(0), up = normal;
+  uint32_t road = RaycastMasksAndLayers::RoadLayerMask();
+  for (const auto& wheel : wheelColliders) {
+    RayHit hit = Physics::Raycast(wheel->transform().Position() + up * 0.5f, -up, wheelRayLength, road);
+    if (!hit) continue;
+    ++hits;
+    normals += hit.normal;
+    points += hit.point;
+  }
+  m_IsAboveRoad = hits > 2;
+  if (hits == 0) return;
+  normal = Normalize(normals);
+  position = points / float(hits);
+}
+
+// ---- What drivers ask for ----
+
+float CarActor::GetMaxLateralOffsetAllowed() const {
+  float width =
+      std::min(currentPositionRoadSlice.width,
+               roadSlicesMap->EvaluateByDistance(m_DistanceFromStart + TargetPositionOffset()).width);
+  return std::max(width * 0.5f - carBounds.extents.x * widthMultiplierForOffsets, 0.f);
+}
+
+void CarActor::ClampOffsets() {
+  float most = GetMaxLateralOffsetAllowed();
+  targetPositionCurrentLateralOffsetValue = std::clamp(targetPositionCurrentLateralOffsetValue, -most, most);
+  targetPositionTargetLateralOffset = std::clamp(targetPositionTargetLateralOffset, -most, most);
+}
+
+void CarActor::EnableAcceleration() {
+  if (m_IsRespawning || !m_MovementModule) return;
+  if (m_Rigidbody->IsKinematic()) {
+    m_Rigidbody->SetKinematic(false);
+    m_Rigidbody->SetContinuous(true);
+  }
+  if (m_MovementModule->IsAccelerating() || !CanAccelerate()) return;
+  m_MovementModule->StartAccelerating();
+  JoinLayer(EUpdateLayer::Physics);
+}
+
+void CarActor::StartStopping() {
+  if (m_MovementModule) m_MovementModule->StopAcceleration();
+}
+
+void CarActor::ChangeLaterOffsetByAmountAndEnableAcceleration(float amount) {
+  if (m_IsRespawning) return;
+  float most = GetMaxLateralOffsetAllowed();
+  targetPositionTargetLateralOffset = std::clamp(targetPositionTargetLateralOffset + amount, -most, most);
+  EnableAcceleration();
+}
+
+void CarActor::ChangeLateralOffsetAndEnableAcceleration(float share) {
+  if (m_IsRespawning) return;
+  SetTargetLateralOffset(targetPositionTargetLateralOffset + share * GetMaxLateralOffsetAllowed());
+  EnableAcceleration();
+}
+
+void CarActor::SetTargetLateralOffset(float lateralOffset) {
+  targetPositionTargetLateralOffset = lateralOffset;
+  ClampOffsets();
+}
+
+void CarActor::SetMovementParameters(Ref<CarMovementParameters> parameters) {
+  movementParameters = std::move(parameters);
+  if (m_MovementModule) m_MovementModule->SetMovementParameters(movementParameters);
+}
+void CarActor::SetMovementParameterModifier(const Ref<CarMovementParameterModifierBase>& modifier) {
+  if (m_MovementModule) m_MovementModule->SetCarMovementParameterModifier(modifier);
+}
+void CarActor::RemoveMovementParameterModifier(const Ref<CarMovementParameterModifierBase>& modifier) {
+  if (m_MovementModule) m_MovementModule->RemoveCarMovementParameterModifier(modifier);
+}
+
+// ---- Crashes and contacts ----
+
+void CarActor::OnCollidedWithObstacle(bool isLethal, const Ref<ObstacleTrigger>& trigger) {
+  if (m_IsRespawning) return;
+  The::EventManager()->CarCollidedWithObstacle.Invoke(this, isLethal);
+  if (!isLethal) return;
+  if (carExplosionVFX) {
+    carExplosionVFX->SetActive(true);
+    if (auto particles = carExplosionVFX->GetInChildren<ParticleSystem>()) particles->Play();
+  }
+  The::EventManager()->CarCrashed.Invoke(
+      this, {transform().Position(), m_DistanceFromStart, roadSlicesMap->TrackLength(),
+             ECarCrashReason::ObstacleCollision, trigger ? trigger->Name() : ""});
+  TriggerRespawn(m_DistanceFromStart, RespawnDelayOnCrash());
+}
+
+void CarActor::OnCollidedWithCar() {
+  if (!m_IsRespawning) The::EventManager()->CarCollidedWithCar.Invoke(this);
+}
+
+void CarActor::HideExplosion() {
+  if (carExplosionVFX) carExplosionVFX->SetActive(false);
+}
+
+void CarActor::TriggerRespawn(float distanceFromStart, float respawnDelay) {
+  if (m_IsRespawning) return;
+  m_IsRespawning = true;
+  StartStopping();
+  m_DistanceFromStart = distanceFromStart;
+  if (respawnDelay <= 0) return Respawn();
+  respawnTimer = CallActionDelayed(EUpdateLayer::Gameplay, Bind<&CarActor::Respawn>(this), respawnDelay);
+}
+
+void CarActor::Respawn() {
+  respawnTimer = nullptr;
+  m_IsRespawning = false;
+  m_IsAboveRoad = true;
+  HideExplosion();
+  lateralOffsetSmoothingVelocity = 0;
+
+  float travelled = carRespawnDistanceValidator->ValidateDistanceFromStartBeforeRespawn(m_DistanceFromStart);
+  RespawnPoint place = CarRespawnPositionCalculationUtility::ResolveRespawnPoint(
+      InstanceID(), travelled, GlobalGameParameters::Instance()->CarRollbackDistanceAfterCrash, carBounds);
+  RoadSliceNative slice = roadSlicesMap->EvaluateByDistance(place.distanceFromStart);
+  m_DistanceFromStart = slice.distanceFromStart;
+  m_LateralOffset = slice.ToLocal(place.position).x;
+  targetPositionCurrentLateralOffsetValue = targetPositionTargetLateralOffset = m_LateralOffset;
+
+  PutOnRoad(place.position, place.rotation);
+  positionOfLastRoadSliceCalculation = transform().Position();
+  currentPositionRoadSlice = roadSlicesMap->Project(positionOfLastRoadSliceCalculation, m_DistanceFromStart);
+  m_DistanceFromStart = currentPositionRoadSlice.distanceFromStart;
+  m_MovementModule->Reset();
+  carCrashEventDetector->Reset();
+  if (!m_Rigidbody->IsKinematic()) {
+    m_Rigidbody->SetVelocity(Vec3(0));
+    m_Rigidbody->SetAngularVelocity(Vec3(0));
+  }
+  The::EventManager()->CarRespawned.Invoke(this);
+  Respawned();
+}
+
+void CarActor::StopAndPushBack(float force, ForceMode mode, float time) {
+  if (m_MovementModule) m_MovementModule->StopAndPushBack(force, mode, time);
+}
+
+void CarActor::ApplyRepulsionOnCollisionWithObstacle() {
+  const GlobalGameParameters& parameters = *GlobalGameParameters::Instance();
+  float t = parameters.CarSpeedRangeForObstacleRepulsionForce.GetInverseLerpValue(SpeedInKmPerHour());
+  StopAndPushBack(parameters.ObstalceRepulsionForceOverCarSpeed.Lerp(t),
+                  parameters.ObstalceRepulsionForceMode, parameters.ObstacleRepulsionEffectTime);
+}
+
+void CarActor::ApplyRepulsionForceAtPosition(Vec3 force, Vec3 position, ForceMode mode, float time,
+                                             float factor) {
+  if (m_MovementModule) {
+    m_MovementModule->ApplyRepulsionForceAtPosition(force, position, mode, time, factor);
+  }
+}
+
+bool CarActor::IsCarCollidedWithOtherCarByCooldown(float seconds) const {
+  return Time::Real() - lastCollisionWithOtherCarTime < seconds;
+}
+
+bool CarActor::CheckThatCarIsGrounded(int minContacts, float rayExtraLength) const {
+  int contacts = 0;
+  Vec3 down = -transform().Up();
+  for (const auto& wheel : wheelColliders) {
+    Vec3 center = wheel->WorldPose().position;
+    if (Physics::Raycast(center, down, wheel->Radius() + rayExtraLength,
+                         RaycastMasksAndLayers::RoadAndDefaultLayerMask())) {
+      ++contacts;
+    }
+  }
+  return contacts >= minContacts;
+}
+
+void CarActor::OnContactEnter(const Contact& contact) {
+  if (carRaceData && carRaceData->IsFinished()) return;
+  auto other = contact.object.Get<IRepulsionActor>();
+  if (!other) return;
+  CarsRepulsionResolver::Instance()->ResolveRepulsion(this, other, contact);
+  float power = std::min(glm::length(contact.relativeVelocity) / fullPowerCollisionVelocity, 1.f);
+  Vec3 direction =
+      contact.points.empty() ? Vec3(0) : Normalize(contact.points[0].position - transform().Position());
+  if (auto sound = carsCollisionSound.CreateInstance(&sceneObject())) {
+    sound->SetParameter(The::SoundParameters()->CarCollisionsPowerParameter, power);
+    sound->Play();
+  }
+  if (m_IsRespawning) return;
+  lastCollisionWithOtherCarTime = Time::Real();
+  The::EventManager()->CarCollidedWithOtherCar.Invoke(this, direction, power);
+}
+
+// ---- What it consists of ----
+
+/// The body in the physical sense stays: what belongs to it is found anew by itself.
+void CarActor::OnCarBodyChanged(const Ref<Transform>& center, Ref<Velodash::CarBody> newCarBody) {
+  if (center) m_Rigidbody->SetCenterOfMass(transform().PointToLocal(center->Position()));
+  m_CarBody = std::move(newCarBody);
+  if (m_CarBody) m_CarBody->InitControlBehaviours(this);
+  m_CarColliders.clear();
+  for (const auto& collider : sceneObject().GetAllInChildren<Collider>()) {
+    if (!collider->IsTrigger()) m_CarColliders.push_back(collider);
+  }
+  UpdateCarRendererArray();
+}
+
+void CarActor::UpdateCarRendererArray() { m_CarRenderers = sceneObject().GetAllInChildren<Renderer>(true); }
+
+const Ref<CarTriggerForCollectables>& CarActor::CarTriggerForCollectables() {
+  if (!_carTriggerForCollectables) {
+    _carTriggerForCollectables = SceneObject::Make("CarTriggerForCollectables", &transform())
+                                     ->Add<Velodash::CarTriggerForCollectables>();
+  }
+  return _carTriggerForCollectables;
+}
 
 }  // namespace Ortavia::Velodash

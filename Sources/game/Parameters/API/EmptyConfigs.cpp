@@ -21,7 +21,6 @@ EMPTY_CONFIG(NoAdsFlowConfig)
 EMPTY_CONFIG(SoftNotificationsConfig)
 EMPTY_CONFIG(AbTestParameters)
 EMPTY_CONFIG(BossBank)
-EMPTY_CONFIG(RaceTrackSurfacesBank)
 EMPTY_CONFIG(CollectableBank)
 EMPTY_CONFIG(ConfigSecretBox)
 

@@ -1,0 +1,127 @@
+#include "Sources/game/Actors/Car/CarBody.h"
+
+#include "Sources/game/Actors/Car/CarActor.h"
+#include "Sources/game/Actors/Car/CarBodyControlBehaviours.h"
+#include "Sources/game/Actors/Car/CarTrigger.h"
+#include "Sources/game/Parameters/GlobalGameParameters.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/Track/LevelPrefabConfig.h"
+#include "Sources/game/Track/RoadSlicesMap.h"
+#include "engine/core/Format.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/scene/SceneObject.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+REFLECT(WheelVisualParameters) {
+  FIELD(positionOffset);
+  FIELD(scaleFactor);
+}
+REFLECT(NeonVisualParameters) {
+  FIELD(positionOffset);
+  FIELD(scale);
+}
+REFLECT(CarBody) {
+  BASE(Component);
+  FIELD(CenterOfMass);
+  FIELD(CarBodyLODs);
+  FIELD(additionalSkinnedRenderers);
+  FIELD(Trigger);
+  FIELD(CarObstacleBounds);
+  FIELD(CarShadowMapCoordinatesCalculator);
+  FIELD(collidersToDisableInObstacleIgnoreMode);
+  FIELD(particlesWhenSpeedIsLow);
+  FIELD(frontWheelsVisualParameters);
+  FIELD(rearWheelsVisualParameters);
+  FIELD(neonVisualParameters);
+  FIELD(tireSlots);
+}
+REFLECT(CarObstacleBounds) { BASE(ObstacleBounds); }
+REFLECT(CarReflectionMatrixRotator) { BASE(Component); }
+REFLECT(CarShadowMapCoordinatesCalculator) { BASE(Component); }
+REFLECT(RenderSceneCarDistanceFromStartProvider) { BASE(Component); }
+
+void CarBody::InitControlBehaviours(const Ref<CarActor>& actor) {
+  controlBehaviours = sceneObject().GetAllInChildren<CarBodyControlBehaviour>(true);
+  for (const auto& behaviour : controlBehaviours) behaviour->Bind(actor);
+}
+
+void CarBody::TickControls(const CarControlState& state, float deltaTime) {
+  for (const auto& behaviour : controlBehaviours) {
+    if (behaviour && behaviour->IsActiveAndEnabled()) behaviour->Tick(state, deltaTime);
+  }
+}
+
+bool CarObstacleBounds::UsesSimpleSidePoints() const {
+  return GlobalGameParameters::Instance()->AIAirbornBehaviourFix || ObstacleBounds::UsesSimpleSidePoints();
+}
+
+void CarObstacleBounds::RefreshRoadSliceAtObstaclePositionData() {
+  if (!carActor) return;
+  SetRoadSlice(LevelPrefabConfig::Current()->RoadSlicesMap()->EvaluateByDistance(
+      carActor->DistanceFromStart() + CurrentBoundsLocal().center.z));
+}
+
+void CarReflectionMatrixRotator::OnEnable() {
+  if (!distanceFromStartProvider) distanceFromStartProvider = GetInParents<IDistanceFromStartProvider>();
+  if (!distanceFromStartProvider) {
+    LogError(Format("[{0}] Can't find 'IDistanceFromStartProvider' in parent", Name()));
+    return;
+  }
+  JoinLayer(EUpdateLayer::LateUpdate);
+}
+
+void CarReflectionMatrixRotator::UpdateObject(float) {
+  static const PropertyId rows[] = {"_ReflectionRotationMatrixRow1", "_ReflectionRotationMatrixRow2",
+                                    "_ReflectionRotationMatrixRow3", "_ReflectionRotationMatrixRow4"};
+  float distance = distanceFromStartProvider->DistanceFromStart();
+  Mat4 turned = glm::transpose(Placed(Vec3(0), Euler(0.5f * distance, 0, 1.5f * distance)));
+  for (const auto& renderer : renderers) {
+    for (int i = 0; i < 4; ++i) renderer->Overrides().SetVector(rows[i], turned[i]);
+  }
+}
+
+void CarShadowMapCoordinatesCalculator::SetCarActor(Ref<CarActor> actor) {
+  carActor = std::move(actor);
+  if (IsActiveAndEnabled() && LevelPrefabConfig::Current()) Activate();
+}
+
+void CarShadowMapCoordinatesCalculator::OnEnable() {
+  if (LevelPrefabConfig::Current()) {
+    Activate();
+  } else {
+    The::EventManager()->LevelTransitionCompleted.Subscribe<&CarShadowMapCoordinatesCalculator::Activate>(
+        this);
+  }
+}
+
+void CarShadowMapCoordinatesCalculator::OnDisable() {
+  The::EventManager()->LevelTransitionCompleted.Unsubscribe<&CarShadowMapCoordinatesCalculator::Activate>(
+      this);
+  LayerComponent::OnDisable();
+}
+
+void CarShadowMapCoordinatesCalculator::Activate() {
+  The::EventManager()->LevelTransitionCompleted.Unsubscribe<&CarShadowMapCoordinatesCalculator::Activate>(
+      this);
+  if (!carActor) return;
+  renderers = sceneObject().GetAllInChildren<Renderer>(true);
+  JoinLayer(EUpdateLayer::LateUpdate);
+}
+
+void CarShadowMapCoordinatesCalculator::UpdateObject(float) {
+  static const PropertyId distance = "_RaceTrackShadowMapU", toRoad = "_WorldToRoadSpaceMatrix";
+  const RoadSliceNative& road = carActor->RoadSliceAtPosition();
+  Mat4 worldToRoad = glm::inverse(Placed(road.CenterPointPosition(), road.Rotation()));
+  for (const auto& renderer : renderers) {
+    if (!renderer) continue;
+    renderer->Overrides().SetFloat(distance, carActor->DistanceFromStart());
+    renderer->Overrides().SetMatrix(toRoad, worldToRoad);
+  }
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,109 @@
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
+
+#include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
+#include "Sources/game/Actors/Car/PlayerCarVisualRefreshUtility.h"
+#include "Sources/game/Boosters/BoosterTypeExtensions.h"
+#include "Sources/game/Collectables/Core/CarTriggerForCollectables.h"
+#include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
+#include "Sources/game/Parameters/GlobalGameParameters.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "engine/assets/Assets.h"
+#include "engine/render/Material.h"
+#include "engine/scene/SceneObject.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+REFLECT(PlayerCarActor) { BASE(CarActor); }
+
+Ref<PlayerCarActor> The::PlayerCar() { return PlayerCarActor::Current(); }
+
+Task<> PlayerCarActor::SetupPlayerCarAsync(Ref<CarOverrideParameters> carOverrideParameters) {
+  if (!*s_Current) {
+    carAssetHandle_->Release();
+    Handle<SceneObject> handle = Assets::Load<SceneObject>("PlayerCar");
+    Ref<SceneObject> prefab = co_await handle;
+    *carAssetHandle_ = handle;
+    // Off until it is put on a track.
+    Ref<SceneObject> car = Instantiate(prefab);
+    car->SetActive(false);
+    auto actor = car->Get<PlayerCarActor>();
+    actor->CarTriggerForCollectables()->SetCar(actor, actor->collectableTriggerRadius);
+    *s_Current = actor;
+  }
+  co_await PlayerCarVisualRefreshUtility::RefreshCarVisualAsync(Current(), carOverrideParameters);
+}
+
+void PlayerCarActor::Setup(Vec3 position, Quat rotation, Ref<RoadSlicesMap> road) {
+  CarActor::Setup(position, rotation, std::move(road));
+  SetMaxSpeedOverride(0);
+}
+
+void PlayerCarActor::SetMaxSpeedOverride(float maxSpeed) { MovementModule()->SetMaxSpeedKMPerHour(maxSpeed); }
+
+float PlayerCarActor::RespawnDelayOnCrash() const {
+  return GlobalGameParameters::Instance()->PlayerRespawnDelayAfterCrash;
+}
+float PlayerCarActor::TargetPositionLateralOffsetChangeSmoothingTime() const {
+  return GlobalGameParameters::Instance()->LateralOffsetSmoothingTime;
+}
+float PlayerCarActor::TargetPositionLateralOffsetChangeSmoothingMaxSpeed() const {
+  return GlobalGameParameters::Instance()->LateralOffsetSmoothingMaxSpeed;
+}
+float PlayerCarActor::ResistanceToLateralRepulsion() const {
+  return GlobalGameParameters::Instance()->PlayerResistanceToLateralRepulsion;
+}
+float PlayerCarActor::ResistanceToForwardRepulsion() const {
+  return GlobalGameParameters::Instance()->PlayerResistanceToForwardRepulsion;
+}
+
+void PlayerCarActor::OnEnable() {
+  CarActor::OnEnable();
+  Ref<EventManager> events = The::EventManager();
+  events->PlayerBoosterActivated.Subscribe<&PlayerCarActor::OnBoosterActivated>(this);
+  events->PlayerBoosterEffectEnded.Subscribe<&PlayerCarActor::OnBoosterEffectEnded>(this);
+}
+
+void PlayerCarActor::OnDisable() {
+  CarActor::OnDisable();
+  Ref<EventManager> events = The::EventManager();
+  events->PlayerBoosterActivated.Unsubscribe<&PlayerCarActor::OnBoosterActivated>(this);
+  events->PlayerBoosterEffectEnded.Unsubscribe<&PlayerCarActor::OnBoosterEffectEnded>(this);
+}
+
+void PlayerCarActor::OnDestroy() {
+  CarActor::OnDestroy();
+  if (*s_Current == this) *s_Current = nullptr;
+}
+
+void PlayerCarActor::OnLateUpdate() {
+  if (!MovementModule()) return;
+  float maxSpeed = MovementModule()->MaxSpeed();
+  float normalized = maxSpeed > 0 ? Clamp01(SpeedInKmPerHour() / maxSpeed) : 0;
+  The::EventManager()->PlayerCarSpeedChanged.Invoke(normalized * float(m_MaxSpeedForUIIndicator), normalized);
+  static const PropertyId normalizedSpeed = "_PlayerNormalizedSpeed";
+  Material::Globals().SetFloat(normalizedSpeed, normalized);
+}
+
+void PlayerCarActor::OnBoosterActivated(EBoosterType type) {
+  if (BoosterTypeExtensions::IsShield(type)) isShieldActive_ = true;
+  if (!BoosterTypeExtensions::IsNitro(type)) return;
+  isNitroActive_ = true;
+  m_MaxSpeedForUIIndicator =
+      RoundToInt(double(The::BoostersParameters()->internalData.CarSpeedMultilpierForUIDuringNitro) *
+                 m_MaxSpeedForUIIndicator);
+}
+
+void PlayerCarActor::OnBoosterEffectEnded(EBoosterType type) {
+  if (BoosterTypeExtensions::IsShield(type)) isShieldActive_ = false;
+  if (!BoosterTypeExtensions::IsNitro(type)) return;
+  isNitroActive_ = false;
+  m_MaxSpeedForUIIndicator = UpgradeCarHelper::GetSpecValueCurrentWithDetails(
+      PlayerProfile::Current()->SelectedCarID(), ESpec::TopSpeed);
+}
+
+}  // namespace Ortavia::Velodash

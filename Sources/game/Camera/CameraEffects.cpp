@@ -1,0 +1,217 @@
+#include "Sources/game/Camera/CameraEffects.h"
+
+#include <algorithm>
+
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Camera/CameraByAspectSettings.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "engine/animation/Tween.h"
+#include "engine/host/Time.h"
+#include "engine/render/Camera.h"
+#include "engine/render/ImageEffects.h"
+#include "engine/render/Noise.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/SceneObject.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+REFLECT(CameraByAspectSettings) {
+  BASE(Component);
+  FIELD(defaultCameraParameters);
+  FIELD(cameraParameters_9x19);
+}
+REFLECT(CarCollisionCameraShake) {
+  BASE(Component);
+  FIELD(shakeTime);
+  FIELD(offsetTime);
+}
+REFLECT(MobileMotionBlur) {
+  BASE(Component);
+  FIELD(vignettePower);
+  FIELD(vignetteCenter);
+}
+REFLECT(CameraMotionBlurController) {
+  BASE(Component);
+  FIELD(motionBlur);
+}
+REFLECT(SpeedAir) {
+  BASE(Component);
+  FIELD(streaks);
+  FIELD(streakLength);
+  FIELD(speedRange);
+}
+REFLECT(CameraBackgroundColor) { BASE(Component); }
+
+Ref<CameraMotionBlurController> The::CameraMotionBlurController() {
+  return Velodash::CameraMotionBlurController::Current();
+}
+
+::Ortavia::CameraParameters CameraByAspectSettings::GetCameraParametersByCurrentAspect() const {
+  constexpr float usual = 9.f / 16, longest = 9.f / 19;
+  float aspect = Camera::Main() ? Camera::Main()->Aspect() : usual;
+  return ::Ortavia::CameraParameters::Lerp(defaultCameraParameters, cameraParameters_9x19,
+                                           InverseLerp(usual, longest, aspect));
+}
+
+// ---- Hits ----
+
+const CameraShakeParameters& CarCollisionCameraShake::Parameters() const {
+  return The::CameraParameters().CameraShakeParameters;
+}
+
+void CarCollisionCameraShake::OnEnable() {
+  EventManager& events = *The::EventManager();
+  events.CarCollidedWithOtherCar.Subscribe<&CarCollisionCameraShake::OnCollidedWithCar>(this);
+  events.CarCollidedWithObstacle.Subscribe<&CarCollisionCameraShake::OnCollidedWithObstacle>(this);
+  events.CarFellOnTheGround.Subscribe<&CarCollisionCameraShake::OnFell>(this);
+}
+void CarCollisionCameraShake::OnDisable() {
+  EventManager& events = *The::EventManager();
+  events.CarCollidedWithOtherCar.Unsubscribe<&CarCollisionCameraShake::OnCollidedWithCar>(this);
+  events.CarCollidedWithObstacle.Unsubscribe<&CarCollisionCameraShake::OnCollidedWithObstacle>(this);
+  events.CarFellOnTheGround.Unsubscribe<&CarCollisionCameraShake::OnFell>(this);
+}
+
+void CarCollisionCameraShake::OnCollidedWithCar(const Ref<CarActor>& car, Vec3 direction, float power) {
+  if (power >= Parameters().CarCollisionPowerThresholdToTriggerCameraShake && car == The::PlayerCar()) {
+    Shake(power, direction);
+  }
+}
+void CarCollisionCameraShake::OnCollidedWithObstacle(const Ref<CarActor>& car, bool) {
+  if (car == The::PlayerCar()) Shake(Parameters().ShakePowerOnObstacleCollision, Vec3(0));
+}
+void CarCollisionCameraShake::OnFell(const Ref<CarActor>& car, float height) {
+  const CameraShakeParameters& parameters = Parameters();
+  if (height > parameters.MinFallHeightToTriggerShake && car == The::PlayerCar()) {
+    Shake(parameters.ShakePowerByFallHeight.LerpRelativeToOtherRange(parameters.FallHeightRange, height),
+          -up);
+  }
+}
+
+void CarCollisionCameraShake::Shake(float power, Vec3 direction) {
+  const CameraShakeParameters& parameters = Parameters();
+  if (!parameters.IsCameraShakeEnabled) return;
+  power = Clamp01(power);
+  // A swing that dies away.
+  auto swings = [](float t, float count) { return std::sin(t * count * 2 * pi) * (1 - t) * (1 - t); };
+  if (shakeAnimation) shakeAnimation->Kill();
+  float turn = power * parameters.MaxCameraShakeRotation;
+  shakeAnimation = Tween::Make(this, shakeTime, [this, turn, swings](float t) {
+    shake_ = Vec3(swings(t, 3), swings(t, 2), 0) * turn;
+    Show();
+  });
+  shakeAnimation->SetEase(Ease::Linear);
+  if (offsetAnimation && offsetAnimation->IsRunning()) return;
+  // Hit from one side, it goes there and comes back. The direction is the world's, the camera's is needed.
+  Vec3 local = transform().Parent() ? transform().Parent()->DirectionToLocal(direction) : direction;
+  Vec3 offset = local * (power * parameters.MaxCameraShakeOffset);
+  Vec3 tilt =
+      Vec3(local.y * parameters.MaxCameraVerticalTilt, 0, local.x * parameters.MaxCameraHorizontalTilt) *
+      power;
+  offsetAnimation = Tween::Make(this, offsetTime, [this, offset, tilt](float t) {
+    float way = std::sin(t * pi);
+    offset_ = offset * way;
+    tilt_ = tilt * way;
+    Show();
+  });
+  offsetAnimation->SetEase(Ease::Linear);
+}
+
+void CarCollisionCameraShake::Show() {
+  transform().SetLocalPosition(offset_);
+  transform().SetLocalEuler(shake_ + tilt_);
+}
+
+// ---- Speed ----
+
+void MobileMotionBlur::OnDisable() {
+  if (effects_) effects_->edgeBlur = 0;
+}
+
+void MobileMotionBlur::OnLateUpdate() {
+  if (!effects_) effects_ = Get<ImageEffects>();
+  if (!effects_) return;
+  effects_->edgeBlur = effectPower < 0.01f ? 0 : Clamp01(effectPower);
+  Ref<CarActor> car = The::PlayerCar();
+  auto camera = Get<Camera>();
+  if (!car || !camera) return;
+  // Everything rushes out of the point that the road leads to.
+  Vec3 ahead =
+      camera->WorldToViewport(car->transform().Position() + car->LastFrameRoadSample().forward * 60.f + up);
+  effects_->vanishingPoint = {std::clamp(ahead.x, 0.2f, 0.8f), 0.58f + vignetteCenter.y - 0.5f};
+}
+
+void CameraMotionBlurController::OnEnable() {
+  EventManager& events = *The::EventManager();
+  events.RaceStarted.Subscribe<&CameraMotionBlurController::OnRaceStarted>(this);
+  events.PlayerCarSpeedChanged.Subscribe<&CameraMotionBlurController::OnPlayerCarSpeedChanged>(this);
+  events.PlayerFinished.Subscribe<&CameraMotionBlurController::SwitchOff>(this);
+  events.LevelCleared.Subscribe<&CameraMotionBlurController::SwitchOff>(this);
+}
+void CameraMotionBlurController::OnDisable() {
+  EventManager& events = *The::EventManager();
+  events.RaceStarted.Unsubscribe<&CameraMotionBlurController::OnRaceStarted>(this);
+  events.PlayerCarSpeedChanged.Unsubscribe<&CameraMotionBlurController::OnPlayerCarSpeedChanged>(this);
+  events.PlayerFinished.Unsubscribe<&CameraMotionBlurController::SwitchOff>(this);
+  events.LevelCleared.Unsubscribe<&CameraMotionBlurController::SwitchOff>(this);
+}
+
+void CameraMotionBlurController::SetParameters(const MotionBlurParameters& parameters) {
+  motionBlurParameters = parameters;
+  SetIsMotionBlurEnabled(parameters.isMotionBlurEnabled);
+  motionBlur->vignettePower = parameters.vignettePower;
+  motionBlur->vignetteCenter = parameters.vignetteCenter;
+}
+
+void CameraMotionBlurController::OnRaceStarted() {
+  motionBlur->effectPower = 0;
+  SetIsMotionBlurEnabled(motionBlurParameters.isMotionBlurEnabled);
+}
+
+void CameraMotionBlurController::OnPlayerCarSpeedChanged(float speed, float) {
+  if (!IsMotionBlurEnabled()) return;
+  const MotionBlurOverCarSpeedParameters& tuning = motionBlurPowerOverCarSpeedParameters;
+  float t = tuning.carSpeedRange.GetInverseLerpValue(speed);
+  const auto &slow = tuning.motionBlurParametersAtMinSpeed, &fast = tuning.motionBlurParametersAtMaxSpeed;
+  motionBlur->effectPower = Lerp(slow.motionBlurPower, fast.motionBlurPower, t);
+  motionBlur->vignettePower =
+      motionBlurParameters.vignettePower + Lerp(slow.vignetterPowerOffset, fast.vignetterPowerOffset, t);
+  motionBlur->vignetteCenter =
+      motionBlurParameters.vignetteCenter + Lerp(slow.vignetteCenterOffset, fast.vignetteCenterOffset, t);
+}
+
+void SpeedAir::OnLateUpdate() {
+  Ref<PlayerCarActor> car = The::PlayerCar();
+  bool isDriving = car && car->IsActiveAndEnabled() && car->IsRegistered();
+  float fast = isDriving ? InverseLerp(speedRange.x, speedRange.y, car->SpeedInKmPerHour()) : 0;
+  fast = fast * fast * (3 - 2 * fast);
+  bool isNitro = isDriving && car->IsNitroActive();
+  float step = Time::Step();
+  nitro_ = MoveTowards(nitro_, isNitro ? 1 : 0, step * (isNitro ? 4 : 1.6f));
+  if (isNitro && !wasNitro_) flash_ = 1;
+  wasNitro_ = isNitro;
+  flash_ *= std::pow(0.5f, step / 0.1f);
+
+  if (!effects_) effects_ = Get<ImageEffects>();
+  if (effects_) effects_->flash = flash_ > 0.01f ? flash_ : 0;
+  float rush = isDriving ? Repeat(car->DistanceFromStart(), streakLength) : 0;
+  float strength = fast <= 0 ? 0 : 0.2f + 0.6f * fast * fast + 0.5f * nitro_;
+  static const PropertyId color = "_BaseColor";
+  for (size_t i = 0; i < streaks.size(); ++i) {
+    streaks[i]->SetEnabled(strength > 0);
+    streaks[i]->transform().SetLocalPosition({0, 0, float(i) * streakLength - rush});
+    streaks[i]->Overrides().SetColor(color, {1, 1, 1, strength});
+  }
+  float shake = 0.012f * fast * fast;
+  auto seconds = float(std::fmod(Time::Game(), 1000));
+  auto tremble = [&](float seed) { return (Noise(seconds * 14, seed) - 0.5f) * 2 * shake; };
+  transform().SetLocalPosition({tremble(3), tremble(7), 0});
+}
+
+void CameraBackgroundColor::OnCreate() { defaultBackgroundColor = Get<Camera>()->BackgroundColor(); }
+void CameraBackgroundColor::SetBackgroundColor(Color color) { Get<Camera>()->SetBackgroundColor(color); }
+
+}  // namespace Ortavia::Velodash

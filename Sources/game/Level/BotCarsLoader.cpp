@@ -1,0 +1,154 @@
+#include "Sources/game/Level/BotCarsLoader.h"
+
+#include <algorithm>
+
+#include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
+#include "Sources/game/Actors/Car/AICarActor.h"
+#include "Sources/game/Actors/Car/CarVisualConfigurator.h"
+#include "Sources/game/Data/Car/CarBank.h"
+#include "Sources/game/Level/LevelsConfig.h"
+#include "Sources/game/Parameters/GlobalGameParameters.h"
+#include "Sources/game/Parameters/RaceParameters.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
+#include "Sources/game/Services/The.h"
+#include "engine/assets/Assets.h"
+#include "engine/core/Random.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/storage/Preferences.h"
+#include "engine/tasks/Wait.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+static constexpr const char* botsDisabledKey = "BotsNumberOnLevelCalculationUtility.IsBotsDisabled";
+
+bool BotsNumberOnLevelCalculationUtility::IsBotsDisabled() {
+  return Preferences::Whole(botsDisabledKey) == 1;
+}
+void BotsNumberOnLevelCalculationUtility::SetIsBotsDisabled(bool disabled) {
+  Preferences::SetWhole(botsDisabledKey, disabled);
+}
+
+int BotsNumberOnLevelCalculationUtility::GetBotsNumberOnLevel(const LevelConfig& level) {
+  if (IsBotsDisabled()) return 0;
+  const GlobalGameParameters& parameters = *GlobalGameParameters::Instance();
+  int number = level.botsNumberOverride.Or(parameters.OpponentCarsNumber());
+  return number < 1 ? number : number + parameters.NumberOfAdditionalBots;
+}
+
+namespace {
+
+/// Things that bots may have, the least used first.
+class ItemPool {
+ public:
+  ItemPool(const std::vector<AICarCustomizationProgress>& progress, int level, int withoutId = -1) {
+    for (const AICarCustomizationProgress& item : progress) {
+      if (item.Level <= level && item.ItemID != withoutId)
+        items_.push_back({item.ItemID, item.Difficulty, 0});
+    }
+  }
+  int Take(EAIDifficultyLevel difficulty) {
+    std::vector<Item*> candidates;
+    for (Item& item : items_) {
+      if ((int(difficulty) & ~int(item.difficulty)) == 0) candidates.push_back(&item);
+    }
+    if (candidates.empty()) throw StateError("no item suits a bot's difficulty");
+    Random::Rules().Shuffle(candidates);
+    Item* chosen = *std::min_element(candidates.begin(), candidates.end(),
+                                     [](const Item* a, const Item* b) { return a->uses < b->uses; });
+    ++chosen->uses;
+    return chosen->id;
+  }
+  template <class Condition>
+  void Remove(Condition condition) {
+    std::erase_if(items_, [&](const Item& item) { return condition(item.id); });
+  }
+
+ private:
+  struct Item {
+    int id;
+    EAIDifficultyLevel difficulty;
+    int uses;
+  };
+  std::vector<Item> items_;
+};
+
+Task<> ConfigureCarVisual(Ref<CarVisualConfigurator> configurator, Ref<CarTier> tier, int tire, int skin,
+                          int neon) {
+  co_await configurator->SetCar(tier, false);
+  configurator->ApplyTire(The::CarTiresBank()->GetItemT(tire));
+  configurator->ApplySkin(The::CarSkinsBank()->GetItemT(skin));
+  configurator->ApplyNeon(The::CarNeonsBank()->GetItemT(neon));
+}
+
+}  // namespace
+
+std::vector<Ref<AICarProfile>> BotCarsLoader::GenerateAIProfiles(
+    const std::vector<AICarProfileUsageDefinition>& definitions, int number) {
+  std::vector<Ref<AICarProfile>> profiles;
+  for (const AICarProfileUsageDefinition& definition : definitions) {
+    int count = Random::Rules().Range(definition.minNumber, definition.maxNumber + 1);
+    for (int i = 0; i < count && int(profiles.size()) < number; ++i)
+      profiles.push_back(definition.aiCarProfile);
+  }
+  while (int(profiles.size()) < number) profiles.push_back(Random::Rules().Pick(definitions).aiCarProfile);
+  Random::Rules().Shuffle(profiles);
+  return profiles;
+}
+
+int BotCarsLoader::GetCarTierByDifficulty(EAIDifficultyLevel difficulty, int maxTier) {
+  float position = difficulty == EAIDifficultyLevel::Normal ? 1
+                   : difficulty == EAIDifficultyLevel::High ? 2
+                   : difficulty == EAIDifficultyLevel::All  ? 3
+                                                            : 0;
+  return int(position / 3 * float(maxTier));
+}
+
+Ref<CarActor> BotCarsLoader::GetFreeBotCar() {
+  for (const auto& car : loadedBotCars) {
+    if (car && std::find(botCarsInUse.begin(), botCarsInUse.end(), car) == botCarsInUse.end()) return car;
+  }
+  Ref<SceneObject> object = Instantiate(botCarTemplatePrefab);
+  object->SetActive(false);
+  auto car = object->Get<CarActor>();
+  loadedBotCars.push_back(car);
+  return car;
+}
+
+Task<> BotCarsLoader::PrepareBotCars(int numberOfBots) {
+  for (const auto& car : botCarsInUse) {
+    if (car) car->sceneObject().SetActive(false);
+  }
+  botCarsInUse.clear();
+  std::erase_if(loadedBotCars, [](const auto& car) { return !car; });
+  if (!botCarTemplatePrefab) botCarTemplatePrefab = co_await Assets::Load<SceneObject>("AICarTemplate");
+
+  PlayerProfile& profile = *PlayerProfile::Current();
+  int level = profile.CompletedRegularAndBossLevelsCount() + 1;
+  const AICarsCustomizationData& looks = The::AICarsCustomizationParameters();
+  ItemPool cars(looks.CarsProgress, level), tires(looks.TiresProgress, level),
+      skins(looks.SkinsProgress, level, profile.CarSkinDatas().SelectedId()),
+      neons(looks.NeonsProgress, level);
+  int premiumCars = 0;
+  std::vector<Task<>> configured;
+  for (const auto& driver : GenerateAIProfiles(The::AIParameters()->AICarProfiles, numberOfBots)) {
+    Ref<CarActor> actor = GetFreeBotCar();
+    botCarsInUse.push_back(actor);
+    actor->Get<AICarBehaviour>()->SetAIProfile(driver);
+    int carId = cars.Take(driver->difficulty);
+    if (The::CarBank()->GetItemT(carId)->data.isPremium &&
+        ++premiumCars == looks.MaxNumberOfPremiumCarsUses) {
+      cars.Remove([](int id) { return The::CarBank()->GetItemT(id)->data.isPremium; });
+    }
+    int tier = GetCarTierByDifficulty(driver->difficulty, UpgradeCarHelper::GetCarTierLevelMax(carId));
+    configured.push_back(ConfigureCarVisual(
+        actor->Get<CarVisualConfigurator>(), The::CarBank()->GetCarTier(carId, tier),
+        tires.Take(driver->difficulty), skins.Take(driver->difficulty), neons.Take(driver->difficulty)));
+  }
+  co_await WhenAll(Tasks(configured));
+  BotCarsInUseChanged();
+}
+
+}  // namespace Ortavia::Velodash

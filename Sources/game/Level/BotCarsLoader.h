@@ -1,0 +1,45 @@
+// Makes the bots of a level: how many, how they drive, and what their cars look like.
+#pragma once
+
+#include <vector>
+
+#include "Sources/Common/Singleton/Singleton.h"
+#include "Sources/game/Parameters/AIParameters.h"
+#include "engine/core/Callback.h"
+#include "engine/tasks/Task.h"
+
+namespace Ortavia::Velodash {
+
+class CarActor;
+class LevelConfig;
+
+struct BotsNumberOnLevelCalculationUtility {
+  static int GetBotsNumberOnLevel(const LevelConfig& levelConfig);
+  // For developers; kept on the device.
+  static bool IsBotsDisabled();
+  static void SetIsBotsDisabled(bool disabled);
+};
+
+/// Cars are used again from level to level.
+class BotCarsLoader final : public Singleton<BotCarsLoader> {
+ public:
+  engine::Event<> BotCarsInUseChanged;
+
+  /// Ends when every bot has its looks.
+  engine::Task<> PrepareBotCars(int numberOfBots);
+  const std::vector<engine::Ref<CarActor>>& BotCarsInUse() const { return botCarsInUse; }
+
+  /// Each kind as often as it may come, in any order.
+  static std::vector<engine::Ref<AICarProfile>> GenerateAIProfiles(
+      const std::vector<AICarProfileUsageDefinition>& definitions, int number);
+  /// 0 to the highest tier, by how hard the bot is.
+  static int GetCarTierByDifficulty(EAIDifficultyLevel difficulty, int maxTier);
+
+ private:
+  engine::Ref<CarActor> GetFreeBotCar();
+
+  engine::Ref<engine::SceneObject> botCarTemplatePrefab;
+  std::vector<engine::Ref<CarActor>> loadedBotCars, botCarsInUse;
+};
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,142 @@
+#include "Sources/game/Level/CarsRaceDataUpdateSystem.h"
+
+#include <algorithm>
+
+#include "Sources/Common/Update/UpdateLayersManager.h"
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Level/Level.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/Sound/SoundParameters.h"
+#include "Sources/game/Track/RoadSlicesMap.h"
+#include "engine/scene/Steady.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+static constexpr float jumpOverStart = 0.8f;  // of the track: nobody drives that far in a frame
+
+CarRaceData::CarRaceData(Ref<Velodash::CarActor> actor, float trackLength, float finish, int laps,
+                         bool merged)
+    : carActor(std::move(actor)),
+      trackLength(trackLength),
+      finishPointDistanceFromStart(finish),
+      lapsNumber(laps),
+      isCurrentLapFinishPointPassed(merged),
+      carDistanceFromStart(carActor->DistanceFromStart()) {}
+
+int CarRaceData::CarInstanceID() const { return carActor->InstanceID(); }
+bool CarRaceData::IsPlayer() const { return bool(As<PlayerCarActor>(carActor)); }
+float CarRaceData::FullyCompletedLapsDistance() const {
+  return trackLength * float(std::max(currentLapNumber, 0));
+}
+float CarRaceData::GetRacePercentCompletedUsingDistanceTravelled(float distance) const {
+  return distance / (lapsNumber < 2 ? finishPointDistanceFromStart : trackLength * float(lapsNumber));
+}
+
+bool CarRaceData::MoveTo(float distance) {
+  float way = distance - carDistanceFromStart;
+  if (-way > jumpOverStart * trackLength) {
+    if (lapsCompleted < ++currentLapNumber) {
+      isCurrentLapFinishPointPassed = false;
+      ++lapsCompleted;
+    }
+  } else if (way > jumpOverStart * trackLength) {
+    --currentLapNumber;
+  }
+  carDistanceFromStart = distance;
+  if (isCurrentLapFinishPointPassed || lapsCompleted != currentLapNumber ||
+      distance < finishPointDistanceFromStart) {
+    return false;
+  }
+  isCurrentLapFinishPointPassed = true;
+  ++finishPointsPassed;
+  return true;
+}
+
+CarsRaceDataUpdateSystem::CarsRaceDataUpdateSystem(const std::vector<Ref<CarActor>>& cars,
+                                                   const RoadSlicesMap& road, float start, float finish,
+                                                   int laps, bool merged)
+    : startPointDistanceFromStart(road.Evaluate(start).distanceFromStart),
+      finishPointDistanceFromStart(road.Evaluate(finish).distanceFromStart) {
+  for (const auto& car : cars) {
+    carsRaceData.push_back(
+        New<CarRaceData>(car, road.TrackLength(), finishPointDistanceFromStart, laps, merged));
+  }
+}
+
+void CarsRaceDataUpdateSystem::Enable() {
+  if (std::exchange(isEnabled, true)) return;
+  The::EventManager()->PlayerFinished.Subscribe<&CarsRaceDataUpdateSystem::OnPlayerFinished>(this);
+  The::EventManager()->LevelCleared.Subscribe<&CarsRaceDataUpdateSystem::Disable>(this);
+  AddToUpdate(EUpdateLayer::LateUpdate, this);
+}
+
+void CarsRaceDataUpdateSystem::Disable() {
+  if (!std::exchange(isEnabled, false)) return;
+  The::EventManager()->PlayerFinished.Unsubscribe<&CarsRaceDataUpdateSystem::OnPlayerFinished>(this);
+  The::EventManager()->LevelCleared.Unsubscribe<&CarsRaceDataUpdateSystem::Disable>(this);
+  RemoveFromUpdate(EUpdateLayer::LateUpdate, this);
+  carIDToCarPlaceMap_.clear();
+}
+
+Ref<CarRaceData> CarsRaceDataUpdateSystem::GetCarRaceData(const Ref<CarActor>& car) const {
+  for (const auto& data : carsRaceData) {
+    if (data->CarActor() == car) return data;
+  }
+  return nullptr;
+}
+
+void CarsRaceDataUpdateSystem::UpdateObject(float) {
+  EventManager& events = *The::EventManager();
+  Steady(carsRaceData).ForEach([&](CarRaceData& data) {  // a finish orders them anew
+    if (data.isFinished || data.carActor->IsRespawning()) return;
+    if (data.MoveTo(data.carActor->DistanceFromStart())) OnFinishPointPassed(data);
+    if (data.IsPlayer()) {
+      events.LevelProgressChanged.Invoke(
+          InverseLerp(startPointDistanceFromStart, finishPointDistanceFromStart, data.carDistanceFromStart));
+    }
+  });
+  UpdatePlaces();
+}
+
+void CarsRaceDataUpdateSystem::OnFinishPointPassed(CarRaceData& data) {
+  EventManager& events = *The::EventManager();
+  events.LapCompletedByCar.Invoke(data.carActor, data.finishPointsPassed);
+  if (data.IsPlayer()) events.LapCompletedByPlayer.Invoke(data.finishPointsPassed);
+  if (data.finishPointsPassed < data.lapsNumber) return;
+  data.isFinished = true;
+  if (!data.IsPlayer()) return events.CarFinished.Invoke(data.carActor);
+  UpdatePlaces();  // so that the place that stays is the one at the line
+  events.CarFinished.Invoke(data.carActor);
+  if (std::exchange(isPlayerFinished, true)) return;
+  events.PlayerFinished.Invoke();
+  if (The::SoundParameters()) The::SoundParameters()->PlayerFinishedSound.Play();
+}
+
+void CarsRaceDataUpdateSystem::UpdatePlaces() {
+  // Few, and nearly in their order; equal ones stay as they were.
+  for (size_t i = 1; i < carsRaceData.size(); ++i) {
+    for (size_t j = i;
+         j > 0 && carsRaceData[j - 1]->TotalDistanceTravelled() < carsRaceData[j]->TotalDistanceTravelled();
+         --j) {
+      std::swap(carsRaceData[j - 1], carsRaceData[j]);
+    }
+  }
+  int place = 0;
+  for (const auto& data : carsRaceData) {
+    carIDToCarPlaceMap_[data->CarInstanceID()] = ++place;
+    if (isPlayerFinished || !data->IsPlayer() || place == playerCarPlace) continue;
+    playerCarPlace = place;
+    The::EventManager()->PlayerCarPlaceInRaceChanged.Invoke(place);
+  }
+}
+
+Ref<CarRaceData> CarActorExtensions::GetRaceData(const Ref<CarActor>& car) {
+  return Level::Current() && Level::Current()->CarsRaceDataUpdateSystem()
+             ? Level::Current()->CarsRaceDataUpdateSystem()->GetCarRaceData(car)
+             : nullptr;
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,88 @@
+// Laps, places and the finish of a race.
+#pragma once
+
+#include <vector>
+
+#include "Sources/Common/Update/IUpdatable.h"
+#include "engine/core/Map.h"
+#include "engine/core/Object.h"
+
+namespace Ortavia::Velodash {
+
+class CarActor;
+class RoadSlicesMap;
+
+/// One car's way through the race. Distances are metres along the road.
+class CarRaceData final : public engine::Object {
+ public:
+  CarRaceData(engine::Ref<CarActor> carActor, float trackLength, float finishPointDistanceFromStart,
+              int lapsNumber, bool isStartMergedWithFinish);
+
+  const engine::Ref<Velodash::CarActor>& CarActor() const { return carActor; }
+  int CarInstanceID() const;
+  bool IsPlayer() const;
+  int LapsNumber() const { return lapsNumber; }
+  float TrackLength() const { return trackLength; }
+  int LapsCompleted() const { return lapsCompleted; }  // begun beyond the first; never fewer
+  int CurrentLapNumber() const {
+    return currentLapNumber;
+  }  // from 0; backwards over the start it is one less
+  int FinishPointsPassed() const { return finishPointsPassed; }
+  bool IsFinished() const { return isFinished; }
+  float CarDistanceFromStart() const { return carDistanceFromStart; }
+  float FullyCompletedLapsDistance() const;
+  float TotalDistanceTravelled() const { return carDistanceFromStart + FullyCompletedLapsDistance(); }
+  float RacePercentCompleted() const {
+    return GetRacePercentCompletedUsingDistanceTravelled(TotalDistanceTravelled());
+  }
+  float GetRacePercentCompletedUsingDistanceTravelled(float distance) const;
+
+ private:
+  friend class CarsRaceDataUpdateSystem;
+  /// True when it has just passed the finish line of its lap.
+  bool MoveTo(float distanceFromStart);
+
+  const engine::Ref<Velodash::CarActor> carActor;
+  const float trackLength, finishPointDistanceFromStart;
+  const int lapsNumber;
+  int lapsCompleted = 0, currentLapNumber = 0, finishPointsPassed = 0;
+  bool isCurrentLapFinishPointPassed, isFinished = false;
+  float carDistanceFromStart;
+};
+
+class CarsRaceDataUpdateSystem final : public engine::Object, public ::IUpdatable {
+ public:
+  CarsRaceDataUpdateSystem(const std::vector<engine::Ref<CarActor>>& carActors,
+                           const RoadSlicesMap& roadSlicesMap, float normalizedTrackStartPoint,
+                           float normalizedTrackFinishPoint, int lapsNumber, bool isStartMergedWithFinish);
+  /// Until the level is cleared.
+  void Enable();
+  void Disable();
+
+  engine::Ref<CarRaceData> GetCarRaceData(const engine::Ref<CarActor>& carActor) const;
+  int PlayerCarPlace() const { return playerCarPlace; }  // from 1; stays as it is from the player's finish on
+  void SetPlayerCarPlace(int place) { playerCarPlace = place; }
+  const engine::Map<int, int>& CarIDToCarPlaceMap() const { return carIDToCarPlaceMap_; }
+  const std::vector<engine::Ref<CarRaceData>>& CarsRaceData() const { return carsRaceData; }  // by place
+
+  bool CanBeRemovedFromUpdate() override { return false; }
+  void UpdateObject(float) override;
+
+ private:
+  void OnFinishPointPassed(CarRaceData& data);
+  void OnPlayerFinished() { isPlayerFinished = true; }
+  void UpdatePlaces();
+
+  float startPointDistanceFromStart, finishPointDistanceFromStart;
+  std::vector<engine::Ref<CarRaceData>> carsRaceData;
+  int playerCarPlace = 0;
+  bool isPlayerFinished = false, isEnabled = false;
+  engine::Map<int, int> carIDToCarPlaceMap_;
+};
+
+struct CarActorExtensions {
+  /// Of the current level; unset without one.
+  static engine::Ref<CarRaceData> GetRaceData(const engine::Ref<CarActor>& carActor);
+};
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,29 @@
+// The screens that follow a regular race.
+#pragma once
+
+#include "Sources/game/Level/CompletedLevelUIScreenFlow.h"
+
+namespace Ortavia::Velodash {
+
+class CompletedRaceLevelUIScreenFlow final : public CompletedLevelUIScreenFlow {
+ public:
+  struct Data {
+    int playerCarPlaceInRace = 1;  // from 1
+    bool isPlayerWon = true;
+    int playerCurrencyReward = 0;
+  };
+  explicit CompletedRaceLevelUIScreenFlow(const Data& data) : data_(data) {}
+
+ protected:
+  void Show() override;
+
+ private:
+  const Data data_;
+};
+
+/// Screens of a race that others fill.
+struct RaceScreens {
+  static void ShowRaceScreen(int totalCars, int totalLaps);
+};
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,64 @@
+#include "Sources/game/Level/GameDifficulty.h"
+
+#include <algorithm>
+
+#include "Sources/game/Level/BossFightHelper.h"
+#include "Sources/game/Level/LevelChanger.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+GameDifficulty::GameDifficulty(Ref<GameDifficultyConfig> config) : _gameDifficultyConfig(std::move(config)) {
+  The::EventManager()->LevelTransitionStarted.Subscribe<&GameDifficulty::OnLevelTransitionStarted>(this);
+  The::EventManager()->LevelCompleted.Subscribe<&GameDifficulty::OnLevelCompleted>(this);
+}
+
+EGameDifficultyLevel GameDifficulty::GetDifficultyByPlayerSkillCoefficient(int coefficient) const {
+  for (const GameDifficultyLevelDefinition& band :
+       _gameDifficultyConfig->data.gameDifficultyLevelDefinitions) {
+    if (band.playerSkillCoefficientMin <= coefficient && coefficient <= band.playerSkillCoefficientMax) {
+      return band.gameDifficultyLevel;
+    }
+  }
+  return EGameDifficultyLevel::Normal;
+}
+
+void GameDifficulty::SetGameDifficultyOverride(EGameDifficultyLevel difficulty) {
+  selectedDifficultyLevel_ = difficulty;
+  _isDifficultyOverriden = true;
+}
+
+void GameDifficulty::ResetGameDifficultyOverride() {
+  _isDifficultyOverriden = false;
+  levelByCoefficient_ =
+      GetDifficultyByPlayerSkillCoefficient(PlayerProfile::Current()->PlayerSkillCoefficient());
+  Choose(levelByCoefficient_);
+}
+
+void GameDifficulty::OnLevelTransitionStarted() {
+  if (BossFightHelper::IsBossLevel()) return Choose(_gameDifficultyConfig->data.bossLevelGameDifficultyLevel);
+  levelByCoefficient_ =
+      GetDifficultyByPlayerSkillCoefficient(PlayerProfile::Current()->PlayerSkillCoefficient());
+  Choose(levelByCoefficient_);
+}
+
+/// First place: two steps up; third: none; each further one: a step down.
+void GameDifficulty::OnLevelCompleted(bool) {
+  if (The::LevelChanger()->LastActiveLevelType() != ELevelType::Regular) return;
+  PlayerProfile& profile = *PlayerProfile::Current();
+  const GameDifficultyData& data = _gameDifficultyConfig->data;
+  int coefficient =
+      profile.PlayerSkillCoefficient() + 3 - profile.LastRegularPlayedLevelInfo().playerPlaceInRace;
+  coefficient = coefficient < data.playerSkillCoefficientMin
+                    ? data.playerSkillCoefficientMin
+                    : std::min(coefficient, data.playerSkillCoefficientMax);
+  profile.SetPlayerSkillCoefficient(coefficient);
+  levelByCoefficient_ = GetDifficultyByPlayerSkillCoefficient(coefficient);
+  Choose(levelByCoefficient_);
+}
+
+}  // namespace Ortavia::Velodash

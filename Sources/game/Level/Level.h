@@ -1,0 +1,53 @@
+// The race, or whatever goes on in a loaded level.
+#pragma once
+
+#include "Sources/game/Level/CarsRaceDataUpdateSystem.h"
+#include "Sources/game/Level/CompletedLevelUIScreenFlow.h"
+#include "engine/core/Static.h"
+
+namespace Ortavia::Velodash {
+
+class LevelConfig;
+class PlayerCarActor;
+
+class Level : public engine::Object {
+ public:
+  /// Unset between levels.
+  static const engine::Ref<Level>& Current() { return *current_; }
+  /// Begins a race on the track that is loaded.
+  static void Start(const engine::Ref<LevelConfig>& levelConfig);
+  static void ClearCurrentLevelIfAny();
+
+  virtual int LapsNumber() const = 0;
+  /// Ends it, whatever goes on.
+  void Clear();
+
+  bool IsStarted() const { return isStarted_; }
+  bool IsCompleted() const { return isCompleted_; }
+  const engine::Ref<Velodash::CarsRaceDataUpdateSystem>& CarsRaceDataUpdateSystem() const {
+    return _carsRaceDataUpdateSystem;
+  }
+  int PlayerCarPlaceInRace() const { return _carsRaceDataUpdateSystem->PlayerCarPlace(); }
+  void SetPlayerCarPlaceInRace(int place) { _carsRaceDataUpdateSystem->SetPlayerCarPlace(place); }
+  const engine::Map<int, int>& CarIDToCarPlaceInRaceMap() const {
+    return _carsRaceDataUpdateSystem->CarIDToCarPlaceMap();
+  }
+
+ protected:
+  virtual void Start();
+  virtual void OnLevelClearing();
+  /// Shows the screens that follow; the next level is loaded when they have ended.
+  void StartCompleteLevelUIScreenFlow(const engine::Ref<CompletedLevelUIScreenFlow>& flow);
+
+  bool isCompleted_ = false;
+
+ private:
+  void OnCompletedLevelUIScreenFlowCompleted();
+
+  inline static engine::Static<engine::Ref<Level>> current_;
+  engine::Ref<Velodash::CarsRaceDataUpdateSystem> _carsRaceDataUpdateSystem;
+  engine::Ref<CompletedLevelUIScreenFlow> screenFlow_;
+  bool isStarted_ = false;
+};
+
+}  // namespace Ortavia::Velodash

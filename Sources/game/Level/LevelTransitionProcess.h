@@ -1,0 +1,40 @@
+// Brings one level onto the screen.
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "Sources/game/Level/LevelLightingSwitcher.h"
+#include "engine/core/Callback.h"
+#include "engine/core/Static.h"
+#include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
+
+namespace Ortavia::Velodash {
+
+class LevelConfig;
+
+/// For one level only. The game's time stands still for everything on the Gameplay layer until the end. When
+/// a part can't be loaded it says which, and stops there.
+class LevelTransitionProcess final : public engine::Object {
+ public:
+  using Operation = std::function<engine::Task<>()>;
+
+  LevelTransitionProcess(engine::Ref<RiruzuraVozav::Base::ILogger> logger, bool isInitialStartup,
+                         bool showInterstitial, std::vector<Operation> additionalOperations = {});
+  void Start(engine::Action<> completionCallback);
+
+ private:
+  engine::Task<> Run(engine::Ref<LevelConfig> level);
+  engine::Task<> RunStep(std::string name, Operation operation);
+  void OnCompleted();
+  void Log(const std::string& text) const;
+
+  const engine::Ref<RiruzuraVozav::Base::ILogger> _logger;
+  const bool _isInitialStartup, _showInterstitial;
+  const std::vector<Operation> _additionalOperations;
+  engine::Action<> _completionCallback;
+  int stepsCompleted_ = 0, stepCount_ = 0;
+  inline static engine::Static<engine::Ref<LevelLightingSwitcher>> levelLightingSwitcher_;
+};
+
+}  // namespace Ortavia::Velodash

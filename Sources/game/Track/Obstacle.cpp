@@ -1,0 +1,130 @@
+#include "Sources/game/Track/Obstacle.h"
+
+#include <algorithm>
+
+#include "Sources/Common/Timers/BaseTimer.h"
+#include "Sources/Common/VFX/VFXManager.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/Track/LevelObstacles.h"
+#include "Sources/game/Track/ObstacleBehaviours.h"
+#include "engine/physics/Collider.h"
+#include "engine/scene/SceneObject.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+REFLECT(Obstacle) {
+  BASE(Component);
+  FIELD(initialState);
+  FIELD(oneTimeInteraction);
+  FIELD(obstacleObject);
+  FIELD(warningObject);
+  FIELD(activationBehaviour);
+  FIELD(activationSound);
+  FIELD(disableOnInteraction);
+  FIELD(disableDelay);
+  FIELD(interactionBehaviour);
+  FIELD(VFXOnInteraction);
+  FIELD(replaceObstacleObjectOnInteraction);
+  FIELD(useTaptickOnInteraction);
+  FIELD(interactionHaptic);
+  FIELD(useTaptickOnActivation);
+  FIELD(activationHaptic);
+  FIELD(m_IsDestructible);
+}
+
+void LevelObstacles::RegisterObstacle(const Ref<Obstacle>& obstacle) {
+  if (std::find(registeredObstacles.begin(), registeredObstacles.end(), obstacle) !=
+      registeredObstacles.end()) {
+    LogError("Obstacle with name:" + obstacle->Name() + " is already registered");
+    return;
+  }
+  registeredObstacles.push_back(obstacle);
+  ObstacleRegistered(obstacle);
+}
+
+void LevelObstacles::UnregisterObstacle(const Ref<Obstacle>& obstacle) {
+  auto found = std::find(registeredObstacles.begin(), registeredObstacles.end(), obstacle);
+  if (found == registeredObstacles.end()) {
+    LogError("Can't find registered obstacle with name:" + obstacle->Name());
+    return;
+  }
+  registeredObstacles.erase(found);
+  ObstacleUnregistered(obstacle);
+}
+
+void Obstacle::OnCreate() {
+  obstacleDisableTimer = New<BaseTimer>();
+  if (initialState == EInitialState::Activated) Activate(false);
+  if (initialState == EInitialState::Disabled && obstacleObject) obstacleObject->SetActive(false);
+  if (replaceObstacleObjectOnInteraction) replaceObstacleObjectOnInteraction->SetActive(false);
+  ObstacleColliders();
+  if (m_IsDestructible && !Get<ObstacleDestroyerBase>()) sceneObject().Add<ObstacleDestroyerWithParticles>();
+}
+
+void Obstacle::OnEnable() { LevelObstacles::Instance()->RegisterObstacle(this); }
+void Obstacle::OnDisable() {
+  LevelObstacles::Instance()->UnregisterObstacle(this);
+  obstacleDisableTimer->Stop();
+}
+
+void Obstacle::ShowWarning() {
+  if (!isActivated && warningObject) warningObject->Activate();
+}
+
+void Obstacle::Activate(bool useTaptic) {
+  if (isActivated) return;
+  isActivated = true;
+  if (obstacleObject) obstacleObject->SetActive(true);
+  if (activationBehaviour) activationBehaviour->Activate();
+  if (warningObject && warningObject->IsActive()) warningObject->Disable();
+  if (activationSound.IsValid()) activationSound.Play(&sceneObject());
+  if (useTaptic && useTaptickOnActivation) sdk::Haptics::Current().Play(activationHaptic);
+}
+
+void Obstacle::Interact(const Ref<SceneObject>& source, bool useTaptic) {
+  if (isInteracted && oneTimeInteraction) return;
+  isInteracted = true;
+  Activate(false);
+  if (interactionBehaviour) interactionBehaviour->OnInteraction(source);
+  if (!VFXOnInteraction.empty() && obstacleObject) {
+    const Transform& place = obstacleObject->transform();
+    The::VFXManager()->PlayEffect(VFXOnInteraction, place.Position(), place.Rotation()).Forget();
+  }
+  if (obstacleObject && obstacleObject->ActiveInTree() && replaceObstacleObjectOnInteraction) {
+    const Transform& place = obstacleObject->transform();
+    replaceObstacleObjectOnInteraction->transform().SetPose(place.Position(), place.Rotation());
+    obstacleObject->SetActive(false);
+    replaceObstacleObjectOnInteraction->SetActive(true);
+  } else if (disableOnInteraction && disableDelay > 0) {
+    obstacleDisableTimer->Start(disableDelay, Bind<&Obstacle::Disappear>(this));
+    AddToUpdate(EUpdateLayer::Common, obstacleDisableTimer);
+  } else if (disableOnInteraction && obstacleObject) {
+    obstacleObject->SetActive(false);
+  }
+  if (useTaptic && useTaptickOnInteraction) sdk::Haptics::Current().Play(interactionHaptic);
+  The::EventManager()->ObstacleInteractionTriggered.Invoke(this);
+  Interacted();
+}
+
+void Obstacle::Disappear() { sceneObject().SetActive(false); }
+
+const std::vector<Ref<Collider>>& Obstacle::ObstacleColliders() {
+  if (!hasColliders_) {
+    hasColliders_ = true;
+    if (m_IsDestructible) FindColliders(transform());
+  }
+  return m_ObstacleColliders;
+}
+
+void Obstacle::FindColliders(Transform& part) {
+  auto collider = part.Get<Collider>();
+  if (collider && !collider->IsTrigger()) m_ObstacleColliders.push_back(collider);
+  for (const Ref<SceneObject>& child : part.Children()) {
+    if (!child->Get<Obstacle>()) FindColliders(child->transform());
+  }
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,55 @@
+#include "Sources/game/Track/ObstacleTrigger.h"
+
+#include "Sources/game/Actors/Car/CarTrigger.h"
+#include "Sources/game/Level/Level.h"
+#include "Sources/game/Track/Obstacle.h"
+#include "Sources/game/Values/Constants.h"
+#include "engine/physics/Collider.h"
+#include "engine/scene/SceneObject.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+REFLECT(ObstacleInfo) { BASE(Component); }
+REFLECT(ObstacleTrigger) {
+  BASE(Component);
+  FIELD(obstacle);
+  FIELD(obstacleInfo);
+  FIELD(triggerEventType);
+  FIELD(oneTime);
+}
+
+bool ObstacleTrigger::IsLethal() const { return sceneObject().Tag() == Tags::Wall; }
+bool ObstacleTrigger::IsAttachedToDestructibleObstacle() const {
+  return obstacle && obstacle->IsDestructible();
+}
+
+void ObstacleTrigger::OnTriggerEnter(Collider& other) {
+  if (!Level::Current() || !Level::Current()->IsStarted()) return;
+  auto receiver = other.Get<IObstacleTriggerEventReceiver>();
+  bool isPlayer = receiver && receiver->IsPlayer();
+  TriggerEnterStart(receiver);
+  bool isDone = oneTime;
+  if (obstacle && obstacle->Enabled()) {
+    switch (triggerEventType) {
+      case EObstacleTriggerEventType::Interaction:
+        obstacle->Interact(&other.sceneObject(), isPlayer);
+        isDone |= obstacle->oneTimeInteraction;
+        break;
+      case EObstacleTriggerEventType::Activation:
+        obstacle->Activate(isPlayer);
+        isDone = true;
+        break;
+      case EObstacleTriggerEventType::Warning:
+        obstacle->ShowWarning();
+        isDone = true;
+        break;
+    }
+  }
+  if (receiver) receiver->OnObstacleTriggerTriggered(this);
+  TriggerEnterEnd(receiver);
+  if (isDone) sceneObject().SetActive(false);
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,44 @@
+// How far things on the current track are from each other.
+#pragma once
+
+#include "engine/core/Object.h"
+#include "engine/core/Static.h"
+
+namespace Ortavia::Velodash {
+
+class RoadSlicesMap;
+
+/// All distances are metres along the road, from its start.
+class RaceTrackDistancesCalculator : public engine::Object {
+ public:
+  /// How far the first is ahead of the second; below 0 it is behind.
+  virtual float GetSignedDistanceBetweenObjects(float objectInFrontDistanceFromStart,
+                                                float objectInBackDistanceFromStart) const = 0;
+  virtual float GetAbsoluteDistanceBetweenObjects(float objectADistanceFromStart,
+                                                  float objectBDistanceFromStart) const = 0;
+
+  /// Of the track that was loaded last.
+  static const engine::Ref<RaceTrackDistancesCalculator>& Instance() { return *instance_; }
+  static engine::Ref<RaceTrackDistancesCalculator> Resolve(const RoadSlicesMap& roadSlicesMap);
+
+ private:
+  inline static engine::Static<engine::Ref<RaceTrackDistancesCalculator>> instance_;
+};
+
+class RegularRaceTrackDistancesCalculator final : public RaceTrackDistancesCalculator {
+ public:
+  float GetSignedDistanceBetweenObjects(float front, float back) const override;
+  float GetAbsoluteDistanceBetweenObjects(float a, float b) const override;
+};
+
+class LoopedRaceTrackDistancesCalculator final : public RaceTrackDistancesCalculator {
+ public:
+  explicit LoopedRaceTrackDistancesCalculator(float trackLength) : trackLength(trackLength) {}
+  float GetSignedDistanceBetweenObjects(float front, float back) const override;
+  float GetAbsoluteDistanceBetweenObjects(float a, float b) const override;
+
+ private:
+  float trackLength;
+};
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,68 @@
+// Where things are on the road, and what the road is like there.
+#pragma once
+
+#include "Sources/game/Track/RaceTrackDistancesCalculator.h"
+#include "Sources/game/Track/RoadSlice.h"
+
+namespace Ortavia::Velodash {
+
+class RaceTrackAreaModifierBase;
+
+/// Allocates nothing when it is asked.
+class RoadSlicesMap : public engine::Object {
+ public:
+  /// From now on, this is the track on which distances are measured: see RaceTrackDistancesCalculator.
+  RoadSlicesMap(const std::vector<RoadSlice>& roadSlices,
+                std::vector<engine::Ref<RaceTrackAreaModifierBase>> raceTrackAreaModifiers, bool isLooped);
+
+  /// At a share of the track, 0 to 1.
+  RoadSliceNative Evaluate(float percent) const;
+  /// A looped track goes on beyond its ends, once; an open one stops there.
+  RoadSliceNative EvaluateByDistance(float distanceFromStart) const;
+  RoadSlicePoint EvaluateRoadSlicePoint(float distanceFromStart, float lateralOffset) const {
+    return EvaluateByDistance(distanceFromStart).GetRoadSlicePointByLateralOffset(lateralOffset);
+  }
+
+  /// The slice through a position. Where the track passes itself, the last distance known decides; a negative
+  /// one is unknown.
+  RoadSliceNative Project(engine::Vec3 position, float lastKnownDistanceFromStart = -1) const;
+  float ProjectToNormalizedPosition(engine::Vec3 position, float lastKnownDistanceFromStart = -1) const {
+    return Project(position, lastKnownDistanceFromStart).distanceFromStart / m_TrackLength;
+  }
+
+  /// How far the road climbs from the one to the other, measured along its own normals.
+  float GetHeightDiffBetweenRoadSlices(const RoadSliceNative& first, const RoadSliceNative& second) const;
+
+  const std::vector<engine::Ref<RaceTrackAreaModifierBase>>& RaceTrackAreaModifiers() const {
+    return raceTrackAreaModifiers;
+  }
+  float TrackLength() const { return m_TrackLength; }  // metres
+  float HalfOfTheTrackLength() const { return m_TrackLength * 0.5f; }
+  bool IsLooped() const { return m_IsLooped; }
+  const std::vector<RoadSliceNative>& RoadSlices() const { return roadSlices; }
+
+ private:
+  // Neighbouring groups share a slice.
+  struct RoadSlicesGroup {
+    engine::Bounds bounds;
+    int firstRoadSliceIndex, lastRoadSliceIndex;
+  };
+  struct Search {
+    int closest = -1;
+    float smallestSquaredDistance = 0;
+  };
+  void BuildGroups();
+  /// True when there is no need to look further.
+  bool SearchSlices(int first, int last, engine::Vec3 position, float lastKnownDistance,
+                    Search& search) const;
+  bool IsNear(int slice, int last, float lastKnownDistance) const;
+
+  std::vector<RoadSliceNative> roadSlices;
+  std::vector<RoadSlicesGroup> roadSlicesGroups;
+  std::vector<engine::Ref<RaceTrackAreaModifierBase>> raceTrackAreaModifiers;
+  engine::Ref<RaceTrackDistancesCalculator> distances_;
+  float m_TrackLength = 0;
+  bool m_IsLooped;
+};
+
+}  // namespace Ortavia::Velodash
