@@ -279,14 +279,8 @@ TrackModels Canyon() {
   TrackModels t;
   t.name = "Canyon";
 
-  t.track = Track(
-      1240,
-      [](float s) {
-        return SmoothStep(120, 165, s) * (1 - SmoothStep(270, 320, s)) / -240 +
-               SmoothStep(350, 400, s) * (1 - SmoothStep(560, 600, s)) / 205 +
-               SmoothStep(680, 730, s) * (1 - SmoothStep(880, 930, s)) / -190;
-      },
-      [](float s) { return .03f * std::sin((s - 100) * .014f) * SmoothStep(100, 160, s); }, 80);
+  t.plan = RoadPlan::Load(t.name);
+  t.track = Track(t.plan, 80);
 
   t.sky = PaintSky([](float azimuth, float elevation) {
     Vec3 c = Mix(Rgb(0xffe4bd), Rgb(0x9bd3e6), SmoothStep(0, .22f, elevation));

@@ -221,14 +221,8 @@ std::vector<Obstacle> Obstacles() {
 TrackModels City() {
   TrackModels t;
   t.name = "City";
-  t.track = Track(
-      1240,
-      [](float s) {
-        return SmoothStep(150, 220, s) * (1 - SmoothStep(330, 400, s)) / -330 +
-               SmoothStep(420, 480, s) * (1 - SmoothStep(600, 660, s)) / 300 +
-               SmoothStep(740, 800, s) * (1 - SmoothStep(920, 980, s)) / -220;
-      },
-      [](float s) { return .032f * std::sin((s - 60) * .018f) * SmoothStep(60, 110, s); }, 30);
+  t.plan = RoadPlan::Load(t.name);
+  t.track = Track(t.plan, 30);
   t.sky = PaintSky(NightSky);
   t.obstacles = Obstacles();
   t.walls = engine::Texture::Draw(512, 512, PaintWindow);

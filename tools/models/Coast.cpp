@@ -142,14 +142,8 @@ std::vector<Obstacle> Obstacles() {
 TrackModels Coast() {
   TrackModels t;
   t.name = "Coast";
-  t.track = Track(
-      1240,
-      [](float s) {
-        return SmoothStep(112, 150, s) * (1 - SmoothStep(300, 340, s)) / 210 -
-               SmoothStep(360, 410, s) * (1 - SmoothStep(600, 640, s)) / 200 +
-               SmoothStep(700, 760, s) * (1 - SmoothStep(900, 960, s)) / 160;
-      },
-      [](float s) { return .006f * std::sin(s * .011f); }, 6.2f);
+  t.plan = RoadPlan::Load(t.name);
+  t.track = Track(t.plan, 6.2f);
   t.sky = PaintSky([](float azimuth, float elevation) {
     Vec3 c = Mix(Rgb(0xc6eefa), Rgb(0x58b4f2), SmoothStep(0, .34f, elevation));
     return AddClouds(Mix(c, Rgb(0x1f78dc), SmoothStep(.25f, 1, elevation)), azimuth, elevation);

@@ -308,14 +308,8 @@ std::vector<Obstacle> Obstacles() {
 TrackModels Forest() {
   TrackModels t;
   t.name = "Forest";
-  t.track = Track(
-      1240,
-      [](float s) {
-        return SmoothStep(250, 290, s) * (1 - SmoothStep(380, 420, s)) / 200 +
-               SmoothStep(440, 490, s) * (1 - SmoothStep(610, 660, s)) / -180 +
-               SmoothStep(720, 770, s) * (1 - SmoothStep(900, 950, s)) / 200;
-      },
-      [](float s) { return .048f * std::sin((s - 40) * .0135f); }, 60);
+  t.plan = RoadPlan::Load(t.name);
+  t.track = Track(t.plan, 60);
   t.sky = PaintSky(MorningSky);
   t.backdrop = Hills();
   t.obstacles = Obstacles();

@@ -359,17 +359,8 @@ void Waterfront(PieceBuilder& piece) {
 TrackModels Harbour() {
   TrackModels t;
   t.name = "Harbour";
-  t.track = Track(
-      1240,
-      [](float s) {
-        return SmoothStep(200, 240, s) * (1 - SmoothStep(350, 390, s)) / 210 +
-               SmoothStep(430, 470, s) * (1 - SmoothStep(610, 650, s)) / -180 +
-               SmoothStep(740, 790, s) * (1 - SmoothStep(920, 960, s)) / 170;
-      },
-      [](float s) {
-        return .05f * (Bump(s, 430, 45) - Bump(s, 560, 45)) + .05f * (Bump(s, 760, 40) - Bump(s, 880, 40));
-      },
-      4.6f);
+  t.plan = RoadPlan::Load(t.name);
+  t.track = Track(t.plan, 4.6f);
   t.sky = PaintSky(SunriseSky);
   t.obstacles = Obstacles();
   t.walls = engine::Texture::Draw(256, 256, PaintContainer);

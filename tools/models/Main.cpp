@@ -7,6 +7,7 @@
 #include "tools/models/CarContent.h"
 #include "tools/models/Content.h"
 #include "tools/models/Effects.h"
+#include "tools/models/Level.h"
 
 namespace models {
 namespace {
@@ -99,6 +100,7 @@ void SaveTrack(Content& content, const TrackModels& track) {
   if (track.walls) content.Save(track.name + "/Walls", *track.walls);
   for (const Obstacle& obstacle : track.obstacles) SaveObstacle(content, track.name, obstacle);
   content.Save(track.name + "/Track", Value::Object({{"name", "Track"}, {"children", children}}));
+  content.Save(track.name + "/Level", MakeLevel(track.plan, track.track));
 }
 
 }  // namespace

@@ -21,7 +21,7 @@ Stretch::Stretch(const Track& track, float share, int pieces)
 std::vector<Piece> BuildPieces(const Track& track, uint32_t seed,
                                const std::function<void(PieceBuilder&)>& build) {
   std::vector<Piece> pieces;
-  for (float from = 0; from + 2 * pieceLength <= track.Length(); from += pieceLength) {
+  for (float from = 0; from + pieceLength <= track.Length(); from += pieceLength) {
     PieceBuilder piece(track, from, uint32_t(from) * 7 + seed);
     build(piece);
     pieces.push_back(piece.Finish());

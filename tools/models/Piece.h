@@ -21,9 +21,10 @@ class PieceBuilder {
       : track(roadTrack), from(start), random(seed) {}
 
   /// Draws a model into both levels of detail from the same random numbers, so that the swap isn't seen.
-  /// `draw` is called with (MeshBuilder&, Random&, bool far).
+  /// `draw` is called with (MeshBuilder&, Random&, bool far). Nothing where another stretch of the road runs.
   template <typename Draw>
   void Put(const Mat4& place, Draw draw) {
+    if (track.IsOnOtherStretch(Vec3(place[3]), from + pieceLength / 2)) return;
     Random same = random;
     near.place = far.place = place;
     draw(near, random, false);
@@ -32,6 +33,7 @@ class PieceBuilder {
   }
   template <typename Draw>
   void PutNear(const Mat4& place, Draw draw) {
+    if (track.IsOnOtherStretch(Vec3(place[3]), from + pieceLength / 2)) return;
     near.place = place;
     draw(near, random, false);
     near.place = Mat4(1);

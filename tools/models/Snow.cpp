@@ -263,18 +263,8 @@ std::vector<Obstacle> Obstacles() {
 TrackModels Snow() {
   TrackModels t;
   t.name = "Snow";
-  t.track = Track(
-      1240,
-      [](float s) {
-        return SmoothStep(140, 180, s) * (1 - SmoothStep(300, 340, s)) / -230 +
-               SmoothStep(360, 410, s) * (1 - SmoothStep(560, 600, s)) / 280 +
-               SmoothStep(680, 730, s) * (1 - SmoothStep(860, 910, s)) / -150;
-      },
-      [](float s) {
-        return .015f + .045f * SmoothStep(130, 220, s) * (1 - SmoothStep(400, 620, s)) -
-               .06f * SmoothStep(560, 720, s) * (1 - SmoothStep(760, 900, s));
-      },
-      60);
+  t.plan = RoadPlan::Load(t.name);
+  t.track = Track(t.plan, 60);
   t.sky = PaintSky([](float azimuth, float elevation) {
     Vec3 c = Mix(Rgb(0xffb48a), Rgb(0xe98ab0), SmoothStep(0, .16f, elevation));
     c = Mix(c, Rgb(0x8a74cc), SmoothStep(.12f, .36f, elevation));

@@ -1,23 +1,83 @@
 #include "tools/models/Track.h"
 
+#include <algorithm>
+
 namespace models {
 
-Track::Track(float length, const std::function<float(float)>& bend, const std::function<float(float)>& slope,
-             float startHeight) {
-  float heading = 0;
-  Vec3 centre{0, startHeight, 0};
-  for (float along = 0; along <= length; along += step) {
-    float climb = slope(along), curve = bend(along), lean = Clamp(curve * 9, -.14f, .14f);
-    Vec3 forward{std::sin(heading) * std::cos(climb), std::sin(climb), std::cos(heading) * std::cos(climb)};
-    Vec3 level{std::cos(heading), 0, -std::sin(heading)};
-    Vec3 right = Normalize(level * std::cos(lean) - Normalize(cross(forward, level)) * std::sin(lean));
-    slices_.push_back({centre, forward, right, cross(forward, right)});
-    centre = centre + forward * step;
-    heading += curve * step;
+static constexpr float freeStep = 10, mostFree = 90;
+static constexpr float ownStretch = 150;  // metres along the road that count as the same place
+static constexpr float clearance = 4.5f;  // metres from a road to one above it
+
+Track::Track(const RoadPlan& plan, float height) : looped_(plan.looped) {
+  std::vector<Vec3> line = plan.Line();
+  int last = int(line.size()) - 1;
+  auto point = [&](int i) {
+    if (looped_) return line[size_t((i + last) % last)];
+    return line[size_t(std::clamp(i, 0, last))];
+  };
+  auto heading = [&](int i) {
+    Vec3 way = point(i + 1) - point(i - 1);
+    return std::atan2(way.x, way.z);
+  };
+  for (int i = 0; i <= last; ++i) {
+    Vec3 forward = Normalize(point(i + 1) - point(i - 1));
+    // The lean follows the bend over a few metres.
+    float bend = std::remainder(heading(i + 5) - heading(i - 5), 2 * pi) / (10 * step);
+    float lean = Clamp(bend * 9, -.14f, .14f);
+    Vec3 level = Normalize(cross(engine::up, forward));
+    Vec3 right = Normalize(level * std::cos(lean) - cross(forward, level) * std::sin(lean));
+    slices_.push_back({line[size_t(i)] + Vec3{0, height, 0}, forward, right, cross(forward, right)});
+  }
+  FindFreeGround();
+}
+
+float Track::TrackDistance(float a, float b) const {
+  float distance = std::abs(a - b);
+  return looped_ ? std::min(distance, Length() - distance) : distance;
+}
+
+void Track::FindFreeGround() {
+  constexpr int skip = int(freeStep / step);
+  for (int i = 0; i * skip < int(slices_.size()); ++i) {
+    const RoadSlice& here = slices_[size_t(i * skip)];
+    Vec3 right = Level(here.right), forward = Level(here.forward);
+    float free[2] = {mostFree, mostFree};
+    for (int k = 0; k < int(slices_.size()); k += 2) {
+      if (TrackDistance(i * freeStep, k * step) < ownStretch) continue;
+      Vec3 way = slices_[size_t(k)].centre - here.centre;
+      if (way.y > clearance || std::abs(dot(way, forward)) > 14) continue;  // that one is the bridge
+      float aside = dot(way, right);
+      // Both have a share of what lies between them.
+      float share =
+          way.y < -clearance ? std::abs(aside) - 2 * halfWidth - 4 : std::abs(aside) / 2 - halfWidth;
+      float& side = free[aside > 0];
+      side = std::min(side, std::max(share, 0.f));
+      if (std::abs(aside) < 2 * halfWidth + 6) free[0] = free[1] = 0;
+    }
+    free_[0].push_back(free[0]);
+    free_[1].push_back(free[1]);
   }
 }
 
+float Track::Free(int side, float along) const {
+  const std::vector<float>& free = free_[side > 0];
+  if (looped_) along = engine::Repeat(along, Length());
+  float place = Clamp(along / freeStep, 0, free.size() - 1.001f);
+  return std::min(free[size_t(place)], free[size_t(place) + 1]);
+}
+
+bool Track::IsOnOtherStretch(Vec3 place, float along, float margin) const {
+  float reach = halfWidth + margin;
+  for (size_t k = 0; k < slices_.size(); k += 2) {
+    Vec3 way = place - slices_[k].centre;
+    if (way.x * way.x + way.z * way.z < reach * reach && TrackDistance(along, k * step) > ownStretch)
+      return true;
+  }
+  return false;
+}
+
 RoadSlice Track::At(float along) const {
+  if (looped_) along = engine::Repeat(along, Length());
   float place = Clamp(along / step, 0, slices_.size() - 1.001f);
   const RoadSlice &a = slices_[int(place)], &b = slices_[int(place) + 1];
   float t = place - int(place);
@@ -99,12 +159,14 @@ void GroundStrip(MeshBuilder& mesh, const Track& track, float from, float step, 
       float width = columns[std::min(column + 1, columns.size() - 1)] - columns[column - 1];
       out += (Hash(int(std::lrint(along * 8)), int(column) * 7 + side) - .5f) * .25f * width;
     }
+    out = std::min(out, track.Free(side, along));
     Vec2 p = shape(side, std::min(out, last), along);
     if (closed && column + 1 == columns.size()) p = {p.x + 14, p.y - 45};
     return track.Beside(side, along, p.x, p.y);
   };
   int rows = int(std::lrint(pieceLength / step));
-  for (int row = 0; row < rows; row++)
+  for (int row = 0; row < rows; row++) {
+    if (track.IsBridge(from + row * step) || track.IsBridge(from + (row + 1) * step)) continue;
     for (size_t column = 0; column + 1 < columns.size(); column++) {
       Vec3 a = corner(row, column), b = corner(row + 1, column), c = corner(row + 1, column + 1);
       Vec3 d = corner(row, column + 1), below = (a + c) * .5f - Vec3{0, 500, 0};
@@ -124,6 +186,7 @@ void GroundStrip(MeshBuilder& mesh, const Track& track, float from, float step, 
         facet(b, c, d);
       }
     }
+  }
 }
 
 }  // namespace models

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "tools/models/MeshBuilder.h"
+#include "tools/models/RoadPlan.h"
 
 namespace models {
 
@@ -28,13 +29,20 @@ class Track {
   static constexpr float step = 2;
 
   Track() = default;
-  /// `bend` is 1 / radius (positive: to the right), `slope` the climb in radians, both by metres along the
-  /// road.
-  Track(float length, const std::function<float(float)>& bend, const std::function<float(float)>& slope,
-        float startHeight);
+  /// `height`: of its start above the sea.
+  Track(const RoadPlan& plan, float height);
 
+  /// A loop goes on beyond its ends.
   RoadSlice At(float along) const;
   float Length() const { return (slices_.size() - 1) * step; }
+  bool IsLooped() const { return looped_; }
+
+  /// Metres beside the road's edge that no other stretch of it needs; 0 where it crosses over one.
+  float Free(int side, float along) const;
+  /// It crosses over another stretch, or nearly so: no ground beside it, but what carries it.
+  bool IsBridge(float along) const { return Free(-1, along) < 2 || Free(1, along) < 2; }
+  /// Whether a thing there would stand on, under or over another stretch than the one around `along`.
+  bool IsOnOtherStretch(Vec3 place, float along, float margin = 3) const;
   CrossSection SectionAt(float along) const;
 
   /// On the road, which leans into its bends.
@@ -47,7 +55,12 @@ class Track {
   Mat4 PlaceAcross(float along, float across, float height = 0, float turn = 0) const;
 
  private:
+  float TrackDistance(float a, float b) const;
+  void FindFreeGround();
+
   std::vector<RoadSlice> slices_;
+  bool looped_ = false;
+  std::vector<float> free_[2];  // to the left and right, every freeStep metres
 };
 
 /// The road as a strip; its texture coordinates are metres across and along. `own` is where its object

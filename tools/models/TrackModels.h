@@ -9,6 +9,7 @@ namespace models {
 
 struct TrackModels {
   std::string name;  // "Coast"
+  RoadPlan plan;
   Track track;
   std::vector<Piece> pieces;
   std::vector<engine::Ref<engine::Mesh>>

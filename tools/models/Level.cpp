@@ -1,0 +1,125 @@
+#include "tools/models/Level.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Error.h"
+#include "tools/models/Track.h"
+
+namespace models {
+
+using engine::json::Value;
+
+namespace {
+
+constexpr float sliceStep = 5;  // metres between two cross-sections
+
+/// To the millimetre: the files are large enough.
+Value Number(double x) { return std::round(x * 1000) / 1000; }
+Value Numbers(Vec3 v) { return Value::Array({Number(v.x), Number(v.y), Number(v.z)}); }
+Value Direction(Vec3 v) {
+  auto number = [](double x) { return Value(std::round(x * 100000) / 100000); };
+  return Value::Array({number(v.x), number(v.y), number(v.z)});
+}
+
+Value SliceAt(const RoadPlan& plan, const Track& track, float along) {
+  RoadSlice road = track.At(along);
+  CrossSection section = track.SectionAt(along);
+  Value points = Value::Array();
+  auto point = [&](Vec3 place) {
+    return Value::Object({{"position", Numbers(place)},
+                          {"normal", Direction(road.up)},
+                          {"lateralOffset", Number(dot(place - road.centre, road.right))}});
+  };
+  for (Vec3 place : section.points) points.Add(point(place));
+  return Value::Object({{"centerPoint", point(road.centre)},
+                        {"forward", Direction(road.forward)},
+                        {"right", Direction(road.right)},
+                        {"width", 2 * Track::halfWidth},
+                        {"distanceFromStart", Number(along)},
+                        {"surfaceTypeID", plan.surface},
+                        {"points", points}});
+}
+
+Value Placed(std::string name, const Track& track, float at, float across, float turn = 0) {
+  RoadSlice road = track.At(at);
+  engine::Quat rotation = engine::LookRotation(road.forward, road.up) * engine::AngleAxis(turn, engine::up);
+  return Value::Object({{"name", std::move(name)},
+                        {"position", Numbers(track.OnRoad(at, across))},
+                        {"rotation", Numbers(engine::EulerOf(rotation))}});
+}
+
+Value FinishCamera(const Track& track, float finish) {
+  // Looks back at the cars that come to rest behind the line.
+  Vec3 eye = track.OnRoad(finish + 96, 3.2f, 2.6f), target = track.OnRoad(finish + 72, -.6f, 1);
+  engine::Quat turn = engine::LookRotation(target - eye);
+  Value place = Value::Object({{"position", Numbers(eye)},
+                               {"rotation", Value::Array({turn.x, turn.y, turn.z, turn.w})},
+                               {"fieldOfView", 52}});
+  Value longer = place;
+  longer.Set("fieldOfView", 60);
+  return Value::Object({{"name", "FinishCamera"},
+                        {"CameraByAspectSettings", Value::Object({{"defaultCameraParameters", place},
+                                                                  {"cameraParameters_9x19", longer}})}});
+}
+
+}  // namespace
+
+Value MakeLevel(const RoadPlan& plan, const Track& track) {
+  float length = track.Length();
+  // A line that is both start and finish is crossed once a lap.
+  bool merged = plan.looped && plan.finish == 0;
+  float finish = merged ? plan.start : length - plan.finish;
+  Value slices = Value::Array();
+  for (float along = 0; along < length + 0.01f; along += sliceStep) slices.Add(SliceAt(plan, track, along));
+
+  Value children = Value::Array();
+  children.Add(Value::Object({{"name", "Ground"}, {"layer", "Road"}, {"RoadCollider", Value::Object()}}));
+  children.Add(FinishCamera(track, finish));
+  for (const char* line : {"Start", "Finish"}) {
+    float at = *line == 'S' ? plan.start : finish;
+    if (merged && *line == 'S') continue;
+    Value object = Placed(line, track, at, 0);
+    object.Set("use", std::string("Effects/") + line + "Line");
+    children.Add(object);
+  }
+  int number = 0;
+  for (const RoadPlan::Thing& thing : plan.obstacles) {
+    Value object = Placed(thing.kind + std::to_string(++number), track, thing.at, thing.across, thing.turn);
+    object.Set("use", "Obstacles/" + thing.kind);
+    std::string looks = "Models/" + plan.name + "/Obstacles/" + thing.kind;
+    object.Set("Obstacle", Value::Object({{"obstacleObject", "@Looks"}}));
+    object.Set("children", Value::Array({Value::Object({{"name", "Looks"}, {"use", looks}})}));
+    if (thing.kind == "Mover") {
+      object.Set("ObstacleLateralMovementAnimator", Value::Object({{"distanceFromStart", Number(thing.at)}}));
+    }
+    children.Add(object);
+  }
+  number = 0;
+  for (const RoadPlan::Thing& thing : plan.boosts) {
+    Value object = Placed("Boost" + std::to_string(++number), track, thing.at, thing.across);
+    object.Set("use", "Effects/SpeedBoostArea");
+    children.Add(object);
+  }
+  Value areas = Value::Array();
+  number = 0;
+  for (const RoadPlan::Area& tunnel : plan.tunnels) {
+    std::string name = "Shadow" + std::to_string(++number);
+    Value range = Value::Object({{"min", Number(tunnel.from / length)}, {"max", Number(tunnel.to / length)}});
+    Value dark = Value::Object({{"starColor", "#404050"}, {"endColor", "#404050"}});
+    children.Add(Value::Object(
+        {{"name", name},
+         {"ShadowArea", Value::Object({{"areaNormalizedRange", range}, {"m_Parameters", dark}})}}));
+    areas.Add("@" + name);
+  }
+  Value level = Value::Object({{"m_FinishCameraPositionRef", "@FinishCamera"},
+                               {"normalizedTrackStartPoint", plan.start / length},
+                               {"normalizedTrackFinishPoint", finish / length},
+                               {"m_RaceTrackIsLooped", plan.looped},
+                               {"m_MergeStartWithFinish", merged},
+                               {"raceTrackAreaModifiers", areas},
+                               {"roadSlices", slices}});
+  return Value::Object({{"name", plan.name}, {"LevelPrefabConfig", level}, {"children", children}});
+}
+
+}  // namespace models

@@ -1,0 +1,60 @@
+// How a road runs, and what lies on it, as people write it in Tracks/NAME.json.
+//
+//   { "looped": true,
+//     "parts": [ {"straight": 200}, {"right": 210, "turn": 70, "climb": 4}, {"straight": 60, "jump": 1.2},
+//     ... ], "start": 60, "obstacles": [ {"kind": "Barrier", "at": 420, "across": -2.4} ] }
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/reflection/Type.h"
+#include "tools/models/Basics.h"
+
+namespace models {
+
+struct RoadPlan {
+  /// One after another; they flow into each other. Metres and degrees.
+  struct Part {
+    float straight = 0;         // its length, or
+    float left = 0, right = 0;  // its radius, with
+    float turn = 0;             // how far it turns
+    float climb = 0;            // from its start to its end
+    float jump = 0;             // how high the lip at its end is
+  };
+  /// `at`: metres from the start of the track. `across`: from its middle, to the right.
+  struct Thing {
+    std::string kind;
+    float at = 0, across = 0;
+    float turn = 0;  // degrees
+  };
+  /// A row of places for what can be picked up.
+  struct PickUps {
+    float at = 0, across = 0;
+    float to = 0;  // across, at its end
+    int count = 5;
+    std::vector<std::string> kinds;  // the best first; none: money
+  };
+  struct Area {
+    float from = 0, to = 0;
+  };
+
+  std::string name;
+  /// Its straights get as long as it takes to close it.
+  bool looped = false;
+  std::vector<Part> parts;
+  float start = 100;   // where the race begins
+  float finish = 160;  // before the end of an open road; a loop's is its start
+  int surface = 1;
+  std::vector<Thing> obstacles, boosts;
+  std::vector<PickUps> pickups;
+  std::vector<Area> tunnels;  // dark
+
+  static RoadPlan Load(const std::string& name);
+
+  /// The middle of the road every 2 m; their number makes whole pieces. The last point of a loop is its
+  /// first.
+  std::vector<Vec3> Line() const;
+};
+
+}  // namespace models
