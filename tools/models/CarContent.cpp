@@ -16,6 +16,8 @@ constexpr const char* detailNames[] = {"Near", "Middle", "Far"};
 // Software rendering pays for triangles, and there are eight cars.
 constexpr int mostOfCar[] = {1200, 800, 300}, mostOfTire[] = {86, 30, 16};
 
+Value Numbers(Vec3 v) { return Value::Array({v.x, v.y, v.z}); }
+
 Value DetailLevels(Value levels) {
   return Value::Object({{"LodGroup", Value::Object({{"distances", Value::Array({31.f, 77.f})}})},
                         {"children", std::move(levels)}});
@@ -26,6 +28,8 @@ void Check(const std::string& name, const engine::Mesh& mesh, int most) {
     throw engine::Error(name + " has " + std::to_string(mesh.TriangleCount()) + " triangles, but may have " +
                         std::to_string(most) + ".");
 }
+
+std::string NameOf(const CarModel& car, int tuning) { return car.name + std::to_string(tuning + 1); }
 
 /// From the side and a little from the front, for lists.
 void SavePicture(Content& content, const CarModel& car, int tuning, const engine::Mesh& body) {
@@ -38,12 +42,13 @@ void SavePicture(Content& content, const CarModel& car, int tuning, const engine
       Vec3 at{side * car.shape.WheelAside(size), wheelRadius * size, along};
       portrait.Add(*tire, Frame(Vec3(side, 0, 0) * size, engine::up * size, Vec3(0, 0, side) * size, at));
     }
-  content.Save("Cars/" + std::string(car.name) + std::to_string(tuning + 1) + "Picture",
+  content.Save("Cars/" + NameOf(car, tuning) + "Picture",
                *portrait.Develop({car.shape.width * .75f, car.shape.length * .62f}));
 }
 
-void SaveCar(Content& content, const CarModel& car, int tuning) {
-  std::string name = car.name + std::to_string(tuning + 1);
+/// What it looks like, and no more: "Cars/Wedge1".
+void SaveLooks(Content& content, const CarModel& car, int tuning) {
+  std::string name = NameOf(car, tuning);
   Value levels = Value::Array();
   for (Detail detail : {Detail::Near, Detail::Middle, Detail::Far}) {
     std::string level = detailNames[int(detail)];
@@ -59,8 +64,40 @@ void SaveCar(Content& content, const CarModel& car, int tuning) {
   Value body = DetailLevels(levels);
   body.Set("name", "Body");
   Value shadow = content.Object("Shadow", "Effects/CarShadow", *CarShadow(), {"Materials/Cars/Shadow"});
-  shadow.Set("position", Value::Array({0, .03f, 0}));
+  shadow.Set("position", Numbers({0, .03f, 0}));
   content.Save("Cars/" + name, Value::Object({{"name", name}, {"children", Value::Array({body, shadow})}}));
+}
+
+/// Joined with what a race needs: "CarBodies/Wedge1".
+void SaveBody(Content& content, const CarModel& car, int tuning) {
+  const CarShape& shape = car.shape;
+  auto wheels = [&](float size) {
+    return Value::Object(
+        {{"positionOffset", Numbers({shape.WheelAside(size) - wheelAside, wheelRadius * (size - 1), 0})},
+         {"scaleFactor", size}});
+  };
+  Vec3 neon{shape.freeWheels ? 1 : shape.width / 1.95f, 1, shape.length / 4.5f};
+  Value settings =
+      Value::Object({{"CarBodyLODs", "@Looks/Body"},
+                     {"frontWheelsVisualParameters", wheels(shape.frontWheels)},
+                     {"rearWheelsVisualParameters", wheels(shape.rearWheels)},
+                     {"neonVisualParameters",
+                      Value::Object({{"positionOffset", Numbers({0, .05f, 0})}, {"scale", Numbers(neon)}})}});
+  Value places = Value::Object();
+  auto put = [&](const std::string& what, Vec2 place) {
+    float behind = -shape.length / 2 - .05f;
+    places.Set(what + "Left.position", Numbers({-place.x, place.y, behind}));
+    places.Set(what + "Right.position", Numbers({place.x, place.y, behind}));
+  };
+  put("Lamp", shape.lamp);
+  put("Exhaust", shape.pipe);
+  std::string name = NameOf(car, tuning);
+  Value looks = Value::Object({{"name", "Looks"}, {"use", "Models/Cars/" + name}});
+  content.Save("CarBodies/" + name, Value::Object({{"use", "Cars/Body"},
+                                                   {"name", name},
+                                                   {"CarBody", settings},
+                                                   {"set", places},
+                                                   {"children", Value::Array({looks})}}));
 }
 
 }  // namespace
@@ -70,7 +107,8 @@ void SaveCars(Content& content) {
   for (const CarModel& car : Cars())
     for (int tuning : {0, 1, 2}) {
       try {
-        SaveCar(content, car, tuning);
+        SaveLooks(content, car, tuning);
+        SaveBody(content, car, tuning);
       } catch (const engine::Error& error) {
         faults += error.Message() + "\n";
       }

@@ -159,7 +159,7 @@ engine::Ref<engine::Mesh> MakeTire(const TireDesign& design, Detail detail) {
   for (int i = 0; i < count; i++) {
     float a = float(i) / count, b = float(i + 1) / count;
     mesh.occlusion = .8f;
-    mesh.Paint(design.knobs && i % 2 ? design.knobs : 0x1c1d22);
+    mesh.Paint(i % 2 ? design.knobs : 0x1c1d22);
     mesh.Quad(at(1, a, -outside), at(1, b, -outside), at(1, b, edge), at(1, a, edge), centre);
     if (near) {
       mesh.Paint(design.wall ? design.wall : 0x24262c);

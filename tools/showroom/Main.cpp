@@ -1,17 +1,20 @@
 // Puts cars side by side into a picture: each from behind, from the front and from the side.
-//   build/release/showroom cars.png Models/Cars/Wedge1 Models/Cars/Hatch3
+//   build/release/showroom cars.png Wedge1 Hatch3:Graphite
 #include <cstdio>
 
+#include "Sources/game/Actors/Car/CarBody.h"
 #include "engine/assets/Assets.h"
 #include "engine/host/Application.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Environment.h"
 #include "engine/render/Light.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/Screenshot.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/SceneObject.h"
 
 using namespace engine;
+using namespace Ortavia::Velodash;
 
 namespace {
 
@@ -20,7 +23,7 @@ constexpr int width = 270, height = 176, shrink = 2;  // of a view; pictures are
 struct View {
   float turn, rise, distance, target;  // degrees round the car, metres
 };
-constexpr View views[] = {{16, 2.6f, 9.8f, .62f}, {148, 1.9f, 10.6f, .66f}, {90, .9f, 10.4f, .66f}};
+constexpr View views[] = {{16, 2.6f, 9.4f, .70f}, {148, 1.9f, 10.8f, .72f}, {90, .9f, 11.8f, .80f}};
 constexpr Color rooms[] = {{.42f, .24f, .72f, 1},
                            {.72f, .28f, .2f, 1},
                            {.16f, .38f, .74f, 1},
@@ -38,6 +41,28 @@ void LightUp() {
   air.zenith = {.85f, .9f, 1};
   air.horizon = {1, 1, 1};
   air.ground = {.11f, .11f, .17f};
+}
+
+Ref<SceneObject> Make(const std::string& wanted) {
+  size_t colon = wanted.find(':');
+  std::string name = wanted.substr(0, colon);
+  auto car = Instantiate(Assets::Get<SceneObject>("Models/Cars/" + name));
+  auto body = Assets::Get<SceneObject>("Models/CarBodies/" + name)->Get<CarBody>();
+  auto wheels = Instantiate(Assets::Get<SceneObject>("Cars/Wheels"), &car->transform());
+  for (const Ref<SceneObject>& wheel : wheels->transform().Children()) {
+    Vec3 place = wheel->transform().LocalPosition();
+    const auto& [offset, size] =
+        place.z > 0 ? body->frontWheelsVisualParameters : body->rearWheelsVisualParameters;
+    wheel->transform().SetLocalPosition(place + offset * Vec3(place.x > 0 ? 1 : -1, 1, 1));
+    wheel->transform().SetLocalScale(Vec3(size));
+  }
+  if (colon != wanted.npos) {
+    auto paint = Assets::Get<Material>("Materials/Paints/" + wanted.substr(colon + 1));
+    for (const Ref<SceneObject>& level : car->transform().Find("Body")->Children())
+      level->Get<Renderer>()->SetMaterial(paint);
+  }
+  car->SetActive(true);
+  return car;
 }
 
 /// The middle of what the camera sees, each pixel the average of several.
@@ -60,7 +85,7 @@ void Put(Texture& sheet, int left, int top) {
 
 int main(int count, char** arguments) {
   if (count < 3) {
-    std::fputs("usage: showroom PICTURE.png ADDRESS...\n", stderr);
+    std::fputs("usage: showroom PICTURE.png CAR[:PAINT]...\n", stderr);
     return 2;
   }
   constexpr int inRow = 5;
@@ -73,9 +98,7 @@ int main(int count, char** arguments) {
     camera->SetFieldOfView(46);
     Texture sheet(width * std::min(cars, inRow), height * int(std::size(views)) * rows);
     for (int i = 0; i < cars; ++i) {
-      auto car = Instantiate(Assets::Get<SceneObject>(arguments[i + 2]));
-      car->SetActive(true);
-      Instantiate(Assets::Get<SceneObject>("Cars/Wheels"), &car->transform());
+      auto car = Make(arguments[i + 2]);
       camera->SetBackgroundColor(rooms[(i + i / inRow) % std::size(rooms)]);
       int top = i / inRow * int(std::size(views)) * height;
       for (const View& view : views) {

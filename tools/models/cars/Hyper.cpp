@@ -55,10 +55,9 @@ class HyperMaker : public CarMaker {
     if (tuning > 0) Wing(1.06f + .08f * tuning, end - .08f, .84f, .26f, .14f + .08f * tuning);
     if (far) return;
 
-    Pipes(.085f, .58f, .075f, end + .06f);
+    Pipes(.085f, .58f, .075f, end - .03f);
     Paint(0x101116, 0, .24f);
-    for (float x : {-.30f, .30f})
-      mesh.Box({x, .34f, end + .20f}, {.012f, .10f, .16f}, MeshBuilder::NoEnds);
+    for (float x : {-.30f, .30f}) mesh.Box({x, .34f, end + .20f}, {.012f, .10f, .16f}, MeshBuilder::NoEnds);
     PaintBody();  // a fin from the roof to the tail
     Vec3 front{0, car.roof - .02f, -.40f}, top{0, 1.16f, end + .18f}, foot{0, .92f, end + .12f};
     for (float side : {-5.f, 5.f}) mesh.Triangle(front, top, foot, {side, 1, -1.5f});

@@ -57,17 +57,18 @@ class RoadsterMaker : public CarMaker {
     Driver({-.34f, 1.08f, -.42f}, 0xf6f2e6, 0x2a2d36);
     if (far) return;
 
-    BothSides([&](float side) {  // a fairing behind each head
+    for (float middle : {-.34f, .34f}) {  // a fairing behind each head
+      const Vec2 arch[4] = {{-.21f, .80f}, {-.12f, 1.0f}, {.12f, 1.0f}, {.21f, .80f}};
+      auto front = [&](int i) { return Vec3{middle + arch[i].x, arch[i].y, -.85f}; };
+      auto back = [&](int i) { return Vec3{middle + arch[i].x * .5f, .78f, -1.72f}; };
       PaintBody();
-      Vec3 top{side * .34f, 1.06f, -.84f}, foot{side * .34f, .80f, -1.66f}, in{0, .5f, -1.2f};
-      Vec3 left{side * .34f - .19f, .85f, -.86f}, right{side * .34f + .19f, .85f, -.86f};
-      mesh.Triangle(top, left, foot, in + Vec3{side * .34f, 0, 0});
-      mesh.Triangle(top, right, foot, in + Vec3{side * .34f, 0, 0});
+      for (int i = 0; i < 3; i++)
+        mesh.Quad(front(i), front(i + 1), back(i + 1), back(i), {middle, .6f, -1.2f});
       Paint(0x7a3a22);  // leather
-      mesh.Triangle(top, left, right, {side * .34f, .8f, -1.2f});
-      mesh.Quad(left, right, {side * .34f + .19f, .44f, -.62f}, {side * .34f - .19f, .44f, -.62f},
-                {0, .5f, -2});
-    });
+      mesh.Quad(front(0), front(1), front(2), front(3), {middle, .8f, -1.2f});
+      Vec3 down{0, -.38f, .24f};
+      mesh.Quad(front(0), front(3), front(3) + down, front(0) + down, {0, .5f, -2});
+    }
     Plate(.48f);
     Pipes(.34f, .30f, .05f, end - .12f);
     Patch(false, {{0, .44f}, {.30f, .43f}, {.28f, .33f}, {0, .32f}}, 0x0a0b0e, 0, .3f);
@@ -76,8 +77,8 @@ class RoadsterMaker : public CarMaker {
     if (!near) return;
     Paint(0x101116);  // the wheel, and a scarf that the wind takes
     mesh.Quad({-.48f, .76f, .10f}, {-.20f, .76f, .10f}, {-.20f, .94f, .06f}, {-.48f, .94f, .06f}, {0, 0, 1});
-    Paint(0xffc93c);
-    mesh.Quad({-.40f, .96f, -.52f}, {-.28f, .96f, -.52f}, {-.22f, 1.06f, -1.02f}, {-.36f, 1.02f, -1.0f},
+    Paint(0xff2f4a);
+    mesh.Quad({-.44f, .98f, -.48f}, {-.30f, .98f, -.48f}, {-.16f, 1.10f, -1.25f}, {-.34f, 1.05f, -1.20f},
               {0, 0, -.7f});
     if (tuning > 0) Stripes(.50f, 1.85f);
   }
