@@ -25,6 +25,12 @@ PositionAndRotationData PositionAndRotationData::Lerp(const PositionAndRotationD
 
 namespace Ortavia {
 
+REFLECT_PUBLIC(CameraParameters) {
+  FIELD(position);
+  FIELD(rotation);
+  FIELD(fieldOfView);
+}
+
 CameraParameters::CameraParameters(const Camera& camera)
     : CameraParameters(camera.transform().Position(), camera.transform().Rotation(), camera.FieldOfView()) {}
 CameraParameters::CameraParameters(const ICameraComponent& camera)

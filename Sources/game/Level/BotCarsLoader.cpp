@@ -43,7 +43,9 @@ namespace {
 /// Things that bots may have, the least used first.
 class ItemPool {
  public:
-  ItemPool(const std::vector<AICarCustomizationProgress>& progress, int level, int withoutId = -1) {
+  ItemPool(const IDataBank& bank, const std::vector<AICarCustomizationProgress>& progress, int level,
+           int withoutId = -1)
+      : bank_(bank) {
     for (const AICarCustomizationProgress& item : progress) {
       if (item.Level <= level && item.ItemID != withoutId)
         items_.push_back({item.ItemID, item.Difficulty, 0});
@@ -54,7 +56,10 @@ class ItemPool {
     for (Item& item : items_) {
       if ((int(difficulty) & ~int(item.difficulty)) == 0) candidates.push_back(&item);
     }
-    if (candidates.empty()) throw StateError("no item suits a bot's difficulty");
+    if (candidates.empty()) {  // another's is better than no race
+      for (Item& item : items_) candidates.push_back(&item);
+    }
+    if (candidates.empty()) return bank_.Items().front()->ID();
     Random::Rules().Shuffle(candidates);
     Item* chosen = *std::min_element(candidates.begin(), candidates.end(),
                                      [](const Item* a, const Item* b) { return a->uses < b->uses; });
@@ -72,6 +77,7 @@ class ItemPool {
     EAIDifficultyLevel difficulty;
     int uses;
   };
+  const IDataBank& bank_;
   std::vector<Item> items_;
 };
 
@@ -128,9 +134,10 @@ Task<> BotCarsLoader::PrepareBotCars(int numberOfBots) {
   PlayerProfile& profile = *PlayerProfile::Current();
   int level = profile.CompletedRegularAndBossLevelsCount() + 1;
   const AICarsCustomizationData& looks = The::AICarsCustomizationParameters();
-  ItemPool cars(looks.CarsProgress, level), tires(looks.TiresProgress, level),
-      skins(looks.SkinsProgress, level, profile.CarSkinDatas().SelectedId()),
-      neons(looks.NeonsProgress, level);
+  ItemPool cars(*The::CarBank(), looks.CarsProgress, level),
+      tires(*The::CarTiresBank(), looks.TiresProgress, level),
+      skins(*The::CarSkinsBank(), looks.SkinsProgress, level, profile.CarSkinDatas().SelectedId()),
+      neons(*The::CarNeonsBank(), looks.NeonsProgress, level);
   int premiumCars = 0;
   std::vector<Task<>> configured;
   for (const auto& driver : GenerateAIProfiles(The::AIParameters()->AICarProfiles, numberOfBots)) {

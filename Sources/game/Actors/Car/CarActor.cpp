@@ -89,7 +89,16 @@ void CarActor::OnDisable() {
   LayerComponent::OnDisable();
 }
 
-void CarActor::OnDestroy() { m_MovementModule = nullptr; }
+void CarActor::OnDestroy() {  // these hold the car in turn
+  m_MovementModule = nullptr;
+  _carTriggerForCollectables = nullptr;
+  carRespawnDistanceValidator = nullptr;
+  carInvulnerability = nullptr;
+  carRaceData = nullptr;
+  m_CarBody = nullptr;
+  m_CarRenderers.clear();
+  m_CarColliders.clear();
+}
 
 void CarActor::OnRaceStarted() {
   m_IsFinished = false;

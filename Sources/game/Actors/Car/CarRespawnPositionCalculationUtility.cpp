@@ -13,6 +13,7 @@
 #include "Sources/game/Track/RoadSlicesMap.h"
 #include "Sources/game/Values/Constants.h"
 #include "engine/core/Format.h"
+#include "engine/host/FrameLoop.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/SceneObject.h"
 
@@ -175,6 +176,8 @@ RespawnPoint CarRespawnPositionCalculationUtility::ResolveRespawnPoint(int id, f
 void GameUtils::Initialize() {
   BotCarsLoader::Instance()->BotCarsInUseChanged.Subscribe<&GameUtils::OnBotCarsInUseChanged>();
 }
+
+static const bool hooked = FrameLoop::On(LoadStage::AfterFirstScene, &GameUtils::Initialize);
 
 void GameUtils::OnBotCarsInUseChanged() {
   *s_AllCarsInRaceCache = BotCarsLoader::Instance()->BotCarsInUse();

@@ -3,6 +3,7 @@
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/Common/VFX/VFXManager.h"
 #include "Sources/game/GoogleInGameAds/GoogleInGameAdsController.h"
+#include "Sources/game/Input/InputController.h"
 #include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
 #include "Sources/game/MonthlyEvent/MonthlyEventContentService.h"
@@ -28,6 +29,7 @@
 #include "Sources/game/Startup/SecureTimeProvider.h"
 #include "Sources/game/Startup/StartupStates.h"
 #include "Sources/game/Startup/WwiseInitializer.h"
+#include "Sources/game/Track/CollisionIgnoreSystem.h"
 #include "Sources/game/ViewTriggers/ViewTriggerService.h"
 #include "Sources/game/Widgets/FPSStatistics.h"
 
@@ -84,6 +86,8 @@ Task<> GameServicesCreationState::Run() {
   Context().initializationProcesses.push_back(New<Startup::WwiseInitializer>());
   The::SetVFXManager(New<VFX::VFXManager>());
   The::SetSoundManager(New<Sound::SoundManager>());
+  The::SetInputController(New<InputController>(The::UpdateSender()));
+  The::SetCollisionIgnoreSystem(New<CollisionIgnoreSystem>());
   The::SetBundlesDownloadIndicator(New<BundlesDownloadIndicator>(The::BundlesService()));
   The::BundlesDownloadIndicator()->InitializeAsync().Forget();
   The::HardSoftUpdateService()->InitializeAsync().Forget();
