@@ -1,10 +1,15 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
+#include "Sources/game/Actors/Car/CarRespawnPositionCalculationUtility.h"
+#include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
+#include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Error.h"
+#include "engine/core/Format.h"
 #include "engine/host/Application.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Time.h"
@@ -13,11 +18,28 @@
 #include "engine/storage/Folders.h"
 
 using namespace engine;
-using Ortavia::Velodash::The;
+using namespace Ortavia::Velodash;
 
 namespace {
 
 constexpr const char* firstScene = "Startup";
+
+class WatchedRace final : public Object {
+ public:
+  int place = 0, cars = 0;  // of the player's car, once it has finished
+
+  void Start() {
+    The::EventManager()->PlayerFinished.Subscribe<&WatchedRace::OnPlayerFinished>(this);
+    The::LevelSetupUtility()->StartupLevel();
+    AIIndependentCarBehaviour::TakeOverPlayerCar();
+  }
+
+ private:
+  void OnPlayerFinished() {
+    place = Level::Current()->PlayerCarPlaceInRace();
+    cars = int(GameUtils::GetAllCarsInRace().size());
+  }
+};
 
 int Play() {
   Application::Start({.firstScene = firstScene});
@@ -26,10 +48,10 @@ int Play() {
   return exitCode;
 }
 
-/// Without a display the game plays by itself, as fast as it can, and keeps pictures. The player's own data
-/// stays untouched.
+/// Without a display the game drives a race by itself, as fast as it can, and keeps pictures. The player's
+/// own data stays untouched.
 int PlayAlone() {
-  constexpr int seconds = 30, framesPerSecond = 60;
+  constexpr int framesPerSecond = 60, longestRace = 150;  // seconds
   std::filesystem::path folder = Folders::Cache() / "played-alone";
   std::filesystem::remove_all(folder);
   std::filesystem::create_directories(folder);
@@ -39,24 +61,30 @@ int PlayAlone() {
   ManualClock clock(watch.UtcNow());
   Time::SetClock(&clock);
   Application::Start({.window = false, .dataFolder = folder, .firstScene = firstScene});
+  auto race = New<WatchedRace>();
   int pictures = 0;
-  for (int frame = 1; frame <= seconds * framesPerSecond && !Application::IsQuitting(); ++frame) {
+  for (int frame = 1; frame <= longestRace * framesPerSecond && !Application::IsQuitting() && !race->place;
+       ++frame) {
     clock.Advance(1.0 / framesPerSecond);
     FrameLoop::RunFrame();
-    if (frame == 3 * framesPerSecond) The::LevelSetupUtility()->StartupLevel();
+    if (frame == 3 * framesPerSecond) race->Start();
     if (frame % (10 * framesPerSecond) == 0) {
       Screenshot(folder / ("picture-" + std::to_string(++pictures) + ".png"));
     }
   }
+  const int place = race->place, cars = race->cars;
+  race = nullptr;
   const int exitCode = Application::IsQuitting() ? Application::Run() : 0;  // somebody gave up
   Application::End();
   Time::SetClock(nullptr);
   if (exitCode != 0) return exitCode;
+  if (place == 0) throw Error("the car never reached the finish");
 
   std::printf(
-      "There is no display, so the car drove alone for %d seconds; that took %.1f.\n"
+      "There is no display, so the car drove a race alone: %s. That took %.1f seconds.\n"
       "%d pictures of it are in %s\n",
-      seconds, double(watch.Ticks() - start) / 1e7, pictures, folder.c_str());
+      place == 1 ? "it won" : Format("a bot won, and it came in as number {0} of {1}", place, cars).c_str(),
+      double(watch.Ticks() - start) / 1e7, pictures, folder.c_str());
   return 0;
 }
 

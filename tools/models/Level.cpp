@@ -86,11 +86,12 @@ Value MakeLevel(const RoadPlan& plan, const Track& track) {
   int number = 0;
   for (const RoadPlan::Thing& thing : plan.obstacles) {
     Value object = Placed(thing.kind + std::to_string(++number), track, thing.at, thing.across, thing.turn);
-    object.Set("use", "Obstacles/" + thing.kind);
+    bool isGate = thing.kind == "Mover" && (plan.name == "City" || plan.name == "Forest");
+    object.Set("use", isGate ? "Obstacles/Gate" : "Obstacles/" + thing.kind);
     std::string looks = "Models/" + plan.name + "/Obstacles/" + thing.kind;
     object.Set("Obstacle", Value::Object({{"obstacleObject", "@Looks"}}));
     object.Set("children", Value::Array({Value::Object({{"name", "Looks"}, {"use", looks}})}));
-    if (thing.kind == "Mover") {
+    if (thing.kind == "Mover" && !isGate) {
       object.Set("ObstacleLateralMovementAnimator", Value::Object({{"distanceFromStart", Number(thing.at)}}));
     }
     children.Add(object);

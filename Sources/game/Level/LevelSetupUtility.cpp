@@ -43,10 +43,11 @@ void LevelSetupUtility::PerformInitialSetup() {
 
 void LevelSetupUtility::PerformLevelTransition(bool setupCurrentLevelIndex, bool showInterstitial) {
   if (setupCurrentLevelIndex) The::LevelChanger()->SetupCurrentLevelIndex();
-  auto load = [logger = _transitionLogger, showInterstitial]() -> Task<> {
+  auto load = [this, showInterstitial]() -> Task<> {
     Completion<> done;
-    auto process = New<LevelTransitionProcess>(logger, false, showInterstitial);
-    process->Start({Keep(process), [done] { done.Set(); }});
+    New<LevelTransitionProcess>(_transitionLogger, false, showInterstitial)->Start({this, [done] {
+                                                                                      done.Set();
+                                                                                    }});
     return done;
   };
   const Ref<LevelTransitionWindowUI>& window = LevelTransitionWindowUI::Current();

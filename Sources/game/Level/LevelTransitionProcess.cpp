@@ -106,7 +106,7 @@ void LevelTransitionProcess::OnCompleted() {
   }
   GetUpdater(EUpdateLayer::Gameplay)->Resume();
   events.LevelTransitionCompleted.Invoke();
-  _completionCallback();
+  std::exchange(_completionCallback, {})();
   Log("OnCompleted.End");
 }
 

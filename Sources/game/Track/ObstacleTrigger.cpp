@@ -25,6 +25,10 @@ bool ObstacleTrigger::IsAttachedToDestructibleObstacle() const {
   return obstacle && obstacle->IsDestructible();
 }
 
+void ObstacleTrigger::OnCreate() {
+  if (!obstacle) obstacle = GetInParents<Velodash::Obstacle>(true);
+}
+
 void ObstacleTrigger::OnTriggerEnter(Collider& other) {
   if (!Level::Current() || !Level::Current()->IsStarted()) return;
   auto receiver = other.Get<IObstacleTriggerEventReceiver>();

@@ -22,7 +22,7 @@ class ObstacleTrigger final : public engine::Component {
   // Around all that an entry does; unset receivers are no cars.
   engine::Event<const engine::Ref<IObstacleTriggerEventReceiver>&> TriggerEnterStart, TriggerEnterEnd;
 
-  engine::Ref<Velodash::Obstacle> obstacle;
+  engine::Ref<Velodash::Obstacle> obstacle;  // unset: the one that it belongs to
   engine::Ref<Velodash::ObstacleInfo> obstacleInfo;
   EObstacleTriggerEventType triggerEventType = EObstacleTriggerEventType::Interaction;
   bool oneTime = false;
@@ -31,6 +31,7 @@ class ObstacleTrigger final : public engine::Component {
   bool IsAttachedToDestructibleObstacle() const;
 
  protected:
+  void OnCreate() override;
   void OnTriggerEnter(engine::Collider& other) override;
   REFLECTED(ObstacleTrigger);
 };

@@ -1,29 +1,48 @@
 #include <gtest/gtest.h>
 
-#include "Sources/game/Actors/Car/CarRespawnPositionCalculationUtility.h"
-#include "Sources/game/Actors/Car/PlayerCarActor.h"
-#include "Sources/game/Level/LevelSetupUtility.h"
-#include "Sources/game/Services/The.h"
-#include "tests/driver/Driver.h"
+#include <vector>
+
+#include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
+#include "Sources/game/Level/Level.h"
+#include "Sources/game/Level/LevelsConfig.h"
+#include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
 using namespace Ortavia::Velodash;
 
-TEST(RaceTest, Try) {
-  Driver game({.firstScene = "Startup", .picture = true});
-  game.WaitUntil([] { return The::LevelSetupUtility() && The::LevelSetupUtility()->IsInitialLevelSetupCompleted(); },
-                 "level");
-  game.Seconds(2);
-  game.Picture("start");
-  Input::Press({270, 300});
-  The::LevelSetupUtility()->StartupLevel();
-  for (int i = 0; i < 20; ++i) {
-    game.Seconds(1);
-    if (i % 4 == 1) game.Picture("race" + std::to_string(i));
-    for (const auto& car : GameUtils::GetAllCarsInRace()) {
-      Vec3 p = car->transform().Position();
-      printf("(%.0f %.1f %.0f) ", p.x, p.y, p.z);
-    }
-    printf("\n");
+/// Where every car stands after each second, to the last bit.
+static std::vector<Vec3> Places(bool withPicture) {
+  RaceGame game({.picture = withPicture});
+  game.StartRace();
+  std::vector<Vec3> places;
+  for (int second = 0; second < 15; ++second) {
+    game.Seconds(1, 1 / 60.0);
+    for (const auto& car : GameUtils::GetAllCarsInRace()) places.push_back(car->transform().Position());
+  }
+  return places;
+}
+
+TEST(RaceTest, IsTheSameWithAndWithoutAPicture) {
+  std::vector<Vec3> unseen = Places(false);
+  ASSERT_EQ(unseen.size(), 15u * 8);
+  EXPECT_GT(glm::distance(unseen.front(), unseen.back()), 200);
+  EXPECT_EQ(Places(true), unseen);
+}
+
+TEST(RaceTest, EachTrackCanBeDrivenToItsEndAndLeadsToTheNext) {
+  RaceGame game({});
+  for (int track = 0; track < 6; ++track) {
+    SCOPED_TRACE(The::LevelChanger()->GetCurrentLevelConfig()->LevelPrefabAddress());
+    game.StartRace();
+    AIIndependentCarBehaviour::TakeOverPlayerCar();
+    int crashes = 0;
+    Ref<Object> listener = New<Object>();
+    The::EventManager()->CarCrashed += {listener, [&](const Ref<CarActor>& car, auto&&...) {
+                                          if (car == The::PlayerCar()) ++crashes;
+                                        }};
+    game.WaitUntil([] { return !Level::Current(); }, "the end of the race", 110);
+    EXPECT_LE(crashes, 4);
+    game.WaitForLevel();
+    EXPECT_EQ(The::PlayerProfile()->CompletedRegularLevelsOnMainCounter(), track + 1);
   }
 }

@@ -9,6 +9,7 @@
 #include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Boosters/BoosterTypeExtensions.h"
+#include "Sources/game/Input/InputController.h"
 #include "Sources/game/Level/CarsRaceDataUpdateSystem.h"
 #include "Sources/game/Level/GameDifficulty.h"
 #include "Sources/game/Level/Level.h"
@@ -21,6 +22,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
 #include "engine/physics/Collider.h"
+#include "engine/scene/SceneObject.h"
 
 using namespace engine;
 
@@ -318,6 +320,12 @@ void AICarBehaviour::OnCarRespawned() {
 }
 
 // ---- Those that race on their own ----
+
+void AIIndependentCarBehaviour::TakeOverPlayerCar() {
+  The::InputController()->SetIsActive(false);
+  SceneObject& car = The::PlayerCar()->sceneObject();
+  if (!car.Get<AIIndependentCarBehaviour>()) car.Add<AIIndependentCarBehaviour>();
+}
 
 void AIIndependentCarBehaviour::OnCreate() {
   AIDriverBase::OnCreate();

@@ -107,6 +107,9 @@ class AICarBehaviour final : public AIDriverBase {
 /// Drives as well as it can, whatever the player does.
 class AIIndependentCarBehaviour final : public AIDriverBase {
  public:
+  /// From now on it drives the player's car, in place of the finger.
+  static void TakeOverPlayerCar();
+
   float AISkillLevel() const override { return 1; }
   float OffsetFromPlayerCar() const override { return 0; }
   bool IsInCatchUpMode() const override { return false; }

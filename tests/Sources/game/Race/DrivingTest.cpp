@@ -1,0 +1,73 @@
+#include <gtest/gtest.h>
+
+#include "tests/Sources/game/Race/RaceGame.h"
+
+using namespace engine;
+using namespace Ortavia::Velodash;
+
+namespace {
+
+struct LaneChange {
+  double seconds = 0;  // until 90 % of the way is done
+  float beyond = 0;    // metres
+};
+
+LaneChange ChangeLane(RaceGame& game, float by) {
+  PlayerCarActor& car = game.Car();
+  const float from = car.LateralOffset();
+  LaneChange change;
+  car.SetTargetLateralOffset(from + by);
+  for (int step = 1; step <= 150; ++step) {
+    game.Frames(1);
+    const float share = (car.LateralOffset() - from) / by;
+    if (share >= 0.9f && change.seconds == 0) change.seconds = step * 0.02;
+    change.beyond = std::max(change.beyond, (share - 1) * std::abs(by));
+  }
+  return change;
+}
+
+}  // namespace
+
+TEST(DrivingTest, IsQuickAndSteadyAndObeysTheFinger) {
+  RaceGame game({.bots = false, .obstacles = false});
+  PlayerCarActor& car = game.Car();
+  game.StartRace();
+  auto secondsTo = [&](float speed) {
+    const double start = Time::Real();
+    game.WaitUntil([&] { return car.SpeedInKmPerHour() >= speed; }, "the speed", 12);
+    return Time::Real() - start;
+  };
+  const double to60 = secondsTo(60);
+  LaneChange slow = ChangeLane(game, 3);
+  EXPECT_LE(slow.seconds, 0.85);
+  EXPECT_LE(slow.beyond, 0.15);
+  EXPECT_NEAR(to60, 1.9, 0.4);
+
+  float highest = 0;
+  secondsTo(car.MaxSpeed() - 1);
+  LaneChange fast = ChangeLane(game, -3);
+  EXPECT_LE(fast.seconds, 0.5);
+  EXPECT_LE(fast.beyond, 0.15);
+  for (int i = 0; i < 100; ++i) {
+    game.Frames(1);
+    highest = std::max(highest, car.SpeedInKmPerHour());
+  }
+  EXPECT_LE(highest, car.MaxSpeed() + 1);
+
+  const float before = car.LateralOffset();
+  for (int i = 1; i <= 12; ++i) {
+    game.MoveFinger(i * 10.f);
+    game.Frames(1);
+  }
+  game.Seconds(1.5);
+  EXPECT_NEAR(car.LateralOffset() - before, 2, 0.2);
+}
+
+TEST(DrivingTest, ReachesAHundredInThreeToFourSeconds) {
+  RaceGame game({.bots = false, .obstacles = false});
+  game.StartRace();
+  game.Seconds(3);
+  EXPECT_LT(game.Car().SpeedInKmPerHour(), 100);
+  game.Seconds(1);
+  EXPECT_GT(game.Car().SpeedInKmPerHour(), 100);
+}

@@ -1,0 +1,66 @@
+// The real game from its start to a track, for tests that drive.
+#pragma once
+
+#include "Sources/game/Actors/Car/CarRespawnPositionCalculationUtility.h"
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Level/BotCarsLoader.h"
+#include "Sources/game/Level/LevelChanger.h"
+#include "Sources/game/Level/LevelSetupUtility.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/Track/LevelObstacles.h"
+#include "Sources/game/Track/Obstacle.h"
+#include "engine/host/Screen.h"
+#include "tests/driver/Driver.h"
+
+namespace Ortavia::Velodash {
+
+class RaceGame : public engine::Driver {
+ public:
+  struct Options {
+    int level = 0;
+    bool bots = true;
+    bool obstacles = true;
+    bool picture = false;
+  };
+  explicit RaceGame(Options options) : Driver({.firstScene = "Startup", .picture = options.picture}) {
+    WaitForLevel();
+    BotsNumberOnLevelCalculationUtility::SetIsBotsDisabled(!options.bots);
+    if (options.level > 0 || !options.bots) {
+      The::LevelChanger()->SetCurrentLevelIndex(options.level);
+      The::LevelSetupUtility()->PerformLevelTransition(false, false);
+      Frames(2);
+      WaitForLevel();
+    }
+    if (options.obstacles) return;
+    for (const auto& obstacle : std::vector(LevelObstacles::Instance()->RegisteredObstacles()))
+      obstacle->sceneObject().SetActive(false);
+  }
+
+  void WaitForLevel() {
+    WaitUntil(
+        [] {
+          return The::LevelSetupUtility() && The::LevelSetupUtility()->IsInitialLevelSetupCompleted() &&
+                 !GetUpdater(EUpdateLayer::Gameplay)->IsPaused();
+        },
+        "a level", 30);
+  }
+
+  /// Presses the start and keeps the finger down.
+  void StartRace() {
+    Hold();
+    The::LevelSetupUtility()->StartupLevel();
+    Frames(1);
+  }
+  /// A finger in the middle, or so many pixels of a picture 1080 wide beside it.
+  void Hold(float aside = 0) {
+    engine::Input::Press({float(engine::Screen::Width()) * (0.5f + aside / 1080), 300});
+  }
+  void MoveFinger(float aside) {
+    engine::Input::Move({float(engine::Screen::Width()) * (0.5f + aside / 1080), 300});
+  }
+
+  PlayerCarActor& Car() { return *The::PlayerCar(); }
+};
+
+}  // namespace Ortavia::Velodash
