@@ -1,13 +1,15 @@
 // Draws a window or a part of the interface into a picture, for those who author it:
 //   build/release/preview UI/Screen/SettingsScreenUI settings.png
-//   build/release/preview UI/Screen/SettingsScreenUI settings.png 2 Russian
+//   build/release/preview UI/Screen/SettingsScreenUI settings.png 2 Russian 2400
 #include <cstdio>
 
 #include "Sources/Common/Localization/LocalizationDataConfig.h"
 #include "Sources/Common/Localization/Localizer.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/DateTime.h"
+#include "engine/core/Log.h"
 #include "engine/host/Application.h"
+#include "engine/host/Device.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Time.h"
 #include "engine/render/Camera.h"
@@ -22,6 +24,13 @@
 
 using namespace engine;
 using namespace Ortavia::Localization;
+
+/// Faults of content, and nothing else.
+struct Faults : LogHandler {
+  void Write(const LogEntry& entry) override {
+    if (entry.level > LogLevel::Information) std::fprintf(stderr, "%s\n", entry.text.c_str());
+  }
+};
 
 static void Speak(const char* language) {
   Localizer::SetProvider(New<DefaultLocalizationProvider>(
@@ -73,11 +82,16 @@ static void ShowCars(SceneObject& part) {
 
 int main(int count, char** arguments) {
   if (count < 3) {
-    std::fputs("usage: preview ADDRESS PICTURE.png [SECONDS [LANGUAGE]]\n", stderr);
+    std::fputs("usage: preview ADDRESS PICTURE.png [SECONDS [LANGUAGE [HEIGHT]]]\n", stderr);
     return 2;
   }
+  Faults faults;
+  SetLogHandler(&faults);
   ManualClock clock(DateTime(638'000'000'000'000'000, TimeKind::Utc));
   Time::SetClock(&clock);
+  DeviceProfile device;  // 1080 pixels wide
+  if (count > 5) device.screenHeight = std::atoi(arguments[5]);
+  Device::SetProfile(device);
   Application::Start({.window = false});
   double seconds = count > 3 ? std::atof(arguments[3]) : 2;
   bool found = false;
@@ -100,5 +114,6 @@ int main(int count, char** arguments) {
     if (found) Screenshot(arguments[2]);
   }
   Application::End();
+  SetLogHandler(nullptr);
   return found ? 0 : 1;
 }
