@@ -82,6 +82,8 @@ void Crane(MeshBuilder& mesh, uint32_t color, bool raised, bool far) {
     }
 }
 
+constexpr uint32_t hulls[3] = {0x1f4a6a, 0x1a7a70, 0x8a2f3a};
+
 void Ship(MeshBuilder& mesh, Random& random, uint32_t hull) {
   constexpr float length = 150, width = 11, deck = 9;
   const Vec2 outline[6] = {{0, -.5f}, {.86f, -.47f}, {1, -.38f},
@@ -303,19 +305,71 @@ Mat4 Afloat(const Track& track, float along, float out) {
   return place;
 }
 
-// After a kilometre of containers the road runs through the old town.
-bool IsOldTown(int index) { return index % 32 >= 16 && index % 32 < 27; }
+/// Where the road is high above the water, it hangs from cables. In whole pieces.
+struct HighBridge {
+  float from = 0, to = 0, span = 1;
+
+  explicit HighBridge(const Track& track) {
+    constexpr float high = 11, longestSpan = 200;  // metres above the sea; from pylon to pylon
+    for (float along = 0; along + pieceLength <= track.Length(); along += pieceLength) {
+      if (std::min(track.At(along).centre.y, track.At(along + pieceLength).centre.y) < high) continue;
+      if (to == 0) from = along;
+      to = along + pieceLength;
+    }
+    int spans = std::max(1, int(std::ceil((to - from) / longestSpan)));
+    span = (to - from) / spans;
+  }
+  bool Holds(float along) const { return along >= from && along < to; }
+  /// Metres from the road to the cable; the pylons stand in the middle of the spans.
+  float CableHeight(float along) const {
+    float fromPylon = std::abs(std::fmod((along - from) / span, 1.f) * 2 - 1);
+    return 2.5f + 25 * (1 - fromPylon) * (1 - fromPylon);
+  }
+};
+
+constexpr uint32_t bridgeRed = 0xf0502e;
+
+void Pylon(MeshBuilder& mesh, float foot) {
+  constexpr float x = Track::halfWidth + 1.9f, top = 29;
+  mesh.PaintUpwards(0xb83a2c, 0xff6a3c, foot, top);
+  for (float side : {-x, x}) mesh.Box({side, (top + foot) / 2, 0}, {.75f, (top - foot) / 2, 1.1f}, 1);
+  for (float y : {-2.2f, 11.f, 19.f, 27.f}) mesh.Box({0, y, 0}, {x, .7f, .7f});
+  mesh.Paint(0xffe09a, 1);
+  for (float side : {-x, x}) mesh.Box({side, top + .4f, 0}, {.3f, .4f, .3f});
+}
+
+void HangRoad(PieceBuilder& piece, const HighBridge& bridge) {
+  const Track& track = piece.track;
+  Bridge(piece, -2, {0x8a8a94, bridgeRed, 0x5a6a7a});
+  for (float along = piece.from; along < piece.from + pieceLength; along += 10) {
+    piece.Put(Mat4(1), [&](MeshBuilder& mesh, Random&, bool far) {
+      mesh.Paint(bridgeRed);
+      for (int side : {-1, 1}) {
+        Vec3 a = track.Beside(side, along, 1.9f, bridge.CableHeight(along));
+        Vec3 b = track.Beside(side, along + 10, 1.9f, bridge.CableHeight(along + 9.99f));
+        mesh.Beam(a, b, .2f, .2f);
+        if (!far) mesh.Beam(track.Beside(side, along, 1.9f, -.8f), a, .06f, .06f);
+      }
+    });
+    float middle = bridge.from + (std::floor((along - bridge.from) / bridge.span) + .5f) * bridge.span;
+    if (middle < along || middle >= along + 10) continue;
+    float foot = -2 - track.At(middle).centre.y;
+    piece.Put(track.PlaceAcross(middle, 0), [&](MeshBuilder& mesh, Random&, bool) { Pylon(mesh, foot); });
+  }
+}
 
 void Terminal(PieceBuilder& piece, int index) {
   const Track& track = piece.track;
   float from = piece.from;
   Random& r = piece.random;
+
   // Stacks on the land side, lower near the road.
   for (int slot = 0; slot < 3; slot++)
     for (int row = 0; row < 3; row++) {
       if (index % 4 == 0 && row == 0) continue;  // a crane's leg stands here
       int high = std::min(6, row * 2 + r.Below(3) + (row ? 1 : 0));
       piece.walls.place = track.PlaceBeside(1, from + 6.7f + slot * 13.3f, 5.6f + row * 2.9f);
+      if (track.IsOnOtherStretch(Vec3(piece.walls.place[3]), from, 9)) continue;
       for (int level = 0; level < high; level++) {
         piece.walls.Paint(r.Pick(boxColors));
         Container(piece.walls, {r.Between(-.1f, .1f), level * boxHeight + .1f, r.Between(-.2f, .2f)}, 1);
@@ -376,21 +430,26 @@ TrackModels Harbour() {
   const Track& track = t.track;
   MeshBuilder landmarks;
   Random random(41);
-  auto moor = [&](float along, float out, uint32_t hull) {
-    landmarks.place = Afloat(track, along, out);
-    Ship(landmarks, random, hull);
-  };
-  moor(400, 44, 0x1f4a6a);
-  moor(860, 44, 0x1a7a70);
-  landmarks.place = Mat4(1);
-  for (int i = 0; i < 14; i++)
-    Gull(landmarks,
-         track.At(110 + i * 26.f).centre + Vec3{random.Between(-26, 12), random.Between(13, 30), 0},
-         random.Between(.8f, 1.2f));
+  // Ships lie where the water is wide enough, and never inside of a bend that they would hide.
+  for (float along = 200; along + 100 < track.Length(); along += 40) {
+    float free = 90, bend = 1;
+    for (float reach = -90; reach <= 90; reach += 30) {
+      free = std::min(free, track.Free(-1, along + reach));
+      bend = std::min(bend, BendAt(track, along + reach));
+    }
+    if (free < 45 || bend < -1 / 600.f) continue;
+    landmarks.place = Afloat(track, along, 28);
+    Ship(landmarks, random, random.Pick(hulls));
+    along += 280;
+  }
   t.landmarks = landmarks.Build();
 
-  auto quay = [](int side, float out, float) {
-    if (side < 0 && out > 10) return Vec2{10.2f, -9};
+  const HighBridge bridge(track);
+  const Stretch oldTown(track, .66f, 14);
+  constexpr SignColors signs{0x24303e, 0xffc21f, .6f};
+  auto quay = [&](int side, float out, float along) {  // its walls stand in the sea
+    float edge = side < 0 ? 10 : 35;
+    if (out > edge) return Vec2{edge + .2f, -1.5f - track.At(along).centre.y};
     return Vec2{out, out < .05f ? 0 : .12f};
   };
   auto color = [](int side, float out, float along, Vec3 normal, float) {
@@ -404,10 +463,13 @@ TrackModels Harbour() {
   t.pieces = BuildPieces(track, 29, [&](PieceBuilder& piece) {
     float from = piece.from;
     int index = int(from / pieceLength);
+    if (bridge.Holds(from)) {
+      HangRoad(piece, bridge);
+      return BendSigns(piece, signs);
+    }
     GroundStrip(piece.ground, track, from, 10, -1, {0, .3f, 2.6f, 6, 9, 9.9f, 11}, quay, color);
-    GroundStrip(piece.ground, track, from, 10, 1, {0, .3f, 2.6f, 8, 20, 34}, quay, color);
-
-    if (IsOldTown(index))
+    GroundStrip(piece.ground, track, from, 10, 1, {0, .3f, 2.6f, 8, 20, 34, 36}, quay, color);
+    if (oldTown.Holds(from))
       Waterfront(piece);
     else
       Terminal(piece, index);
@@ -437,7 +499,14 @@ TrackModels Harbour() {
                   mesh.Box({0, .62f, 0}, {.105f, .12f, .105f}, 3);
                 });
     if (index % 30 == 11) Gantry(piece, from + 34, {0x24303e, 0x1c2c3c, 0xffc83a, .9f});
-    BendSigns(piece, {0x24303e, 0xffc21f, .6f});
+    if (index % 2) {
+      Vec3 place = track.Beside(-1, from, piece.random.Between(-14, 20), piece.random.Between(13, 26));
+      piece.Put(At(place), [&](MeshBuilder& mesh, Random& random, bool) {
+        for (float x : {0.f, 5.f, 10.f})
+          Gull(mesh, {x, random.Between(-3, 3), random.Between(-9, 9)}, random.Between(.8f, 1.2f));
+      });
+    }
+    BendSigns(piece, signs);
   });
   return t;
 }

@@ -24,7 +24,7 @@ class PieceBuilder {
   /// `draw` is called with (MeshBuilder&, Random&, bool far). Nothing where another stretch of the road runs.
   template <typename Draw>
   void Put(const Mat4& place, Draw draw) {
-    if (track.IsOnOtherStretch(Vec3(place[3]), from + pieceLength / 2)) return;
+    if (place != Mat4(1) && track.IsOnOtherStretch(Vec3(place[3]), from + pieceLength / 2)) return;
     Random same = random;
     near.place = far.place = place;
     draw(near, random, false);
@@ -33,7 +33,7 @@ class PieceBuilder {
   }
   template <typename Draw>
   void PutNear(const Mat4& place, Draw draw) {
-    if (track.IsOnOtherStretch(Vec3(place[3]), from + pieceLength / 2)) return;
+    if (place != Mat4(1) && track.IsOnOtherStretch(Vec3(place[3]), from + pieceLength / 2)) return;
     near.place = place;
     draw(near, random, false);
     near.place = Mat4(1);

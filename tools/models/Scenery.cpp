@@ -246,6 +246,45 @@ void BendSigns(PieceBuilder& piece, const SignColors& colors) {
   }
 }
 
+void Bridge(PieceBuilder& piece, float foot, const BridgeColors& colors) {
+  constexpr float edge = Track::halfWidth, rim = edge + 1.1f, step = 10;
+  const Track& track = piece.track;
+  for (float along = piece.from; along < piece.from + pieceLength; along += step) {
+    Vec3 inside = track.OnRoad(along + step / 2, 0, -.6f);
+    auto strip = [&](Vec2 a, Vec2 b) {  // between two points of its cross-section
+      piece.ground.Quad(track.OnRoad(along, a.x, a.y), track.OnRoad(along + step, a.x, a.y),
+                        track.OnRoad(along + step, b.x, b.y), track.OnRoad(along, b.x, b.y), inside);
+    };
+    for (float side : {-1.f, 1.f}) {
+      piece.ground.Paint(colors.deck);
+      strip({side * edge, 0}, {side * rim, .12f});
+      strip({side * rim, .12f}, {side * rim, -1.1f});
+      piece.ground.Paint(Rgb(colors.deck) * .7f);
+      strip({side * rim, -1.1f}, {side * 3, -1.9f});
+    }
+    strip({-3, -1.9f}, {3, -1.9f});
+    piece.Put(Mat4(1), [&](MeshBuilder& mesh, Random&, bool far) {
+      mesh.Paint(colors.rail);
+      for (float side : {-1.f, 1.f}) {
+        auto at = [&](float place, float height) { return track.OnRoad(place, side * (rim - .15f), height); };
+        for (float height : {.6f, 1.05f})
+          if (!far || height > 1) mesh.Beam(at(along, height), at(along + step, height), .05f, .06f);
+        if (!far)
+          for (float post : {0.f, 5.f}) mesh.Beam(at(along + post, 0), at(along + post, 1.1f), .07f, .07f);
+      }
+    });
+  }
+  float along = piece.from + pieceLength / 2;
+  Mat4 place = track.PlaceAcross(along, 0);
+  float height = track.At(along).centre.y, low = foot - height;
+  if (track.IsOnOtherStretch(Vec3(place[3]), along, 6)) return;
+  piece.Put(place, [&](MeshBuilder& mesh, Random&, bool) {
+    mesh.PaintUpwards(colors.pier, colors.deck, low, -1);
+    for (float x : {-3.6f, 3.6f}) mesh.Box({x, (low - 2) / 2, 0}, {.9f, (-low - 2) / 2, 1.1f}, 3);
+    mesh.Box({0, -2.4f, 0}, {5.4f, .5f, 1.2f});
+  });
+}
+
 engine::Ref<engine::Mesh> MakeSea(const std::vector<SeaRing>& rings) {
   MeshBuilder mesh;
   constexpr int sides = 20;

@@ -36,6 +36,13 @@ struct SignColors {
 /// Signs every 20 m outside of every bend that a driver has to steer through.
 void BendSigns(PieceBuilder& piece, const SignColors& colors);
 
+/// What carries the road of this piece where there is no ground beside it: deck, railings, and piers that
+/// reach down to `foot` wherever they find a free place.
+struct BridgeColors {
+  uint32_t deck, rail, pier;
+};
+void Bridge(PieceBuilder& piece, float foot, const BridgeColors& colors);
+
 /// Water all round, by metres from the camera.
 struct SeaRing {
   float distance;
