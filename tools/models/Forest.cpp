@@ -249,16 +249,207 @@ std::vector<engine::Ref<engine::Mesh>> Hills() {
   return MakeBackdrop(33, ranges);
 }
 
-// The woods change along the way: pines, then golden birches, then open fields. Both run from 0 to 1.
-struct Land {
-  float autumn, open;
+// Below the fence, on the right; its far bank has trees, too.
+struct Lake {
+  static constexpr float shore = 9, farShore = 62;  // metres beside the road
+  static constexpr float length = 9 * pieceLength;
+  float from = 0, level = 0;  // metres along the road, and above the sea
+
+  /// Where the road is most level, and the land beside it free.
+  explicit Lake(const Track& track) {
+    float best = 1e9f;
+    for (float start = 2 * pieceLength; start + length < track.Length(); start += pieceLength) {
+      float low = 1e9f, high = -1e9f, free = 90;
+      for (float along = start; along <= start + length; along += 10) {
+        float height = track.At(along).centre.y;
+        low = std::min(low, height), high = std::max(high, height);
+        free = std::min(free, track.Free(1, along));
+      }
+      float unfit = high - low + std::max(0.f, farShore - free);
+      if (unfit < best) best = unfit, from = start, level = low - 2;
+    }
+  }
+  bool Holds(float along) const { return along >= from && along < from + length; }
+  /// From 0 to 1: how much the ground there is a lake's.
+  float Share(int side, float along) const {
+    if (side < 0) return 0;
+    return SmoothStep(from, from + 60, along) * (1 - SmoothStep(from + length - 60, from + length, along));
+  }
 };
-Land LandAt(float along) {
-  float place = std::fmod(along / 1300, 1.f);
-  auto between = [&](float from, float to) {
+
+// The land changes along the way: pines with a lake, golden birches, open fields.
+class Country {
+ public:
+  explicit Country(const Track& track) : track(track), lake(track) {}
+
+  const Track& track;
+  const Lake lake;
+
+  // Both run from 0 to 1.
+  static float Autumn(float along) { return Between(along, .36f, .66f); }
+  static float Open(float along) { return Between(along, .70f, .95f); }
+
+  /// Above the road.
+  float Height(int side, float out, float along) const {
+    float rough = Clouds(along * .04f, out * .06f + side * 9, 3) - .5f;
+    if (out < 1.6f) return .03f;
+    float ditch = -.35f * Bump(out, 2.4f, .8f);
+    float slope = side < 0 ? .20f * SmoothStep(2, 8, out) : -.16f * SmoothStep(3, 10, out);
+    float land = ditch + (out - 2) * slope + rough * 5 * SmoothStep(4, 16, out);
+    float bed = lake.level - track.At(along).centre.y - 2 + 8 * SmoothStep(lake.farShore, 84, out);
+    return Mix(land, bed, lake.Share(side, along) * SmoothStep(5, 12, out));
+  }
+  Vec3 Color(int side, float out, float along, Vec3 normal) const {
+    float grain = Hash(int(along * 3), int(out * 5) + side);
+    float meadow = Clouds(along * .03f + side * 5, out * .05f, 3);
+    if (out < 1.2f) return Mix(Rgb(0xb0a080), Rgb(0xc4b48c), grain);
+    if (normal.y < .7f) return Rgb(0x7a6a58);
+    Vec3 c = Mix(Rgb(0x7fb04a), Rgb(0x639a48), grain);
+    c = Mix(c, Rgb(0xd0c45a), SmoothStep(.52f, .66f, meadow) * .7f);
+    c = Mix(c, Mix(Rgb(0xd8a04a), Rgb(0xb8863e), grain), Autumn(along) * .75f);  // fallen leaves
+    bool rape = Open(along) > .5f && out > 9 && int(along / 60 + 50 * side + out / 25) % 2;
+    return rape ? Mix(Rgb(0xffe04a), Rgb(0xf2c83a), grain) : c;
+  }
+  bool IsWater(int side, float out, float along) const {
+    return out > lake.shore - 2 && out < lake.farShore + 9 && lake.Share(side, along) > .1f;
+  }
+  /// On the ground, turned at random.
+  Mat4 Place(Random& random, int side, float along, float out, float sunk = .2f) const {
+    return track.PlaceBeside(side, along, out, Height(side, out, along) - sunk, random.Between(0, 6));
+  }
+
+ private:
+  static float Between(float along, float from, float to) {
+    float place = std::fmod(along / 1300, 1.f);
     return SmoothStep(from - .04f, from + .04f, place) * (1 - SmoothStep(to - .04f, to + .04f, place));
+  }
+};
+
+// Straight trunks near the road are its beat; smaller trees stand behind.
+void Trees(PieceBuilder& piece, const Country& country, int side) {
+  Random& r = piece.random;
+  for (float beat : {4.f, 17.f, 30.f}) {
+    float along = piece.from + beat + r.Between(-2, 2), out = r.Between(4.6f, 7);
+    if (r.Chance(std::max(country.Open(along), .7f * country.lake.Share(side, along)))) continue;
+    bool golden = r.Chance(country.Autumn(along));
+    piece.Put(country.Place(r, side, along, out), [&](MeshBuilder& mesh, Random& random, bool far) {
+      if (golden)
+        LeafTree(mesh, random, random.Between(9, 13), true, far);
+      else
+        TallPine(mesh, random, random.Between(14, 19), far);
+    });
+  }
+  for (int i = 0; i < 5; i++) {
+    float along = piece.from + r.Between(0, pieceLength), out = 9 + r.Next() * r.Next() * 50;
+    float size = r.Between(6, 10);
+    if (country.IsWater(side, out, along)) out = r.Between(72, 86);
+    if (r.Chance(country.Open(along) * .75f)) continue;
+    bool golden = r.Chance(country.Autumn(along)), leafy = golden || r.Chance(.55f);
+    piece.Put(country.Place(r, side, along, out), [&](MeshBuilder& mesh, Random& random, bool far) {
+      if (leafy)
+        LeafTree(mesh, random, size, golden, far);
+      else
+        Spruce(mesh, random, size * 1.25f, far ? 2 : 1, false);
+    });
+  }
+}
+
+void Fields(PieceBuilder& piece, const Country& country, int side) {
+  Random& r = piece.random;
+  for (float along : {5.f, 25.f})
+    piece.Put(country.Place(r, side, piece.from + along, 4.6f),
+              [](MeshBuilder& mesh, Random& random, bool far) {
+                Poplar(mesh, random, random.Between(12, 15), far);
+              });
+  for (int i = 0; i < 3; i++)
+    piece.Put(country.Place(r, side, piece.from + r.Between(0, pieceLength), r.Between(7, 26), 0),
+              [](MeshBuilder& mesh, Random&, bool far) { Bale(mesh, far); });
+  int index = int(piece.from / pieceLength);
+  if (side > 0 || index % 2) return;
+  float along = piece.from + 20;
+  piece.Put(country.track.PlaceBeside(-1, along, 21, country.Height(-1, 21, along), .35f),
+            [&](MeshBuilder& mesh, Random&, bool far) { index % 4 ? Barn(mesh, far) : Windmill(mesh, far); });
+}
+
+void Undergrowth(PieceBuilder& piece, const Country& country, int side) {
+  Random& r = piece.random;
+  for (int i = 0; i < 4; i++)
+    piece.PutNear(country.Place(r, side, piece.from + r.Between(0, pieceLength), r.Between(2.6f, 6), 0),
+                  [&](MeshBuilder& mesh, Random& random, bool) {
+                    i % 3 ? Fern(mesh, random) : Foxgloves(mesh, random);
+                  });
+  piece.PutNear(country.Place(r, side, piece.from + r.Between(0, pieceLength), r.Between(3, 6)),
+                [](MeshBuilder& mesh, Random& random, bool) {
+                  Boulder(mesh, random, random.Between(.5f, 1.1f), 0x5a6a62, 0xc8cfa8);
+                });
+}
+
+void Rowboat(MeshBuilder& mesh, uint32_t color) {
+  const Vec3 rim[5] = {
+      {-.7f, .5f, -1.8f}, {-.85f, .5f, .3f}, {0, .75f, 2.2f}, {.85f, .5f, .3f}, {.7f, .5f, -1.8f}};
+  for (int i = 0; i < 5; i++) {
+    Vec3 a = rim[i], b = rim[(i + 1) % 5];
+    mesh.Paint(color);
+    mesh.Quad({a.x * .6f, -.2f, a.z * .8f}, {b.x * .6f, -.2f, b.z * .8f}, b, a, {0, 0, 0});
+    mesh.Paint(0xd8a870);
+    mesh.Triangle(a - Vec3{0, .2f, 0}, b - Vec3{0, .2f, 0}, {0, .1f, 0}, {0, -9, 0});
+  }
+}
+
+// Water, and now and then a jetty with a boat.
+void LakeSide(PieceBuilder& piece, const Country& country) {
+  const Track& track = piece.track;
+  const Lake& lake = country.lake;
+  const float out[4] = {lake.shore - 3, lake.shore + 5, 34, lake.farShore + 12};
+  const uint32_t colors[4] = {0xbfe8c8, 0x6cc8b8, 0x3a9aa8, 0x5aa8a8};
+  auto corner = [&](float along, int column) {
+    Vec3 p = track.Beside(1, along, std::min(out[column], track.Free(1, along)));
+    return Vec3{p.x, lake.level, p.z};
   };
-  return {between(.36f, .66f), between(.70f, .95f)};
+  for (float along = piece.from; along < piece.from + pieceLength; along += 10)
+    for (int column = 0; column < 3; column++) {
+      Vec3 a = corner(along, column), near = Rgb(colors[column]), deep = Rgb(colors[column + 1]);
+      piece.water.ShadedQuad(
+          {a, corner(along + 10, column), corner(along + 10, column + 1), corner(along, column + 1)},
+          {near, near, deep, deep}, a - Vec3{0, 900, 0});
+    }
+  float along = piece.from + 24, above = lake.level - track.At(along).centre.y;
+  int index = int(piece.from / pieceLength);
+  if (index % 2 || country.lake.Share(1, along) < .9f) return;
+  piece.Put(track.PlaceBeside(1, along, lake.shore, above), [](MeshBuilder& mesh, Random&, bool far) {
+    mesh.Paint(0xe0b078);
+    mesh.Box({5, .7f, 0}, {7, .1f, .9f});
+    mesh.Paint(0x8a5f44);
+    for (float x : {2.f, 6.5f, 11.f})
+      for (float z : {-.8f, .8f})
+        if (!far || x > 6) mesh.Beam({x, -1.5f, z}, {x, 1.3f, z}, .12f, .12f);
+  });
+  piece.Put(track.PlaceBeside(1, along - 3, lake.shore + 9, above, .3f),
+            [&](MeshBuilder& mesh, Random&, bool) { Rowboat(mesh, index % 4 ? 0xe8402e : 0x2f86c8); });
+}
+
+void Roadside(PieceBuilder& piece) {
+  const Track& track = piece.track;
+  for (int i = 0; i < 8; i++) {  // a rail fence towards the valley
+    float along = piece.from + i * 5;
+    piece.Put(Mat4(1), [&](MeshBuilder& mesh, Random&, bool far) {
+      mesh.Paint(0xd8b07c);
+      if (i % 2 == 0)
+        for (float y : {.45f, .88f})
+          if (!far || y > .5f)
+            mesh.Beam(track.Beside(1, along, 1.7f, y), track.Beside(1, along + 10, 1.7f, y), .04f, .07f);
+      if (!far)
+        mesh.Beam(track.Beside(1, along, 1.78f, -.2f), track.Beside(1, along, 1.78f, 1.12f), .08f, .08f);
+    });
+    if (i % 2) continue;
+    piece.Put(track.PlaceBeside(-1, along, .9f), [](MeshBuilder& mesh, Random&, bool) {  // reflector posts
+      mesh.Paint(0xfff6e2);
+      mesh.Box({0, .5f, 0}, {.07f, .5f, .07f}, 1);
+      mesh.Paint(0xff5a2a, .6f);
+      mesh.Quad({-.075f, .72f, -.08f}, {.075f, .72f, -.08f}, {.075f, .88f, -.08f}, {-.075f, .88f, -.08f},
+                {0, .8f, 1});
+    });
+  }
 }
 
 // The sun stands here; the same as its object in content/Tracks/Forest.json.
@@ -316,118 +507,29 @@ TrackModels Forest() {
 
   const Track& track = t.track;
   MeshBuilder landmarks;
-  landmarks.place = track.PlaceAcross(262, 0, 0, -.12f);
+  landmarks.place = track.PlaceAcross(track.Length() * .086f, 0, 0, -.12f);
   Viaduct(landmarks, 30);
   t.landmarks = landmarks.Build();
 
-  auto height = [](int side, float out, float along) {
-    float rough = Clouds(along * .04f, out * .06f + side * 9, 3) - .5f;
-    if (out < 1.6f) return .03f;
-    float ditch = -.35f * Bump(out, 2.4f, .8f);
-    if (side < 0)
-      return ditch + (out - 2) * .20f * SmoothStep(2, 8, out) + rough * 5 * SmoothStep(4, 16, out);
-    return ditch - (out - 2) * .16f * SmoothStep(3, 10, out) + rough * 5 * SmoothStep(4, 16, out);
+  const Country country(track);
+  auto shape = [&](int side, float out, float along) { return Vec2{out, country.Height(side, out, along)}; };
+  auto color = [&](int side, float out, float along, Vec3 normal, float) {
+    return country.Color(side, out, along, normal);
   };
-  auto shape = [&](int side, float out, float along) { return Vec2{out, height(side, out, along)}; };
-  auto color = [](int side, float out, float along, Vec3 normal, float) {
-    float grain = Hash(int(along * 3), int(out * 5) + side);
-    float meadow = Clouds(along * .03f + side * 5, out * .05f, 3);
-    if (out < 1.2f) return Mix(Rgb(0xb0a080), Rgb(0xc4b48c), grain);
-    if (normal.y < .7f) return Rgb(0x7a6a58);
-    Land land = LandAt(along);
-    Vec3 c = Mix(Rgb(0x7fb04a), Rgb(0x639a48), grain);
-    c = Mix(c, Rgb(0xd0c45a), SmoothStep(.52f, .66f, meadow) * .7f);
-    c = Mix(c, Mix(Rgb(0xd8a04a), Rgb(0xb8863e), grain), land.autumn * .75f);  // fallen leaves
-    bool rape = land.open > .5f && out > 9 && int(along / 60 + 50 * side + out / 25) % 2;
-    return rape ? Mix(Rgb(0xffe04a), Rgb(0xf2c83a), grain) : c;
-  };
-
   t.pieces = BuildPieces(track, 23, [&](PieceBuilder& piece) {
     float from = piece.from;
     int index = int(from / pieceLength);
-    Random& r = piece.random;
-    auto ground = [&](int side, float along, float out, float sunk = .2f) {
-      return track.PlaceBeside(side, along, out, height(side, out, along) - sunk, r.Between(0, 6));
-    };
     for (int side : {-1, 1}) {
       GroundStrip(piece.ground, track, from, 10, side, {0, 1.4f, 2.4f, 4.2f, 8, 14, 22, 34, 54, 90}, shape,
                   color);
-      // Straight trunks near the road: the beat. Smaller trees behind.
-      for (float along : {4.f, 17.f, 30.f}) {
-        float place = from + along + r.Between(-2, 2), out = r.Between(4.6f, 7);
-        Land land = LandAt(place);
-        if (r.Chance(land.open)) {
-          if (along == 4 || along == 30)
-            piece.Put(ground(side, from + (along == 4 ? 5 : 25), 4.6f),
-                      [](MeshBuilder& mesh, Random& random, bool far) {
-                        Poplar(mesh, random, random.Between(12, 15), far);
-                      });
-          continue;
-        }
-        bool golden = r.Chance(land.autumn);
-        piece.Put(ground(side, place, out), [&](MeshBuilder& mesh, Random& random, bool far) {
-          if (golden)
-            LeafTree(mesh, random, random.Between(9, 13), true, far);
-          else
-            TallPine(mesh, random, random.Between(14, 19), far);
-        });
-      }
-      for (int i = 0; i < 5; i++) {
-        float place = from + r.Between(0, pieceLength), out = 9 + r.Next() * r.Next() * 50;
-        float size = r.Between(6, 10);
-        Land land = LandAt(place);
-        if (r.Chance(land.open * .75f)) continue;
-        bool golden = r.Chance(land.autumn), leafy = golden || r.Chance(.55f);
-        piece.Put(ground(side, place, out), [&](MeshBuilder& mesh, Random& random, bool far) {
-          if (leafy)
-            LeafTree(mesh, random, size, golden, far);
-          else
-            Spruce(mesh, random, size * 1.25f, far ? 2 : 1, false);
-        });
-      }
-      if (LandAt(from).open > .5f) {
-        for (int i = 0; i < 3; i++)
-          piece.Put(ground(side, from + r.Between(0, pieceLength), r.Between(7, 26), 0),
-                    [](MeshBuilder& mesh, Random&, bool far) { Bale(mesh, far); });
-        if (side < 0 && index % 2 == 0)
-          piece.Put(track.PlaceBeside(-1, from + 20, 21, height(-1, 21, from + 20), .35f),
-                    [&](MeshBuilder& mesh, Random&, bool far) {
-                      index % 4 ? Barn(mesh, far) : Windmill(mesh, far);
-                    });
-      }
-      for (int i = 0; i < 4; i++)
-        piece.PutNear(ground(side, from + r.Between(0, pieceLength), r.Between(2.6f, 6), 0),
-                      [&](MeshBuilder& mesh, Random& random, bool) {
-                        i % 3 ? Fern(mesh, random) : Foxgloves(mesh, random);
-                      });
-      piece.PutNear(ground(side, from + r.Between(0, pieceLength), r.Between(3, 6)),
-                    [](MeshBuilder& mesh, Random& random, bool) {
-                      Boulder(mesh, random, random.Between(.5f, 1.1f), 0x5a6a62, 0xc8cfa8);
-                    });
+      Trees(piece, country, side);
+      if (country.Open(from) > .5f) Fields(piece, country, side);
+      Undergrowth(piece, country, side);
     }
-    for (int i = 0; i < 8; i++) {  // a rail fence towards the valley
-      float along = from + i * 5;
-      piece.Put(Mat4(1), [&](MeshBuilder& mesh, Random&, bool far) {
-        mesh.Paint(0xd8b07c);
-        if (i % 2 == 0)
-          for (float y : {.45f, .88f})
-            if (!far || y > .5f)
-              mesh.Beam(track.Beside(1, along, 1.7f, y), track.Beside(1, along + 10, 1.7f, y), .04f, .07f);
-        if (!far)
-          mesh.Beam(track.Beside(1, along, 1.78f, -.2f), track.Beside(1, along, 1.78f, 1.12f), .08f, .08f);
-      });
-      if (i % 2 == 0)
-        piece.Put(track.PlaceBeside(-1, along, .9f),
-                  [](MeshBuilder& mesh, Random&, bool) {  // reflector posts
-                    mesh.Paint(0xfff6e2);
-                    mesh.Box({0, .5f, 0}, {.07f, .5f, .07f}, 1);
-                    mesh.Paint(0xff5a2a, .6f);
-                    mesh.Quad({-.075f, .72f, -.08f}, {.075f, .72f, -.08f}, {.075f, .88f, -.08f},
-                              {-.075f, .88f, -.08f}, {0, .8f, 1});
-                  });
-    }
+    if (country.lake.Holds(from)) LakeSide(piece, country);
+    Roadside(piece);
     if (index % 4 == 3)
-      piece.Put(track.PlaceBeside(-1, from + 26, 4.4f, height(-1, 4.4f, from + 26), .1f),
+      piece.Put(track.PlaceBeside(-1, from + 26, 4.4f, country.Height(-1, 4.4f, from + 26), .1f),
                 [](MeshBuilder& mesh, Random&, bool far) { LogPile(mesh, 3, .42f, far ? 4 : 7); });
     if (index % 32 == 18)
       piece.Put(track.PlaceAcross(from + 20, 0),
