@@ -131,6 +131,189 @@ void Sign(MeshBuilder& mesh, Random& random, float height, bool far) {
   }
 }
 
+void Towers(PieceBuilder& piece, int side) {
+  Random& r = piece.random;
+  for (int i = 0; i < 2; i++) {
+    float width = r.Between(14, 20), depth = r.Between(15, 18.6f);
+    float height = r.Between(20, 46) * (r.Chance(.35f) ? 1.7f : 1), along = piece.from + 10 + i * 20;
+    Tower(piece, piece.track.PlaceBeside(side, along, 5.4f + width / 2 + r.Between(0, 1.5f)), width, depth,
+          height, side);
+    if (!r.Chance(.85f)) continue;
+    float size = r.Between(5, 10);
+    piece.Put(
+        piece.track.PlaceBeside(side, along + r.Between(-8, -4), 4.2f, 5.5f + size / 2 + r.Between(0, 5)),
+        [&](MeshBuilder& mesh, Random& random, bool far) { Sign(mesh, random, size, far); });
+  }
+}
+
+// Lamps stand where the road shader draws their light.
+void Lamps(PieceBuilder& piece) {
+  const Track& track = piece.track;
+  for (float k = std::ceil((piece.from - 16) / lampStep); k * lampStep + 16 < piece.from + pieceLength; k++) {
+    float along = k * lampStep + 16;
+    int side = int(k) % 2 ? 1 : -1;
+    piece.Put(Mat4(1), [&](MeshBuilder& mesh, Random&, bool far) {
+      Vec3 top = track.Beside(side, along, .9f, 7.4f), lamp = track.Beside(side, along, -1.6f, 7.9f);
+      mesh.Paint(steel);
+      if (!far) mesh.Beam(track.Beside(side, along, .9f), top, .09f, .09f);
+      if (!far) mesh.Beam(top, lamp, .06f, .05f);
+      mesh.Paint(0xffd9b0, 1);
+      mesh.Beam(lamp, lamp + Normalize(top - lamp) * 1.1f - Vec3{0, .1f, 0}, .16f, .05f);
+    });
+  }
+}
+
+void GateOfLight(PieceBuilder& piece, uint32_t color) {
+  constexpr float w = Track::halfWidth + .7f;
+  static const Vec2 gate[7] = {{-w, 0},   {-w, 5.2f}, {2.2f - w, 7.6f}, {0, 7.6f}, {w - 2.2f, 7.6f},
+                               {w, 5.2f}, {w, 0}};
+  piece.Put(piece.track.PlaceAcross(piece.from + 30, 0), [&](MeshBuilder& mesh, Random&, bool) {
+    mesh.Paint(color, 1);
+    for (int i = 0; i < 6; i++)
+      mesh.Beam({gate[i].x, gate[i].y, 0}, {gate[i + 1].x, gate[i + 1].y, 0}, .09f, .09f);
+  });
+}
+
+void BlossomTree(MeshBuilder& mesh, Random& random, bool far) {
+  float height = random.Between(5.5f, 7.5f), lean = random.Between(-.5f, .5f);
+  mesh.Paint(0x2a1c3c);
+  mesh.Beam({0, -.2f, 0}, {lean, height * .65f, 0}, .17f, .17f);
+  static const uint32_t blossoms[3] = {0xff7ac8, 0xff9ad8, 0xe06aff};
+  for (int i = 0; i < (far ? 1 : 3); i++) {
+    float size = height * (far ? .42f : i ? .24f : .33f);
+    Vec3 centre{lean + (i ? (i == 1 ? 1.3f : -1.2f) : 0), height * (i ? .68f : .82f), i ? i - 1.5f : 0};
+    mesh.Paint(blossoms[random.Below(3)], .26f);
+    mesh.Blob(centre, {size, size * .75f, size}, random, .14f, far);
+  }
+}
+
+// Blossom lit from below, small houses, and lanterns that rise into an open sky.
+void Park(PieceBuilder& piece) {
+  const Track& track = piece.track;
+  Random& r = piece.random;
+  for (int side : {-1, 1}) {
+    for (float along : {4.f, 14.f, 24.f, 34.f})
+      piece.Put(track.PlaceBeside(side, piece.from + along, r.Between(2.6f, 3.6f), .1f, r.Between(0, 6)),
+                [](MeshBuilder& mesh, Random& random, bool far) { BlossomTree(mesh, random, far); });
+    for (float along : {10.f, 30.f}) {
+      float width = r.Between(9, 12);
+      Tower(piece, track.PlaceBeside(side, piece.from + along, 8.5f + width / 2), width, r.Between(13, 17),
+            r.Between(8, 13), side);
+    }
+  }
+  for (int i = 0; i < 9; i++) {
+    Vec3 place = track.Beside(r.Chance(.5f) ? 1 : -1, piece.from + r.Between(0, pieceLength),
+                              r.Between(-5, 12), r.Between(10, 26));
+    piece.Put(At(place), [](MeshBuilder& mesh, Random& random, bool) {
+      float size = random.Between(.35f, .6f);
+      mesh.Paint(random.Chance(.7f) ? 0xffa04a : 0xff6a8a, .95f);
+      mesh.Box({}, {size, size * 1.3f, size}, 0, .75f);
+    });
+  }
+}
+
+// On the left a river, where the city mirrors itself.
+void River(PieceBuilder& piece, float level) {
+  const Track& track = piece.track;
+  const float out[4] = {6.5f, 18, 45, 90};
+  const uint32_t colors[4] = {0xff5ac0, 0x8a3fc8, 0x3a2a90, 0x4a2a80};
+  auto corner = [&](float along, int column) {
+    Vec3 p = track.Beside(-1, along,
+                          column ? std::max(7.f, std::min(out[column], track.Free(-1, along))) : out[0]);
+    return Vec3{p.x, level, p.z};
+  };
+  for (float along = piece.from; along < piece.from + pieceLength; along += 10) {
+    for (int column = 0; column < 3; column++) {
+      Vec3 a = corner(along, column), near = Rgb(colors[column]), deep = Rgb(colors[column + 1]);
+      piece.water.ShadedQuad(
+          {a, corner(along + 10, column), corner(along + 10, column + 1), corner(along, column + 1)},
+          {near, near, deep, deep}, a - Vec3{0, 900, 0});
+    }
+    piece.Put(Mat4(1), [&](MeshBuilder& mesh, Random&, bool far) {
+      auto rail = [&](float place, float height) { return track.Beside(-1, place, 6, height); };
+      mesh.Paint(0x20e0ff, 1);
+      mesh.Beam(rail(along, 1.1f), rail(along + 10, 1.1f), .05f, .06f);
+      mesh.Paint(steel);
+      if (!far)
+        for (float post : {0.f, 5.f}) mesh.Beam(rail(along + post, 0), rail(along + post, 1.1f), .06f, .06f);
+    });
+  }
+}
+
+// Through the foot of a tower. A ring every 10 m makes speed felt.
+void Tunnel(PieceBuilder& piece, bool first) {
+  const Track& track = piece.track;
+  constexpr float w = Track::halfWidth + 2;
+  static const Vec2 arch[8] = {{-w, 0},      {-w, 4.6f},       {-w + 2.4f, 7.6f}, {-1.6f, 8.6f},
+                               {1.6f, 8.6f}, {w - 2.4f, 7.6f}, {w, 4.6f},         {w, 0}};
+  auto at = [&](float along, Vec2 p) { return Point(track.PlaceAcross(along, 0), {p.x, p.y, 0}); };
+  for (float along = piece.from; along < piece.from + pieceLength; along += 10)
+    piece.Put(Mat4(1), [&](MeshBuilder& mesh, Random&, bool far) {
+      for (int i = 0; i < 7; i++) {
+        Vec3 outside = at(along + 5, arch[i] * 3.f + Vec2{0, 3});
+        mesh.Paint(i % 2 ? 0x241f4c : 0x2e2860);
+        mesh.Quad(at(along, arch[i]), at(along + 10, arch[i]), at(along + 10, arch[i + 1]),
+                  at(along, arch[i + 1]), outside);
+        mesh.Paint(neons[int(along / 40) % 3], 1);
+        Vec2 inner = arch[i] * .985f, next = arch[i + 1] * .985f;
+        mesh.Quad(at(along, inner), at(along + .7f, inner), at(along + .7f, next), at(along, next), outside);
+      }
+      for (int side : {-1, 1}) {
+        Vec2 low{side * (w - .06f), 2.2f}, high{side * (w - .06f), far ? 2.8f : 2.5f};
+        mesh.Paint(side < 0 ? 0xff2f9a : 0x20e0ff, 1);
+        mesh.Quad(at(along, low), at(along + 10, low), at(along + 10, high), at(along, high),
+                  at(along, low * 3.f));
+      }
+    });
+  if (!first) return;
+  // The tower's front, with the arch cut out of it.
+  constexpr float half = 17, top = 62;
+  piece.Put(track.PlaceAcross(piece.from, 0), [&](MeshBuilder& mesh, Random&, bool) {
+    mesh.Paint(0x1c1838);
+    auto quad = [&](Vec2 a, Vec2 b, Vec2 c, Vec2 d) { mesh.Quad({a, 0}, {b, 0}, {c, 0}, {d, 0}, {0, 0, 9}); };
+    for (int i = 0; i < 7; i++) {
+      auto outer = [&](int k) { return Vec2{k < 2 ? -half : k > 5 ? half : arch[k].x * 2, k % 7 ? 12 : 0}; };
+      quad(arch[i], arch[i + 1], outer(i + 1), outer(i));
+    }
+    mesh.Paint(0xff2f9a, 1);
+    for (int i = 0; i < 7; i++) {
+      Vec2 grown = arch[i] * 1.05f, next = arch[i + 1] * 1.05f;
+      mesh.Quad({arch[i], -.1f}, {arch[i + 1], -.1f}, {next, -.1f}, {grown, -.1f}, {0, 0, 9});
+    }
+  });
+  piece.walls.place = track.PlaceAcross(piece.from, 0);
+  piece.walls.Paint(0x37265c, .8f);
+  float columns = half * 2 / 24, rows = (top - 12) / 27;
+  piece.walls.TexturedQuad({{-half, 12, 0}, {half, 12, 0}, {half, top, 0}, {-half, top, 0}},
+                           {{0, 0}, {columns, 0}, {columns, -rows}, {0, -rows}}, {0, 20, 9});
+  piece.walls.place = Mat4(1);
+}
+
+void FerrisWheel(MeshBuilder& mesh) {
+  constexpr float radius = 30, axle = 34;
+  constexpr int parts = 20;
+  auto rim = [&](int k, float away) {
+    float a = 2 * pi * k / parts;
+    return Vec3{std::cos(a) * away, axle + std::sin(a) * away, 0};
+  };
+  for (int k = 0; k < parts; k++) {
+    mesh.Paint(k % 2 ? 0xff2f9a : 0xa45bff, 1);
+    for (float away : {radius, radius * .88f})
+      mesh.Quad(rim(k, away), rim(k + 1, away), rim(k + 1, away - .7f), rim(k, away - .7f), {0, axle, 9});
+    mesh.Paint(0x35e8ff, .8f);
+    Vec3 side = cross(rim(k, 1) - Vec3{0, axle, 0}, {0, 0, .16f});
+    if (k % 2 == 0)
+      mesh.Quad(rim(k, 2) - side, rim(k, radius) - side, rim(k, radius) + side, rim(k, 2) + side,
+                {0, axle, 9});
+    mesh.Paint(neons[k % 5], .9f);
+    mesh.Box(rim(k, radius + 1.5f) - Vec3{0, 1.4f, 0}, {1.1f, 1.2f, 1.1f}, MeshBuilder::NoTop);
+  }
+  mesh.Paint(0x5a4f98);
+  for (float x : {-15.f, 15.f}) mesh.Beam({x, -6, 1}, {0, axle, 1}, .7f, .7f);
+  mesh.Paint(0xffe2a8, 1);
+  mesh.Lathe({0, axle - 1.5f, 0}, 6, {{1.8f, 0}, {1.8f, 3}});
+}
+
 void TrainAbove(PieceBuilder& piece) {
   auto point = [&](float along, float across) {
     return Point(piece.track.PlaceAcross(along, across, 13), {});
@@ -229,15 +412,28 @@ TrackModels City() {
   t.walls->SetWrapMode(engine::Texture::Wrap::Repeat);
 
   const Track& track = t.track;
-  auto pavement = [](int, float out, float) { return Vec2{out, out < .05f ? 0 : .16f}; };
+  const Stretch park(track, .2f, 8), river(track, .5f, 9), tunnel(track, .8f, 4);
+  float water = 1e9f;
+  for (float along = river.from; along < river.to; along += 10)
+    water = std::min(water, track.At(along).centre.y - 3);
+
+  MeshBuilder landmarks;
+  landmarks.place = track.PlaceBeside(-1, river.from + 250, 52);
+  FerrisWheel(landmarks);
+  t.landmarks = landmarks.Build();
+
+  auto pavement = [&](int side, float out, float along) {
+    if (side < 0 && out > 6.2f && river.Holds(along)) return Vec2{6.4f, water - 1 - track.At(along).centre.y};
+    return Vec2{out, out < .05f ? 0 : .16f};
+  };
   auto color = [](int, float out, float along, Vec3, float) {
     return out > .6f ? Mix(Rgb(0x3a3560), Rgb(0x454070), Hash(int(along * 4), int(out * 3))) : Rgb(0x6a64a0);
   };
   t.pieces = BuildPieces(track, 5, [&](PieceBuilder& piece) {
     float from = piece.from;
-    Random& r = piece.random;
+    int index = int(from / pieceLength);
     for (int side : {-1, 1}) {
-      GroundStrip(piece.ground, track, from, 10, side, {0, .3f, 2.4f, 5.2f, 12}, pavement, color);
+      GroundStrip(piece.ground, track, from, 10, side, {0, .3f, 2.4f, 5.2f, 6.1f, 12}, pavement, color);
       piece.Put(Mat4(1), [&](MeshBuilder& mesh, Random&, bool far) {  // a line of light along the pavement
         mesh.Paint(side < 0 ? 0xff2f9a : 0x20e0ff, 1);
         for (float along = 0; along < pieceLength; along += 10) {
@@ -247,43 +443,18 @@ TrackModels City() {
           mesh.Quad(a, b, b + up, a + up, a + Level(track.At(from).right) * (side * 9.f));
         }
       });
-      for (int i = 0; i < 2; i++) {
-        float width = r.Between(14, 20), depth = r.Between(15, 18.6f);
-        float height = r.Between(20, 46) * (r.Chance(.35f) ? 1.7f : 1), along = from + 10 + i * 20;
-        Tower(piece, track.PlaceBeside(side, along, 5.4f + width / 2 + r.Between(0, 1.5f)), width, depth,
-              height, side);
-        if (!r.Chance(.85f)) continue;
-        float size = r.Between(5, 10);
-        piece.Put(track.PlaceBeside(side, along + r.Between(-8, -4), 4.2f, 5.5f + size / 2 + r.Between(0, 5)),
-                  [&](MeshBuilder& mesh, Random& random, bool far) { Sign(mesh, random, size, far); });
-      }
     }
-    // Lamps stand where the road shader draws their light.
-    for (float k = std::ceil((from - 16) / lampStep); k * lampStep + 16 < from + pieceLength; k++) {
-      float along = k * lampStep + 16;
-      int side = int(k) % 2 ? 1 : -1;
-      piece.Put(Mat4(1), [&](MeshBuilder& mesh, Random&, bool far) {
-        Vec3 top = track.Beside(side, along, .9f, 7.4f), lamp = track.Beside(side, along, -1.6f, 7.9f);
-        mesh.Paint(steel);
-        if (!far) mesh.Beam(track.Beside(side, along, .9f), top, .09f, .09f);
-        if (!far) mesh.Beam(top, lamp, .06f, .05f);
-        mesh.Paint(0xffd9b0, 1);
-        mesh.Beam(lamp, lamp + Normalize(top - lamp) * 1.1f - Vec3{0, .1f, 0}, .16f, .05f);
-      });
-    }
-    int index = int(from / pieceLength);
-    if (index % 2 == 0) {  // gates of light
-      constexpr float w = Track::halfWidth + .7f;
-      static const Vec2 gate[7] = {{-w, 0},   {-w, 5.2f}, {2.2f - w, 7.6f}, {0, 7.6f}, {w - 2.2f, 7.6f},
-                                   {w, 5.2f}, {w, 0}};
-      piece.Put(track.PlaceAcross(from + 30, 0), [&](MeshBuilder& mesh, Random&, bool) {
-        mesh.Paint(neons[index / 2 % 3], 1);
-        for (int i = 0; i < 6; i++)
-          mesh.Beam({gate[i].x, gate[i].y, 0}, {gate[i + 1].x, gate[i + 1].y, 0}, .09f, .09f);
-      });
-    }
-    if (from == 200 || from == 440 || from == 800) TrainAbove(piece);
-    if (from == 160) Gantry(piece, from + 8, {steel, 0x120f2c, 0x35e8ff, 1});
+    if (tunnel.Holds(from)) return Tunnel(piece, from == tunnel.from);
+    Lamps(piece);
+    if (park.Holds(from)) return Park(piece);
+    Towers(piece, 1);
+    if (river.Holds(from))
+      River(piece, water);
+    else
+      Towers(piece, -1);
+    if (index % 2 == 0) GateOfLight(piece, neons[index / 2 % 3]);
+    if (index % 9 == 5) TrainAbove(piece);
+    if (index == 3) Gantry(piece, from + 28, {steel, 0x120f2c, 0x35e8ff, 1});
   });
   return t;
 }
