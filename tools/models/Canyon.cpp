@@ -54,29 +54,6 @@ void PowerPole(MeshBuilder& mesh, bool far) {
   for (float x : {-1.15f, -.5f, .5f, 1.15f}) mesh.Box({x, 7.95f, 0}, {.07f, .14f, .07f}, 1);
 }
 
-// A bridge of rock over the road: an uneven ring swept along a half circle.
-void RockArch(MeshBuilder& mesh, Random& random, float halfWidth, float height) {
-  constexpr int steps = 12, sides = 6;
-  mesh.PaintUpwards(0xc2502f, 0xffbe7c, -1, height + 3);
-  std::vector<Vec3> rings[steps + 1];
-  Vec3 centres[steps + 1];
-  for (int i = 0; i <= steps; i++) {
-    float a = pi * i / steps, fat = 3.2f + 3.4f * std::pow(std::abs(std::cos(a)), 2.f);
-    Vec3 out{std::cos(a), std::sin(a), 0};
-    centres[i] = {out.x * halfWidth, out.y * height - 3, random.Between(-1, 1)};
-    for (int k = 0; k < sides; k++) {
-      float b = 2 * pi * k / sides, r = fat * random.Between(.78f, 1.2f);
-      rings[i].push_back(centres[i] + out * (std::cos(b) * r) + Vec3{0, 0, std::sin(b) * r * 1.15f});
-    }
-  }
-  for (int i = 0; i < steps; i++)
-    for (int k = 0; k < sides; k++) {
-      int next = (k + 1) % sides;
-      mesh.Quad(rings[i][k], rings[i][next], rings[i + 1][next], rings[i + 1][k],
-                (centres[i] + centres[i + 1]) * .5f);
-    }
-}
-
 // A lone table of rock: skirts of rubble below, cliffs above.
 void Butte(MeshBuilder& mesh, Random& random, float radius, float height) {
   const float out[7] = {1.75f, 1.25f, 1.0f, .96f, .90f, .86f, .80f},
@@ -409,8 +386,9 @@ TrackModels Canyon() {
                 [](MeshBuilder& mesh, Random&, bool far) { WaterTower(mesh, far); });
     }
     if (isIn(arches, from))
-      piece.Put(track.PlaceAcross(from + 30, 1),
-                [](MeshBuilder& mesh, Random& random, bool) { RockArch(mesh, random, 15, 17); });
+      piece.Put(track.PlaceAcross(from + 30, 1), [](MeshBuilder& mesh, Random& random, bool) {
+        RockArch(mesh, random, {15, 17}, 0xc2502f, 0xffbe7c);
+      });
     if (isIn(trestles, from)) Trestle(piece);
     if (isIn(ribs, from)) Ribs(piece);
     if (isIn(buttes, from))

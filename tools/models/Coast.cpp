@@ -137,6 +137,255 @@ std::vector<Obstacle> Obstacles() {
           })};
 }
 
+void Yacht(MeshBuilder& mesh, Random& random, bool far) {
+  static const uint32_t covers[4] = {0xff4f6d, 0x19a3d8, 0xffc928, 0x2f5fc0};
+  float length = random.Between(5, 7), width = length * .3f, mast = length * 2.2f;
+  uint32_t cover = random.Pick(covers);
+  const Vec3 rim[5] = {{-width * .8f, 1.3f, -length},
+                       {-width, 1.3f, 0},
+                       {0, 1.7f, length},
+                       {width, 1.3f, 0},
+                       {width * .8f, 1.3f, -length}};
+  for (int i = 0; i < 5; i++) {
+    Vec3 a = rim[i], b = rim[(i + 1) % 5];
+    mesh.Paint(0xffffff);
+    mesh.Quad({a.x * .7f, -.4f, a.z * .9f}, {b.x * .7f, -.4f, b.z * .9f}, b, a, {0, 0, 0});
+    mesh.Paint(0xf0c890);
+    if (!far) mesh.Triangle(a - Vec3{0, .1f, 0}, b - Vec3{0, .1f, 0}, {0, 1.3f, 0}, {0, -9, 0});
+  }
+  mesh.Paint(0xfff8ee);
+  mesh.Box({0, 1.75f, -length * .1f}, {width * .55f, .45f, length * .35f}, 1, .85f);
+  mesh.Paint(0xf4f0ea);
+  mesh.Beam({0, 1.4f, length * .2f}, {0, mast, length * .2f}, .12f, .12f);
+  for (float face : {-9.f, 9.f}) {  // the sails dry in the sun
+    mesh.Paint(cover);
+    mesh.Triangle({0, 3, length * .15f}, {0, 3, -length * .8f}, {0, mast * .95f, length * .15f},
+                  {face, 4, 0});
+    mesh.Paint(0xffffff);
+    mesh.Triangle({0, 2.4f, length * .95f}, {0, 3, length * .28f}, {0, mast * .85f, length * .24f},
+                  {face, 4, 0});
+  }
+}
+
+void BellTower(MeshBuilder& mesh, Random& random) {
+  constexpr float half = 2.6f, height = 24;
+  mesh.PaintUpwards(0xf0d8b4, 0xfffaf0, 0, height);
+  mesh.Box({0, height / 2 - 2, 0}, {half, height / 2 + 2, half}, 3);
+  mesh.Paint(0xe2683c);
+  mesh.Box({0, height + .3f, 0}, {half + .5f, .35f, half + .5f});
+  mesh.Lathe({0, height + .6f, 0}, 4, {{half * 1.45f, 0}, {0, 6}}, pi / 4);
+  mesh.Paint(0x3a5a78);
+  for (float y : {7.f, 13.f, 19.f})
+    for (int face = 0; face < 2; face++) {
+      float wide = y > 15 ? 1.2f : .5f, high = y > 15 ? 3.4f : 2, out = -half - .05f;
+      auto corner = [&](float x, float up) { return face ? Vec3{out, up, x} : Vec3{x, up, out}; };
+      mesh.Quad(corner(-wide, y), corner(wide, y), corner(wide, y + high), corner(-wide, y + high),
+                {0, y, 0});
+    }
+  House(mesh, random, {9, 8, 9}, HouseStyle::Seaside, false);
+}
+
+// Ice cream, newspapers: a stall under a striped awning.
+void Kiosk(MeshBuilder& mesh, Random& random, bool far) {
+  static const uint32_t stripes[3] = {0xff4f6d, 0x19a3d8, 0xffa928};
+  uint32_t stripe = random.Pick(stripes);
+  mesh.Paint(0xfff4e0);
+  mesh.Box({0, 1.2f, 0}, {1, 1.2f, 1.5f}, 1);
+  if (!far) {
+    mesh.Paint(0x2f5a70);
+    mesh.Quad({-1.03f, 1.1f, -1.1f}, {-1.03f, 1.1f, 1.1f}, {-1.03f, 2, 1.1f}, {-1.03f, 2, -1.1f}, {0, 1, 0});
+  }
+  for (int i = 0; i < 6; i++) {
+    float z = -1.8f + i * .6f;
+    mesh.Paint(i % 2 ? 0xffffff : stripe);
+    mesh.Quad({-2.2f, 2.2f, z}, {-2.2f, 2.2f, z + .6f}, {0, 3.6f, z + .6f}, {0, 3.6f, z}, {0, 0, 0});
+    mesh.Quad({-2.2f, 1.8f, z}, {-2.2f, 1.8f, z + .6f}, {-2.2f, 2.2f, z + .6f}, {-2.2f, 2.2f, z}, {0, 2, 0});
+    mesh.Quad({1.2f, 2.4f, z}, {1.2f, 2.4f, z + .6f}, {0, 3.6f, z + .6f}, {0, 3.6f, z}, {0, 0, 0});
+  }
+}
+
+/// 1 inside of a stretch, falling to 0 over its first and last 30 m.
+float Share(const Stretch& stretch, float along) {
+  return SmoothStep(stretch.from, stretch.from + 30, along) *
+         (1 - SmoothStep(stretch.to - 30, stretch.to, along));
+}
+
+// Terraces above beaches, but for a marina and a cape with cliffs.
+class Country {
+ public:
+  explicit Country(const Track& track) : track(track), marina(track, .26f, 9), cape(track, .56f, 9) {}
+
+  const Track& track;
+  const Stretch marina, cape;
+
+  /// Above the road.
+  float Height(int side, float out, float along) const {
+    float rough = Clouds(along * .045f, out * .07f + side * 9, 3) - .5f;
+    float cliff = Share(cape, along), bottom = -track.At(along).centre.y - 1.2f;
+    if (side < 0) {
+      if (marina.Holds(along)) return out < 9 ? .12f : bottom;
+      if (out < 2.6f) return out < 2.1f ? .12f : -2.2f;
+      return std::max(-2.4f - (out - 2.6f) * Mix(.26f, 1.3f, cliff) + rough * Mix(1.2f, 3, cliff), bottom);
+    }
+    if (out < 2.4f) return .14f;
+    float terrace = std::floor((out - 2.4f) / 10 + .55f) * 4.6f + (out > 6 ? rough * 4.5f : 0);
+    float wall = 9 * SmoothStep(4.5f, 8.5f, out) + (out > 4 ? rough * 5 : 0) + std::max(0.f, out - 9) * .22f;
+    return .2f + Mix(terrace, wall, cliff) + std::max(0.f, out - 40) * .35f;
+  }
+  Vec3 Color(int side, float out, float along, Vec3 normal) const {
+    float grain = Hash(int(along * 3), int(out * 5) + side);
+    bool quay = side < 0 && marina.Holds(along);
+    if (out < 2.2f || (quay && normal.y > .5f)) return Mix(Rgb(0xe9d9bd), Rgb(0xdcc6a6), grain);
+    if (quay) return Rgb(0xc8a888);
+    bool rock = Share(cape, along) > .5f;
+    if (side < 0 && !rock) return normal.y < .5f ? Rgb(0xe0bd95) : Mix(Rgb(0xffe9b8), Rgb(0xf7dca6), grain);
+    if (normal.y < (rock ? .8f : .66f)) return Mix(Rgb(0xd9a084), Rgb(0xe9c2a0), grain);
+    float meadow = Clouds(along * .035f + 5, out * .06f, 3);
+    Vec3 c = Mix(Rgb(0x93bf58), Rgb(0x72aa52), grain);
+    if (out > 20) c = Mix(c, Rgb(0x4c8c56), SmoothStep(.50f, .62f, meadow));
+    return out > 12 ? Mix(c, Rgb(0xd6c57c), SmoothStep(.50f, .36f, meadow) * .7f) : c;
+  }
+  Mat4 Place(int side, float along, float out, float sunk = 0, float turn = 0) const {
+    return track.PlaceBeside(side, along, out, Height(side, out, along) - sunk, turn);
+  }
+  Mat4 Afloat(float along, float out, float turn) const {
+    Mat4 place = track.PlaceBeside(-1, along, out, 0, turn);
+    place[3].y = 0;
+    return place;
+  }
+};
+
+// Two thin bars, so that the water shows through. Posts every 5 m: closer ones seem to run backwards.
+void Railing(PieceBuilder& piece) {
+  const Track& track = piece.track;
+  for (int i = 0; i < 8; i++) {
+    float along = piece.from + i * 5;
+    if (i % 2 == 0)
+      piece.Put(Mat4(1), [&](MeshBuilder& mesh, Random&, bool far) {
+        mesh.Paint(0xffffff);
+        for (float y : {.62f, 1.05f})
+          if (!far || y > 1)
+            mesh.Beam(track.Beside(-1, along, 1.75f, y), track.Beside(-1, along + 10, 1.75f, y), .035f,
+                      .035f);
+      });
+    piece.PutNear(track.PlaceBeside(-1, along, 1.75f), [](MeshBuilder& mesh, Random&, bool) {
+      mesh.Paint(0xfff3e0);
+      mesh.Box({0, .58f, 0}, {.09f, .56f, .09f}, 1);
+    });
+  }
+}
+
+// The beat of the road: flags by the sea and palms on the land side, every 20 m.
+void FlagsAndPalms(PieceBuilder& piece) {
+  static const uint32_t flags[4] = {0xff4f6d, 0xffc928, 0x19c3c0, 0xffffff};
+  const Track& track = piece.track;
+  Random& r = piece.random;
+  for (int i = 0; i < 2; i++) {
+    float along = piece.from + i * 20 + 4;
+    piece.Put(track.PlaceBeside(-1, along, 1.2f), [&](MeshBuilder& mesh, Random&, bool) {
+      mesh.Paint(0x3d4d66);
+      mesh.Lathe({0, 0, 0}, 4, {{.10f, 0}, {.06f, 6.2f}});
+      mesh.Paint(flags[int(along / 20) % 4]);
+      for (float z : {0.f, .02f})
+        mesh.Quad({.08f, 3.2f, z}, {1.15f, 3.3f, z + .1f}, {1.15f, 5.8f, z + .1f}, {.08f, 5.8f, z},
+                  {.5f, 4, z > 0 ? -9.f : 9.f});
+    });
+    auto palm = [](MeshBuilder& mesh, Random& random, bool far) {
+      Palm(mesh, random, random.Between(6.5f, 8.5f), far);
+    };
+    if (i == 0) piece.Put(track.PlaceBeside(-1, along + 11, 1.1f, .1f, r.Between(0, 6)), palm);
+    piece.Put(track.PlaceBeside(1, along + 8, 1.5f, .1f, r.Between(0, 6)), palm);
+    piece.PutNear(track.PlaceBeside(1, along + 8, 1.5f), [](MeshBuilder& mesh, Random&, bool) {
+      mesh.Paint(0xf6ead2);
+      mesh.Lathe({0, 0, 0}, 6, {{.75f, 0}, {.75f, .45f}});
+    });
+  }
+}
+
+void FloweringHedge(PieceBuilder& piece) {
+  for (int i = 0; i < 5; i++)
+    piece.Put(piece.track.PlaceBeside(1, piece.from + i * 8 + piece.random.Between(0, 3), 3.4f, .3f,
+                                      piece.random.Between(0, 3)),
+              [&](MeshBuilder& mesh, Random& random, bool far) {
+                for (int k = 0; k < (far ? i % 2 : 2); k++) {
+                  float size = random.Between(.75f, 1.1f), z = far ? .2f : k ? 1.1f : -.5f;
+                  mesh.PaintUpwards(k ? 0xa81c70 : 0xc42a86, k ? 0xff6fb4 : 0xff8fc6, 0, 1.9f);
+                  mesh.Blob({0, .55f + .25f * k, z}, {size, size * .85f, size * (far ? 2.6f : 1.15f)}, random,
+                            .08f, true);
+                }
+              });
+}
+
+// Houses stand on the terraces, trees between them.
+void Terraces(PieceBuilder& piece, const Country& country) {
+  Random& r = piece.random;
+  for (int i = 0; i < 5; i++) {
+    float along = piece.from + i * 8 + r.Between(0, 4);
+    float out = i == 4 ? r.Between(30, 42) : i % 2 ? r.Between(11, 14) : r.Between(20, 24);
+    if (r.Chance(.62f)) {
+      Vec3 size{r.Between(5, 8), r.Chance(.5f) ? 3.4f : 6.4f, r.Between(5, 7.5f)};
+      piece.Put(country.Place(1, along, out, 0, r.Between(-.12f, .12f)),
+                [&](MeshBuilder& mesh, Random& random, bool far) {
+                  House(mesh, random, size, HouseStyle::Seaside, far);
+                });
+    } else {
+      piece.Put(country.Place(1, along, out, .3f, r.Between(0, 6)),
+                [](MeshBuilder& mesh, Random& random, bool far) { StonePine(mesh, random, 8, far); });
+    }
+    piece.Put(country.Place(1, along + 4, out - 1, .3f), [](MeshBuilder& mesh, Random& random, bool far) {
+      Cypress(mesh, random, random.Between(5, 9), far);
+    });
+  }
+}
+
+void Beach(PieceBuilder& piece, const Country& country) {
+  Random& r = piece.random;
+  Shore(piece);
+  for (int i = 0; i < 4; i++)
+    piece.Put(country.Place(-1, piece.from + r.Between(0, pieceLength), r.Between(5.5f, 12)),
+              [&](MeshBuilder& mesh, Random& random, bool far) {
+                if (!far || i < 1) Parasol(mesh, random);
+              });
+  for (int i = 0; i < 2; i++)
+    piece.PutNear(
+        country.Place(-1, piece.from + r.Between(0, pieceLength), r.Between(14, 19), 0, r.Between(0, 6)),
+        [](MeshBuilder& mesh, Random& random, bool) {
+          Boulder(mesh, random, random.Between(.8f, 1.8f), 0xa88070, 0xeccaa8);
+        });
+}
+
+void Marina(PieceBuilder& piece, const Country& country) {
+  Random& r = piece.random;
+  for (int i = 0; i < 4; i++)
+    piece.Put(country.Afloat(piece.from + i * 10 + 3, 17, -pi / 2 + r.Between(-.05f, .05f)),
+              [](MeshBuilder& mesh, Random& random, bool far) { Yacht(mesh, random, far); });
+  for (int i = 0; i < 2; i++)
+    piece.Put(country.Afloat(piece.from + r.Between(0, pieceLength), r.Between(32, 55), r.Between(0, 6)),
+              [](MeshBuilder& mesh, Random& random, bool) { Yacht(mesh, random, true); });
+  piece.Put(piece.track.PlaceBeside(-1, piece.from + 18, 6, .1f, pi),
+            [](MeshBuilder& mesh, Random& random, bool far) { Kiosk(mesh, random, far); });
+}
+
+// Pines above a wall of rock, and the foot of the cliff in the surf.
+void Cape(PieceBuilder& piece, const Country& country) {
+  Random& r = piece.random;
+  for (int i = 0; i < 7; i++)
+    piece.Put(country.Place(1, piece.from + r.Between(0, pieceLength), 9 + r.Next() * r.Next() * 34, .3f,
+                            r.Between(0, 6)),
+              [](MeshBuilder& mesh, Random& random, bool far) {
+                StonePine(mesh, random, random.Between(7, 10), far);
+              });
+  for (int i = 0; i < 3; i++) {
+    Mat4 place = country.Afloat(piece.from + r.Between(0, pieceLength), r.Between(11, 26), r.Between(0, 6));
+    float size = r.Between(2, 4.5f);
+    piece.Put(place, [&](MeshBuilder& mesh, Random& random, bool) {
+      mesh.Paint(0xf6fffb);
+      mesh.Lathe({0, .1f, 0}, 7, {{size * 1.5f, 0}, {0, .12f}}, 0, .2f, &random);
+      Boulder(mesh, random, size, 0xa88070, 0xf4d0a8);
+    });
+  }
+}
+
 }  // namespace
 
 TrackModels Coast() {
@@ -150,11 +399,8 @@ TrackModels Coast() {
   });
   t.sea = MakeSea(
       {{0, 0x2fd6cf}, {60, 0x22c9cf}, {160, 0x14a6cc}, {400, 0x0f86c4}, {1100, 0x1272b8}, {4200, 0x1272b8}});
-
   t.obstacles = Obstacles();
 
-  MeshBuilder landmarks;
-  Random random(5);
   Vec3 sun = Normalize({-.6f, .6f, -.4f});
   t.backdrop = MakeBackdrop(
       5, {{1500, 240, .12f, -30,
@@ -174,139 +420,54 @@ TrackModels Coast() {
              Vec3 c = Mix(Rgb(0x5f9a8a), Rgb(0xd9cf94), Clamp(.45f + .6f * dot(normal, sun), 0, 1));
              return Mix(c, Rgb(0xbfe6f4), .46f);
            }}});
-  RoadSlice bend = t.track.At(186);
-  Vec3 island = bend.centre + Level(bend.forward) * 205.f - Level(bend.right) * 50.f;
-  Lighthouse(landmarks, random, {island.x, 0, island.z});
-  t.landmarks = landmarks.Build();
 
   const Track& track = t.track;
-  auto height = [&](int side, float out, float along) {
-    float rough = Clouds(along * .045f, out * .07f + side * 9, 3) - .5f;
-    if (side < 0) {
-      if (out < 2.6f) return out < 2.1f ? .12f : -2.2f;
-      return std::max(-2.4f - (out - 2.6f) * .26f + rough * 1.2f, -track.At(along).centre.y - 1.2f);
-    }
-    if (out < 2.4f) return .14f;
-    float terrace = std::floor((out - 2.4f) / 10 + .55f) * 4.6f;
-    return .2f + terrace + (out > 6 ? rough * 4.5f : 0) + std::max(0.f, out - 40) * .35f;
-  };
-  auto shape = [&](int side, float out, float along) { return Vec2{out, height(side, out, along)}; };
-  auto color = [](int side, float out, float along, Vec3 normal, float) {
-    float grain = Hash(int(along * 3), int(out * 5) + side);
-    if (out < 2.2f) return Mix(Rgb(0xe9d9bd), Rgb(0xdcc6a6), grain);
-    if (side < 0) return normal.y < .5f ? Rgb(0xe0bd95) : Mix(Rgb(0xffe9b8), Rgb(0xf7dca6), grain);
-    if (normal.y < .66f) return Mix(Rgb(0xd9a084), Rgb(0xe9c2a0), grain);
-    float meadow = Clouds(along * .035f + 5, out * .06f, 3);
-    Vec3 c = Mix(Rgb(0x93bf58), Rgb(0x72aa52), grain);
-    if (out > 20) c = Mix(c, Rgb(0x4c8c56), SmoothStep(.50f, .62f, meadow));
-    return out > 12 ? Mix(c, Rgb(0xd6c57c), SmoothStep(.50f, .36f, meadow) * .7f) : c;
-  };
+  const Country country(track);
+  MeshBuilder landmarks;
+  Random random(5);
+  for (float before : {186.f, country.cape.from + 60}) {  // seen from there, straight ahead over the water
+    RoadSlice road = track.At(before);
+    Vec3 island = road.centre + Level(road.forward) * 205.f - Level(road.right) * 50.f;
+    if (!track.IsOnOtherStretch(island, -1e6f, 40)) Lighthouse(landmarks, random, {island.x, 0, island.z});
+  }
+  landmarks.place = country.Place(1, country.marina.from + 270, 13, 1);
+  BellTower(landmarks, random);
+  t.landmarks = landmarks.Build();
 
+  auto shape = [&](int side, float out, float along) { return Vec2{out, country.Height(side, out, along)}; };
+  auto color = [&](int side, float out, float along, Vec3 normal, float) {
+    return country.Color(side, out, along, normal);
+  };
   t.pieces = BuildPieces(track, 3, [&](PieceBuilder& piece) {
     float from = piece.from;
-    Random& r = piece.random;
+    int index = int(from / pieceLength);
     GroundStrip(piece.ground, track, from, 10, -1, {0, 1.9f, 2.7f, 7, 12, 18, 26}, shape, color);
     GroundStrip(piece.ground, track, from, 10, 1, {0, 2.3f, 2.9f, 7, 12.5f, 17.5f, 23, 34, 54, 90}, shape,
                 color);
-    Shore(piece);
-
-    // Two thin bars, so that the water shows through. Posts every 5 m: closer ones seem to run backwards.
-    for (int i = 0; i < 8; i++) {
-      float along = from + i * 5;
-      if (i % 2 == 0)
-        piece.Put(Mat4(1), [&](MeshBuilder& mesh, Random&, bool far) {
-          mesh.Paint(0xffffff);
-          for (float y : {.62f, 1.05f})
-            if (!far || y > 1)
-              mesh.Beam(track.Beside(-1, along, 1.75f, y), track.Beside(-1, along + 10, 1.75f, y), .035f,
-                        .035f);
-        });
-      piece.PutNear(track.PlaceBeside(-1, along, 1.75f), [](MeshBuilder& mesh, Random&, bool) {
-        mesh.Paint(0xfff3e0);
-        mesh.Box({0, .58f, 0}, {.09f, .56f, .09f}, 1);
-      });
+    Railing(piece);
+    FlagsAndPalms(piece);
+    if (country.cape.Holds(from)) {
+      Cape(piece, country);
+    } else {
+      FloweringHedge(piece);
+      Terraces(piece, country);
+      if (country.marina.Holds(from))
+        Marina(piece, country);
+      else
+        Beach(piece, country);
     }
-    for (int i = 0; i < 4; i++) {
-      float along = from + r.Between(0, pieceLength), out = r.Between(5.5f, 12);
-      piece.Put(track.PlaceBeside(-1, along, out, height(-1, out, along)),
-                [&](MeshBuilder& mesh, Random& random, bool far) {
-                  if (!far || i < 1) Parasol(mesh, random);
-                });
-    }
-    // The beat of the road: flags by the sea and palms on the land side, every 20 m.
-    static const uint32_t flags[4] = {0xff4f6d, 0xffc928, 0x19c3c0, 0xffffff};
-    for (int i = 0; i < 2; i++) {
-      float along = from + i * 20 + 4;
-      piece.Put(track.PlaceBeside(-1, along, 1.2f), [&](MeshBuilder& mesh, Random&, bool) {
-        mesh.Paint(0x3d4d66);
-        mesh.Lathe({0, 0, 0}, 4, {{.10f, 0}, {.06f, 6.2f}});
-        mesh.Paint(flags[int(along / 20) % 4]);
-        for (float z : {0.f, .02f})
-          mesh.Quad({.08f, 3.2f, z}, {1.15f, 3.3f, z + .1f}, {1.15f, 5.8f, z + .1f}, {.08f, 5.8f, z},
-                    {.5f, 4, z > 0 ? -9.f : 9.f});
-      });
-      auto palm = [](MeshBuilder& mesh, Random& random, bool far) {
-        Palm(mesh, random, random.Between(6.5f, 8.5f), far);
-      };
-      if (i == 0) piece.Put(track.PlaceBeside(-1, along + 11, 1.1f, .1f, r.Between(0, 6)), palm);
-      piece.Put(track.PlaceBeside(1, along + 8, 1.5f, .1f, r.Between(0, 6)), palm);
-      piece.PutNear(track.PlaceBeside(1, along + 8, 1.5f), [](MeshBuilder& mesh, Random&, bool) {
-        mesh.Paint(0xf6ead2);
-        mesh.Lathe({0, 0, 0}, 6, {{.75f, 0}, {.75f, .45f}});
-      });
-    }
-    // A flowering hedge.
-    for (int i = 0; i < 5; i++)
-      piece.Put(track.PlaceBeside(1, from + i * 8 + r.Between(0, 3), 3.4f, .3f, r.Between(0, 3)),
-                [&](MeshBuilder& mesh, Random& random, bool far) {
-                  for (int k = 0; k < (far ? i % 2 : 2); k++) {
-                    float size = random.Between(.75f, 1.1f);
-                    mesh.PaintUpwards(k ? 0xa81c70 : 0xc42a86, k ? 0xff6fb4 : 0xff8fc6, 0, 1.9f);
-                    mesh.Blob({0, .55f + .25f * k,
-                               far ? .2f
-                               : k ? 1.1f
-                                   : -.5f},
-                              {size, size * .85f, size * (far ? 2.6f : 1.15f)}, random, .08f, true);
-                  }
-                });
-    // Houses stand on the terraces, trees between them.
-    for (int i = 0; i < 5; i++) {
-      float along = from + i * 8 + r.Between(0, 4);
-      float out = i == 4 ? r.Between(30, 42) : i % 2 ? r.Between(11, 14) : r.Between(20, 24);
-      if (r.Chance(.62f)) {
-        Vec3 size{r.Between(5, 8), r.Chance(.5f) ? 3.4f : 6.4f, r.Between(5, 7.5f)};
-        piece.Put(track.PlaceBeside(1, along, out, height(1, out, along), r.Between(-.12f, .12f)),
-                  [&](MeshBuilder& mesh, Random& random, bool far) {
-                    House(mesh, random, size, HouseStyle::Seaside, far);
-                  });
-      } else {
-        piece.Put(track.PlaceBeside(1, along, out, height(1, out, along) - .3f, r.Between(0, 6)),
-                  [](MeshBuilder& mesh, Random& random, bool far) { StonePine(mesh, random, 8, far); });
-      }
-      piece.Put(track.PlaceBeside(1, along + 4, out - 1, height(1, out - 1, along + 4) - .3f),
-                [](MeshBuilder& mesh, Random& random, bool far) {
-                  Cypress(mesh, random, random.Between(5, 9), far);
-                });
-    }
-    for (int i = 0; i < 2; i++) {
-      float along = from + r.Between(0, pieceLength), out = r.Between(14, 19);
-      piece.PutNear(track.PlaceBeside(-1, along, out, height(-1, out, along), r.Between(0, 6)),
-                    [](MeshBuilder& mesh, Random& random, bool) {
-                      Boulder(mesh, random, random.Between(.8f, 1.8f), 0xa88070, 0xeccaa8);
-                    });
-    }
-    for (int i = 0; i < int(from / pieceLength) % 3; i++) {
-      Vec3 place = track.Beside(-1, from + r.Between(0, pieceLength), r.Between(38, 150));
+    for (int i = 0; i < index % 3; i++) {
+      Vec3 place =
+          track.Beside(-1, from + piece.random.Between(0, pieceLength), piece.random.Between(60, 150));
       piece.Put(At({place.x, 0, place.z}),
                 [&](MeshBuilder& mesh, Random&, bool) { Sailboat(mesh, i ? 0xff6a4a : 0xfffdf6); });
     }
-    if (from == 320) Gantry(piece, from + 14, {0x34425c, 0xfff6e6, 0xff4a36, 0});
-    if (from >= 160 && from < 340)
-      for (float along : {1.f, 21.f}) Chevron(piece, from + along, -1, 1, 0xfff8ea, 0xff4a36, 0);
-    if (from >= 400 && from < 600)
-      for (float along : {1.f, 21.f}) Chevron(piece, from + along, 1, -1, 0xfff8ea, 0xff4a36, 0);
-    if (from >= 720 && from < 920)
-      for (float along : {1.f, 21.f}) Chevron(piece, from + along, -1, 1, 0xfff8ea, 0xff4a36, 0);
+    if (from == country.cape.from + 80 || from == country.cape.to - 80)
+      piece.Put(track.PlaceAcross(from, 0), [](MeshBuilder& mesh, Random& random, bool) {
+        RockArch(mesh, random, {14, 16}, 0xb88468, 0xffdcae);
+      });
+    if (index == 8 || index == 48) Gantry(piece, from + 14, {0x34425c, 0xfff6e6, 0xff4a36, 0});
+    BendSigns(piece, {0xfff8ea, 0xff4a36});
   });
   return t;
 }

@@ -97,6 +97,29 @@ void Boulder(MeshBuilder& mesh, Random& random, float size, uint32_t low, uint32
   mesh.Blob({0, size * .15f, 0}, {size, size * .75f, size * .85f}, random, .25f, true);
 }
 
+void RockArch(MeshBuilder& mesh, Random& random, Vec2 size, uint32_t low, uint32_t high) {
+  // An uneven ring, swept along a half circle.
+  constexpr int steps = 12, sides = 6;
+  mesh.PaintUpwards(low, high, -1, size.y + 3);
+  std::vector<Vec3> rings[steps + 1];
+  Vec3 centres[steps + 1];
+  for (int i = 0; i <= steps; i++) {
+    float a = pi * i / steps, fat = 3.2f + 3.4f * std::pow(std::abs(std::cos(a)), 2.f);
+    Vec3 out{std::cos(a), std::sin(a), 0};
+    centres[i] = {out.x * size.x, out.y * size.y - 3, random.Between(-1, 1)};
+    for (int k = 0; k < sides; k++) {
+      float b = 2 * pi * k / sides, r = fat * random.Between(.78f, 1.2f);
+      rings[i].push_back(centres[i] + out * (std::cos(b) * r) + Vec3{0, 0, std::sin(b) * r * 1.15f});
+    }
+  }
+  for (int i = 0; i < steps; i++)
+    for (int k = 0; k < sides; k++) {
+      int next = (k + 1) % sides;
+      mesh.Quad(rings[i][k], rings[i][next], rings[i + 1][next], rings[i + 1][k],
+                (centres[i] + centres[i + 1]) * .5f);
+    }
+}
+
 void House(MeshBuilder& mesh, Random& random, Vec3 size, HouseStyle style, bool far) {
   bool chalet = style == HouseStyle::Chalet;
   float halfWidth = size.x / 2, halfDepth = size.z / 2, height = size.y;

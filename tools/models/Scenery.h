@@ -12,6 +12,9 @@ void StonePine(MeshBuilder& mesh, Random& random, float height, bool far);
 void Spruce(MeshBuilder& mesh, Random& random, float height, int detail, bool snowy);
 void Boulder(MeshBuilder& mesh, Random& random, float size, uint32_t low, uint32_t high);
 
+/// A bridge of rock over the road. `size`: half its width, and its height.
+void RockArch(MeshBuilder& mesh, Random& random, Vec2 size, uint32_t low, uint32_t high);
+
 enum class HouseStyle { Seaside, Chalet };
 void House(MeshBuilder& mesh, Random& random, Vec3 size, HouseStyle style, bool far);
 
