@@ -25,8 +25,8 @@ engine::Color PaintContainer(int x, int line) {
   return {0, 0, 0, light};
 }
 
-// Only what a driver sees: the side towards the road, the end towards the camera, and the lid.
-void Container(MeshBuilder& walls, Vec3 place, int side) {
+// Only what a driver sees: the side towards the road, the end towards the camera, and the topmost lid.
+void Container(MeshBuilder& walls, Vec3 place, int side, bool topmost) {
   float x = place.x - side * boxWidth / 2, x2 = place.x + side * boxWidth / 2, low = place.y,
         high = low + boxHeight;
   float near = place.z - boxLength / 2, far = place.z + boxLength / 2;
@@ -35,6 +35,7 @@ void Container(MeshBuilder& walls, Vec3 place, int side) {
                      {{0, 0}, {1, 0}, {1, .5f}, {0, .5f}}, middle);
   walls.TexturedQuad({{x, low, near}, {x2, low, near}, {x2, high, near}, {x, high, near}},
                      {{0, .5f}, {1, .5f}, {1, 1}, {0, 1}}, middle);
+  if (!topmost) return;
   walls.TexturedQuad({{x, high, near}, {x, high, far}, {x2, high, far}, {x2, high, near}},
                      {{.05f, .28f}, {.06f, .28f}, {.06f, .30f}, {.05f, .30f}}, middle);
 }
@@ -372,14 +373,16 @@ void Terminal(PieceBuilder& piece, int index) {
       if (track.IsOnOtherStretch(Vec3(piece.walls.place[3]), from, 9)) continue;
       for (int level = 0; level < high; level++) {
         piece.walls.Paint(r.Pick(boxColors));
-        Container(piece.walls, {r.Between(-.1f, .1f), level * boxHeight + .1f, r.Between(-.2f, .2f)}, 1);
+        Container(piece.walls, {r.Between(-.1f, .1f), level * boxHeight + .1f, r.Between(-.2f, .2f)}, 1,
+                  level == high - 1);
       }
     }
   if (index % 3 == 1) {  // a few on the quay
     piece.walls.place = track.PlaceBeside(-1, from + 10, 6.6f);
-    for (int level = 0; level < 1 + r.Below(2); level++) {
+    int high = 1 + r.Below(2);
+    for (int level = 0; level < high; level++) {
       piece.walls.Paint(r.Pick(boxColors));
-      Container(piece.walls, {0, level * boxHeight + .1f, 0}, -1);
+      Container(piece.walls, {0, level * boxHeight + .1f, 0}, -1, level == high - 1);
     }
   }
   piece.walls.place = Mat4(1);
