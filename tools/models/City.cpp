@@ -215,20 +215,8 @@ void Park(PieceBuilder& piece) {
 // On the left a river, where the city mirrors itself.
 void River(PieceBuilder& piece, float level) {
   const Track& track = piece.track;
-  const float out[4] = {6.5f, 18, 45, 90};
-  const uint32_t colors[4] = {0xff5ac0, 0x8a3fc8, 0x3a2a90, 0x4a2a80};
-  auto corner = [&](float along, int column) {
-    Vec3 p = track.Beside(-1, along,
-                          column ? std::max(7.f, std::min(out[column], track.Free(-1, along))) : out[0]);
-    return Vec3{p.x, level, p.z};
-  };
+  WaterBeside(piece, -1, level, {{6.5f, 0xff5ac0}, {18, 0x8a3fc8}, {45, 0x3a2a90}, {90, 0x4a2a80}});
   for (float along = piece.from; along < piece.from + pieceLength; along += 10) {
-    for (int column = 0; column < 3; column++) {
-      Vec3 a = corner(along, column), near = Rgb(colors[column]), deep = Rgb(colors[column + 1]);
-      piece.water.ShadedQuad(
-          {a, corner(along + 10, column), corner(along + 10, column + 1), corner(along, column + 1)},
-          {near, near, deep, deep}, a - Vec3{0, 900, 0});
-    }
     piece.Put(Mat4(1), [&](MeshBuilder& mesh, Random&, bool far) {
       auto rail = [&](float place, float height) { return track.Beside(-1, place, 6, height); };
       mesh.Paint(0x20e0ff, 1);

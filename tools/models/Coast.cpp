@@ -141,20 +141,9 @@ void Yacht(MeshBuilder& mesh, Random& random, bool far) {
   static const uint32_t covers[4] = {0xff4f6d, 0x19a3d8, 0xffc928, 0x2f5fc0};
   float length = random.Between(5, 7), width = length * .3f, mast = length * 2.2f;
   uint32_t cover = random.Pick(covers);
-  const Vec3 rim[5] = {{-width * .8f, 1.3f, -length},
-                       {-width, 1.3f, 0},
-                       {0, 1.7f, length},
-                       {width, 1.3f, 0},
-                       {width * .8f, 1.3f, -length}};
-  for (int i = 0; i < 5; i++) {
-    Vec3 a = rim[i], b = rim[(i + 1) % 5];
-    mesh.Paint(0xffffff);
-    mesh.Quad({a.x * .7f, -.4f, a.z * .9f}, {b.x * .7f, -.4f, b.z * .9f}, b, a, {0, 0, 0});
-    mesh.Paint(0xf0c890);
-    if (!far) mesh.Triangle(a - Vec3{0, .1f, 0}, b - Vec3{0, .1f, 0}, {0, 1.3f, 0}, {0, -9, 0});
-  }
+  Hull(mesh, {width, 1.4f, length}, 0xffffff, 0xf0c890);
   mesh.Paint(0xfff8ee);
-  mesh.Box({0, 1.75f, -length * .1f}, {width * .55f, .45f, length * .35f}, 1, .85f);
+  if (!far) mesh.Box({0, 1.75f, -length * .1f}, {width * .55f, .45f, length * .35f}, 1, .85f);
   mesh.Paint(0xf4f0ea);
   mesh.Beam({0, 1.4f, length * .2f}, {0, mast, length * .2f}, .12f, .12f);
   for (float face : {-9.f, 9.f}) {  // the sails dry in the sun

@@ -384,35 +384,15 @@ void Undergrowth(PieceBuilder& piece, const Country& country, int side) {
                 });
 }
 
-void Rowboat(MeshBuilder& mesh, uint32_t color) {
-  const Vec3 rim[5] = {
-      {-.7f, .5f, -1.8f}, {-.85f, .5f, .3f}, {0, .75f, 2.2f}, {.85f, .5f, .3f}, {.7f, .5f, -1.8f}};
-  for (int i = 0; i < 5; i++) {
-    Vec3 a = rim[i], b = rim[(i + 1) % 5];
-    mesh.Paint(color);
-    mesh.Quad({a.x * .6f, -.2f, a.z * .8f}, {b.x * .6f, -.2f, b.z * .8f}, b, a, {0, 0, 0});
-    mesh.Paint(0xd8a870);
-    mesh.Triangle(a - Vec3{0, .2f, 0}, b - Vec3{0, .2f, 0}, {0, .1f, 0}, {0, -9, 0});
-  }
-}
-
 // Water, and now and then a jetty with a boat.
 void LakeSide(PieceBuilder& piece, const Country& country) {
   const Track& track = piece.track;
   const Lake& lake = country.lake;
-  const float out[4] = {lake.shore - 3, lake.shore + 5, 34, lake.farShore + 12};
-  const uint32_t colors[4] = {0xbfe8c8, 0x6cc8b8, 0x3a9aa8, 0x5aa8a8};
-  auto corner = [&](float along, int column) {
-    Vec3 p = track.Beside(1, along, std::min(out[column], track.Free(1, along)));
-    return Vec3{p.x, lake.level, p.z};
-  };
-  for (float along = piece.from; along < piece.from + pieceLength; along += 10)
-    for (int column = 0; column < 3; column++) {
-      Vec3 a = corner(along, column), near = Rgb(colors[column]), deep = Rgb(colors[column + 1]);
-      piece.water.ShadedQuad(
-          {a, corner(along + 10, column), corner(along + 10, column + 1), corner(along, column + 1)},
-          {near, near, deep, deep}, a - Vec3{0, 900, 0});
-    }
+  WaterBeside(piece, 1, lake.level,
+              {{lake.shore - 3, 0xbfe8c8},
+               {lake.shore + 5, 0x6cc8b8},
+               {34, 0x3a9aa8},
+               {lake.farShore + 12, 0x5aa8a8}});
   float along = piece.from + 24, above = lake.level - track.At(along).centre.y;
   int index = int(piece.from / pieceLength);
   if (index % 2 || country.lake.Share(1, along) < .9f) return;
@@ -425,7 +405,9 @@ void LakeSide(PieceBuilder& piece, const Country& country) {
         if (!far || x > 6) mesh.Beam({x, -1.5f, z}, {x, 1.3f, z}, .12f, .12f);
   });
   piece.Put(track.PlaceBeside(1, along - 3, lake.shore + 9, above, .3f),
-            [&](MeshBuilder& mesh, Random&, bool) { Rowboat(mesh, index % 4 ? 0xe8402e : 0x2f86c8); });
+            [&](MeshBuilder& mesh, Random&, bool) {
+              Hull(mesh, {.85f, .5f, 2}, index % 4 ? 0xe8402e : 0x2f86c8, 0xd8a870);
+            });
 }
 
 void Roadside(PieceBuilder& piece) {

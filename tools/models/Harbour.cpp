@@ -189,18 +189,9 @@ void Garland(MeshBuilder& mesh, bool far) {
 
 void FishingBoat(MeshBuilder& mesh, Random& random, bool far) {
   static const uint32_t hulls[4] = {0xe8523a, 0x1f8fb0, 0xf2b632, 0x18a08a};
-  constexpr float length = 10, width = 3.1f, deck = 3.4f;
-  mesh.Paint(random.Pick(hulls));
-  const Vec3 rim[5] = {{-width * .8f, deck, -length},
-                       {-width, deck, 1},
-                       {0, deck + .9f, length},
-                       {width, deck, 1},
-                       {width * .8f, deck, -length}};
-  for (int i = 0; i < 5; i++) {
-    Vec3 a = rim[i], b = rim[(i + 1) % 5];
-    mesh.Quad({a.x * .7f, -.5f, a.z * .85f}, {b.x * .7f, -.5f, b.z * .85f}, b, a, {0, 0, 0});
-    mesh.Triangle(a - Vec3{0, .2f, 0}, b - Vec3{0, .2f, 0}, {0, deck - .2f, 0}, {0, -9, 0});
-  }
+  constexpr float deck = 3.4f;
+  uint32_t color = random.Pick(hulls);
+  Hull(mesh, {3.1f, deck, 10}, color, color);
   mesh.Paint(0xfff4e0);
   mesh.Box({0, deck + 1.6f, -4.6f}, {1.9f, 1.9f, 2.4f}, 1);
   mesh.Paint(0xffc870, .9f);

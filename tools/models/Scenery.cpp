@@ -308,7 +308,7 @@ void Bridge(PieceBuilder& piece, float foot, const BridgeColors& colors) {
   });
 }
 
-engine::Ref<engine::Mesh> MakeSea(const std::vector<SeaRing>& rings) {
+engine::Ref<engine::Mesh> MakeSea(const std::vector<WaterColor>& rings) {
   MeshBuilder mesh;
   constexpr int sides = 20;
   for (size_t ring = 0; ring + 1 < rings.size(); ring++)
@@ -321,6 +321,38 @@ engine::Ref<engine::Mesh> MakeSea(const std::vector<SeaRing>& rings) {
                       {inner, outer, outer, inner}, {0, -900, 0});
     }
   return mesh.Build();
+}
+
+void WaterBeside(PieceBuilder& piece, int side, float height, const std::vector<WaterColor>& columns) {
+  auto corner = [&](float along, size_t column) {
+    float out = columns[column].distance;
+    if (column > 0) out = std::min(out, std::max(columns[0].distance, piece.track.Free(side, along)));
+    Vec3 p = piece.track.Beside(side, along, out);
+    return Vec3{p.x, height, p.z};
+  };
+  for (float along = piece.from; along < piece.from + pieceLength; along += 10)
+    for (size_t column = 0; column + 1 < columns.size(); column++) {
+      Vec3 a = corner(along, column), near = Rgb(columns[column].color), far = Rgb(columns[column + 1].color);
+      piece.water.ShadedQuad(
+          {a, corner(along + 10, column), corner(along + 10, column + 1), corner(along, column + 1)},
+          {near, near, far, far}, a - Vec3{0, 900, 0});
+    }
+}
+
+void Hull(MeshBuilder& mesh, Vec3 size, uint32_t color, uint32_t deck) {
+  const Vec2 rim[5] = {{-.8f, -1}, {-1, .1f}, {0, 1}, {1, .1f}, {.8f, -1}};
+  auto corner = [&](int i, float share, float height) {
+    Vec2 p = rim[i % 5] * share;
+    return Vec3{p.x * size.x, height, p.y * size.z};
+  };
+  for (int i = 0; i < 5; i++) {
+    mesh.Paint(color);
+    mesh.Quad(corner(i, .8f, -.3f), corner(i + 1, .8f, -.3f), corner(i + 1, 1, size.y), corner(i, 1, size.y),
+              {0, size.y / 2, 0});
+    mesh.Paint(deck);
+    mesh.Triangle(corner(i, 1, size.y * .9f), corner(i + 1, 1, size.y * .9f), {0, size.y * .9f, 0},
+                  {0, -9, 0});
+  }
 }
 
 std::vector<engine::Ref<engine::Mesh>> MakeBackdrop(uint32_t seed, const std::vector<Range>& ranges) {

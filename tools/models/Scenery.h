@@ -46,12 +46,16 @@ struct BridgeColors {
 };
 void Bridge(PieceBuilder& piece, float foot, const BridgeColors& colors);
 
-/// Water all round, by metres from the camera.
-struct SeaRing {
-  float distance;
+struct WaterColor {
+  float distance;  // metres from the camera, or beside the road's edge
   uint32_t color;
 };
-engine::Ref<engine::Mesh> MakeSea(const std::vector<SeaRing>& rings);
+engine::Ref<engine::Mesh> MakeSea(const std::vector<WaterColor>& rings);
+/// Level water beside this piece, as far as the ground there is free. `height`: above the sea.
+void WaterBeside(PieceBuilder& piece, int side, float height, const std::vector<WaterColor>& columns);
+/// A boat floating at height 0, its bow ahead. `size`: half its width, the height of its deck, half its
+/// length.
+void Hull(MeshBuilder& mesh, Vec3 size, uint32_t color, uint32_t deck);
 
 /// A range of mountains or hills standing round the camera.
 struct Range {
