@@ -1,5 +1,6 @@
 // The last steps before the game shows itself.
 #include "Sources/Common/Time/UnixTimeProvider.h"
+#include "Sources/game/Actors/Car/CarsRepulsionResolver.h"
 #include "Sources/game/BattlePass/BattlePassManager.h"
 #include "Sources/game/Cheats/CheatsGenerator.h"
 #include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
@@ -31,6 +32,7 @@
 #include "Sources/game/Startup/StartupStates.h"
 #include "Sources/game/Time/TimeScaleUtility.h"
 #include "Sources/game/Time/VariableTimestepController.h"
+#include "Sources/game/Track/CarVelocityChange.h"
 #include "Sources/game/Windows/StandaloneUIController.h"
 #include "engine/tasks/Wait.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
@@ -93,6 +95,8 @@ static void CreateManagers(const EnterPointStatesContext& context) {
   The::SetSpecialOffersManager(New<SpecialOffersManager>());
   InitializeScreenSlotOffers();
   InitializeMonthlyEventX2Offer();
+  CarsRepulsionResolver::EnsureInstanceCreated();
+  CarVelocityChangeSystem::EnsureInstanceCreated();
 
   auto logger =
       Base::MakeAreaLogger("<b><color=#FFAA00>[PlayerAccountSync]</color></b>", "hh\\:mm\\:ss\\.fff");

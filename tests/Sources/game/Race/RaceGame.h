@@ -29,7 +29,7 @@ class RaceGame : public engine::Driver {
     if (options.level > 0 || !options.bots) {
       The::LevelChanger()->SetCurrentLevelIndex(options.level);
       The::LevelSetupUtility()->PerformLevelTransition(false, false);
-      Frames(2);
+      WaitUntil([] { return GetUpdater(EUpdateLayer::Gameplay)->IsPaused(); }, "the old level is gone");
       WaitForLevel();
     }
     if (options.obstacles) return;
