@@ -41,13 +41,15 @@ static void Speak(const char* language) {
 
 /// What lies behind windows without a background of their own.
 static void MakeRoad() {
-  auto track = Assets::Get<SceneObject>("Tracks/Coast"),
-       model = Assets::Get<SceneObject>("Models/Cars/Wedge");
-  if (!track || !model) return;
-  Instantiate(track);
+  auto road = Assets::Get<SceneObject>("UI/Samples/Road"),
+       car = Assets::Get<SceneObject>("Models/Cars/Wedge1"), wheels = Assets::Get<SceneObject>("Cars/Wheels");
+  if (!road || !car || !wheels) return;
+  Instantiate(road);
   Ref<SceneObject> start = Scene::FindObject("Piece00");  // from there the road runs along z
   Vec3 middle = start ? start->transform().Position() : Vec3(0);
-  Instantiate(model)->transform().SetPosition(middle + Vec3(0, 0, 2.6f));
+  Ref<SceneObject> placed = Instantiate(car);
+  Instantiate(wheels, &placed->transform());
+  placed->transform().SetPosition(middle + Vec3(0, 0, 2.6f));
   auto camera = SceneObject::Make("Camera")->Add<Camera>();
   camera->SetFieldOfView(62);
   camera->transform().SetPose(middle + Vec3(0, 2.9f, -6.8f), Euler(4, 0, 0));

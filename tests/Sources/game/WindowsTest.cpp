@@ -5,6 +5,7 @@
 #include "Sources/game/UI/Windows/GarageScreen/VariantA/GarageScreenUI_A.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
+#include "Sources/game/Windows/BaseWindowBackButtonInputModule.h"
 #include "Sources/game/Windows/StandaloneUIController.h"
 #include "Sources/game/Windows/UIController.h"
 #include "Sources/game/Windows/WindowHelpers.h"
@@ -83,6 +84,19 @@ TEST_F(WindowsTest, BackLeadsThroughTheScreensThatWereOpen) {
   PressBack();
   Seconds(1);
   EXPECT_TRUE(ui->IsOnScreen<StartScreenUI>());
+  TakeLog();
+}
+
+TEST_F(WindowsTest, AModeMayHaveAWayBackOfItsOwn) {
+  Go<UpgradeScreenUI>();
+  Ref<InputController> input = New<InputController>(frames());
+  input->SetInputModule<BaseWindowBackButtonInputModule<StartScreenUI>>();
+  input->SetIsActive(true);
+  frames()->update(0.02f);
+  EXPECT_TRUE(ui->IsOnScreen<UpgradeScreenUI>());
+  PressBack();
+  frames()->update(0.02f);
+  WaitFor<StartScreenUI>();
   TakeLog();
 }
 
