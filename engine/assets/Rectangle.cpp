@@ -54,6 +54,16 @@ void SetAnchor(const Anchor& anchor, RectTransform& place) {
   place.SetAnchoredPosition(Vec2(0));
 }
 
+/// Margins that the place had before don't count.
+void ForgetMargin(RectTransform& place) {
+  Vec2 position = place.AnchoredPosition(), size = place.SizeDelta();
+  for (int axis : {0, 1}) {
+    if (place.AnchorMin()[axis] != place.AnchorMax()[axis]) size[axis] = position[axis] = 0;
+  }
+  place.SetSizeDelta(size);
+  place.SetAnchoredPosition(position);
+}
+
 void SetMargin(const json::Value& json, RectTransform& place) {
   float sides[4];  // left, bottom, right, top
   for (size_t i = 0; i < 4; ++i) sides[i] = float(json.IsArray() ? json[i].AsReal() : json.AsReal());
@@ -83,6 +93,7 @@ void ReadRectangle(const json::Value& json, RectTransform& place) {
     SetAnchor(Anchor(), place);  // a new one fills its parent, but what has a size lies in the middle
   }
   if (auto* pivot = json.Find("pivot")) place.SetPivot(ReadPair(*pivot));
+  if (json.Find("margin")) ForgetMargin(place);
   if (auto* size = json.Find("size")) place.SetSizeDelta(ReadPair(*size));
   if (auto* position = json.Find("position")) place.SetAnchoredPosition(ReadPair(*position));
   if (auto* margin = json.Find("margin")) SetMargin(*margin, place);

@@ -60,7 +60,7 @@ static void ShowCars(SceneObject& part) {
   for (const Ref<RawImage>& image : part.GetAllInChildren<RawImage>()) {
     static float place = 0;
     std::string address = "Models/Cars/" + image->sceneObject().Name();
-    auto model = Assets::Get<SceneObject>(Assets::Exists(address) ? address : "Models/Cars/Fastback1");
+    auto model = Assets::Get<SceneObject>(Assets::Exists(address) ? address : "Models/Cars/Muscle1");
     auto wheels = Assets::Get<SceneObject>("Cars/Wheels");
     if (image->texture || !model || !wheels) continue;
     Ref<SceneObject> car = Instantiate(model);

@@ -9,6 +9,7 @@ REFLECT(Entrance) {
   FIELD(from);
   FIELD(fromScale);
   FIELD(delay);
+  FIELD(apart);
   FIELD(seconds);
   FIELD(ease);
 }
@@ -18,7 +19,7 @@ void Entrance::OnEnable() {
   scale_ = transform().LocalScale();
   Show(0);
   tween_ = engine::Tween::Make(this, seconds, [this](float way) { Show(way); })
-               ->SetDelay(delay)
+               ->SetDelay(delay + apart * float(transform().SiblingIndex()))
                ->SetEase(ease)
                ->SetUnscaled();
 }

@@ -12,6 +12,7 @@ class Entrance : public engine::Component {
   engine::Vec2 from{0};       // so far beside its place, in units
   engine::Vec2 fromScale{1};  // from its pivot
   float delay = 0;            // seconds
+  float apart = 0;            // later than the sibling before it
   float seconds = 0.25f;
   engine::Ease ease = engine::Ease::OutExpo;
 

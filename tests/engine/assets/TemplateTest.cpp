@@ -99,11 +99,13 @@ struct TemplateTest : Content {
               "children": [{"name": "Frame", "use": "Parts/Door"},
                            {"use": "Broken"},
                            {"name": "Lamp", "layer": "Lamps", "Body": {"paint": "Green"}, "set": {"Body.colour": 1}}]})"},
+            {"Inset.json", R"({"rect": {"anchor": "stretch", "margin": 100}})"},
             {"Screen.json", R"({
               "name": "Screen", "rect": {"size": [1080, 1920]},
               "children": [
                 {"name": "Bar", "rect": {"anchor": "wide top", "size": [0, 100], "margin": [10, 0, 30, 20]}},
                 {"name": "Middle", "rect": {"size": [300, 60]}},
+                {"name": "Moved", "use": "Inset", "rect": {"margin": [20, 0, 0, 0]}},
                 {"name": "Group", "children": [
                   {"name": "Button", "rect": {"anchor": "bottom right", "size": [200, 80], "margin": 10}}]}]})"},
         }) {}
@@ -198,6 +200,7 @@ TEST_F(TemplateTest, RectanglesArePlacedInWords) {
   };
   EXPECT_EQ(rect("Bar"), (Rect{-530, 840, 1040, 100}));
   EXPECT_EQ(rect("Middle"), (Rect{-150, -30, 300, 60}));
+  EXPECT_EQ(rect("Moved"), (Rect{-520, -960, 1060, 1920}));
   EXPECT_EQ(rect("Group"), (Rect{-540, -960, 1080, 1920}));
   EXPECT_EQ(rect("Group/Button"), (Rect{330, -950, 200, 80}));
 }
