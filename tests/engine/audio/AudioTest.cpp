@@ -5,9 +5,12 @@
 #include <filesystem>
 
 #include "engine/audio/EngineLaw.h"
+#include "engine/audio/Events.h"
 #include "engine/audio/Mixer.h"
+#include "engine/audio/SoundBank.h"
 #include "engine/scene/Scene.h"
 #include "tests/engine/Running.h"
+#include "tests/support/RunFrames.h"
 
 namespace engine::audio {
 
@@ -35,6 +38,21 @@ class AudioTest : public Running {
     return loudest;
   }
 };
+
+TEST_F(AudioTest, ABankIsReadAsAWholeWhereItIsHeard) {
+  auto events = New<SoundEvents>();
+  events->events["Horn"].sounds = {{.file = "no-horn"}, {.file = "no-horn"}};
+  events->events["Engine"].engine = "none";
+  auto bank = SceneObject::Make("Sounds")->Add<SoundBank>();
+  bank->bank = events;
+  EXPECT_TRUE(bank->Load().Done());
+  RecordTo(file);
+  Task<> load = bank->Load();
+  ASSERT_TRUE(RunFramesUntil([&] { return load.Done(); }));
+  const std::string log = TakeLog();
+  EXPECT_EQ(std::ranges::count(log, '\n'), 1 + 6 + 1) << log;
+  EXPECT_NE(log.find("the sound engine-none-mid-on can't be read"), log.npos);
+}
 
 TEST_F(AudioTest, WithoutADeviceItOnlyKeepsWhatWasAsked) {
   auto car = SceneObject::Make("Car");
