@@ -78,4 +78,70 @@ engine::Ref<engine::Mesh> Coin() {
   return mesh.Build();
 }
 
+engine::Ref<engine::Mesh> MysteryBox() {
+  constexpr float half = .6f, front = half + .02f;
+  const Vec2 strokes[][2] = {{{-.24f, .2f}, {-.12f, .36f}}, {{-.12f, .36f}, {.14f, .36f}},
+                             {{.14f, .36f}, {.24f, .16f}},  {{.24f, .16f}, {0, -.04f}},
+                             {{0, -.04f}, {0, -.16f}},      {{0, -.27f}, {0, -.38f}}};
+  constexpr float thickness = .065f;
+  MeshBuilder mesh;
+  mesh.PaintUpwards(0x5a28d8, 0x9a6bff, -half, half);
+  mesh.Box({0, 0, 0}, {half, half, half});
+  mesh.Paint(0xffd23f, .6f);
+  for (int side = 0; side < 4; side++) {
+    mesh.place = glm::mat4_cast(engine::AngleAxis(90.f * side, engine::up));
+    for (const auto& [from, to] : strokes) {
+      Vec2 along = glm::normalize(to - from), across = Vec2(-along.y, along.x) * thickness;
+      auto at = [&](Vec2 p) { return Vec3{p, -front}; };
+      mesh.Quad(at(from - across), at(to - across), at(to + across), at(from + across), {0, 0, 0});
+    }
+  }
+  return mesh.Build();
+}
+
+engine::Ref<engine::Mesh> TreasureChest() {
+  MeshBuilder mesh;
+  constexpr float halfWidth = .7f, halfDepth = .45f;
+  mesh.PaintUpwards(0x7a3f1c, 0xc8743a, -.5f, .5f);
+  mesh.Box({0, -.22f, 0}, {halfWidth, .28f, halfDepth});
+  mesh.PaintUpwards(0xa8582a, 0xe89a52, .06f, .5f);
+  mesh.Box({0, .26f, 0}, {halfWidth, .2f, halfDepth}, MeshBuilder::NoBottom, .72f);
+  mesh.Paint(0xffd23f, .3f, .6f);
+  for (float x : {-.45f, .45f}) mesh.Box({x, 0, 0}, {.07f, .47f, halfDepth + .03f});
+  mesh.Box({0, .06f, 0}, {halfWidth + .02f, .05f, halfDepth + .04f});
+  mesh.Paint(0xfff2b0, .8f);
+  mesh.Box({0, .02f, -halfDepth - .03f}, {.12f, .14f, .05f});
+  return mesh.Build();
+}
+
+engine::Ref<engine::Mesh> Shield() {
+  MeshBuilder mesh;
+  mesh.Paint(0xffffff);
+  std::vector<Vec2> profile;
+  for (int i = 0; i <= 7; i++) {
+    float height = -.35f + 1.35f * i / 7;  // open below, where the road is
+    profile.push_back({std::sqrt(std::max(0.f, 1 - height * height)), height});
+  }
+  mesh.place = glm::scale(Mat4(1), Vec3(1.5f, 1.25f, 2.7f));
+  mesh.Lathe({0, 0, 0}, 14, profile);
+  return mesh.Build(180);
+}
+
+engine::Ref<engine::Mesh> Arch() {
+  constexpr int parts = 18;
+  constexpr float inner = 1.36f, outer = 1.5f;
+  MeshBuilder mesh;
+  mesh.Paint(0xffffff);
+  auto at = [](int i, float radius) {
+    float angle = pi - pi * i / parts;
+    return Vec3{std::cos(angle) * radius, std::sin(angle) * radius, 0};
+  };
+  for (int i = 0; i < parts; i++) {
+    float from = float(i) / parts, to = float(i + 1) / parts;
+    mesh.TexturedQuad({at(i, inner), at(i + 1, inner), at(i + 1, outer), at(i, outer)},
+                      {{from, 0}, {to, 0}, {to, 1}, {from, 1}}, {0, 0, 1});
+  }
+  return mesh.Build();
+}
+
 }  // namespace models

@@ -16,5 +16,12 @@ engine::Ref<engine::Mesh> AirStreaks();
 /// corners.
 engine::Ref<engine::Mesh> Flakes();
 engine::Ref<engine::Mesh> Coin();
+/// A cube with a question mark on each side.
+engine::Ref<engine::Mesh> MysteryBox();
+engine::Ref<engine::Mesh> TreasureChest();
+/// Round a car, for the shader of that name.
+engine::Ref<engine::Mesh> Shield();
+/// Half a ring over a car, from its left to its right; the texture runs along it.
+engine::Ref<engine::Mesh> Arch();
 
 }  // namespace models

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 
 #include "engine/core/Error.h"
 #include "tools/models/Track.h"
@@ -41,12 +42,52 @@ Value SliceAt(const RoadPlan& plan, const Track& track, float along) {
                         {"points", points}});
 }
 
-Value Placed(std::string name, const Track& track, float at, float across, float turn = 0) {
+Value Placed(std::string name, const Track& track, float at, float across, float turn = 0, float height = 0) {
   RoadSlice road = track.At(at);
   engine::Quat rotation = engine::LookRotation(road.forward, road.up) * engine::AngleAxis(turn, engine::up);
   return Value::Object({{"name", std::move(name)},
-                        {"position", Numbers(track.OnRoad(at, across))},
+                        {"position", Numbers(track.OnRoad(at, across, height))},
                         {"rotation", Numbers(engine::EulerOf(rotation))}});
+}
+
+/// A row of places for things to pick up. `heightAt`: of each, by its way from the first.
+Value Zone(const std::string& name, const Track& track, const RoadPlan::PickUps& row, float step,
+           const std::function<float(float)>& heightAt) {
+  Value kinds = Value::Array(), places = Value::Array(), references = Value::Array();
+  for (const std::string& kind : row.kinds) kinds.Add(kind);
+  for (int i = 0; i < row.count; ++i) {
+    float along = float(i) * step,
+          across = Mix(row.across, row.to, row.count > 1 ? float(i) / float(row.count - 1) : 0);
+    std::string place = name + "Place" + std::to_string(i + 1);
+    Value object = Placed(place, track, row.at + along, across, 0, heightAt(along));
+    Value placement = Value::Object({{"_normalizedDistanceFromStart", (row.at + along) / track.Length()}});
+    if (!row.kinds.empty()) placement.Set("_collectablePriorities", kinds);
+    object.Set("Placement", placement);
+    places.Add(object);
+    references.Add("@" + place);
+  }
+  return Value::Object({{"name", name},
+                        {"PlacementsZone", Value::Object({{"_placements", references}})},
+                        {"children", places}});
+}
+
+/// Places in rows as planned, and one over each ramp, where cars fly.
+void AddPickups(Value& children, const RoadPlan& plan, const Track& track) {
+  constexpr float step = 5;
+  int number = 0;
+  auto add = [&](const RoadPlan::PickUps& row, float between, const std::function<float(float)>& heightAt) {
+    children.Add(Zone("PickUps" + std::to_string(++number), track, row, between, heightAt));
+  };
+  for (const RoadPlan::PickUps& row : plan.pickups) add(row, step, [](float) { return 0.f; });
+  for (const RoadPlan::Thing& thing : plan.obstacles) {
+    if (thing.kind != "Ramp") continue;
+    constexpr float halfLength = 4, top = 1.3f, slope = top / (2 * halfLength), speed = 50, gravity = 9.81f;
+    RoadPlan::PickUps row{.at = thing.at + halfLength + step, .across = thing.across, .to = thing.across};
+    add(row, step * 1.5f, [](float along) {
+      float flown = along + step;
+      return top + slope * flown - gravity * flown * flown / (2 * speed * speed);
+    });
+  }
 }
 
 Value FinishCamera(const Track& track, float finish) {
@@ -102,6 +143,7 @@ Value MakeLevel(const RoadPlan& plan, const Track& track) {
     object.Set("use", "Effects/SpeedBoostArea");
     children.Add(object);
   }
+  AddPickups(children, plan, track);
   Value areas = Value::Array();
   number = 0;
   for (const RoadPlan::Area& tunnel : plan.tunnels) {
@@ -119,6 +161,7 @@ Value MakeLevel(const RoadPlan& plan, const Track& track) {
                                {"m_RaceTrackIsLooped", plan.looped},
                                {"m_MergeStartWithFinish", merged},
                                {"raceTrackAreaModifiers", areas},
+                               {"_levelCollectablesBalance", "Collectables/Balance"},
                                {"roadSlices", slices}});
   return Value::Object({{"name", plan.name}, {"LevelPrefabConfig", level}, {"children", children}});
 }

@@ -126,7 +126,11 @@ int main(int count, char** arguments) {
         content.Save("Effects/NeonGlow", *NeonGlow());
         content.Save("Effects/AirStreaks", *AirStreaks());
         content.Save("Effects/Flakes", *Flakes());
+        content.Save("Effects/Shield", *Shield());
+        content.Save("Effects/Arch", *Arch());
         content.Save("Coin", *Coin());
+        content.Save("MysteryBox", *MysteryBox());
+        content.Save("TreasureChest", *TreasureChest());
       },
   };
   std::atomic<int> failed = 0;

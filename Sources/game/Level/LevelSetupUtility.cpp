@@ -3,10 +3,12 @@
 #include "Sources/game/Actors/Car/CarRespawnPositionCalculationUtility.h"
 #include "Sources/game/Actors/Car/CarsOnTrackStartPlacingUtility.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Boosters/BoostersStartScreenPreview.h"
 #include "Sources/game/Camera/CameraAnimator.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelStartupActionsQueue.h"
 #include "Sources/game/Level/LevelTransitionProcess.h"
+#include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/Parameters/CameraParameters.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
 #include "Sources/game/Services/The.h"
@@ -72,6 +74,10 @@ void LevelSetupUtility::SetupLevelAfterLoad() {
   camera->SetSphericalCulling(false);
   camera->SetLayerDistances({});
   camera->SetClip(camera->NearClip(), GlobalGameParameters::Instance()->CameraDefaultCullDistance);
+  if (The::BoostersParameters()->internalData.BoostersEnabled) {
+    boostersStartScreenPreview_ = New<BoostersStartScreenPreview>();
+    boostersStartScreenPreview_->Activate();
+  }
   The::UIController()->ShowStartScreenUI();
   The::CameraAnimator()->SetCameraRelativeToTransform(
       The::PlayerCar()->transform(), The::CameraParameters().StartScreenParameters, false, true);

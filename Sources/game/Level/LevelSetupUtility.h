@@ -7,6 +7,7 @@
 
 namespace Ortavia::Velodash {
 
+class BoostersStartScreenPreview;
 class ViewTriggerHandler;
 
 /// Reached as The::LevelSetupUtility().
@@ -33,6 +34,7 @@ class LevelSetupUtility final : public engine::Object {
 
   const engine::Ref<RiruzuraVozav::Base::ILogger> _startupLogger, _transitionLogger;
   engine::Ref<ViewTriggerHandler> _viewTriggerHandler;
+  engine::Ref<BoostersStartScreenPreview> boostersStartScreenPreview_;
   bool isInitialLevelSetupCompleted_ = false;
 };
 

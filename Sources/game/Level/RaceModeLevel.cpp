@@ -5,13 +5,17 @@
 #include "Sources/Common/Animations/AnimationsTracker.h"
 #include "Sources/game/Actors/Car/CarRespawnPositionCalculationUtility.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Boosters/BoosterDefinitionExtensions.h"
+#include "Sources/game/Boosters/IBoosterImplementation.h"
 #include "Sources/game/Camera/CameraAnimator.h"
 #include "Sources/game/Camera/CameraByAspectSettings.h"
 #include "Sources/game/Camera/RaceModeCameraBehavioursController.h"
+#include "Sources/game/Collectables/Core/CollectableCurrency.h"
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Level/CompletedRaceLevelUIScreenFlow.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelsConfig.h"
+#include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/Parameters/CameraParameters.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
@@ -39,7 +43,9 @@ void RaceRewardHandler::AddStars(int amount, int multiplier) {
   }
 }
 
-RaceModeLevel::RaceModeLevel(Ref<LevelConfig> levelConfig) : levelConfig(std::move(levelConfig)) {}
+RaceModeLevel::RaceModeLevel(Ref<LevelConfig> levelConfig)
+    : levelConfig(std::move(levelConfig)),
+      _collectableCurrencySequenceManager(New<Velodash::CollectableCurrencySequenceManager>()) {}
 
 int RaceModeLevel::LapsNumber() const { return levelConfig->lapsNumber; }
 
@@ -58,7 +64,16 @@ void RaceModeLevel::Start() {
   raceModeCameraBehavioursController->OnRaceStarted();
 }
 
-void RaceModeLevel::ApplyBoosters() {}
+void RaceModeLevel::ApplyBoosters() {
+  BoostersChargesGameData& charges = PlayerProfile::Current()->BoostersChargesData();
+  for (const auto& definition : The::BoostersParameters()->m_BoosterDefinitions) {
+    if (!definition->IsBoosterEnabled() || !definition->IsActivatedAutomaticallyOnLevelStart()) continue;
+    int held = charges.GetBoosterChargesAmount(definition->BoosterType());
+    if (held <= 0) continue;
+    auto booster = BoosterDefinitionExtensions::GetBoosterImplementationFor(definition, The::PlayerCar());
+    if (booster) booster->ActivateBooster(std::min(definition->NumberOfChargesAllowedToUsePerLevel(), held));
+  }
+}
 
 void RaceModeLevel::OnPlayerFinished() {
   if (auto place = Velodash::LevelPrefabConfig::Current()->m_FinishCameraPositionRef) {

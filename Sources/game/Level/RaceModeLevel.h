@@ -5,6 +5,7 @@
 
 namespace Ortavia::Velodash {
 
+class CollectableCurrencySequenceManager;
 class LevelConfig;
 class RaceModeCameraBehavioursController;
 
@@ -24,6 +25,10 @@ class RaceModeLevel final : public Level {
  public:
   explicit RaceModeLevel(engine::Ref<LevelConfig> levelConfig);
   int LapsNumber() const override;
+  const engine::Ref<Velodash::CollectableCurrencySequenceManager>& CollectableCurrencySequenceManager()
+      const {
+    return _collectableCurrencySequenceManager;
+  }
   static int GetCurrencyRewardAmountInCommonRace(int place);
 
  protected:
@@ -38,6 +43,7 @@ class RaceModeLevel final : public Level {
   void DisposeCameras();
 
   const engine::Ref<LevelConfig> levelConfig;
+  const engine::Ref<Velodash::CollectableCurrencySequenceManager> _collectableCurrencySequenceManager;
   engine::Ref<RaceModeCameraBehavioursController> raceModeCameraBehavioursController;
 };
 

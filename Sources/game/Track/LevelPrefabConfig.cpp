@@ -4,6 +4,7 @@
 
 #include "Sources/game/Camera/CameraByAspectSettings.h"
 #include "Sources/game/Collectables/Core/CollectablesController.h"
+#include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
@@ -28,7 +29,6 @@ REFLECT(LevelPrefabConfig) {
   FIELD(raceTrackAreaModifiers);
   FIELD(carsFinishingAnimationParametesOverride);
   FIELD(roadSlices);
-  FIELD(_collectablesController);
   FIELD(_levelCollectablesBalance);
 }
 REFLECT(RoadCollider) {
@@ -69,12 +69,19 @@ const Ref<RoadSlicesMap>& LevelPrefabConfig::RoadSlicesMap() {
 float LevelPrefabConfig::TrackLengthOf(const Velodash::RoadSlicesMap& map) { return map.TrackLength(); }
 
 void LevelPrefabConfig::OnStart() {
-  if (_collectablesController) FillCollectables().Forget();
+  if (Get<CollectablesController>()) FillCollectables().Forget();
 }
 
 Task<> LevelPrefabConfig::FillCollectables() {
   co_await Until([] { return bool(The::PlayerProfile()); }, Life());
-  _collectablesController->FillPlacements();
+  const Ref<LiveOpsEvents::LiveOpsEventsService>& events = The::LiveOpsEventsService();
+  if (!events || !events->IsEnabled()) co_return;
+  auto collectables = Get<CollectablesController>();
+  collectables->Setup(
+      CollectableBank::Current(), events->GetStateProvider(),
+      _levelCollectablesBalance ? _levelCollectablesBalance->CollectablesCount() : CollectableCounts(),
+      The::MiscLogger());
+  collectables->FillPlacements();
 }
 
 void LevelPrefabConfig::OnDisable() { m_RoadSlicesMap = nullptr; }

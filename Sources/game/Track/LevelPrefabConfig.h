@@ -15,7 +15,6 @@ class Texture;
 namespace Ortavia::Velodash {
 
 class CameraByAspectSettings;
-class CollectablesController;
 class LevelCollectablesBalance;
 class RoadSlicesMap;
 
@@ -28,7 +27,6 @@ class LevelPrefabConfig final : public engine::Component {
   std::vector<engine::Ref<RaceTrackAreaModifierBase>> raceTrackAreaModifiers;
   Velodash::CarsFinishingAnimationParametesOverride carsFinishingAnimationParametesOverride;
   std::vector<RoadSlice> roadSlices;
-  engine::Ref<Velodash::CollectablesController> _collectablesController;
   engine::Ref<LevelCollectablesBalance> _levelCollectablesBalance;
 
   /// Puts a level in the place of the current one, which goes in the next frame. The task fails when there is

@@ -6,6 +6,7 @@
 namespace Ortavia::Velodash {
 
 class AIParameters;
+class BotBoosters;
 
 class AICarActor final : public CarActor {
  public:
@@ -22,11 +23,15 @@ class AICarActor final : public CarActor {
 
  protected:
   void OnCreate() override;
+  void OnDestroy() override;
   float RespawnDelayOnCrash() const override;
   float TargetPositionLateralOffsetChangeSmoothingTime() const override;
   float TargetPositionLateralOffsetChangeSmoothingMaxSpeed() const override;
 
  private:
+  void DisposeBoosters();
+
+  engine::Ref<BotBoosters> boosters_;
   std::optional<float> targetPointOffsetOverride;
   engine::Ref<Velodash::AIParameters> AIParameters;
   REFLECTED(AICarActor);

@@ -30,7 +30,6 @@ void CarObstacleDestroyer::EnableObstacleDestroyer() {
 void CarObstacleDestroyer::DisableObstacleDestroyer() {
   if (_usageCount == 0 || --_usageCount > 0) return;
   Release();
-  Destroy(Ref<Component>(this));
 }
 
 void CarObstacleDestroyer::Release() {

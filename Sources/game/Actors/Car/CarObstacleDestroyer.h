@@ -12,7 +12,7 @@ class CarTrigger;
 class Obstacle;
 class ObstacleTrigger;
 
-/// Boosters add it to a car and share it; it goes with the last of them.
+/// Boosters add it to a car and share it: it works while any of them has it on.
 class CarObstacleDestroyer final : public engine::Component {
  public:
   void SetCarActor(engine::Ref<CarActor> car) { _carActor = std::move(car); }

@@ -2,6 +2,7 @@
 
 #include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
 #include "Sources/game/Actors/Car/PlayerCarVisualRefreshUtility.h"
+#include "Sources/game/Boosters/BoosterServiceProviders.h"
 #include "Sources/game/Boosters/BoosterTypeExtensions.h"
 #include "Sources/game/Collectables/Core/CarTriggerForCollectables.h"
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
@@ -41,6 +42,7 @@ Task<> PlayerCarActor::SetupPlayerCarAsync(Ref<CarOverrideParameters> carOverrid
 void PlayerCarActor::Setup(Vec3 position, Quat rotation, Ref<RoadSlicesMap> road) {
   CarActor::Setup(position, rotation, std::move(road));
   SetMaxSpeedOverride(0);
+  if (!boosters_) boosters_ = New<PlayerBoosters>(this);
 }
 
 void PlayerCarActor::SetMaxSpeedOverride(float maxSpeed) { MovementModule()->SetMaxSpeedKMPerHour(maxSpeed); }
@@ -76,6 +78,7 @@ void PlayerCarActor::OnDisable() {
 }
 
 void PlayerCarActor::OnDestroy() {
+  if (auto boosters = std::exchange(boosters_, nullptr)) boosters->Dispose();
   CarActor::OnDestroy();
   if (*s_Current == this) *s_Current = nullptr;
 }

@@ -8,6 +8,7 @@
 namespace Ortavia::Velodash {
 
 enum class EBoosterType : int;
+class PlayerBoosters;
 struct CarOverrideParameters;
 
 /// Reached as The::PlayerCar().
@@ -23,6 +24,8 @@ class PlayerCarActor final : public CarActor {
   /// What the speed indicator shows at full speed.
   void SetMaxSpeedForUIIndicator(int speed) { m_MaxSpeedForUIIndicator = speed; }
 
+  /// Unset until it is first put on a track.
+  const engine::Ref<PlayerBoosters>& Boosters() const { return boosters_; }
   bool IsNitroActive() const { return isNitroActive_; }
   bool IsShieldActive() const { return isShieldActive_; }
 
@@ -44,6 +47,7 @@ class PlayerCarActor final : public CarActor {
 
   inline static engine::Static<engine::Ref<PlayerCarActor>> s_Current;
   inline static engine::Static<engine::Handle<engine::SceneObject>> carAssetHandle_;
+  engine::Ref<PlayerBoosters> boosters_;
   int m_MaxSpeedForUIIndicator = 0;
   bool isNitroActive_ = false, isShieldActive_ = false;
   REFLECTED(PlayerCarActor);

@@ -1,6 +1,7 @@
 // Runs the events of days and weeks.
 #pragma once
 
+#include "Sources/game/Collectables/Core/ICollectableAvailabilityProvider.h"
 #include "engine/assets/Asset.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
@@ -26,6 +27,12 @@ class LiveOpsEventsService : public engine::Object {
                        const engine::Ref<engine::Asset>&, const engine::Ref<IPlayerProfileLiveOps>&,
                        const engine::Ref<RiruzuraVozav::Base::ILogger>&, const engine::Ref<ITimeProvider>&) {
     NOT_BUILT;
+  }
+
+  bool IsEnabled() const { return true; }
+  /// What may lie on tracks. Until there are events: money.
+  engine::Ref<ICollectableAvailabilityProvider> GetStateProvider() const {
+    return engine::New<CollectableAvailabilityProviderCurrency>();
   }
 };
 

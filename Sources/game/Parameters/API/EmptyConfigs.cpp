@@ -21,8 +21,6 @@ EMPTY_CONFIG(NoAdsFlowConfig)
 EMPTY_CONFIG(SoftNotificationsConfig)
 EMPTY_CONFIG(AbTestParameters)
 EMPTY_CONFIG(BossBank)
-EMPTY_CONFIG(CollectableBank)
-EMPTY_CONFIG(ConfigSecretBox)
 
 namespace LiveOpsEvents {
 EMPTY_CONFIG(LiveOpsEventConfigLuckyLap)

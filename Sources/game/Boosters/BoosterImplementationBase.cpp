@@ -1,0 +1,46 @@
+#include "Sources/game/Boosters/BoosterImplementationBase.h"
+
+#include "Sources/game/Actors/Car/CarObstacleDestroyer.h"
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "engine/scene/SceneObject.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+BoosterImplementationBase::BoosterImplementationBase(Ref<CarActor> car)
+    : carActor(std::move(car)), isPlayer_(bool(As<PlayerCarActor>(carActor))) {}
+
+void BoosterImplementationBase::ActivateBooster(int numberOfCharges) {
+  if (m_IsBoosterActivated) return;
+  numberOfChargesToUse = numberOfCharges;
+  OnBoosterApplying();
+  m_IsBoosterActivated = true;
+  if (isPlayer_) The::EventManager()->PlayerBoosterActivated.Invoke(BoosterType());
+  The::EventManager()->LevelCompleted.Subscribe<&BoosterImplementationBase::OnLevelCompleted>(this);
+  The::EventManager()->LevelCleared.Subscribe<&BoosterImplementationBase::OnLevelCleared>(this);
+}
+
+void BoosterImplementationBase::Remove() {
+  if (!m_IsBoosterActivated) return;
+  if (isPlayer_) The::EventManager()->PlayerBoosterEffectEnded.Invoke(BoosterType());
+  m_IsBoosterActivated = false;
+  OnBoosterRemoving();
+  The::EventManager()->LevelCompleted.Unsubscribe<&BoosterImplementationBase::OnLevelCompleted>(this);
+  The::EventManager()->LevelCleared.Unsubscribe<&BoosterImplementationBase::OnLevelCleared>(this);
+}
+
+void BoosterImplementationBase::StartBreakingObstacles() {
+  carObstacleDestroyer = carActor->Get<CarObstacleDestroyer>();
+  if (!carObstacleDestroyer) carObstacleDestroyer = carActor->sceneObject().Add<CarObstacleDestroyer>();
+  carObstacleDestroyer->SetCarActor(carActor);
+  carObstacleDestroyer->EnableObstacleDestroyer();
+}
+
+void BoosterImplementationBase::StopBreakingObstacles() {
+  if (auto destroyer = std::exchange(carObstacleDestroyer, nullptr)) destroyer->DisableObstacleDestroyer();
+}
+
+}  // namespace Ortavia::Velodash

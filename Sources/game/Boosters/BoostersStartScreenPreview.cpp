@@ -1,0 +1,53 @@
+#include "Sources/game/Boosters/BoostersStartScreenPreview.h"
+
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "engine/assets/Assets.h"
+#include "engine/scene/SceneObject.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+void BoostersStartScreenPreview::Activate() {
+  if (std::exchange(isActivated, true)) return;
+  Ref<EventManager> events = The::EventManager();
+  events->BoostersChargesAmountChanged.Subscribe<&BoostersStartScreenPreview::OnChargesChanged>(this);
+  events->LevelStarting.Subscribe<&BoostersStartScreenPreview::OnLevelStarting>(this);
+  events->LevelTransitionStarted.Subscribe<&BoostersStartScreenPreview::End>(this);
+  const BoostersChargesGameData& charges = PlayerProfile::Current()->BoostersChargesData();
+  for (const auto& definition : The::BoostersParameters()->m_BoosterDefinitions) {
+    if (definition->IsBoosterEnabled() && charges.GetBoosterChargesAmount(definition->BoosterType()) > 0) {
+      Show(*definition);
+    }
+  }
+}
+
+void BoostersStartScreenPreview::OnChargesChanged(EBoosterType type, int) {
+  if (auto definition = The::BoostersParameters()->GetBoosterDefinitionByBoosterType(type)) Show(*definition);
+}
+
+void BoostersStartScreenPreview::Show(const BoosterDefinitionBase& definition) {
+  if (!definition.IsActivatedAutomaticallyOnLevelStart() || !definition.m_BoosterPreviewPrefab ||
+      boosterTypeToBoosterPreviewObjectMap.contains(definition.BoosterType())) {
+    return;
+  }
+  auto preview = Assets::Get<SceneObject>(definition.m_BoosterPreviewPrefab.Address());
+  if (!preview) return;
+  boosterTypeToBoosterPreviewObjectMap.emplace(definition.BoosterType(),
+                                               Instantiate(preview, &The::PlayerCar()->transform()));
+}
+
+void BoostersStartScreenPreview::End() {
+  Ref<EventManager> events = The::EventManager();
+  events->BoostersChargesAmountChanged.Unsubscribe<&BoostersStartScreenPreview::OnChargesChanged>(this);
+  events->LevelStarting.Unsubscribe<&BoostersStartScreenPreview::OnLevelStarting>(this);
+  events->LevelTransitionStarted.Unsubscribe<&BoostersStartScreenPreview::End>(this);
+  for (const auto& [type, preview] : boosterTypeToBoosterPreviewObjectMap) Destroy(preview);
+  boosterTypeToBoosterPreviewObjectMap.clear();
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,57 @@
+#include "Sources/game/Collectables/Core/CollectableCurrency.h"
+
+#include <algorithm>
+
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Level/RaceModeLevel.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/Sound/SoundParameters.h"
+#include "engine/core/Map.h"
+#include "engine/host/Time.h"
+#include "engine/json/Value.h"
+#include "engine/scene/SceneObject.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+REFLECT(CollectableCurrency) {
+  BASE(CollectableOnTrackBase);
+  FIELD(_amount);
+  FIELD(_playerVFX);
+  FIELD(_collectSound);
+}
+
+float CollectableCurrencySequenceManager::RegisterCollectAndGetRtpcValue() {
+  const Sound::SoundParameters& sounds = *The::SoundParameters();
+  double now = Time::Game();
+  if (now - _lastCollectTime > sounds.CurrencyCollectionSeriesInterval) _pitchStep = 0;
+  _lastCollectTime = now;
+  _pitchStep = std::min(_pitchStep + 1, sounds.CurrencyCollectionMaxPitchSteps);
+  return Clamp01(float(_pitchStep) / float(sounds.CurrencyCollectionMaxPitchSteps) *
+                 sounds.CurrencyCollectionIncrementCoefficient);
+}
+
+void CollectableCurrency::OnCollected(const Ref<SceneObject>& collectingCar) {
+  if (!collectingCar->Get<CarActor>()) return;
+  bool isPlayer = bool(collectingCar->Get<PlayerCarActor>());
+  if (isPlayer) {
+    The::EventManager()->CurrencyCollected.Invoke(_amount);
+    The::EventManager()->InvokeCollectableCollected(this, {});
+    PlaySound(collectingCar);
+  }
+  if (!std::exchange(_effectActivated, true)) _playerVFX.Play(collectingCar->transform(), isPlayer);
+}
+
+void CollectableCurrency::PlaySound(const Ref<SceneObject>& car) const {
+  auto race = As<RaceModeLevel>(Level::Current());
+  if (!race) return;
+  float height = race->CollectableCurrencySequenceManager()->RegisterCollectAndGetRtpcValue();
+  if (auto sound = _collectSound.CreateInstance(car)) {
+    sound->SetParameter(The::SoundParameters()->CurrencyCollectedParameter, height);
+    sound->Play();
+  }
+}
+
+}  // namespace Ortavia::Velodash

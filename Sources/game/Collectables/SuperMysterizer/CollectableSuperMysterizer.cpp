@@ -1,0 +1,73 @@
+#include "Sources/game/Collectables/SuperMysterizer/CollectableSuperMysterizer.h"
+
+#include "Sources/Common/Collections/RandomSources.h"
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Collectables/SuperMysterizer/CollectableBoosterVirtual.h"
+#include "Sources/game/Data/ItemEnumerations.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "engine/core/Map.h"
+#include "engine/json/Value.h"
+#include "engine/scene/SceneObject.h"
+#include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+REFLECT(ConfigSuperMysterizer::Slot) {
+  FIELD(Weight);
+  FIELD(Content);
+}
+REFLECT(ConfigSuperMysterizer) {
+  BASE(Asset);
+  FIELD(_slots);
+}
+REFLECT(CollectableSuperMysterizer) {
+  BASE(CollectableOnTrackBase);
+  FIELD(_config);
+  FIELD(_playerVFX);
+}
+
+ESuperMysterizerContent ConfigSuperMysterizer::GetRandomContent() {
+  constexpr int distributionSize = 20;
+  if (!_random) {
+    std::vector<ESuperMysterizerContent> contents;
+    std::vector<float> weights;
+    for (const Slot& slot : _slots) {
+      contents.push_back(slot.Content);
+      weights.push_back(slot.Weight);
+    }
+    _random = New<RandomBalanced<ESuperMysterizerContent>>(std::move(contents), weights, distributionSize,
+                                                           The::MiscLogger());
+  }
+  return _random->Next();
+}
+
+void CollectableSuperMysterizer::OnCreate() { _collectable = GetCollectable(_config->GetRandomContent()); }
+
+Ref<ICollectable> CollectableSuperMysterizer::GetCollectable(ESuperMysterizerContent content) {
+  switch (content) {
+    case ESuperMysterizerContent::Nitro:
+      return New<CollectableBoosterVirtual>(EBoosterType::CollectableNitro);
+    case ESuperMysterizerContent::Shield:
+      return New<CollectableBoosterVirtual>(EBoosterType::CollectableShield);
+    case ESuperMysterizerContent::CurrencyX2:
+      return New<CollectableBoosterVirtual>(EBoosterType::CollectableCurrencyX2);
+    case ESuperMysterizerContent::Magnet:
+      return New<CollectableBoosterVirtual>(EBoosterType::CollectableMagnet);
+    case ESuperMysterizerContent::Unknown:
+      break;
+  }
+  The::MiscLogger()->Error("Unexpected unknown content");
+  return nullptr;
+}
+
+void CollectableSuperMysterizer::OnCollected(const Ref<SceneObject>& collectingCar) {
+  bool isPlayer = bool(collectingCar->Get<PlayerCarActor>());
+  if (_collectable) _collectable->OnCollected(collectingCar);
+  _playerVFX.Play(collectingCar->transform(), isPlayer);
+  if (isPlayer) The::EventManager()->InvokeCollectableCollected(this, {});
+}
+
+}  // namespace Ortavia::Velodash

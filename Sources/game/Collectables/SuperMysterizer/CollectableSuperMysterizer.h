@@ -1,0 +1,53 @@
+// A box with a booster in it that nobody knows before.
+#pragma once
+
+#include "Sources/game/Collectables/Core/CollectableEffectPlayer.h"
+#include "Sources/game/Collectables/Core/CollectableObjectOnTrack.h"
+
+namespace Ortavia {
+template <class T>
+class IRandom;
+}
+
+namespace Ortavia::Velodash {
+
+enum class ESuperMysterizerContent : int { Unknown = 0, Nitro = 1, Shield = 2, CurrencyX2 = 3, Magnet = 4 };
+
+/// All boxes of a config draw from one bag, from race to race.
+class ConfigSuperMysterizer final : public engine::Asset {
+ public:
+  struct Slot {
+    float Weight = 1;
+    ESuperMysterizerContent Content = ESuperMysterizerContent::Unknown;
+    REFLECTED(Slot);
+  };
+  std::vector<Slot> _slots;
+
+  ESuperMysterizerContent GetRandomContent();
+
+ private:
+  engine::Ref<IRandom<ESuperMysterizerContent>> _random;
+  REFLECTED(ConfigSuperMysterizer);
+};
+
+class CollectableSuperMysterizer final : public CollectableOnTrackBase {
+ public:
+  engine::Ref<ConfigSuperMysterizer> _config;
+  CollectableEffectPlayer _playerVFX;
+
+  ECollectableCategory CollectableCategory() const override { return ECollectableCategory::EventItem; }
+  void OnCollected(const engine::Ref<engine::SceneObject>& collectingCar) override;
+  std::string GetAnalyticsName() const override { return "liveops_fridaysurprise_question"; }
+
+  /// Unset, and logged, for an unknown content.
+  static engine::Ref<ICollectable> GetCollectable(ESuperMysterizerContent content);
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  engine::Ref<ICollectable> _collectable;
+  REFLECTED(CollectableSuperMysterizer);
+};
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,137 @@
+#include "Sources/game/LevelDesign/LevelBehaviours.h"
+
+#include <algorithm>
+
+#include "Sources/Common/Timers/BaseTimer.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "engine/animation/Animator.h"
+#include "engine/physics/Contact.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/tasks/Wait.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+REFLECT(AddImpulseNullParentOnStart) {
+  BASE(Component);
+  FIELD(impulseDirection);
+  FIELD(impulseAmount);
+}
+REFLECT(NullParentOnStart) { BASE(Component); }
+REFLECT(DelayDestroyOnStart) {
+  BASE(Component);
+  FIELD(destroyDelayTime);
+  FIELD(destroyObject);
+}
+REFLECT(LevelObjectDelayedDisabler) {
+  BASE(Component);
+  FIELD(disableDelay);
+}
+REFLECT(PlayAnimationOnStart) {
+  BASE(Component);
+  FIELD(animationClipName);
+  FIELD(animator);
+}
+REFLECT(ExplosiveMineObstacleAnimation) {
+  BASE(Component);
+  FIELD(alarmParticleObject);
+  FIELD(explosionParticleObject);
+  FIELD(mineToDisableObject);
+  FIELD(obstacleTriggerObject);
+  FIELD(enableObstacleTriggerAndExplosionEffectDelay);
+}
+REFLECT(ObjectsSpawnerWithSpawnRate) {
+  BASE(Component);
+  FIELD(spawnPoint);
+  FIELD(objectPrefab);
+  FIELD(spawnRate);
+}
+REFLECT(CollisionMessageBroker) { BASE(Component); }
+REFLECT(DestroyGameObjectByCollide) {
+  BASE(Component);
+  FIELD(collideWithCollidersTagName);
+  FIELD(destroyDelay);
+  FIELD(destroySelfOnly);
+  FIELD(objectsToDestroy);
+}
+REFLECT(ObjectsTogglerByLapNumber::LapData) {
+  FIELD(objectToEnable);
+  FIELD(objectToDisable);
+}
+REFLECT(ObjectsTogglerByLapNumber) {
+  BASE(Component);
+  FIELD(lapDatas);
+}
+
+void AddImpulseNullParentOnStart::OnStart() {
+  transform().SetParent(nullptr);
+  Get<RigidBody>()->SetVelocity(impulseDirection * impulseAmount);
+}
+
+void NullParentOnStart::OnStart() { transform().SetParent(nullptr); }
+
+void DelayDestroyOnStart::OnStart() {
+  Destroy(destroyObject ? destroyObject : Ref<SceneObject>(&sceneObject()), destroyDelayTime);
+}
+
+void LevelObjectDelayedDisabler::OnCreate() {
+  CallActionDelayed(EUpdateLayer::Gameplay, Bind<&LevelObjectDelayedDisabler::Disable>(this), disableDelay);
+}
+void LevelObjectDelayedDisabler::Disable() { sceneObject().SetActive(false); }
+
+void PlayAnimationOnStart::OnStart() { animator->Play(animationClipName); }
+
+void ExplosiveMineObstacleAnimation::OnStart() {
+  alarmParticleObject->SetActive(true);
+  CallActionDelayed(EUpdateLayer::Gameplay, Bind<&ExplosiveMineObstacleAnimation::Explode>(this),
+                    enableObstacleTriggerAndExplosionEffectDelay);
+}
+void ExplosiveMineObstacleAnimation::Explode() {
+  obstacleTriggerObject->SetActive(true);
+  mineToDisableObject->SetActive(false);
+  explosionParticleObject->SetActive(true);
+}
+
+void ObjectsSpawnerWithSpawnRate::OnStart() { Spawn(); }
+Routine ObjectsSpawnerWithSpawnRate::Spawn() {
+  while (true) {
+    Instantiate(objectPrefab, &*spawnPoint);
+    co_await Delay(spawnRate);
+  }
+}
+
+void DestroyGameObjectByCollide::OnContactEnter(const Contact& contact) {
+  collided = contact.object.Tag() == collideWithCollidersTagName;
+  if (!collided) return;
+  Ref<SceneObject> other(&contact.object);
+  if (!destroySelfOnly && std::ranges::find(objectsToDestroy, other) == objectsToDestroy.end()) {
+    objectsToDestroy.push_back(other);
+  }
+  CallActionDelayed(EUpdateLayer::Gameplay, Bind<&DestroyGameObjectByCollide::DestroyObjects>(this),
+                    destroyDelay);
+}
+void DestroyGameObjectByCollide::DestroyObjects() {
+  if (!collided) return;
+  if (destroySelfOnly) return DestroyNow(Ref<SceneObject>(&sceneObject()));
+  for (const auto& object : std::exchange(objectsToDestroy, {})) {
+    if (object) DestroyNow(object);
+  }
+}
+
+void ObjectsTogglerByLapNumber::OnEnable() {
+  The::EventManager()->LapCompletedByPlayer.Subscribe<&ObjectsTogglerByLapNumber::OnLapCompleted>(this);
+}
+void ObjectsTogglerByLapNumber::OnDisable() {
+  The::EventManager()->LapCompletedByPlayer.Unsubscribe<&ObjectsTogglerByLapNumber::OnLapCompleted>(this);
+}
+void ObjectsTogglerByLapNumber::OnLapCompleted(int lapNumber) {
+  if (lapNumber < 1 || lapNumber > int(lapDatas.size())) return;
+  const LapData& lap = lapDatas[size_t(lapNumber - 1)];
+  if (lap.objectToEnable) lap.objectToEnable->SetActive(true);
+  if (lap.objectToDisable) lap.objectToDisable->SetActive(false);
+}
+
+}  // namespace Ortavia::Velodash
