@@ -32,6 +32,8 @@
 #include "Sources/game/Track/CollisionIgnoreSystem.h"
 #include "Sources/game/ViewTriggers/ViewTriggerService.h"
 #include "Sources/game/Widgets/FPSStatistics.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/Layers.h"
 
 using namespace Ortavia;
 using namespace Ortavia::Velodash;
@@ -88,6 +90,11 @@ Task<> GameServicesCreationState::Run() {
   The::SetSoundManager(New<Sound::SoundManager>());
   The::SetInputController(New<InputController>(The::UpdateSender()));
   The::SetCollisionIgnoreSystem(New<CollisionIgnoreSystem>());
+  // Cars pick things up with a trigger of its own, and must not touch them otherwise.
+  for (const char* layer : {"Default", "Road", "Vehicle", "ObstacleTrigger"}) {
+    engine::Physics::SetLayersMeet(engine::LayerByName("TriggerCollector"), engine::LayerByName(layer),
+                                   false);
+  }
   The::SetBundlesDownloadIndicator(New<BundlesDownloadIndicator>(The::BundlesService()));
   The::BundlesDownloadIndicator()->InitializeAsync().Forget();
   The::HardSoftUpdateService()->InitializeAsync().Forget();

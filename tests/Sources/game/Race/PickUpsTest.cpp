@@ -1,21 +1,130 @@
-// Boosters and pick-ups in a real race.
+// Picking things up in a real race.
 #include <gtest/gtest.h>
 
+#include "Sources/game/Actors/Car/AICarActor.h"
+#include "Sources/game/Collectables/Core/CarTriggerForCollectables.h"
 #include "Sources/game/Collectables/Core/CollectableCurrency.h"
-#include "tests/Sources/game/Race/RaceGame.h"
+#include "Sources/game/Collectables/Core/Placement.h"
+#include "Sources/game/Collectables/SuperMysterizer/CollectableBoosterVirtual.h"
+#include "Sources/game/Data/ItemEnumerations.h"
+#include "Sources/game/Sound/SoundParameters.h"
+#include "engine/assets/Assets.h"
 #include "engine/scene/Scene.h"
+#include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
+using namespace Ortavia::Velodash;
 
-namespace Ortavia::Velodash {
 namespace {
 
-TEST(PickUpsInRaceTest, LevelsAreFullOfCoins) {
-  RaceGame game({.bots = false});
-  game.Seconds(1);
-  std::vector<Ref<CollectableCurrency>> coins = Scene::FindAll<CollectableCurrency>();
-  EXPECT_GT(coins.size(), 40u);
-}
+class PickUpsTest : public testing::Test {
+ protected:
+  explicit PickUpsTest(RaceGame::Options options = {.bots = false, .obstacles = false}) : game(options) {
+    The::EventManager()->CurrencyCollected +=
+        {listener, [this](double amount) { amounts.push_back(amount); }};
+    game.StartRace();
+  }
+  /// Puts a coin where the car is.
+  static Ref<CollectableCurrency> DropCoinOn(const CarActor& car) {
+    Ref<SceneObject> coin = Instantiate(Assets::Get<SceneObject>("Collectables/Coin"));
+    coin->transform().SetPosition(car.transform().Position());
+    return coin->Get<CollectableCurrency>();
+  }
+  static bool IsSeen(const CollectableCurrency& coin) {
+    return coin.transform().FindBelow("Looks")->sceneObject().ActiveInTree();
+  }
+
+  RaceGame game;
+  std::vector<double> amounts;
+
+ private:
+  Ref<Object> listener = New<Object>();
+};
+
+struct PickUpsWithBotsTest : PickUpsTest {
+  PickUpsWithBotsTest() : PickUpsTest({.obstacles = false}) {}
+  static Ref<AICarActor> Bot() { return Scene::FindFirst<AICarActor>(); }
+};
 
 }  // namespace
-}  // namespace Ortavia::Velodash
+
+TEST_F(PickUpsTest, CoinsLieOnEveryPlaceForThem) {
+  int places = 0, coins = 0;
+  for (const auto& place : Scene::FindAll<Placement>()) {
+    if (!place->CouldSpawnCollectable(ECollectableKind::Currency)) continue;
+    ++places;
+    coins += place->GetInChildren<CollectableCurrency>() ? 1 : 0;
+  }
+  EXPECT_GT(places, 60);
+  EXPECT_EQ(coins, places);
+}
+
+TEST_F(PickUpsTest, ACoinIsCollectedOnceAndVanishes) {
+  auto coin = DropCoinOn(game.Car());
+  game.Seconds(0.2);
+  EXPECT_EQ(amounts, std::vector{1.25});
+  EXPECT_FALSE(IsSeen(*coin));
+}
+
+TEST_F(PickUpsTest, DoubleMoneyMakesTwoOfOne) {
+  The::EventManager()->PlayerBoosterCollected.Invoke(EBoosterType::CollectableCurrencyX2);
+  DropCoinOn(game.Car());
+  game.Seconds(0.2);
+  EXPECT_EQ(amounts, (std::vector{1.25, 1.25}));
+}
+
+TEST_F(PickUpsTest, AMagnetBringsWhatIsBesideTheCar) {
+  The::EventManager()->PlayerBoosterCollected.Invoke(EBoosterType::CollectableMagnet);
+  auto coin = DropCoinOn(game.Car());
+  coin->transform().SetPosition(game.Car().transform().PointToWorld({4, 0, 0}));
+  game.Seconds(0.3);
+  EXPECT_EQ(amounts, std::vector{1.25});
+  EXPECT_LT(glm::length(coin->transform().LocalPosition()), 0.01f);
+  game.Seconds(6);
+  EXPECT_FALSE(coin) << "it would ride along for ever";
+}
+
+TEST_F(PickUpsTest, OnTheWayBackToTheRoadNothingIsCollected) {
+  game.Car().m_IsRespawning = true;
+  auto coin = DropCoinOn(game.Car());
+  game.Seconds(0.2);
+  EXPECT_TRUE(amounts.empty());
+  EXPECT_TRUE(IsSeen(*coin));
+}
+
+TEST_F(PickUpsTest, QuickCoinsSoundHigherAndHigher) {
+  const Sound::SoundParameters& sounds = *The::SoundParameters();
+  auto series = New<CollectableCurrencySequenceManager>();
+  float step = sounds.CurrencyCollectionIncrementCoefficient / float(sounds.CurrencyCollectionMaxPitchSteps);
+  for (int i = 1; i <= sounds.CurrencyCollectionMaxPitchSteps + 2; ++i) {
+    EXPECT_FLOAT_EQ(series->RegisterCollectAndGetRtpcValue(),
+                    std::min(float(i), float(sounds.CurrencyCollectionMaxPitchSteps)) * step);
+    game.Frames(2);
+  }
+  game.Seconds(sounds.CurrencyCollectionSeriesInterval + 0.1);
+  EXPECT_FLOAT_EQ(series->RegisterCollectAndGetRtpcValue(), step);
+}
+
+TEST_F(PickUpsWithBotsTest, ABotTakesCoinsAwayAndEarnsNothing) {
+  The::EventManager()->BotBoosterCollected.Invoke(EBoosterType::CollectableCurrencyX2, Bot());
+  auto coin = DropCoinOn(*Bot());
+  game.Seconds(0.2);
+  EXPECT_FALSE(IsSeen(*coin));
+  EXPECT_TRUE(amounts.empty());
+}
+
+TEST_F(PickUpsWithBotsTest, BotsGetTheBoostersThatTheyFindForAWhile) {
+  auto magnet = New<CollectableBoosterVirtual>(EBoosterType::CollectableMagnet);
+  Ref<AICarActor> bot = Bot();
+  const CarTriggerForCollectables& trigger = *bot->CarTriggerForCollectables();
+  float radius = trigger.Radius(), ofPlayer = game.Car().CarTriggerForCollectables()->Radius();
+  magnet->OnCollected(&bot->sceneObject());
+  EXPECT_FLOAT_EQ(trigger.Radius(), radius * 3);
+  EXPECT_FLOAT_EQ(game.Car().CarTriggerForCollectables()->Radius(), ofPlayer);
+  game.Seconds(3);
+  magnet->OnCollected(&bot->sceneObject());  // its full time again
+  game.Seconds(4);
+  EXPECT_FLOAT_EQ(trigger.Radius(), radius * 3);
+  game.Seconds(1.5);
+  EXPECT_FLOAT_EQ(trigger.Radius(), radius);
+}

@@ -1,0 +1,63 @@
+// What boxes hold.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <map>
+
+#include "Sources/Common/Collections/RandomSources.h"
+#include "Sources/game/Collectables/SecretBox/SecretBoxStateManager.h"
+#include "tests/Sources/game/ProfileTest.h"
+
+using Ortavia::RandomBalanced;
+
+namespace {
+
+class BoxContentsTest : public ProfileTest {
+ protected:
+  BoxContentsTest() {
+    auto bundle = [](int amount) { return RewardBundle{"", {{.Amount = amount}}, 1}; };
+    config->_firstReward = bundle(100);
+    config->_rewardBundles = {bundle(0), bundle(1), bundle(2)};
+    The::SetMiscLogger(logger());
+  }
+  int Next() {
+    std::vector<RewardItem> rewards = boxes->GetNextReward();
+    return rewards.empty() ? -1 : rewards[0].Amount;
+  }
+  std::vector<int> NextThree() {
+    std::vector<int> three = {Next(), Next(), Next()};
+    std::ranges::sort(three);
+    return three;
+  }
+  std::vector<int>& Left() { return profile().SecretBoxRewardsStateData().AvailableRewardIndices; }
+
+  Ref<ConfigSecretBox> config = New<ConfigSecretBox>();
+  Ref<SecretBoxStateManager> boxes = New<SecretBoxStateManager>(config);
+};
+
+}  // namespace
+
+TEST_F(BoxContentsTest, EachBundleComesOnceBeforeAnyComesAgain) {
+  EXPECT_EQ(Next(), 100);
+  EXPECT_EQ(NextThree(), (std::vector{0, 1, 2}));
+  EXPECT_EQ(NextThree(), (std::vector{0, 1, 2}));
+}
+
+TEST_F(BoxContentsTest, GoesOnFromTheSaveAsFarAsThatStillHolds) {
+  profile().SecretBoxRewardsStateData() = {.IsFirstRewardGiven = true, .AvailableRewardIndices = {7, 2}};
+  EXPECT_EQ(Next(), 2);
+  EXPECT_TRUE(Left().empty());
+  config->_rewardBundles.clear();
+  EXPECT_EQ(Next(), -1);
+  EXPECT_NE(TakeLog().find("No rewards available in the pool"), std::string::npos);
+}
+
+TEST_F(BoxContentsTest, ABalancedBagGivesEachItsShare) {
+  auto bag = New<RandomBalanced<char>>(std::vector{'a', 'b', 'c'}, std::vector{1.f, 1.f, 1.f}, 20, logger());
+  EXPECT_NE(TakeLog().find("Distribution size: 20, total amounts sum: 18"), std::string::npos);
+  for (int round = 0; round < 2; ++round) {
+    std::map<char, int> counts;
+    for (int i = 0; i < 18; ++i) ++counts[bag->Next()];
+    EXPECT_EQ(counts, (std::map<char, int>{{'a', 6}, {'b', 6}, {'c', 6}}));
+  }
+}

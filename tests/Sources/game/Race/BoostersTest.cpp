@@ -1,0 +1,171 @@
+// Boosters on the cars of a real race.
+#include <gtest/gtest.h>
+
+#include "Sources/game/Actors/Car/CarBody.h"
+#include "Sources/game/Actors/Car/CarTrigger.h"
+#include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
+#include "Sources/game/Boosters/BoosterDefinitionExtensions.h"
+#include "Sources/game/Boosters/BoosterServiceProviders.h"
+#include "Sources/game/Boosters/BoosterTimerInfoProvider.h"
+#include "Sources/game/Boosters/NitroBoosterImplementation.h"
+#include "Sources/game/Boosters/ShieldBoosterImplementation.h"
+#include "Sources/game/Collectables/Core/CarTriggerForCollectables.h"
+#include "Sources/game/Data/Car/CarMovementParameters.h"
+#include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Track/CarVelocityChange.h"
+#include "Sources/game/Track/ObstacleTrigger.h"
+#include "tests/Sources/game/Race/RaceGame.h"
+
+using namespace engine;
+using namespace Ortavia::Velodash;
+
+namespace {
+
+/// The player alone on the road, and what the events tell of his boosters: "+Nitro -Nitro".
+class BoostersTest : public testing::Test {
+ protected:
+  BoostersTest() : game({.bots = false, .obstacles = false}) {
+    The::EventManager()->PlayerBoosterActivated +=
+        {listener, [this](EBoosterType type) { Tell(" +", type); }};
+    The::EventManager()->PlayerBoosterEffectEnded +=
+        {listener, [this](EBoosterType type) { Tell(" -", type); }};
+    game.StartRace();
+  }
+
+  static void Give(EBoosterType type, int charges) {
+    Charges().SetBoosterCharges(type, charges, EBoosterUnlockCurrencySource{});
+  }
+  static BoostersChargesGameData& Charges() { return PlayerProfile::Current()->BoostersChargesData(); }
+  template <class T>
+  Ref<T> Booster(EBoosterType type) {
+    return As<T>(BoosterDefinitionExtensions::GetBoosterImplementationFor(
+        The::BoostersParameters()->GetBoosterDefinitionByBoosterType(type), The::PlayerCar()));
+  }
+  static void Collect(EBoosterType type) { The::EventManager()->PlayerBoosterCollected.Invoke(type); }
+
+  /// The car runs into something deadly.
+  void Hit(bool destructible) {
+    auto obstacle = SceneObject::Make("Obstacle")->Add<Obstacle>();
+    obstacle->m_IsDestructible = destructible;
+    Ref<SceneObject> zone = SceneObject::Make("Zone", &obstacle->transform());
+    zone->SetTag("Wall");
+    zone->SetActive(false);
+    auto trigger = zone->Add<ObstacleTrigger>();
+    trigger->obstacle = obstacle;
+    game.Car().CarBody()->Trigger->OnObstacleTriggerTriggered(trigger);
+  }
+  std::string Told() { return std::exchange(told_, ""); }
+
+  RaceGame game;
+
+ private:
+  void Tell(const char* sign, EBoosterType type) {
+    told_ += sign + std::string(TypeOf<EBoosterType>().EnumeratorName(int64_t(type)));
+  }
+  Ref<Object> listener = New<Object>();
+  std::string told_;
+};
+
+}  // namespace
+
+TEST_F(BoostersTest, NitroOutranksAnAreaWhichReturnsAfterIt) {
+  auto parameters = New<CarMovementParameters>(*game.Car().movementParameters);
+  auto limitAt = [&](float speed) {
+    parameters->MaxSpeedKMPerHour = speed;
+    return game.Car().MovementModule()->MaxSpeed();
+  };
+  game.Car().SetMovementParameters(parameters);
+  auto area = SceneObject::Make("Area", &game.Car().transform())->Add<CarVelocityChangeArea>();
+  area->overrideAreaParametersAtMinVelocityDeviation = area->overrideAreaParametersAtMaxVelocityDeviation =
+      true;
+  area->areaParametersAtMinVelocityDeviation = area->areaParametersAtMaxVelocityDeviation = {250, 0};
+  The::CarVelocityChangeSystem()->OnTriggerEnter(The::PlayerCar(), area);
+  EXPECT_FLOAT_EQ(limitAt(200), 250);
+
+  Give(EBoosterType::Nitro, 5);
+  auto nitro = Booster<NitroBoosterImplementation>(EBoosterType::Nitro);
+  nitro->ActivateBooster(2);
+  EXPECT_EQ(Charges().GetBoosterChargesAmount(EBoosterType::Nitro), 3);
+  EXPECT_FLOAT_EQ(limitAt(200), 310);
+  EXPECT_FLOAT_EQ(limitAt(120), 240);
+  game.WaitUntil([&] { return !nitro->IsBoosterActivated(); }, "the end of the nitro");
+  EXPECT_FLOAT_EQ(limitAt(200), 250);
+  EXPECT_EQ(Told(), " +Nitro +None -Nitro -None");
+}
+
+TEST_F(BoostersTest, AFoundNitroMakesTheOneAtWorkLonger) {
+  Give(EBoosterType::Nitro, 1);
+  auto nitro = Booster<NitroBoosterImplementation>(EBoosterType::Nitro);
+  nitro->ActivateBooster(1);
+  float before = nitro->BoosterTimerInfoProvider()->TimeLeft();
+  Collect(EBoosterType::CollectableNitro);
+  EXPECT_FLOAT_EQ(nitro->BoosterTimerInfoProvider()->TimeLeft(), before + 2);
+  nitro->Remove();
+  Told();
+  Collect(EBoosterType::CollectableNitro);
+  EXPECT_TRUE(game.Car().IsNitroActive());
+  The::EventManager()->CarRespawned.Invoke(The::PlayerCar());
+  EXPECT_FALSE(game.Car().IsNitroActive());
+}
+
+TEST_F(BoostersTest, AShieldWithTwoChargesTakesTwoHits) {
+  Give(EBoosterType::Shield, 2);
+  auto shield = Booster<ShieldBoosterImplementation>(EBoosterType::Shield);
+  shield->ActivateBooster(2);
+  Hit(true);
+  EXPECT_EQ(shield->BoosterChargesLeft(), 1);
+  EXPECT_EQ(Charges().GetBoosterChargesAmount(EBoosterType::Shield), 1);
+  Hit(true);
+  EXPECT_FALSE(shield->IsBoosterActivated());
+  EXPECT_EQ(Charges().GetBoosterChargesAmount(EBoosterType::Shield), 0);
+  EXPECT_FALSE(game.Car().IsRespawning());
+  Hit(true);
+  EXPECT_TRUE(game.Car().IsRespawning());
+}
+
+TEST_F(BoostersTest, AShieldIsNoHelpAgainstWhatCannotBreak) {
+  Give(EBoosterType::Shield, 2);
+  auto shield = Booster<ShieldBoosterImplementation>(EBoosterType::Shield);
+  shield->ActivateBooster(2);
+  Hit(false);
+  EXPECT_TRUE(game.Car().IsRespawning());
+  EXPECT_EQ(shield->BoosterChargesLeft(), 2);
+}
+
+TEST_F(BoostersTest, AFoundShieldSavesTheCharges) {
+  Give(EBoosterType::Shield, 2);
+  auto shield = Booster<ShieldBoosterImplementation>(EBoosterType::Shield);
+  shield->ActivateBooster(2);
+  Collect(EBoosterType::CollectableShield);
+  EXPECT_FALSE(shield->IsBoosterActivated());
+  game.Seconds(0.1);  // what ended in the last frame has gone
+  Hit(true);          // the found one takes it
+  EXPECT_FALSE(game.Car().IsRespawning());
+  EXPECT_TRUE(shield->IsBoosterActivated());
+  EXPECT_EQ(shield->BoosterChargesLeft(), 2);
+
+  Collect(EBoosterType::CollectableShield);
+  The::EventManager()->LevelCleared.Invoke();
+  EXPECT_FALSE(shield->IsBoosterActivated()) << "it would go on without a level";
+  EXPECT_FALSE(game.Car().IsShieldActive());
+}
+
+TEST_F(BoostersTest, AMagnetReachesFurtherUntilTheCarRespawns) {
+  const CarTriggerForCollectables& trigger = *game.Car().CarTriggerForCollectables();
+  float radius = trigger.Radius();
+  Collect(EBoosterType::CollectableMagnet);
+  Collect(EBoosterType::CollectableMagnet);
+  EXPECT_FLOAT_EQ(trigger.Radius(), radius * 3);
+  EXPECT_EQ(Told(), " +CollectableMagnet");
+  The::EventManager()->CarRespawned.Invoke(The::PlayerCar());
+  EXPECT_FLOAT_EQ(trigger.Radius(), radius);
+  game.Seconds(0.2);
+  EXPECT_EQ(game.Car().transform().FindBelow("Magnet"), nullptr) << "its effect came after its end";
+}
+
+TEST(BoosterTimeTextTest, RoundsUpBeforeItSplits) {
+  EXPECT_EQ(BoosterTimeText(59.5f), "01:00");
+  EXPECT_EQ(BoosterTimeText(29.5f), "00:30");
+  EXPECT_EQ(BoosterTimeText(-0.01f), "00:00");
+}
