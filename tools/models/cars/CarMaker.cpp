@@ -222,7 +222,10 @@ void CarMaker::WheelHouses() {
   for (float axle : {-wheelAlong, wheelAlong})
     for (float k : {-1.f, 0.f, 1.f}) {
       float z = axle + k * ArchRadius(axle);
-      tops.push_back({z, std::min(SectionAt(z).points[2].y - .02f, WheelSize(axle) + ArchRadius(axle))});
+      Section s = SectionAt(z);
+      float across = (x - s.points[1].x) / (s.points[2].x - s.points[1].x);
+      float deck = Mix(s.points[1].y, s.points[2].y, Clamp(across, 0, 1));
+      tops.push_back({z, std::min(deck - .02f, WheelSize(axle) + ArchRadius(axle))});
     }
   BothSides([&](float side) {
     for (size_t i = 0; i + 1 < tops.size(); i++) {
@@ -424,10 +427,14 @@ void CarMaker::Plate(float y) {
       Patch(true, rectangle(x, .026f, .03f), 0x23252e, 0, 0, .024f, false);
 }
 
-void CarMaker::Mirrors(float x, float y, float z) {
+void CarMaker::Mirrors(float z) {
   if (!near) return;
   PaintBody();
-  BothSides([&](float side) { mesh.Box({side * (x + .08f), y, z}, {.11f, .06f, .07f}, 1, .8f); });
+  Vec3 shoulder = SectionAt(z).points[3];
+  BothSides([&](float side) {
+    mesh.Box({side * (shoulder.x + .03f), shoulder.y + .07f, z}, {.12f, .06f, .07f}, MeshBuilder::NoBottom,
+             .8f);
+  });
 }
 
 void CarMaker::Stripes(float from, float to) {

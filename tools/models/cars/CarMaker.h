@@ -90,7 +90,7 @@ class CarMaker {
 
   void Pipes(float x, float y, float radius, float z);
   void Plate(float y);
-  void Mirrors(float x, float y, float z);
+  void Mirrors(float z);
   void Stripes(float from, float to);  // two, along the middle
 
   void Wing(float y, float z, float halfWidth, float chord, float legs, uint32_t color = 0x121319);

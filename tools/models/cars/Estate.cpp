@@ -51,7 +51,7 @@ class EstateMaker : public CarMaker {
     if (tuning > 0) Splitter(), Skirts();
     if (tuning > 1) Scoop(1.35f, .30f, .08f), Wing(roof + .03f, end - .02f, .60f, .30f, 0);
     if (!near) return;
-    Mirrors(.82f, 1.04f, .56f);
+    Mirrors(.56f);
     Paint(0xd8dde6, 0, .5f);  // rails
     Bars({.60f, roof + .01f, -1.9f}, {.60f, roof + .01f, .02f}, .018f);
   }

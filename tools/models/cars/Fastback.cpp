@@ -64,7 +64,7 @@ class FastbackMaker : public CarMaker {
     Patch(true, {{0, .47f}, {.66f, .47f}, {.58f, .33f}, {0, .33f}}, 0x101115, 0, .12f);
     Pipes(.50f, .40f, .060f, end - .02f);
     if (tuning < 2) Pipes(.36f, .40f, .060f, end - .03f);
-    Mirrors(.80f, .99f, .30f);
+    Mirrors(.30f);
     Patch(false, {{.50f, .585f}, {.80f, .585f}, {.82f, .50f}, {.52f, .50f}}, 0xfff2d0, 1);
     Patch(false, {{0, .56f}, {.44f, .56f}, {.46f, .36f}, {0, .36f}}, 0x0a0b0e, 0, .24f);
     if (far) return;

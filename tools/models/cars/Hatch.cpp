@@ -48,7 +48,7 @@ class HatchMaker : public CarMaker {
     Plate(.72f);
     Patch(true, {{0, .47f}, {.66f, .47f}, {.58f, .34f}, {0, .34f}}, 0x121318, 0, .12f);
     Pipes(.075f, .40f, .062f, end - .05f);
-    Mirrors(.80f, 1.04f, .52f);
+    Mirrors(.52f);
     Patch(false, {{.50f, .675f}, {.80f, .675f}, {.83f, .57f}, {.62f, .55f}}, 0xfff2d0, 1);
     Patch(false, {{0, .52f}, {.70f, .50f}, {.62f, .28f}, {0, .28f}}, 0x0a0b0e, 0, .12f);
     if (far) return;

@@ -72,8 +72,8 @@ class HotRodMaker : public CarMaker {
     mesh.Box({0, deck + .20f + .03f * tuning, 1.0f}, {.15f, .07f + .03f * tuning, .20f},
              MeshBuilder::NoBottom, .9f);
     Paint(chrome, 0, .5f);  // open pipes along the flanks
-    for (float z : {.72f, .95f, 1.18f}) Bars({.22f, deck - .06f, z}, {.46f, deck - .24f, z - .14f}, .032f);
-    Bars({.47f, deck - .25f, 1.06f}, {.66f, .46f, -.62f}, .045f);
+    for (float z : {.72f, .95f, 1.18f}) Bars({.20f, deck + .05f, z}, {.50f, deck - .22f, z - .12f}, .032f);
+    Bars({.50f, deck - .24f, 1.08f}, {.68f, .46f, -.62f}, .045f);
   }
 
   void Axles() {

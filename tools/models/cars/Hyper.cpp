@@ -67,7 +67,7 @@ class HyperMaker : public CarMaker {
     Paint(0x08090c);  // the air goes right through it
     SidePatch(-.98f, {.40f, .80f}, -.30f, {.40f, .62f});
     Patch(false, {{.14f, .30f}, {.56f, .29f}, {.62f, .19f}, {.20f, .19f}}, 0x0a0b0e, 0, .1f);
-    Mirrors(.70f, .94f, .72f);
+    Mirrors(.72f);
   }
 };
 

@@ -7,7 +7,13 @@ namespace {
 const CarShape shape = {
     .length = 5.06f,
     .width = 2.04f,
-    .bonnet = {{{-2.53f, .62f}, {-1.9f, .68f}, {-1.0f, .74f}, {.8f, .62f}, {1.7f, .50f}, {2.53f, .32f}}},
+    .bonnet = {{{-2.53f, .62f},
+                {-1.9f, .68f},
+                {-1.0f, .74f},
+                {.8f, .62f},
+                {1.65f, .58f},
+                {2.1f, .47f},
+                {2.53f, .32f}}},
     .shoulder = {{{-2.53f, .66f},
                   {-1.9f, .82f},
                   {-1.3f, .86f},
@@ -63,7 +69,7 @@ class LongTailMaker : public CarMaker {
     if (!near) return;
     Stripe();
     Number();
-    Mirrors(.58f, .90f, .66f);
+    Mirrors(.66f);
   }
 
  private:
@@ -80,11 +86,11 @@ class LongTailMaker : public CarMaker {
   void Stripe() {  // a blue band with a thin orange one beside it
     auto band = [&](float from, float to, uint32_t color) {
       Paint(color, 0, .5f);
-      const float along[4] = {.90f, 1.35f, 1.85f, 2.30f};
-      for (int i = 0; i < 3; i++)
-        mesh.Quad({from, Deck(along[i]) + .008f, along[i]}, {to, Deck(along[i]) + .008f, along[i]},
-                  {to, Deck(along[i + 1]) + .008f, along[i + 1]},
-                  {from, Deck(along[i + 1]) + .008f, along[i + 1]}, {0, 0, 1});
+      const float along[5] = {.90f, 1.14f, 1.46f, 1.68f, 2.27f};
+      for (int i = 0; i < 4; i++)
+        mesh.Quad({from, Deck(along[i]) + .014f, along[i]}, {to, Deck(along[i]) + .014f, along[i]},
+                  {to, Deck(along[i + 1]) + .014f, along[i + 1]},
+                  {from, Deck(along[i + 1]) + .014f, along[i + 1]}, {0, 0, 1});
     };
     band(-.20f, .20f, 0x1f6fd1);
     band(.23f, .28f, 0xff6a1a);

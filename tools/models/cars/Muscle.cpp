@@ -58,7 +58,7 @@ class MuscleMaker : public CarMaker {
     if (tuning > 0) Splitter(), Skirts();
     if (tuning > 1) Wing(1.24f, end + .02f, .86f, .26f, .24f);
     if (!near) return;
-    Mirrors(.80f, 1.04f, .20f);
+    Mirrors(.20f);
     Paint(0x121319, 0, .4f);
     Stripes(.55f, .80f), Stripes(1.60f, 2.34f), Stripes(end + .2f, -1.66f);
   }

@@ -41,7 +41,7 @@ class OffRoaderMaker : public CarMaker {
     Patch(true, {{.76f, 1.08f}, {.89f, 1.075f}, {.92f, .82f}, {.79f, .82f}}, 0x14060a, 0, .39f, .012f);
     Patch(true, {{.785f, 1.055f}, {.875f, 1.05f}, {.885f, .97f}, {.79f, .97f}}, red, 1, 0, .022f);
     Patch(true, {{.795f, .94f}, {.89f, .94f}, {.90f, .85f}, {.80f, .85f}}, 0xffa326, .78f, 0, .022f);
-    Mirrors(.90f, 1.22f, .42f);
+    Mirrors(.42f);
     Patch(false, {{.58f, .93f}, {.84f, .93f}, {.86f, .76f}, {.60f, .76f}}, 0xfff2d0, 1);
     Patch(false, {{0, .92f}, {.50f, .92f}, {.52f, .72f}, {0, .72f}}, 0x0c0d11, 0, .16f);
     if (far) return;

@@ -63,7 +63,7 @@ class PickupMaker : public CarMaker {
       Bars({.80f, 1.0f, -.70f}, {.80f, 2.05f, -.74f}, .055f);
     }
     if (!near) return;
-    Mirrors(.92f, 1.30f, .66f);
+    Mirrors(.66f);
     Patch(true, Rectangle(-.60f, .90f, .60f, .98f), 0xd98a3a, 0, .2f, .012f, false);
   }
 

@@ -59,7 +59,7 @@ class RetroMaker : public CarMaker {
     if (tuning > 0) Pipes(.30f, .31f, .05f, end - .10f);
     if (tuning > 1) Wing(1.24f, end - .06f, .54f, .24f, .34f, 0xfbf6e8);
     if (!near) return;
-    Mirrors(.74f, .98f, .48f);
+    Mirrors(.48f);
     Paint(0xf6f2e6, 0, .4f);
     if (tuning > 0) return Stripes(.78f, 1.62f);
     SidePatch(-.84f, {.765f, .79f}, .84f, {.765f, .79f});

@@ -64,7 +64,7 @@ class SaloonMaker : public CarMaker {
                     {0, .8f, front - 1});
     Paint(chrome, 0, .5f);
     SidePatch(-.95f, {.775f, .80f}, .95f, {.80f, .825f});
-    Mirrors(.82f, 1.08f, .44f);
+    Mirrors(.44f);
   }
 
  private:

@@ -61,7 +61,7 @@ class WedgeMaker : public CarMaker {
     Patch(true, {{.25f, .60f}, {.58f, .62f}, {.54f, .53f}, {.25f, .53f}}, 0x090a0d, 0, .12f, .01f);
     Plate(.585f);
     Pipes(.10f, .47f, .078f, end - .05f);
-    Mirrors(.84f, .93f, .62f);
+    Mirrors(.62f);
     Patch(false, {{.42f, .435f}, {.80f, .445f}, {.84f, .405f}, {.50f, .395f}}, 0xe8f6ff, 1);
     Patch(false, {{.20f, .33f}, {.80f, .34f}, {.78f, .22f}, {.24f, .22f}}, 0x0a0b0e, 0, .08f);
     if (tuning == 2) Wing(1.205f, end + .01f, .93f, .30f, .30f);
