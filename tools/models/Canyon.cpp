@@ -8,13 +8,15 @@ namespace {
 
 constexpr uint32_t bands[7] = {0xc4552f, 0xe98a4e, 0xf6c98c, 0xd4623a, 0xb2462f, 0xf0a362, 0xffdca6};
 
-// Rock is a pile of level stripes: one color for each step of a wall, all along the canyon.
-Vec3 Stripe(float out) {
+// Rock is a pile of level stripes: one colour for each step of a wall, all along the canyon. Half way along
+// they turn from orange to rose.
+Vec3 Stripe(float out, float rose) {
   const float steps[8] = {10.5f, 12.5f, 14.5f, 16, 19, 23, 33, 1000};
-  const uint32_t colors[8] = {0xb8472c, 0xf2ab68, 0xe0693a, 0xffd79c, 0xeb9450, 0xcc5430, 0xf5b878, 0xe39a60};
+  const uint32_t orange[8] = {0xb8472c, 0xf2ab68, 0xe0693a, 0xffd79c, 0xeb9450, 0xcc5430, 0xf5b878, 0xe39a60};
+  const uint32_t roses[8] = {0xa8485e, 0xf4a890, 0xdc6a78, 0xffe2c4, 0xf29684, 0xb8506c, 0xffc0a0, 0xe08a78};
   int i = 0;
   while (out > steps[i]) i++;
-  return Rgb(colors[i]);
+  return Mix(Rgb(orange[i]), Rgb(roses[i]), rose);
 }
 
 void Saguaro(MeshBuilder& mesh, Random& random, float height, bool far) {
@@ -168,6 +170,74 @@ void WaterTower(MeshBuilder& mesh, bool far) {
   mesh.Lathe({0, 10.5f, 0}, far ? 6 : 9, {{2.6f, 0}, {0, 1.5f}});
 }
 
+/// Soft rock, worn thin below a cap of hard rock.
+void Hoodoo(MeshBuilder& mesh, Random& random, bool far) {
+  float height = random.Between(5, 10), width = random.Between(1, 1.6f), turn = random.Next() * 6;
+  const float waists[6] = {1.25f, .8f, .95f, .6f, .75f, .55f};
+  for (int i = 0; i < 5; i += far ? 2 : 1) {
+    int next = std::min(i + (far ? 2 : 1), 5);
+    mesh.Paint(bands[(i + 4) % 7]);
+    mesh.Lathe(
+        {}, 5,
+        {{width * waists[i], height * i / 6.f - .5f}, {width * waists[next], height * next / 6.f - .5f}},
+        turn + i * .2f);
+  }
+  mesh.PaintUpwards(0x9a4030, 0xf6b878, height * .78f, height);
+  mesh.Blob({0, height * .9f, 0}, {width * 1.35f, height * .13f, width * 1.25f}, random, .12f);
+}
+
+void WindPump(MeshBuilder& mesh, Random& random, bool far) {
+  constexpr float height = 9;
+  mesh.Paint(0x8a5a44);
+  for (float x : {-1.f, 1.f})
+    for (float z : {-1.f, 1.f})
+      if (!far || x == z) mesh.Beam({x * 1.1f, -.5f, z * 1.1f}, {x * .12f, height, z * .12f}, .07f, .07f);
+  float turn = random.Next();
+  constexpr int blades = 8;
+  for (int i = 0; i < blades; i++) {
+    float a = 2 * pi * (i + turn) / blades, b = a + .5f;
+    auto at = [&](float angle, float away) {
+      return Vec3{std::cos(angle) * away, height + std::sin(angle) * away, -.5f};
+    };
+    mesh.Paint(i % 2 ? 0xfff4e2 : 0x12a5a0);
+    mesh.Quad(at(a, .5f), at(a, 2), at(b, 2), at(b, .5f), {0, height, 9});
+  }
+  mesh.Paint(0xff4a36);
+  mesh.Quad({0, height - .6f, 1.2f}, {0, height - .6f, 2.6f}, {0, height + .8f, 2.6f},
+            {0, height + .2f, 1.2f}, {9, height, 2});
+}
+
+/// Its roof reaches out towards the road on its side `road` (-1 or 1).
+void FuelStop(MeshBuilder& mesh, int road, bool far) {
+  mesh.Paint(0xfff4e2);
+  mesh.Box({-road * 5.f, 1.4f, 2}, {2.4f, 2.2f, 4.5f}, MeshBuilder::NoBottom);
+  mesh.Paint(0x3f8fb0);
+  mesh.Quad({-road * 5.f - 1.6f, 1, -2.55f}, {-road * 5.f + 1.6f, 1, -2.55f},
+            {-road * 5.f + 1.6f, 2.6f, -2.55f}, {-road * 5.f - 1.6f, 2.6f, -2.55f}, {-road * 5.f, 1, 0});
+  mesh.Paint(0xffffff);
+  mesh.Box({0, 5, 1}, {3.6f, .2f, 6});
+  mesh.Paint(0xff4a36, .3f);  // its edge
+  mesh.Box({0, 5.35f, 1}, {3.75f, .3f, 6.15f}, MeshBuilder::NoBottom);
+  for (float z : {-3.f, 5.f}) {
+    mesh.Paint(0x12a5a0);
+    mesh.Box({0, 2.4f, z}, {.22f, 2.8f, .22f}, MeshBuilder::NoEnds);
+    if (far) continue;
+    mesh.Paint(0xff4a36);
+    mesh.Box({0, .9f, z + 1.6f}, {.45f, 1.1f, .35f}, MeshBuilder::NoBottom);
+    mesh.Paint(0xfff4e2, .3f);
+    mesh.Box({0, 1.5f, z + 1.6f}, {.47f, .25f, .37f}, MeshBuilder::NoEnds);
+  }
+  // A drop on a high pole shows it from afar.
+  mesh.Paint(0xfff4e2);
+  mesh.Box({road * 2.6f, 5, -7}, {.16f, 5.5f, .16f}, MeshBuilder::NoBottom);
+  mesh.Paint(0x12a5a0, .3f);
+  mesh.Box({road * 2.6f, 11.5f, -7}, {1.7f, 1.7f, .25f});
+  mesh.Paint(0xffffff, .6f);
+  Vec3 sign{road * 2.6f, 11.2f, -7.3f};
+  mesh.Quad(sign - Vec3{.8f, 0, 0}, sign - Vec3{0, .9f, 0}, sign + Vec3{.8f, 0, 0}, sign + Vec3{0, 1.4f, 0},
+            {sign.x, sign.y, 9});
+}
+
 /// A freight train high above the road, from rim to rim.
 void Trestle(PieceBuilder& piece) {
   static const uint32_t wagons[4] = {0x12a5a0, 0xffc21f, 0xff4a36, 0xfff0d6};
@@ -291,9 +361,11 @@ TrackModels Canyon() {
   t.obstacles = Obstacles();
 
   const Track& track = t.track;
-  const Stretch arches[] = {{track, .14f, 1}, {track, .58f, 1}}, trestles[] = {{track, .34f, 1}},
-                ribs[] = {{track, .44f, 3}}, towns[] = {{track, .24f, 3}, {track, .8f, 3}},
-                gantries[] = {{track, .09f, 1}},
+  const Stretch arches[] = {{track, .14f, 1}, {track, .58f, 1}},
+                trestles[] = {{track, .34f, 1}, {track, .93f, 1}},
+                hoodoos[] = {{track, .28f, 3}, {track, .5f, 3}, {track, .87f, 4}},
+                fuelStops[] = {{track, .11f, 1}, {track, .74f, 1}}, ribs[] = {{track, .44f, 3}},
+                towns[] = {{track, .24f, 3}, {track, .8f, 3}},
                 buttes[] = {{track, .19f, 1}, {track, .31f, 1}, {track, .54f, 1}, {track, .9f, 1}},
                 balloons[] = {{track, .04f, 1}, {track, .38f, 1}, {track, .7f, 1}};
   const Stretch narrows(track, .62f, 5);
@@ -331,7 +403,9 @@ TrackModels Canyon() {
     float grain = Hash(int(along * 3), int(out * 5) + side);
     if (out < 3) return Mix(Rgb(0xe8a870), Rgb(0xf2bb84), grain);
     if (normal.y > .72f) return Mix(Rgb(0xe59a62), Rgb(0xf3b67c), grain);
-    return Stripe(wallAt(side, along) > .5f ? out : 10 + height * .8f) * Mix(.94f, 1.04f, grain);
+    float share = along / track.Length();
+    float rose = SmoothStep(.36f, .46f, share) * (1 - SmoothStep(.70f, .80f, share));
+    return Stripe(wallAt(side, along) > .5f ? out : 10 + height * .8f, rose) * Mix(.94f, 1.04f, grain);
   };
   auto heightAt = [&](int side, float out, float along) { return shape(side, out, along).y; };
 
@@ -389,6 +463,19 @@ TrackModels Canyon() {
       piece.Put(track.PlaceAcross(from + 30, 1), [](MeshBuilder& mesh, Random& random, bool) {
         RockArch(mesh, random, {15, 17}, 0xc2502f, 0xffbe7c);
       });
+    if (isIn(hoodoos, from))
+      for (int i = 0; i < 5; i++) {
+        int side = i % 3 ? sunny : -sunny;
+        float along = from + i * 8 + r.Between(0, 5), out = r.Between(4.6f, 8);
+        piece.Put(track.PlaceBeside(side, along, out, heightAt(side, out, along)),
+                  [](MeshBuilder& mesh, Random& random, bool far) { Hoodoo(mesh, random, far); });
+      }
+    else if (r.Chance(.2f))
+      piece.Put(track.PlaceBeside(-sunny, middle, 8, heightAt(-sunny, 8, middle)),
+                [](MeshBuilder& mesh, Random& random, bool far) { WindPump(mesh, random, far); });
+    if (isIn(fuelStops, from))
+      piece.Put(track.PlaceBeside(-sunny, middle, 8.5f, .1f),
+                [&](MeshBuilder& mesh, Random&, bool far) { FuelStop(mesh, sunny, far); });
     if (isIn(trestles, from)) Trestle(piece);
     if (isIn(ribs, from)) Ribs(piece);
     if (isIn(buttes, from))
@@ -403,7 +490,8 @@ TrackModels Canyon() {
         });
     }
     BendSigns(piece, {0xfff4e2, 0xff4a36, .5f});
-    if (isIn(gantries, from)) Gantry(piece, from + 14, {0x6a4434, 0x7a4a38, 0xffe9b0, 0});
+    for (float line : {t.plan.start, track.Length() - t.plan.finish})
+      if (line >= from && line < from + pieceLength) Gantry(piece, line, {0x6a4434, 0x7a4a38, 0xffe9b0, 0});
   });
   return t;
 }

@@ -420,7 +420,8 @@ TrackModels Snow() {
         piece.Put(track.PlaceAcross(from + 20, 0),
                   [](MeshBuilder& mesh, Random&, bool far) { AirArch(mesh, far); });
     BendSigns(piece, {0x20264a, 0xffc83a, .86f});
-    if (from == villages[0].to) Gantry(piece, from + 10, {iron, 0x20264a, 0xffb040, 1});
+    for (float line : {t.plan.start, track.Length() - t.plan.finish})
+      if (line >= from && line < from + pieceLength) Gantry(piece, line, {iron, 0x20264a, 0xffb040, 1});
   });
   return t;
 }
