@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Sources/game/Input/InputController.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -70,4 +71,20 @@ TEST(DrivingTest, ReachesAHundredInThreeToFourSeconds) {
   EXPECT_LT(game.Car().SpeedInKmPerHour(), 100);
   game.Seconds(1);
   EXPECT_GT(game.Car().SpeedInKmPerHour(), 100);
+}
+
+TEST(DrivingTest, GetsAwayFromRestAlsoWhenItIsSentAcrossTheRoad) {
+  RaceGame game({.bots = false, .obstacles = false});
+  game.StartRace();
+  PlayerCarActor& car = game.Car();
+  for (float side : {4.f, -4.f, 4.f}) {
+    The::InputController()->SetIsActive(false);
+    car.StartStopping();
+    game.WaitUntil([&] { return car.SpeedInKmPerHour() < 1; }, "it stands");
+    car.EnableAcceleration();
+    car.SetTargetLateralOffset(side);
+    game.Seconds(2.5);
+    EXPECT_GT(car.SpeedInKmPerHour(), 55);
+    EXPECT_NEAR(car.LateralOffset(), side, 0.5);
+  }
 }

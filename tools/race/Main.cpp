@@ -1,0 +1,276 @@
+// Races many times without a picture and prints how it went, for whoever tunes bots, cars or tracks.
+//
+//   race [--races 100] [--difficulty Normal] [--driver average] [--track Coast]
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <cstring>
+#include <filesystem>
+#include <map>
+#include <string>
+
+#include "Sources/Common/Update/UpdateLayersManager.h"
+#include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
+#include "Sources/game/Actors/Car/CarCrashData.h"
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Input/InputController.h"
+#include "Sources/game/Level/CarsRaceDataUpdateSystem.h"
+#include "Sources/game/Level/GameDifficulty.h"
+#include "Sources/game/Level/Level.h"
+#include "Sources/game/Level/LevelChanger.h"
+#include "Sources/game/Level/LevelSetupUtility.h"
+#include "Sources/game/Level/LevelsConfig.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/Track/RaceTrackObstaclesRegister.h"
+#include "engine/core/DateTime.h"
+#include "engine/core/Error.h"
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/host/Application.h"
+#include "engine/host/FrameLoop.h"
+#include "engine/host/Time.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/storage/Folders.h"
+
+using namespace engine;
+using namespace Ortavia;
+using namespace Ortavia::Velodash;
+
+namespace {
+
+constexpr float step = 0.02f;                         // seconds
+constexpr float withinSight = 60;                     // metres
+constexpr float longestRace = 180, longestHalt = 10;  // seconds
+
+struct Driver {
+  const char* name;
+  float overlooks;  // share of the obstacles
+};
+constexpr Driver drivers[] = {{"clumsy", 0.22f}, {"average", 0.09f}, {"good", 0.02f}};
+const Driver* driver = &drivers[1];
+
+/// Drives the player's car as a bot would, but fails to see some of what lies in the way.
+class ModelledDriver final : public AIDriverBase {
+ public:
+  float AISkillLevel() const override { return 1; }
+  float OffsetFromPlayerCar() const override { return 0; }
+  bool IsInCatchUpMode() const override { return false; }
+
+ protected:
+  void OnRaceStarted() override {
+    noticed_.clear();
+    AIDriverBase::OnRaceStarted();
+  }
+  bool Think(float) override {
+    if (Car()->IsRespawning()) return false;
+    Ref<ObstacleBounds> next[1];
+    int count = The::RaceTrackObstaclesRegister()->GetNextObstaclesInFrontOfObjectNonAlloc(
+        Car()->DistanceFromStart(), sight, next, EObstaclesRequestFlags::Lethal);
+    if (count == 0) return true;
+    auto [found, isNew] = noticed_.try_emplace(next[0]->InstanceID());
+    if (isNew) found->second = !Random::Rules().Chance(driver->overlooks);
+    if (!found->second) Car()->EnableAcceleration();
+    return found->second;
+  }
+  float RangeFactor() const override { return 1; }
+
+ private:
+  static constexpr float sight = 70;  // metres
+  std::map<int, bool> noticed_;
+  REFLECTED(ModelledDriver);
+};
+REFLECT(ModelledDriver) { BASE(AIDriverBase); }
+
+struct Totals {
+  int races = 0, wins = 0, places = 0, stuck = 0;
+  int playerCrashes = 0, botCrashes = 0, passes = 0, passed = 0;
+  double seconds = 0, kilometres = 0, spread = 0, sight = 0, samples = 0;
+
+  void Add(const Totals& other) {
+    races += other.races, wins += other.wins, places += other.places, stuck += other.stuck;
+    playerCrashes += other.playerCrashes, botCrashes += other.botCrashes;
+    passes += other.passes, passed += other.passed;
+    seconds += other.seconds, kilometres += other.kilometres;
+    spread += other.spread, sight += other.sight, samples += other.samples;
+  }
+  void Print(const char* name) const {
+    std::printf("%-9s %4.0f%% %5.1f %6.1f s %8.2f %9.2f %6.0f m %7.0f%% %6.1f %6.1f %5d\n", name,
+                100.0 * wins / races, double(places) / races, seconds / races, playerCrashes / kilometres,
+                double(botCrashes) / races, spread / samples, 100 * sight / samples, double(passes) / races,
+                double(passed) / races, stuck);
+  }
+};
+
+/// Watches one race.
+class Race final : public Object {
+ public:
+  Race() {
+    EventManager& events = *The::EventManager();
+    events.CarCrashed.Subscribe<&Race::OnCrashed>(this);
+    events.PlayerFinished.Subscribe<&Race::OnPlayerFinished>(this);
+    events.PlayerCarPlaceInRaceChanged.Subscribe<&Race::OnPlaceChanged>(this);
+    start_ = Time::Game();
+  }
+  bool IsOver() const { return isOver_; }
+  const Totals& Result() const { return totals_; }
+
+  void Watch() {
+    if (!Level::Current() || isOver_) return;
+    auto player = CarActorExtensions::GetRaceData(The::PlayerCar());
+    float first = player->TotalDistanceTravelled(), last = first, nearest = INFINITY;
+    for (const auto& car : GameUtils::GetAllCarsInRace()) {
+      auto data = CarActorExtensions::GetRaceData(car);
+      float way = data->TotalDistanceTravelled();
+      first = std::max(first, way), last = std::min(last, way);
+      if (car != The::PlayerCar())
+        nearest = std::min(nearest, std::abs(way - player->TotalDistanceTravelled()));
+      float& halt = halts_[car->InstanceID()];
+      halt = car->SpeedInKmPerHour() > 5 || data->IsFinished() ? 0 : halt + step;
+      if (halt > longestHalt && halt <= longestHalt + step) ++totals_.stuck;
+    }
+    totals_.spread += first - last;
+    totals_.sight += nearest < withinSight;
+    ++totals_.samples;
+    if (Time::Game() - start_ > longestRace) OnPlayerFinished(), ++totals_.stuck;
+  }
+
+ private:
+  void OnCrashed(const Ref<CarActor>& car, const CarCrashData&) {
+    ++(car == The::PlayerCar() ? totals_.playerCrashes : totals_.botCrashes);
+  }
+  void OnPlaceChanged(int place) {
+    if (place_ > 0) (place < place_ ? totals_.passes : totals_.passed) += std::abs(place - place_);
+    place_ = place;
+  }
+  void OnPlayerFinished() {
+    isOver_ = true;
+    totals_.races = 1;
+    totals_.places = Level::Current()->PlayerCarPlaceInRace();
+    totals_.wins = totals_.places == 1;
+    totals_.seconds = Time::Game() - start_;
+    totals_.kilometres = CarActorExtensions::GetRaceData(The::PlayerCar())->TotalDistanceTravelled() / 1000;
+  }
+
+  Totals totals_;
+  std::map<int, float> halts_;  // seconds that a car stands
+  double start_ = 0;
+  int place_ = 0;
+  bool isOver_ = false;
+};
+
+class Game {
+ public:
+  Game() {
+    std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("velodash-race-" + std::to_string(Random().Bits()));
+    std::filesystem::create_directories(folder);
+    folder_ = folder;
+    Time::SetClock(&clock_);
+    Application::Start({.window = false, .dataFolder = folder, .firstScene = "Startup"});
+    Wait([] { return The::LevelSetupUtility() && The::LevelSetupUtility()->IsInitialLevelSetupCompleted(); });
+    Wait([] { return !GetUpdater(EUpdateLayer::Gameplay)->IsPaused(); });
+  }
+  ~Game() {
+    Application::End();
+    Time::SetClock(nullptr);
+    std::filesystem::remove_all(folder_);
+  }
+
+  Totals Run(int track) {
+    The::LevelChanger()->SetCurrentLevelIndex(track);
+    The::LevelSetupUtility()->PerformLevelTransition(false, false);
+    Frame();
+    Wait([] { return !GetUpdater(EUpdateLayer::Gameplay)->IsPaused(); });
+    SceneObject& car = The::PlayerCar()->sceneObject();
+    if (!car.Get<ModelledDriver>()) car.Add<ModelledDriver>();
+    The::LevelSetupUtility()->StartupLevel();
+    The::InputController()->SetIsActive(false);
+    auto race = New<Race>();
+    while (!race->IsOver()) {
+      Frame();
+      race->Watch();
+    }
+    return race->Result();
+  }
+
+ private:
+  void Frame() {
+    clock_.Advance(step);
+    FrameLoop::RunFrame();
+  }
+  template <class Condition>
+  void Wait(Condition condition) {
+    for (int i = 0; i < 3000 && !condition(); ++i) Frame();
+    if (!condition()) throw Error("the game doesn't get to a track");
+  }
+
+  ManualClock clock_{DateTime(638'000'000'000'000'000, TimeKind::Utc)};
+  std::filesystem::path folder_;
+};
+
+struct Silence : LogHandler {
+  void Write(const LogEntry& entry) override {
+    if (entry.level >= LogLevel::Error) std::fprintf(stderr, "%s\n", entry.text.c_str());
+  }
+};
+
+int Play(int argc, char** argv) {
+  int races = 30;
+  std::string difficulty = "Normal", onlyTrack;
+  for (int i = 1; i + 1 < argc; i += 2) {
+    std::string option = argv[i], value = argv[i + 1];
+    if (option == "--races") {
+      races = std::max(1, std::atoi(value.c_str()));
+    } else if (option == "--difficulty") {
+      difficulty = value;
+    } else if (option == "--track") {
+      onlyTrack = value;
+    } else if (option == "--driver") {
+      driver = std::find_if(std::begin(drivers), std::end(drivers),
+                            [&](const Driver& known) { return value == known.name; });
+      if (driver == std::end(drivers)) throw ArgumentError("there is no driver " + value);
+    } else {
+      throw ArgumentError("there is no option " + option);
+    }
+  }
+  Silence silence;
+  SetLogHandler(&silence);
+  Random::Rules().Seed(1);
+  Game game;
+  auto level = TypeOf<EGameDifficultyLevel>().EnumeratorValue(difficulty);
+  if (!level) throw ArgumentError("there is no difficulty " + difficulty);
+  The::GameDifficulty()->SetGameDifficultyOverride(EGameDifficultyLevel(*level));
+  std::map<std::string, Totals> tracks;
+  Totals all;
+  const auto& levels = The::LevelsConfig()->m_LevelConfigs;
+  for (int i = 0; i < races; ++i) {
+    int track = i % int(levels.size());
+    std::string name = levels[size_t(track)]->LevelPrefabAddress();
+    name = name.substr(name.rfind('/') + 1);
+    if (!onlyTrack.empty() && name != onlyTrack) {
+      ++races;
+      continue;
+    }
+    Totals result = game.Run(track);
+    tracks[name].Add(result);
+    all.Add(result);
+  }
+  std::printf("%s, %s driver, %d races\n", difficulty.c_str(), driver->name, all.races);
+  std::printf("track      wins place     time  crash/km bot crash spread  in sight passes passed stuck\n");
+  for (const auto& [name, totals] : tracks) totals.Print(name.c_str());
+  all.Print("all");
+  return 0;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  try {
+    return Play(argc, argv);
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+  }
+}
