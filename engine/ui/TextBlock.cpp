@@ -204,9 +204,10 @@ TextBlock::TextBlock(std::string text, const TextStyle& style, float width, floa
     }
     return;
   }
-  float share = std::max(style.smallestShare, width / size_.x);
-  Shape(style.size * share, 0);
-  if (size_.x > width + 0.5f) Shape(style.size * share, width);
+  // Whole sizes, because a font of a new size takes a millisecond to find.
+  float size = std::floor(style.size * std::max(style.smallestShare, width / size_.x));
+  Shape(size, 0);
+  if (size_.x > width + 0.5f) Shape(size, width);
 }
 
 void Text::LoadFonts() {

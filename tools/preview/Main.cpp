@@ -5,6 +5,8 @@
 
 #include "Sources/Common/Localization/LocalizationDataConfig.h"
 #include "Sources/Common/Localization/Localizer.h"
+#include "Sources/game/Parameters/API/ConfigsHolder.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Log.h"
@@ -12,6 +14,7 @@
 #include "engine/host/Device.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Time.h"
+#include "engine/reflection/MemberPath.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Environment.h"
 #include "engine/render/Screenshot.h"
@@ -24,6 +27,7 @@
 
 using namespace engine;
 using namespace Ortavia::Localization;
+using namespace Ortavia::Velodash;
 
 /// Faults of content, and nothing else.
 struct Faults : LogHandler {
@@ -37,6 +41,24 @@ static void Speak(const char* language) {
       Assets::Get<LocalizationDataConfig>("DataBanks/LocalizationDataConfig"),
       RiruzuraVozav::Base::MakeAreaLogger("[Texts]", "", ""),
       LocaleLanguageExtensions::ToLocaleLanguage(language)));
+}
+
+/// Windows tell of a player who has come some way.
+static void MakePlayer() {
+  auto logger = RiruzuraVozav::Base::MakeAreaLogger("[Preview]", "", "");
+  The::SetParametersConfigsHolder(New<ParametersConfigsHolder>(logger));
+  The::SetDataBanksHolder(New<DataBanksHolder>(logger));
+  The::ParametersConfigsHolder()->PreloadAsync().Forget();
+  The::DataBanksHolder()->PreloadAsync().Forget();
+  while (!The::ParametersConfigsHolder()->HasCompletedPreload() ||
+         !The::DataBanksHolder()->HasCompletedPreload()) {
+    FrameLoop::RunFrame();
+  }
+  PlayerProfile::Load(logger, nullptr);
+  PlayerProfile& player = *The::PlayerProfile();
+  Set(player, "m_CurrencyAmount", 12450);
+  Set(player, "m_PremiumCurrencyAmount", 320);
+  Set(player, "m_PlayedLevelsCount", 11);
 }
 
 /// What lies behind windows without a background of their own.
@@ -94,10 +116,12 @@ int main(int count, char** arguments) {
   DeviceProfile device;  // 1080 pixels wide
   if (count > 5) device.screenHeight = std::atoi(arguments[5]);
   Device::SetProfile(device);
-  Application::Start({.window = false});
+  const std::filesystem::path folder = std::filesystem::temp_directory_path() / "velodash-preview";
+  Application::Start({.window = false, .dataFolder = folder});
   double seconds = count > 3 ? std::atof(arguments[3]) : 2;
   bool found = false;
   {
+    MakePlayer();
     Speak(count > 4 ? arguments[4] : "English");
     Ref<SceneObject> canvas = SceneObject::MakeRect("Canvas");
     canvas->Add<Canvas>();
@@ -116,6 +140,7 @@ int main(int count, char** arguments) {
     if (found) Screenshot(arguments[2]);
   }
   Application::End();
+  std::filesystem::remove_all(folder);
   SetLogHandler(nullptr);
   return found ? 0 : 1;
 }

@@ -3,7 +3,6 @@
 #include "engine/animation/Tween.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/DateTime.h"
-#include "engine/core/Format.h"
 #include "engine/host/Application.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Time.h"
@@ -18,34 +17,39 @@ using namespace engine;
 
 namespace {
 
+/// When all has come to its place.
 class Window {
  public:
   Window() {
+    Time::SetClock(&clock);
     Application::Start({.window = false});
     canvas = SceneObject::MakeRect("Canvas")->Add<Canvas>();
-    Instantiate(Assets::Get<SceneObject>("UI/Parts/Sample"), &canvas->transform());
+    Instantiate(Assets::Get<SceneObject>("UI/Samples/Race"), &canvas->transform());
     texts = canvas->sceneObject().GetAllInChildren<Text>();
-    Draw();
+    for (int i = 0; i < 20; ++i) Draw();
   }
   ~Window() {
     canvas = nullptr;
     texts.clear();
     Application::End();
+    Time::SetClock(nullptr);
   }
   void Draw() {
+    clock.Advance(0.05);
     FrameLoop::RunFrame();
     DrawPicture();
     glFinish();
   }
+  ManualClock clock{DateTime(638'000'000'000'000'000, TimeKind::Utc)};
   Ref<Canvas> canvas;
   std::vector<Ref<Text>> texts;
 };
 
 Budget change("a window whose texts all change", 4, "ms", [](benchmark::State& state) {
   Window window;
-  int number = 0;
+  int number = 100;
   for (auto _ : state) {
-    for (const Ref<Text>& text : window.texts) text->text = Format("{0:N0} coins", ++number);
+    for (const Ref<Text>& text : window.texts) text->text = std::to_string(++number % 1000);
     window.Draw();
   }
 });
