@@ -321,13 +321,22 @@ struct HighBridge {
 
 constexpr uint32_t bridgeRed = 0xf0502e;
 
-void Pylon(MeshBuilder& mesh, float foot) {
+void Pylon(PieceBuilder& piece, float along) {
   constexpr float x = Track::halfWidth + 1.9f, top = 29;
-  mesh.PaintUpwards(0xb83a2c, 0xff6a3c, foot, top);
-  for (float side : {-x, x}) mesh.Box({side, (top + foot) / 2, 0}, {.75f, (top - foot) / 2, 1.1f}, 1);
-  for (float y : {-2.2f, 11.f, 19.f, 27.f}) mesh.Box({0, y, 0}, {x, .7f, .7f});
-  mesh.Paint(0xffe09a, 1);
-  for (float side : {-x, x}) mesh.Box({side, top + .4f, 0}, {.3f, .4f, .3f});
+  Mat4 place = piece.track.PlaceAcross(along, 0);
+  piece.Put(place, [](MeshBuilder& mesh, Random&, bool) {
+    mesh.PaintUpwards(0xd8442e, 0xff6a3c, 0, top);
+    for (float side : {-x, x}) mesh.Box({side, top / 2, 0}, {.75f, top / 2, 1.1f}, 1);
+    for (float y : {11.f, 19.f, 27.f}) mesh.Box({0, y, 0}, {x, .7f, .7f});
+    mesh.Paint(0xffe09a, 1);
+    for (float side : {-x, x}) mesh.Box({side, top + .4f, 0}, {.3f, .4f, .3f});
+  });
+  float foot = -2 - piece.track.At(along).centre.y;
+  piece.ground.place = place;
+  piece.ground.PaintUpwards(0x9a3028, 0xd8442e, foot, 0);
+  for (float side : {-x, x}) piece.ground.Box({side, foot / 2, 0}, {.75f, -foot / 2, 1.1f}, 3);
+  piece.ground.Box({0, -2.4f, 0}, {x, .5f, .7f});
+  piece.ground.place = Mat4(1);
 }
 
 void HangRoad(PieceBuilder& piece, const HighBridge& bridge) {
@@ -344,9 +353,7 @@ void HangRoad(PieceBuilder& piece, const HighBridge& bridge) {
       }
     });
     float middle = bridge.from + (std::floor((along - bridge.from) / bridge.span) + .5f) * bridge.span;
-    if (middle < along || middle >= along + 10) continue;
-    float foot = -2 - track.At(middle).centre.y;
-    piece.Put(track.PlaceAcross(middle, 0), [&](MeshBuilder& mesh, Random&, bool) { Pylon(mesh, foot); });
+    if (middle >= along && middle < along + 10) Pylon(piece, middle);
   }
 }
 

@@ -301,11 +301,12 @@ void Bridge(PieceBuilder& piece, float foot, const BridgeColors& colors) {
   Mat4 place = track.PlaceAcross(along, 0);
   float height = track.At(along).centre.y, low = foot - height;
   if (track.IsOnOtherStretch(Vec3(place[3]), along, 6)) return;
-  piece.Put(place, [&](MeshBuilder& mesh, Random&, bool) {
-    mesh.PaintUpwards(colors.pier, colors.deck, low, -1);
-    for (float x : {-3.6f, 3.6f}) mesh.Box({x, (low - 2) / 2, 0}, {.9f, (-low - 2) / 2, 1.1f}, 3);
-    mesh.Box({0, -2.4f, 0}, {5.4f, .5f, 1.2f});
-  });
+  // What lies below the road isn't mirrored in it, so it belongs to the ground.
+  piece.ground.place = place;
+  piece.ground.PaintUpwards(colors.pier, colors.deck, low, -1);
+  for (float x : {-3.6f, 3.6f}) piece.ground.Box({x, (low - 2) / 2, 0}, {.9f, (-low - 2) / 2, 1.1f}, 3);
+  piece.ground.Box({0, -2.4f, 0}, {5.4f, .5f, 1.2f});
+  piece.ground.place = Mat4(1);
 }
 
 engine::Ref<engine::Mesh> MakeSea(const std::vector<WaterColor>& rings) {
