@@ -53,13 +53,14 @@ Value Placed(std::string name, const Track& track, float at, float across, float
 /// A row of places for things to pick up. `heightAt`: of each, by its way from the first.
 Value Zone(const std::string& name, const Track& track, const RoadPlan::PickUps& row, float step,
            const std::function<float(float)>& heightAt) {
+  constexpr float turnStep = 36;  // they turn one after another
   Value kinds = Value::Array(), places = Value::Array(), references = Value::Array();
   for (const std::string& kind : row.kinds) kinds.Add(kind);
   for (int i = 0; i < row.count; ++i) {
     float along = float(i) * step,
           across = Mix(row.across, row.to, row.count > 1 ? float(i) / float(row.count - 1) : 0);
     std::string place = name + "Place" + std::to_string(i + 1);
-    Value object = Placed(place, track, row.at + along, across, 0, heightAt(along));
+    Value object = Placed(place, track, row.at + along, across, turnStep * float(i), heightAt(along));
     Value placement = Value::Object({{"_normalizedDistanceFromStart", (row.at + along) / track.Length()}});
     if (!row.kinds.empty()) placement.Set("_collectablePriorities", kinds);
     object.Set("Placement", placement);
@@ -81,11 +82,11 @@ void AddPickups(Value& children, const RoadPlan& plan, const Track& track) {
   for (const RoadPlan::PickUps& row : plan.pickups) add(row, step, [](float) { return 0.f; });
   for (const RoadPlan::Thing& thing : plan.obstacles) {
     if (thing.kind != "Ramp") continue;
-    constexpr float halfLength = 4, top = 1.3f, slope = top / (2 * halfLength), speed = 50, gravity = 9.81f;
+    constexpr float halfLength = 4, top = 1.3f, rise = .135f, fall = .0034f;  // of a car at 190 km/h
     RoadPlan::PickUps row{.at = thing.at + halfLength + step, .across = thing.across, .to = thing.across};
     add(row, step * 1.5f, [](float along) {
       float flown = along + step;
-      return top + slope * flown - gravity * flown * flown / (2 * speed * speed);
+      return top + rise * flown - fall * flown * flown;
     });
   }
 }

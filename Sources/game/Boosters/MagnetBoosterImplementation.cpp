@@ -2,8 +2,7 @@
 
 #include "Sources/Common/Timers/BaseTimer.h"
 #include "Sources/game/Actors/Car/CarActor.h"
-#include "engine/animation/Tween.h"
-#include "engine/scene/SceneObject.h"
+#include "Sources/game/Collectables/Core/CollectorDefault.h"
 
 using namespace engine;
 
@@ -16,14 +15,7 @@ MagnetBoosterImplementation::MagnetBoosterImplementation(Ref<CarActor> car, Asse
 
 bool MagnetBoosterImplementation::TryCollect(const Ref<ICollectablePhysical>& collectable, const Action<>&,
                                              float) {
-  constexpr float secondsUntilDestroyed = 5;
-  Transform& place = collectable->GetTransform();
-  place.SetParent(&_carActor->transform());
-  Tween::Move(place, Vec3(0), delay_)
-      ->SetEase(Ease::InQuad)
-      ->OnComplete({&place, [object = Ref<SceneObject>(&place.sceneObject())] {
-                      Destroy(object, secondsUntilDestroyed);
-                    }});
+  CollectorDefault::PullIn(*collectable, *_carActor, delay_);
   return false;  // the car itself collects it when it has arrived
 }
 

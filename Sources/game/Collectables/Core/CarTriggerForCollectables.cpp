@@ -3,12 +3,9 @@
 #include <algorithm>
 
 #include "Sources/game/Actors/Car/CarActor.h"
-#include "Sources/game/Actors/Car/CarTrigger.h"
-#include "engine/physics/BoxCollider.h"
+#include "Sources/game/Collectables/Core/Collecting.h"
 #include "engine/physics/SphereCollider.h"
-#include "engine/scene/Layers.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/tasks/Wait.h"
 
 using namespace engine;
 
@@ -16,16 +13,11 @@ namespace Ortavia::Velodash {
 
 REFLECT(CarTriggerForCollectables) { BASE(Component); }
 
-static float RadiusOf(const CarActor& car) {
-  if (auto trigger = car.GetInChildren<CarTrigger>(true)) {
-    if (auto box = trigger->Get<BoxCollider>()) return std::max(box->Size().x, box->Size().z) / 2;
-  }
-  return std::max(car.CarBounds().extents.x, car.CarBounds().extents.z);
-}
-
 void CarTriggerForCollectables::SetCar(const Ref<CarActor>& carActor, std::optional<float> radius) {
   _carActor = carActor;
-  radiusOriginal_ = radius ? *radius : RadiusOf(*carActor);
+  if (!radius) radius = Collecting::RadiusOfTrigger(carActor->sceneObject());
+  const Vec3& halfCar = carActor->CarBounds().extents;
+  radiusOriginal_ = radius.value_or(std::max(halfCar.x, halfCar.z));
   UpdateCollider();
 }
 
@@ -45,12 +37,7 @@ void CarTriggerForCollectables::RemoveObjectCollector(const Ref<IObjectCollector
 }
 
 void CarTriggerForCollectables::UpdateCollider() {
-  if (!_collider) _collider = Get<SphereCollider>();
-  if (!_collider) {
-    sceneObject().SetLayer(LayerByName("TriggerCollector"));
-    _collider = sceneObject().Add<SphereCollider>();
-    _collider->SetTrigger(true);
-  }
+  if (!_collider) _collider = Collecting::SphereOn(sceneObject());
   _collider->SetRadius(Radius());
 }
 
@@ -72,15 +59,8 @@ bool CarTriggerForCollectables::TryCollect(const Ref<ICollectablePhysical>& coll
   for (const auto& collector : std::vector(_objectCollectors)) {
     if (collector->TryCollect(collectable, onCollected, delay)) return true;
   }
-  CollectDelayed(collectable, onCollected, delay).Forget();
+  Collecting::CollectLater(collectable, &_carActor->sceneObject(), onCollected, delay).Forget();
   return true;
-}
-
-Task<> CarTriggerForCollectables::CollectDelayed(Ref<ICollectablePhysical> collectable, Action<> onCollected,
-                                                 float delay) {
-  co_await engine::Delay(delay);
-  if (collectable && _carActor) collectable->OnCollected(&_carActor->sceneObject());
-  onCollected();
 }
 
 }  // namespace Ortavia::Velodash

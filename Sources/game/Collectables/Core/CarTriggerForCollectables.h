@@ -37,8 +37,6 @@ class CarTriggerForCollectables final : public engine::Component, public IObject
 
  private:
   void UpdateCollider();
-  engine::Task<> CollectDelayed(engine::Ref<ICollectablePhysical> collectable, engine::Action<> onCollected,
-                                float delay);
 
   engine::Ref<engine::SphereCollider> _collider;
   std::vector<engine::Ref<IObjectCollector>> _objectCollectors;

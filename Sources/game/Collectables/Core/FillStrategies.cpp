@@ -117,46 +117,59 @@ void FillStrategyTight::FillPlacements(CollectablesFill& fill, PlacementGroups p
   }
 }
 
-// ---- Wide ----
+// ---- One by one ----
+
+/// Gives the place one of any kind that fits. False when there is none.
+static bool PlaceAny(CollectablesFill& fill, const Ref<Placement>& placement, CollectableCounts& counts,
+                     std::string_view strategy) {
+  std::vector<ECollectableKind> kinds;
+  for (const auto& [kind, count] : counts) kinds.push_back(kind);
+  Random::Rules().Shuffle(kinds);
+  for (ECollectableKind kind : kinds) {
+    if (counts.at(kind) <= 0) {
+      counts.erase(kind);
+      continue;
+    }
+    if (!placement->CouldSpawnCollectable(kind) || !fill.IsAvailable(kind)) continue;
+    const CollectableParameters* parameters = fill.ParametersOf(kind);
+    if (!parameters) {
+      fill.logger.Print(
+          Format("{0}: Collectable parameters is null for collectable id: {1}", strategy, int(kind)));
+      continue;
+    }
+    TakeOne(counts, kind);
+    fill.Place(placement, *parameters);
+    return true;
+  }
+  return false;
+}
+
+static void SortByDistance(std::vector<Ref<Placement>>& places) {
+  std::ranges::stable_sort(places, {}, [](const auto& place) { return place->_normalizedDistanceFromStart; });
+}
 
 void FillStrategyWide::FillPlacements(CollectablesFill& fill, PlacementGroups placements,
                                       CollectableCounts counts) {
-  for (auto& group : placements) {
-    std::ranges::stable_sort(group, {},
-                             [](const auto& place) { return place->_normalizedDistanceFromStart; });
-  }
-  auto isFilled = [&](const Ref<Placement>& placement) {
-    std::vector<ECollectableKind> kinds;
-    for (const auto& [kind, count] : counts) kinds.push_back(kind);
-    Random::Rules().Shuffle(kinds);
-    for (ECollectableKind kind : kinds) {
-      if (counts.at(kind) <= 0) {
-        counts.erase(kind);
-        continue;
-      }
-      if (!placement->CouldSpawnCollectable(kind) || !fill.IsAvailable(kind)) continue;
-      const CollectableParameters* parameters = fill.ParametersOf(kind);
-      if (!parameters) {
-        fill.logger.Print(
-            Format("FillStrategyWide: FillPlacements: Collectable parameters is null for collectable id: {0}",
-                   int(kind)));
-        continue;
-      }
-      TakeOne(counts, kind);
-      fill.Place(placement, *parameters);
-      return true;
-    }
-    return false;
-  };
+  for (auto& group : placements) SortByDistance(group);
   for (bool placedAnything = true; placedAnything && !counts.empty();) {
     placedAnything = false;
     for (auto& group : placements) {
-      auto filled = std::ranges::find_if(group, isFilled);
+      auto filled = std::ranges::find_if(group, [&](const auto& place) {
+        return PlaceAny(fill, place, counts, "FillStrategyWide: FillPlacements");
+      });
       if (filled == group.end()) continue;
       group.erase(filled);
       placedAnything = true;
     }
   }
+}
+
+void FillStrategyGrouped::FillPlacements(CollectablesFill& fill, PlacementGroups placements,
+                                         CollectableCounts counts) {
+  std::vector<Ref<Placement>> places = AllOf(placements);
+  SortByDistance(places);
+  if (!_fromStart) std::ranges::reverse(places);
+  for (const auto& place : places) PlaceAny(fill, place, counts, "FillStrategyGrouped: TryPlaceCollectable");
 }
 
 }  // namespace Ortavia::Velodash

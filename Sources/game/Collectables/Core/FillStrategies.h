@@ -71,4 +71,14 @@ class FillStrategyWide final : public IFillStrategy {
   void FillPlacements(CollectablesFill& fill, PlacementGroups placements, CollectableCounts counts) override;
 };
 
+/// Puts them close together, at one end of the track.
+class FillStrategyGrouped final : public IFillStrategy {
+ public:
+  explicit FillStrategyGrouped(bool fromStart) : _fromStart(fromStart) {}
+  void FillPlacements(CollectablesFill& fill, PlacementGroups placements, CollectableCounts counts) override;
+
+ private:
+  const bool _fromStart;
+};
+
 }  // namespace Ortavia::Velodash

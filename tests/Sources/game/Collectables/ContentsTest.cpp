@@ -5,6 +5,7 @@
 #include <map>
 
 #include "Sources/Common/Collections/RandomSources.h"
+#include "Sources/game/Collectables/SecretBox/SecretBoxHelper.h"
 #include "Sources/game/Collectables/SecretBox/SecretBoxStateManager.h"
 #include "tests/Sources/game/ProfileTest.h"
 
@@ -50,6 +51,21 @@ TEST_F(BoxContentsTest, GoesOnFromTheSaveAsFarAsThatStillHolds) {
   config->_rewardBundles.clear();
   EXPECT_EQ(Next(), -1);
   EXPECT_NE(TakeLog().find("No rewards available in the pool"), std::string::npos);
+}
+
+TEST_F(BoxContentsTest, RewardsHaveWordsAndCanBeGiven) {
+  RewardBundle bundle = SecretBoxHelper::CreateTypicalBundle("Small", 100, 2, 0, 1);
+  EXPECT_EQ(SecretBoxHelper::GetBundleDescription(bundle), "Small: 100 Money, 2x Nitro");
+  RewardBundle parts = SecretBoxHelper::CreateCarPartsBundle("Parts", ERarity::Rare, 1, 1);
+  EXPECT_EQ(SecretBoxHelper::GetBundleDescription(parts), "Parts: 1x Random Rare Car Detail");
+  EXPECT_EQ(SecretBoxHelper::GetRewardDescription(SecretBoxHelper::CreateCarDetailReward(-5, 1)),
+            "1x Unknown Car Detail");
+  TakeLog();
+
+  int before = Money();
+  SecretBoxHelper::ApplyBundle(bundle, ECurrencyIncomeSource::LevelCompletion);
+  EXPECT_EQ(Money(), before + 100);
+  EXPECT_EQ(profile().BoostersChargesData().GetBoosterChargesAmount(EBoosterType::Nitro), 2);
 }
 
 TEST_F(BoxContentsTest, ABalancedBagGivesEachItsShare) {

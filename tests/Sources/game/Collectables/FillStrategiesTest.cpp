@@ -3,6 +3,7 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/game/Collectables/Core/CollectablesController.h"
+#include "Sources/game/Collectables/Core/FillStrategies.h"
 #include "Sources/game/Collectables/Core/ICollectableAvailabilityProvider.h"
 #include "Sources/game/Collectables/Core/Placement.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
@@ -54,6 +55,10 @@ class FillStrategiesTest : public testing::Test {
                       RiruzuraVozav::Base::MakeAreaLogger("[Test]", "", ""));
     controller->FillPlacements();
     game.Frames(3);
+    return Found();
+  }
+
+  std::string Found() const {
     std::string found;
     for (const auto& zone : controller->PlacementsZones()) {
       for (const auto& place : zone->_placements) {
@@ -96,6 +101,21 @@ TEST_F(FillStrategiesTest, PlacesThatPreferAKindGetItFirstAndNoMoney) {
   AddZone(2);
   AddZone(2, {Kind::SecretBox});
   EXPECT_EQ(Fill({{Kind::Currency, 10}, {Kind::SecretBox, 1}}), "cc s.");
+}
+
+TEST_F(FillStrategiesTest, GroupedOnesLieAtOneEnd) {
+  AddZone(3);
+  AddZone(3);
+  auto logger = RiruzuraVozav::Base::MakeAreaLogger("[Test]", "", "");
+  auto provider = New<Admits>(std::vector{Kind::Currency});
+  for (bool fromStart : {true, false}) {
+    CollectablesFill fill(*bank, *provider, *logger);
+    PlacementGroups places;
+    for (const auto& zone : controller->PlacementsZones()) places.push_back(zone->_placements);
+    FillStrategyGrouped(fromStart).FillPlacements(fill, places, {{Kind::Currency, 2}});
+  }
+  game.Frames(3);
+  EXPECT_EQ(Found(), "c.c c.c");
 }
 
 TEST_F(FillStrategiesTest, WhatNobodyAdmitsStaysAway) {
