@@ -9,7 +9,6 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/DateTime.h"
-#include "engine/core/Log.h"
 #include "engine/host/Application.h"
 #include "engine/host/Device.h"
 #include "engine/host/FrameLoop.h"
@@ -24,17 +23,11 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
+#include "tools/preview/Faults.h"
 
 using namespace engine;
 using namespace Ortavia::Localization;
 using namespace Ortavia::Velodash;
-
-/// Faults of content, and nothing else.
-struct Faults : LogHandler {
-  void Write(const LogEntry& entry) override {
-    if (entry.level > LogLevel::Information) std::fprintf(stderr, "%s\n", entry.text.c_str());
-  }
-};
 
 static void Speak(const char* language) {
   Localizer::SetProvider(New<DefaultLocalizationProvider>(

@@ -9,6 +9,8 @@
 #include <chrono>
 #include <cstdio>
 
+#include "Sources/Common/Update/UpdateLayersManager.h"
+#include "Sources/Common/Update/UpdatesSystem.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Error.h"
 #include "engine/host/Application.h"
@@ -20,6 +22,7 @@
 #include "engine/render/Texture.h"
 #include "engine/render/gl/Picture.h"
 #include "engine/scene/SceneObject.h"
+#include "tools/preview/Faults.h"
 
 using namespace engine;
 
@@ -124,13 +127,17 @@ int main(int count, char** arguments) {
     return 2;
   }
   int failed = 0;
+  Faults faults;
+  SetLogHandler(&faults);
   Application::Start({.window = false});
   try {
+    Ortavia::UpdateLayersManager::Create(Ortavia::UpdatesSystem::Instance());  // obstacles move
     Draw(count, arguments);
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     failed = 1;
   }
   Application::End();
+  SetLogHandler(nullptr);
   return failed;
 }
