@@ -9,6 +9,7 @@
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Sound/SoundParameters.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
+#include "engine/audio/Audio.h"
 #include "engine/scene/Steady.h"
 
 using namespace engine;
@@ -112,6 +113,7 @@ void CarsRaceDataUpdateSystem::OnFinishPointPassed(CarRaceData& data) {
   events.CarFinished.Invoke(data.carActor);
   if (std::exchange(isPlayerFinished, true)) return;
   events.PlayerFinished.Invoke();
+  audio::SetParameter("Place", float(playerCarPlace));  // it chooses the fanfare
   if (The::SoundParameters()) The::SoundParameters()->PlayerFinishedSound.Play();
 }
 

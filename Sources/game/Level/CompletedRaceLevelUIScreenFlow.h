@@ -21,9 +21,4 @@ class CompletedRaceLevelUIScreenFlow final : public CompletedLevelUIScreenFlow {
   const Data data_;
 };
 
-/// Screens of a race that others fill.
-struct RaceScreens {
-  static void ShowRaceScreen(int totalCars, int totalLaps);
-};
-
 }  // namespace Ortavia::Velodash

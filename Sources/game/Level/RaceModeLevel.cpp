@@ -23,6 +23,8 @@
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
+#include "Sources/game/UI/Windows/GameplayScreen/RaceModeScreenUI.h"
+#include "Sources/game/Windows/UIController.h"
 
 using namespace engine;
 
@@ -57,7 +59,7 @@ void RaceModeLevel::Start() {
   The::InputController()->SetIdleInputModule();
   The::InputController()->SetIsActive(true);
   The::EventManager()->PlayerFinished.Subscribe<&RaceModeLevel::OnPlayerFinished>(this);
-  RaceScreens::ShowRaceScreen(int(GameUtils::GetAllCarsInRace().size()), LapsNumber());
+  ShowRaceScreen();
   The::EventManager()->RaceStarted.Invoke();
   The::InputController()->SetInputModule<PlayerCarControlInputModule>();
   ApplyBoosters();
@@ -73,6 +75,13 @@ void RaceModeLevel::ApplyBoosters() {
     auto booster = BoosterDefinitionExtensions::GetBoosterImplementationFor(definition, The::PlayerCar());
     if (booster) booster->ActivateBooster(std::min(definition->NumberOfChargesAllowedToUsePerLevel(), held));
   }
+}
+
+void RaceModeLevel::ShowRaceScreen() {
+  auto parameters = New<RaceModeScreenUI::Parameters>();
+  parameters->totalCarsNumber = int(GameUtils::GetAllCarsInRace().size());
+  parameters->totalLapsNumber = LapsNumber();
+  The::UIController()->ChangeScreenUITo(RaceModeScreenUI::TypeNow(), parameters);
 }
 
 void RaceModeLevel::OnPlayerFinished() {

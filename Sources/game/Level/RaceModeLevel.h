@@ -36,6 +36,7 @@ class RaceModeLevel final : public Level {
   void OnLevelClearing() override;
 
  private:
+  void ShowRaceScreen();
   void ApplyBoosters();
   void OnPlayerFinished();
   void Complete();

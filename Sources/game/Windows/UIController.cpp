@@ -84,7 +84,7 @@ void UIController::PreloadScreens() {
   using namespace RiruzuraVozav::PerformanceLogging;
   auto scope = PerformanceLogger::Begin(PerformanceLoggerKeys::PreloadScreens);
   PreloadScreen<StartScreenUI>();
-  PreloadScreen<RaceModeScreenUI>();
+  GetWindowAsync(RaceModeScreenUI::TypeNow(), {});
   if (const TypeInfo* garage = GarageType()) GetWindowAsync(*garage, {});
   PreloadScreen<CountdownScreenUI>();
   PreloadScreen<BossMapScreenUI>();

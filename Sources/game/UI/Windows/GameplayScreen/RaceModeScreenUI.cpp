@@ -1,8 +1,118 @@
 #include "Sources/game/UI/Windows/GameplayScreen/RaceModeScreenUI.h"
 
+#include "Sources/Common/Update/UpdateLayersManager.h"
+#include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Windows/GameplayScreen/LapIndicatorUI.h"
+#include "Sources/game/UI/Windows/GameplayScreen/UIBoosterNameHint.h"
+#include "Sources/game/UI/Windows/GameplayScreen/UIBoostersWidgetsList.h"
+#include "Sources/game/Widgets/Progress.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Text.h"
+
 namespace Ortavia::Velodash {
 
-REFLECT(ModeScreenUI) { BASE(UIScreen); }
-REFLECT(RaceModeScreenUI) { BASE(ModeScreenUI); }
+REFLECT(ModeScreenUI) {
+  BASE(UIScreen);
+  FIELD(carSpeedLabel);
+  FIELD(carSpeedFillImg);
+}
+REFLECT(RaceModeScreenUI) {
+  BASE(ModeScreenUI);
+  FIELD(levelNumberIndicator);
+  FIELD(levelProgressBarUI);
+  FIELD(valueSmoothingTime);
+  FIELD(nitroActivationButton);
+  FIELD(lapNumberIndicator);
+  FIELD(carsNumberLabel);
+}
+REFLECT(RaceModeScreenUILiveOps) {
+  BASE(RaceModeScreenUI);
+  FIELD(_uiWidgetsList);
+  FIELD(_uiBoosterNameHint);
+}
+
+void ModeScreenUI::OnEnable() {
+  UIScreen::OnEnable();
+  OnPlayerCarSpeedChanged(0, 0);
+  The::EventManager()->PlayerCarSpeedChanged.Subscribe<&ModeScreenUI::OnPlayerCarSpeedChanged>(this);
+}
+void ModeScreenUI::OnDisable() {
+  The::EventManager()->PlayerCarSpeedChanged.Unsubscribe<&ModeScreenUI::OnPlayerCarSpeedChanged>(this);
+  UIScreen::OnDisable();
+}
+void ModeScreenUI::OnPlayerCarSpeedChanged(float speed, float normalizedSpeed) {
+  if (int whole = engine::FloorToInt(speed); std::exchange(_lastCarSpeed, whole) != whole) {
+    carSpeedLabel->SetValue(std::to_string(whole));
+  }
+  carSpeedFillImg->fillAmount = normalizedSpeed;
+}
+
+static bool HasLiveOps() {
+  auto service = The::LiveOpsEventsService();
+  return service && service->IsEnabled();
+}
+const engine::TypeInfo& RaceModeScreenUI::TypeNow() {
+  return HasLiveOps() ? engine::TypeOf<RaceModeScreenUILiveOps>() : engine::TypeOf<RaceModeScreenUI>();
+}
+
+void RaceModeScreenUI::InitInternal() {
+  ModeScreenUI::InitInternal();
+  progressBarWidgetValueDamper =
+      engine::New<UI::ProgressBarWidgetValueDamper>(levelProgressBarUI, valueSmoothingTime, 1);
+}
+
+void RaceModeScreenUI::OnEnable() {
+  ModeScreenUI::OnEnable();
+  nitroActivationButton->SetActive(true);
+  progressBarWidgetValueDamper->Reset(0);
+  IRegisterableExtensions::AddToUpdate(progressBarWidgetValueDamper, EUpdateLayer::LateUpdate);
+  levelProgressBarUI->SetNormalizedValue(0);
+  EventManager& events = *The::EventManager();
+  events.LevelProgressChanged.Subscribe<&RaceModeScreenUI::OnLevelProgressChanged>(this);
+  events.LapCompletedByPlayer.Subscribe<&RaceModeScreenUI::OnLapCompletedByPlayer>(this);
+}
+void RaceModeScreenUI::OnDisable() {
+  IRegisterableExtensions::RemoveFromUpdate(progressBarWidgetValueDamper, EUpdateLayer::LateUpdate);
+  EventManager& events = *The::EventManager();
+  events.LevelProgressChanged.Unsubscribe<&RaceModeScreenUI::OnLevelProgressChanged>(this);
+  events.LapCompletedByPlayer.Unsubscribe<&RaceModeScreenUI::OnLapCompletedByPlayer>(this);
+  ModeScreenUI::OnDisable();
+}
+
+void RaceModeScreenUI::ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) {
+  ModeScreenUI::ApplyWindowParameters(parameters);
+  auto race = engine::As<Parameters>(parameters);
+  if (!race) throw engine::ArgumentError("the race screen needs the parameters of a race");
+  totalLapsNumber_ = race->totalLapsNumber;
+  const bool hasLaps = totalLapsNumber_ >= 2;
+  lapNumberIndicator->SetActive(hasLaps);
+  levelProgressBarUI->sceneObject().SetActive(!hasLaps);
+  if (hasLaps) lapNumberIndicator->SetValue(1, totalLapsNumber_, false);
+  levelNumberIndicator->SetActive(race->showLevelNumberIndicator);
+  if (carsNumberLabel) carsNumberLabel->SetValue("/" + std::to_string(race->totalCarsNumber));
+}
+
+void RaceModeScreenUI::OnLevelProgressChanged(float progress) {
+  progressBarWidgetValueDamper->SetTargetValue(progress);
+}
+void RaceModeScreenUI::OnLapCompletedByPlayer(int lapsCompleted) {
+  if (lapsCompleted < totalLapsNumber_)
+    lapNumberIndicator->SetValue(lapsCompleted + 1, totalLapsNumber_, true);
+}
+
+void RaceModeScreenUILiveOps::OnEnable() {
+  RaceModeScreenUI::OnEnable();
+  SetBoostersShown(HasLiveOps());
+}
+void RaceModeScreenUILiveOps::OnDisable() {
+  SetBoostersShown(false);
+  RaceModeScreenUI::OnDisable();
+}
+void RaceModeScreenUILiveOps::SetBoostersShown(bool shown) {
+  _uiWidgetsList->SetEnabled(shown);
+  _uiBoosterNameHint->SetEnabled(shown);
+}
 
 }  // namespace Ortavia::Velodash

@@ -1,7 +1,68 @@
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUIA.h"
 
+#include "Sources/Common/Localization/Localizer.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/CarTableLevelCompleted.h"
+#include "Sources/game/Widgets/Buttons.h"
+#include "Sources/game/Widgets/CurrencyIndicators.h"
+#include "engine/core/Format.h"
+#include "engine/tasks/Wait.h"
+#include "engine/ui/Image.h"
+
+using namespace engine;
+
 namespace Ortavia::Velodash {
 
-REFLECT(LevelCompletedUIA) { BASE(UIScreen); }
+REFLECT(LevelCompletedUIA) {
+  BASE(UIScreen);
+  FIELD(carTable);
+  FIELD(placeText);
+  FIELD(placeNumber);
+  FIELD(currencyRewardText);
+  FIELD(placeMedal);
+  FIELD(carImage);
+  FIELD(medalColors);
+  FIELD(currencyIndicator);
+  FIELD(skipButton);
+  FIELD(currencyAnimationSound);
+}
+
+void LevelCompletedUIA::InitInternal() {
+  UIScreen::InitInternal();
+  skipButton->ClickAnimationCompleted.Subscribe<&LevelCompletedUIA::OnSkipButtonClicked>(this);
+  currencyIndicator->SetManualUpdateModeState(true);
+}
+
+void LevelCompletedUIA::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
+  UIScreen::ApplyWindowParameters(parameters);
+  auto results = As<Parameters>(parameters);
+  if (!results) throw ArgumentError("the results need the parameters of a race");
+  blockInput = false;
+  const int place = results->placeInRace;
+  carTable->UpdateList(place);
+  carImage->sprite = carTable->playerEntity->carImage->sprite;
+  carImage->SetEnabled(bool(carImage->sprite));
+  placeText->SetValue(Localization::Localizer::Localize(Format("place_{0}", place),
+                                                        Format("{0}<size=64>th</size> place!", place)));
+  placeNumber->SetValue(std::to_string(place));
+  if (!medalColors.empty())
+    placeMedal->color = medalColors[size_t(std::clamp(place, 1, int(medalColors.size())) - 1)];
+  currencyRewardText->SetValue(std::to_string(results->currencyReward));
+  currencyIndicator->SetValue(results->totalCurrencyWithReward - results->currencyReward);
+}
+
+void LevelCompletedUIA::OnSkipButtonClicked() {
+  if (std::exchange(blockInput, true)) return;
+  CountUp(As<Parameters>(WindowParameters())).Forget();
+}
+
+Task<> LevelCompletedUIA::CountUp(Ref<Parameters> parameters) {
+  if (parameters->currencyReward > 0) {
+    currencyAnimationSound.Play();
+    currencyIndicator->SetValueAnimated(parameters->totalCurrencyWithReward - parameters->currencyReward,
+                                        parameters->totalCurrencyWithReward, 1);
+    co_await Delay(1, Life());
+  }
+  parameters->onFinish();
+}
 
 }  // namespace Ortavia::Velodash

@@ -1,13 +1,54 @@
 // How a race ended, with everybody's place.
 #pragma once
 
+#include "Sources/game/Sound/SoundItemID.h"
 #include "Sources/game/Windows/UIWindowBase.h"
+
+namespace engine {
+class Image;
+class Text;
+}  // namespace engine
+namespace Ortavia::UI {
+class AnimatedButton;
+}
 
 namespace Ortavia::Velodash {
 
+class CarTableLevelCompleted;
+class CurrencyItemIndicatorBase;
+
 class LevelCompletedUIA : public UIScreen {
  public:
-  bool UnloadWindowWhenHidden() const override { return false; }
+  struct Parameters : UIWindowParameters {
+    int placeInRace = 1;
+    int totalCurrencyWithReward = 0;  // what the player has now
+    int currencyReward = 0;           // and how much of it is new
+    engine::Action<> onFinish;        // the player goes on
+  };
+
+  engine::Ref<CarTableLevelCompleted> carTable;
+  engine::Ref<engine::Text> placeText, placeNumber, currencyRewardText;
+  engine::Ref<engine::Image> placeMedal, carImage;
+  std::vector<engine::Color> medalColors;  // of the first places; the last one is that of all others
+  engine::Ref<CurrencyItemIndicatorBase> currencyIndicator;
+  engine::Ref<UI::AnimatedButton> skipButton;
+  Sound::SoundItemID currencyAnimationSound;
+
+  ETypeOfActionOnBackButton TypeOfActionOnBackButton() const override {
+    return ETypeOfActionOnBackButton::None;
+  }
+  ETypeOfActionOnWindowHidden TypeOfActionOnWindowHidden() const override {
+    return ETypeOfActionOnWindowHidden::None;
+  }
+
+ protected:
+  void InitInternal() override;
+  void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
+
+ private:
+  void OnSkipButtonClicked();
+  engine::Task<> CountUp(engine::Ref<Parameters> parameters);
+  bool blockInput = false;
   REFLECTED(LevelCompletedUIA);
 };
 
