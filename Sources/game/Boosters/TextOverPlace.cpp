@@ -3,16 +3,20 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 
 using namespace engine;
 
 namespace Ortavia::Velodash {
 
+constexpr float smallestSeen = 24;  // units; smaller words are only noise
+
 REFLECT(TextOverPlace) {
   BASE(Component);
   FIELD(canvas);
   FIELD(text);
+  FIELD(height);
 }
 
 void TextOverPlace::OnCreate() { canvas->transform().SetParent(nullptr, false); }
@@ -29,7 +33,13 @@ void TextOverPlace::OnLateUpdate() {
   if (!camera) return;
   Vec3 seen = camera->WorldToViewport(transform().Position());
   text->SetEnabled(seen.z > 0);
-  text->Get<RectTransform>()->SetAnchors(Vec2(seen), Vec2(seen));
+  text->rect().SetAnchors(Vec2(seen), Vec2(seen));
+  if (height > 0 && seen.z > 0) {
+    const float seenHeight = 2 * seen.z * std::tan(glm::radians(camera->FieldOfView()) / 2);  // in metres
+    const float units = height / seenHeight * canvas->Get<Canvas>()->rect().Size().y;
+    text->transform().SetLocalScale(Vec3(units / text->fontSize));
+    if (units < smallestSeen) text->SetEnabled(false);
+  }
 }
 
 }  // namespace Ortavia::Velodash

@@ -14,6 +14,7 @@ class TextOverPlace final : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> canvas;
   engine::Ref<engine::Text> text;
+  float height = 0;  // of the words in metres, so that they shrink with the distance; 0: always the same size
 
  protected:
   void OnCreate() override;

@@ -23,6 +23,7 @@ REFLECT(UIAnimatedWindowBase) {
   METHOD(HiddenCallback);
 }
 REFLECT(UIScreen) { BASE(UIAnimatedWindowBase); }
+REFLECT(UIScreenWithoutWayBack) { BASE(UIScreen); }
 REFLECT(UIPopupWindowBase) { BASE(UIAnimatedWindowBase); }
 REFLECT(UITweenedPopupWindowBase) {
   BASE(UIPopupWindowBase);

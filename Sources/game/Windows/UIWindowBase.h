@@ -128,6 +128,18 @@ class UIScreen : public UIAnimatedWindowBase {
   REFLECTED(UIScreen);
 };
 
+/// The way back does nothing on it, and who shows it says what follows.
+class UIScreenWithoutWayBack : public UIScreen {
+ public:
+  ETypeOfActionOnBackButton TypeOfActionOnBackButton() const override {
+    return ETypeOfActionOnBackButton::None;
+  }
+  ETypeOfActionOnWindowHidden TypeOfActionOnWindowHidden() const override {
+    return ETypeOfActionOnWindowHidden::None;
+  }
+  REFLECTED(UIScreenWithoutWayBack);
+};
+
 class UIPopupWindowBase : public UIAnimatedWindowBase {
  public:
   engine::Event<> WindowHidden;  // after everything else

@@ -85,7 +85,7 @@ class BoosterDefinition : public BoosterDefinitionBase {
   }
 };
 
-class NitroBoosterDefinition final
+class NitroBoosterDefinition
     : public BoosterDefinition<NitroBossterDefinitionInternalData, EBoosterType::Nitro> {
  public:
   engine::Curve maxSpeedOverTimeChangingCurve, minSpeedOverTimeChangingCurve;

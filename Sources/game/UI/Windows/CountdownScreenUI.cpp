@@ -2,6 +2,6 @@
 
 namespace Ortavia::Velodash {
 
-REFLECT(CountdownScreenUI) { BASE(UIScreen); }
+REFLECT(CountdownScreenUI) { BASE(UIScreenWithoutWayBack); }
 
 }  // namespace Ortavia::Velodash

@@ -5,7 +5,7 @@
 
 namespace Ortavia::Velodash {
 
-class CountdownScreenUI : public UIScreen {
+class CountdownScreenUI : public UIScreenWithoutWayBack {
  public:
   bool UnloadWindowWhenHidden() const override { return false; }
   REFLECTED(CountdownScreenUI);

@@ -8,7 +8,7 @@
 namespace Ortavia::Velodash {
 
 REFLECT(StartScreenUI) {
-  BASE(UIScreen);
+  BASE(UIScreenWithoutWayBack);
   FIELD(startGameButton);
   FIELD(garageButton);
 }

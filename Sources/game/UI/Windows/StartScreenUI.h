@@ -6,7 +6,7 @@
 
 namespace Ortavia::Velodash {
 
-class StartScreenUI : public UIScreen {
+class StartScreenUI : public UIScreenWithoutWayBack {
  public:
   struct Parameters : UIWindowParameters {
     bool isStoreAvailable = false;
@@ -17,12 +17,6 @@ class StartScreenUI : public UIScreen {
   engine::Ref<UI::AnimatedButton> garageButton;
 
   bool UnloadWindowWhenHidden() const override { return false; }
-  ETypeOfActionOnBackButton TypeOfActionOnBackButton() const override {
-    return ETypeOfActionOnBackButton::None;
-  }
-  ETypeOfActionOnWindowHidden TypeOfActionOnWindowHidden() const override {
-    return ETypeOfActionOnWindowHidden::None;
-  }
   void Show(const engine::Ref<UIWindowParameters>& parameters) override;
 
  protected:

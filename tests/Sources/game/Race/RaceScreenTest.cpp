@@ -1,42 +1,217 @@
+// What the player sees of a race, and how it leads on.
 #include <gtest/gtest.h>
 
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
+#include "Sources/game/Data/ItemEnumerations.h"
+#include "Sources/game/Level/Level.h"
+#include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/UI/Windows/GameplayScreen/NitroBoosterActivateButton.h"
+#include "Sources/game/UI/Windows/GameplayScreen/RaceModeScreenUI.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUIA.h"
+#include "Sources/game/Widgets/Buttons.h"
+#include "Sources/game/Widgets/PlayerPlaceIndicator.h"
+#include "Sources/game/Windows/UIController.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Image.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
 using namespace Ortavia::Velodash;
 
-TEST(RaceScreenTest, Pictures) {
-  RaceGame game({.picture = true});
-  PlayerProfile::Current()->BoostersChargesData().AddBoosterCharges(EBoosterType::Nitro, 3,
-                                                                    EBoosterUnlockCurrencySource::Ads);
+namespace {
+
+class RaceScreenTest : public testing::Test {
+ protected:
+  explicit RaceScreenTest(RaceGame::Options options = {.bots = false, .obstacles = false}) : game(options) {}
+
+  void ShowScreen(int laps) {
+    auto parameters = New<RaceModeScreenUI::Parameters>();
+    parameters->totalCarsNumber = 8;
+    parameters->totalLapsNumber = laps;
+    The::UIController()->ChangeScreenUITo(RaceModeScreenUI::TypeNow(), parameters, true);
+    game.Seconds(1);
+  }
+  static bool IsSeen(const char* name) { return bool(Scene::FindObject(name)); }
+  /// With a second finger: the first one drives.
+  void Tap(const char* name) {
+    auto& rect = static_cast<RectTransform&>(game.Find(name).transform());
+    Input::Press(Vec2(rect.PointToWorld(Vec3(rect.Rect().Center(), 0))), 1);
+    game.Frames(2);
+    Input::Release(1);
+    game.Frames(2);
+  }
+
+  RaceGame game;
+  Ref<Object> listener = New<Object>();
+};
+
+/// Takes two charges at a time.
+class StrongNitro final : public NitroBoosterDefinition {
+ public:
+  int NumberOfChargesAllowedToUsePerLevel() const override { return 2; }
+};
+
+class NitroButtonTest : public RaceScreenTest {
+ protected:
+  BoostersChargesGameData& Charges() { return The::PlayerProfile()->BoostersChargesData(); }
+  int Left() { return Charges().GetBoosterChargesAmount(EBoosterType::Nitro); }
+  void StartWith(int charges, bool offersAds = false) {
+    for (auto& definition : The::BoostersParameters()->m_BoosterDefinitions) {
+      if (definition->BoosterType() != EBoosterType::Nitro) continue;
+      auto strong = New<StrongNitro>();
+      strong->internalData = As<NitroBoosterDefinition>(definition)->internalData;
+      strong->internalData.isRewardedEnabledToGainChargesDuringRace = offersAds;
+      definition = strong;
+    }
+    Charges().SetBoosterCharges(EBoosterType::Nitro, charges, EBoosterUnlockCurrencySource::Ads);
+    game.StartRace();
+    game.Seconds(1);
+  }
+};
+
+}  // namespace
+
+TEST_F(RaceScreenTest, ShowsTheLapUntilTheLastOne) {
+  ShowScreen(3);
+  EXPECT_FALSE(IsSeen("Way/Progress"));
+  std::string laps = game.Words("Laps");
+  for (int lap : {1, 2, 3}) {
+    The::EventManager()->LapCompletedByPlayer(lap);
+    game.Seconds(1);
+    laps += " " + game.Words("Laps");
+  }
+  EXPECT_EQ(laps, "1/3 2/3 3/3 3/3");
+  EXPECT_EQ(game.Words("Place/Cars"), "/8");
+
+  ShowScreen(1);
+  EXPECT_TRUE(IsSeen("Way/Progress"));
+  EXPECT_FALSE(IsSeen("Laps"));
+}
+
+TEST_F(RaceScreenTest, MoneyIsCountedAnewInEachRace) {
+  ShowScreen(1);
+  auto coins = [&] { return game.Words("RaceModeScreenUILiveOps/Coins"); };
+  The::EventManager()->CurrencyCollected(5.25);
+  game.Seconds(0.2);
+  The::EventManager()->CurrencyCollected(10);
+  game.Seconds(0.7);
+  EXPECT_EQ(coins(), "15");
+  ShowScreen(1);
+  EXPECT_EQ(coins(), "0");
+}
+
+TEST_F(RaceScreenTest, NamesOfBoostersRiseASecondApart) {
+  ShowScreen(1);
+  for (EBoosterType type :
+       {EBoosterType::CollectableMagnet, EBoosterType::Shield, EBoosterType::CollectableCurrencyX2}) {
+    The::EventManager()->PlayerBoosterCollected(type);
+  }
+  auto alpha = [&](const char* hint) { return game.Get<CanvasGroup>(hint)->alpha; };
+  game.Seconds(0.6);
+  EXPECT_EQ(game.Words("BoosterHint_0"), "Magnet");
+  EXPECT_EQ(alpha("BoosterHint_0"), 1);
+  EXPECT_EQ(alpha("BoosterHint_1"), 0);
+  game.Seconds(1);
+  EXPECT_EQ(alpha("BoosterHint_1"), 1);
+  game.Seconds(6);
+  EXPECT_FALSE(IsSeen("BoosterHint_0") || IsSeen("BoosterHint_1"));
+}
+
+TEST_F(RaceScreenTest, AFlashTellsOfACrashOnce) {
   game.StartRace();
-  AIIndependentCarBehaviour::TakeOverPlayerCar();
   game.Seconds(1);
-  game.Picture("hud-1");
-  game.Seconds(8);
-  game.Picture("hud-9");
-  auto& nitro = static_cast<RectTransform&>(game.Find("RaceModeScreenUILiveOps/Nitro").transform());
-  Vec2 middle = nitro.PointToWorld(Vec3(nitro.Rect().Center(), 0));
-  Input::Press(middle, 1);
-  game.Frames(1);
-  Input::Release(1);
-  game.Frames(1);
-  The::EventManager()->PlayerBoosterActivated(EBoosterType::CollectableMagnet);
-  The::EventManager()->PlayerBoosterActivated(EBoosterType::CollectableCurrencyX2);
-  The::EventManager()->PlayerBoosterCollected(EBoosterType::CollectableMagnet);
-  game.Seconds(1.5);
-  game.Picture("hud-nitro");
-  game.WaitUntil([&] { return Scene::FindObject("LevelCompletedUIA") != nullptr; }, "results", 110);
+  auto crash = [] { The::EventManager()->CarCollidedWithObstacle(The::PlayerCar(), true); };
+  crash();
+  game.Seconds(0.2);
+  const float faded = game.Get<Image>("Damage")->color.a;
+  crash();
+  EXPECT_EQ(game.Get<Image>("Damage")->color.a, faded) << "too soon for another";
+  game.Seconds(0.15);
+  crash();
+  EXPECT_GT(game.Get<Image>("Damage")->color.a, faded);
+  game.Seconds(0.6);
+  EXPECT_FALSE(IsSeen("Damage"));
+}
+
+TEST_F(NitroButtonTest, BurnsChargesAndIsReadyAgain) {
+  StartWith(5);
+  EXPECT_EQ(game.Words("Nitro/Charges"), "×5");
+  Tap("Nitro");
+  EXPECT_EQ(game.Words("Nitro/Charges"), "×3");
+  const float full = game.Get<Image>("Nitro/Ring")->fillAmount;
+  game.Seconds(1);
+  EXPECT_LT(game.Get<Image>("Nitro/Ring")->fillAmount, full);
+  Tap("Nitro");
+  EXPECT_EQ(Left(), 3) << "one burns already";
+  game.WaitUntil([] { return IsSeen("Nitro/Ready"); }, "it has burnt");
+  Tap("Nitro");
+  game.WaitUntil([] { return IsSeen("Nitro/Ready"); }, "it has burnt");
+  EXPECT_EQ(game.Words("Nitro/Charges"), "×1");
+  Tap("Nitro");
+  game.WaitUntil([] { return !IsSeen("RaceModeScreenUILiveOps/Nitro"); }, "the empty button goes");
+  EXPECT_EQ(Left(), 0);
+}
+
+TEST_F(NitroButtonTest, OffersMoreForAnAdWhenItIsEmpty) {
+  int offers = 0;
+  The::EventManager()->RewardedAdOfferPresented += {listener, [&](EAdPlacementType) { ++offers; }};
+  The::BoostersParameters()->internalData.NumberOfLevelRequiredToCompleteToUnlockBoosters = 0;
+  StartWith(0, true);
+  auto button = Scene::FindFirst<NitroBoosterActivateButton>();
+  EXPECT_EQ(game.Words("MoreNitro/Charges"), "+1");
+  button->OnRewardedAdEnded(false, 0, {});
+  EXPECT_TRUE(IsSeen("MoreNitro"));
+  EXPECT_EQ(offers, 1);
+  button->OnRewardedAdEnded(true, 0, {});
+  EXPECT_FALSE(IsSeen("MoreNitro"));
+  EXPECT_EQ(game.Words("Nitro/Charges"), "×1");
+  Tap("Nitro");
+  EXPECT_EQ(Left(), 0);
+}
+
+TEST_F(NitroButtonTest, IsntThereForBeginnersWithoutCharges) {
+  StartWith(0);
+  EXPECT_FALSE(IsSeen("RaceModeScreenUILiveOps/Nitro"));
+}
+
+struct ResultsTest : RaceScreenTest {
+  ResultsTest() : RaceScreenTest({.obstacles = false}) {}
+};
+
+TEST_F(ResultsTest, TheStoredPlaceCountsAndTheOthersKeepTheirOrder) {
+  game.StartRace();
+  game.Seconds(5);
+  std::vector<int> bots;  // by their places now
+  for (const auto& data : Level::Current()->CarsRaceDataUpdateSystem()->CarsRaceData())
+    if (!data->IsPlayer()) bots.push_back(data->CarInstanceID());
+  auto parameters = New<LevelCompletedUIA::Parameters>();
+  parameters->placeInRace = 3;
+  parameters->totalCurrencyWithReward = 500;
+  parameters->currencyReward = 140;
+  int finished = 0;
+  parameters->onFinish = {listener, [&] { ++finished; }};
+  Input::Release();
+  The::UIController()->ChangeScreenUITo<LevelCompletedUIA>(parameters);
   game.Seconds(2);
-  game.Picture("hud-results");
+  EXPECT_EQ(game.Words("Place/Words"), "3rd place!");
+  std::string places;
+  for (const Ref<Text>& place : game.Find("Rows").GetAllInChildren<Text>())
+    if (place->Name() == "Place") places += place->text;
+  EXPECT_EQ(places, "12345678");
+  EXPECT_EQ(game.Find("Rows/Player").transform().SiblingIndex(), 3) << "after the template and two bots";
+
+  EXPECT_EQ(game.Words("LevelCompletedUIA/Coins"), "360");
   game.Press("Continue");
-  game.Seconds(0.5);
-  game.Picture("hud-results2");
-  game.WaitForLevel();
-  game.Seconds(1);
-  game.Picture("hud-start");
+  game.Press("Continue");
+  game.Seconds(2);
+  EXPECT_EQ(game.Words("LevelCompletedUIA/Coins"), "500");
+  EXPECT_EQ(finished, 1);
+}
+
+TEST(OrdinalTest, FollowsTheNumber) {
+  for (auto [number, suffix] :
+       {std::pair(1, "st"), {2, "nd"}, {3, "rd"}, {4, "th"}, {11, "th"}, {12, "th"}, {21, "st"}})
+    EXPECT_EQ(OrdinalSuffix(number), suffix) << number;
 }

@@ -40,8 +40,11 @@ TEST(RaceTest, EachTrackCanBeDrivenToItsEndAndLeadsToTheNext) {
     The::EventManager()->CarCrashed += {listener, [&](const Ref<CarActor>& car, auto&&...) {
                                           if (car == The::PlayerCar()) ++crashes;
                                         }};
-    game.WaitUntil([] { return !Level::Current(); }, "the end of the race", 110);
+    game.WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 110);
     EXPECT_LE(crashes, 4);
+    Input::Release();
+    game.Press("Continue");
+    game.WaitUntil([] { return !Level::Current(); }, "the way to the next level");
     game.WaitForLevel();
     EXPECT_EQ(The::PlayerProfile()->CompletedRegularLevelsOnMainCounter(), track + 1);
   }

@@ -14,7 +14,7 @@
 namespace Ortavia::Velodash {
 
 REFLECT(ModeScreenUI) {
-  BASE(UIScreen);
+  BASE(UIScreenWithoutWayBack);
   FIELD(carSpeedLabel);
   FIELD(carSpeedFillImg);
 }

@@ -19,17 +19,10 @@ class UIBoosterNameHint;
 class UIBoostersWidgetsList;
 
 /// The base of all screens during a race. It shows the speed; the way back does nothing on it.
-class ModeScreenUI : public UIScreen {
+class ModeScreenUI : public UIScreenWithoutWayBack {
  public:
   engine::Ref<engine::Text> carSpeedLabel;
   engine::Ref<engine::Image> carSpeedFillImg;
-
-  ETypeOfActionOnBackButton TypeOfActionOnBackButton() const override {
-    return ETypeOfActionOnBackButton::None;
-  }
-  ETypeOfActionOnWindowHidden TypeOfActionOnWindowHidden() const override {
-    return ETypeOfActionOnWindowHidden::None;
-  }
 
  protected:
   void OnEnable() override;

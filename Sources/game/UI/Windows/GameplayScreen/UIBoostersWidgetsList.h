@@ -29,6 +29,8 @@ class UIBoostersWidgetsList : public engine::Component {
     engine::AssetRef<engine::SceneObject> WidgetAssetReference;
     REFLECTED(Slot);
   };
+  engine::Ref<engine::Transform> content;  // where the widgets are made
+  std::vector<Slot> _slots;
 
  protected:
   void OnEnable() override;
@@ -45,8 +47,6 @@ class UIBoostersWidgetsList : public engine::Component {
   engine::Task<> Make(EBoosterType type, engine::Handle<engine::SceneObject> handle);
   static void Refresh(const Widget& widget);
 
-  engine::Ref<engine::Transform> content;  // of the widgets
-  std::vector<Slot> _slots;
   engine::Map<EBoosterType, Widget> _widgets;
   REFLECTED(UIBoostersWidgetsList);
 };

@@ -13,7 +13,7 @@ using namespace engine;
 namespace Ortavia::Velodash {
 
 REFLECT(LevelCompletedUIA) {
-  BASE(UIScreen);
+  BASE(UIScreenWithoutWayBack);
   FIELD(carTable);
   FIELD(placeText);
   FIELD(placeNumber);

@@ -17,7 +17,7 @@ namespace Ortavia::Velodash {
 class CarTableLevelCompleted;
 class CurrencyItemIndicatorBase;
 
-class LevelCompletedUIA : public UIScreen {
+class LevelCompletedUIA : public UIScreenWithoutWayBack {
  public:
   struct Parameters : UIWindowParameters {
     int placeInRace = 1;
@@ -33,13 +33,6 @@ class LevelCompletedUIA : public UIScreen {
   engine::Ref<CurrencyItemIndicatorBase> currencyIndicator;
   engine::Ref<UI::AnimatedButton> skipButton;
   Sound::SoundItemID currencyAnimationSound;
-
-  ETypeOfActionOnBackButton TypeOfActionOnBackButton() const override {
-    return ETypeOfActionOnBackButton::None;
-  }
-  ETypeOfActionOnWindowHidden TypeOfActionOnWindowHidden() const override {
-    return ETypeOfActionOnWindowHidden::None;
-  }
 
  protected:
   void InitInternal() override;

@@ -1,0 +1,98 @@
+#include "Sources/game/UI/Windows/GameplayScreen/CarHUD.h"
+
+#include "Sources/game/Actors/Car/CarActor.h"
+#include "Sources/game/Level/Level.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/Widgets/PlayerPlaceIndicator.h"
+#include "engine/core/Format.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Text.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+REFLECT(CarHUDBase) {
+  BASE(Component);
+  FIELD(Offset);
+  FIELD(ViewHolder);
+}
+REFLECT(CarPlaceHUD) {
+  BASE(CarHUDBase);
+  FIELD(placeLabel);
+}
+REFLECT(CarHUDSpawner) {
+  BASE(Component);
+  FIELD(targetCar);
+  FIELD(carHudPrefabs);
+}
+
+std::string PlaceLabelText(int place) { return Format("{0}<size=70%>{1}", place, OrdinalSuffix(place)); }
+
+void CarHUDBase::BindToCar(Ref<CarActor> car) {
+  targetCar_ = std::move(car);
+  OnBind();
+}
+void CarHUDBase::Unbind() {
+  OnUnbind();
+  targetCar_ = nullptr;
+}
+void CarHUDBase::OnLateUpdate() {
+  Ref<Camera> camera = Camera::Main();
+  if (!targetCar_ || !camera) return;
+  transform().SetPose(targetCar_->transform().PointToWorld(Offset), camera->transform().Rotation());
+}
+
+void CarPlaceHUD::OnBind() {
+  ViewHolder->SetActive(false);
+  if (Level::Current() && Level::Current()->IsStarted()) Show();
+}
+void CarPlaceHUD::OnEnable() {
+  EventManager& events = *The::EventManager();
+  events.RaceStarted.Subscribe<&CarPlaceHUD::Show>(this);
+  events.LevelCompleted.Subscribe<&CarPlaceHUD::OnLevelCompleted>(this);
+  events.LevelCleared.Subscribe<&CarPlaceHUD::Hide>(this);
+}
+void CarPlaceHUD::OnDisable() {
+  EventManager& events = *The::EventManager();
+  events.RaceStarted.Unsubscribe<&CarPlaceHUD::Show>(this);
+  events.LevelCompleted.Unsubscribe<&CarPlaceHUD::OnLevelCompleted>(this);
+  events.LevelCleared.Unsubscribe<&CarPlaceHUD::Hide>(this);
+  CarHUDBase::OnDisable();
+}
+void CarPlaceHUD::Show() {
+  JoinLayer(EUpdateLayer::LateUpdate);
+  ViewHolder->SetActive(true);
+}
+void CarPlaceHUD::Hide() {
+  LeaveLayer();
+  ViewHolder->SetActive(false);
+}
+void CarPlaceHUD::UpdateObject(float) {
+  if (!Level::Current()) return;
+  const auto& places = Level::Current()->CarIDToCarPlaceInRaceMap();
+  auto place = places.find(TargetCar()->InstanceID());
+  if (place != places.end()) placeLabel->SetValue(PlaceLabelText(place->second));
+}
+
+void CarHUDSpawner::OnEnable() {
+  Ref<CarActor> car = targetCar ? targetCar : GetInParents<CarActor>();
+  for (const auto& prefab : carHudPrefabs) {
+    spawnedCarHuds.push_back(Instantiate(prefab));
+    spawnedCarHuds.back()->BindToCar(car);
+  }
+}
+void CarHUDSpawner::OnDisable() {
+  for (const auto& hud : std::exchange(spawnedCarHuds, {})) {
+    if (!hud) continue;
+    hud->Unbind();
+    Destroy(Ref<SceneObject>(&hud->sceneObject()));
+  }
+}
+void CarHUDSpawner::ToggleCarHUDsVisibility(bool visible) {
+  for (const auto& hud : spawnedCarHuds) hud->sceneObject().SetActive(visible);
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,21 @@
+#include "Sources/game/UI/Windows/GameplayScreen/GameOverScreenUI.h"
+
+#include "Sources/game/Level/LevelSetupUtility.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/Widgets/Buttons.h"
+
+namespace Ortavia::Velodash {
+
+REFLECT(GameOverScreenUI) {
+  BASE(UIScreenWithoutWayBack);
+  FIELD(nextButton);
+}
+
+void GameOverScreenUI::InitInternal() {
+  UIScreen::InitInternal();
+  nextButton->Clicked.Subscribe<&GameOverScreenUI::AddShownWindowDisableInputOverride>(this);
+  nextButton->ClickAnimationCompleted.Subscribe<&GameOverScreenUI::GoOn>(this);
+}
+void GameOverScreenUI::GoOn() { The::LevelSetupUtility()->PerformLevelTransition(true, false); }
+
+}  // namespace Ortavia::Velodash

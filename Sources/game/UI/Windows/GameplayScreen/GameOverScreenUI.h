@@ -1,0 +1,24 @@
+// One button that leads on to the next level.
+#pragma once
+
+#include "Sources/game/Windows/UIWindowBase.h"
+
+namespace Ortavia::UI {
+class AnimatedButton;
+}
+
+namespace Ortavia::Velodash {
+
+class GameOverScreenUI : public UIScreenWithoutWayBack {
+ public:
+  engine::Ref<UI::AnimatedButton> nextButton;
+
+ protected:
+  void InitInternal() override;
+
+ private:
+  void GoOn();
+  REFLECTED(GameOverScreenUI);
+};
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,51 @@
+// Over the road of the zombie levels.
+#pragma once
+
+#include "Sources/game/UI/Windows/GameplayScreen/RaceModeScreenUI.h"
+
+namespace engine {
+class Animator;
+}
+
+namespace Ortavia::Velodash {
+
+class ZombieCounter;
+
+class ZombieModeGameScreenUI : public ModeScreenUI {
+ public:
+  /// The level keeps it and counts.
+  class Model : public UIWindowParameters {
+   public:
+    engine::Event<> KilledZombiesCountChanged;
+    bool ZombiesBloodEnabled = false;  // each hit is seen
+
+    explicit Model(int numberOfZombiesRequiredToKill)
+        : numberOfZombiesRequiredToKill(numberOfZombiesRequiredToKill) {}
+    int KilledZombiesCount() const { return killedZombiesCount_; }
+    int LeftZombiesToKillCount() const {
+      return std::max(0, numberOfZombiesRequiredToKill - killedZombiesCount_);
+    }
+    void SetKilledZombiesCount(int count) {
+      killedZombiesCount_ = count;
+      KilledZombiesCountChanged();
+    }
+
+   private:
+    const int numberOfZombiesRequiredToKill;
+    int killedZombiesCount_ = 0;
+  };
+
+  engine::Ref<ZombieCounter> zombiesHitCounter;
+  engine::Ref<engine::Animator> hitZombieAnimation;  // its state "Hit"
+
+ protected:
+  void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
+  void OnDisable() override;
+
+ private:
+  void OnKilledZombiesCountChanged();
+  engine::Ref<Model> model;
+  REFLECTED(ZombieModeGameScreenUI);
+};
+
+}  // namespace Ortavia::Velodash
