@@ -196,8 +196,7 @@ void UIController::ShowScreen(const Ref<UIWindowBase>& window, const Ref<UIWindo
 
 void UIController::ShowScreenAfter(const Ref<UIWindowBase>& hiding, const Ref<UIWindowBase>& window,
                                    const Ref<UIWindowParameters>& parameters) {
-  auto subscription = std::make_shared<engine::Subscription>();
-  *subscription = hiding->StateChanged.Subscribe(
+  oldScreenHidden_ = hiding->StateChanged.Subscribe(
       {this, [=, this](const Ref<UIWindowBase>& changed) {
          if (changed->State() != EUIWindowState::Hidden) {
            logger->Error(engine::Format(
@@ -206,8 +205,10 @@ void UIController::ShowScreenAfter(const Ref<UIWindowBase>& hiding, const Ref<UI
                engine::TypeOf<EUIWindowState>().EnumeratorName(int64_t(changed->State()))));
            return;  // it hides again some time
          }
-         *subscription = {};
-         ShowScreenNow(window, parameters);
+         // What this closure holds goes with its subscription.
+         auto [next, with] = std::pair(window, parameters);
+         oldScreenHidden_ = {};
+         ShowScreenNow(next, with);
        }});
 }
 

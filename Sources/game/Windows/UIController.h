@@ -106,6 +106,7 @@ class UIController : public MonoObjectWithStaticReference<UIController>, public 
 
   engine::Ref<UIWindowBase> currentActiveScreenUI;
   engine::Ref<UIWindowBase> nextScreen_;  // it is about to be shown, and must not be unloaded
+  engine::Subscription oldScreenHidden_;  // after which the next one shows
   const engine::TypeInfo *previousActiveScreenUIType = nullptr, *currentActiveScreenUIType = nullptr;
   engine::Map<std::string, Window> windows_;  // by the names of their classes
   engine::Ref<UIPopupWindowsController> popupWindowsController;
