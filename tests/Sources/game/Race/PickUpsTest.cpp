@@ -105,11 +105,11 @@ TEST_F(PickUpsTest, QuickCoinsSoundHigherAndHigher) {
   EXPECT_FLOAT_EQ(series->RegisterCollectAndGetRtpcValue(), step);
 }
 
-TEST_F(PickUpsWithBotsTest, ABotTakesCoinsAwayAndEarnsNothing) {
-  The::EventManager()->BotBoosterCollected.Invoke(EBoosterType::CollectableCurrencyX2, Bot());
+TEST_F(PickUpsWithBotsTest, BotsLeaveCoinsToThePlayerAndEarnNothing) {
   auto coin = DropCoinOn(*Bot());
   game.Seconds(0.2);
-  EXPECT_FALSE(IsSeen(*coin));
+  EXPECT_TRUE(IsSeen(*coin));
+  coin->OnCollected(&Bot()->sceneObject());
   EXPECT_TRUE(amounts.empty());
 }
 
