@@ -15,6 +15,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Track/CarVelocityChange.h"
 #include "Sources/game/Track/ObstacleTrigger.h"
+#include "engine/audio/Audio.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -162,6 +163,26 @@ TEST_F(BoostersTest, AMagnetReachesFurtherUntilTheCarRespawns) {
   EXPECT_FLOAT_EQ(trigger.Radius(), radius);
   game.Seconds(0.2);
   EXPECT_EQ(game.Car().transform().FindBelow("Magnet"), nullptr) << "its effect came after its end";
+}
+
+TEST_F(BoostersTest, EachIsHeardWhileItWorks) {
+  for (auto [type, sound] : {std::pair(EBoosterType::CollectableNitro, "Nitro"),
+                             std::pair(EBoosterType::CollectableShield, "Shield"),
+                             std::pair(EBoosterType::CollectableMagnet, "Magnet")}) {
+    Collect(type);
+    game.Frames(3);
+    const std::vector<audio::Call>& calls = audio::Calls();
+    auto loop = std::ranges::find(calls, sound, &audio::Call::name);
+    ASSERT_NE(loop, calls.end()) << sound;
+    auto isStopped = [&calls, id = loop->id] {
+      return std::ranges::any_of(
+          calls, [id](const audio::Call& call) { return call.what == "stop" && call.id == id; });
+    };
+    EXPECT_FALSE(isStopped()) << sound;
+    The::EventManager()->CarRespawned.Invoke(The::PlayerCar());
+    game.Seconds(1.2);
+    EXPECT_TRUE(isStopped()) << sound;
+  }
 }
 
 TEST(BoosterTimeTextTest, RoundsUpBeforeItSplits) {
