@@ -18,6 +18,7 @@ class CompletedRaceLevelUIScreenFlow final : public CompletedLevelUIScreenFlow {
   void Show() override;
 
  private:
+  void OnResultsFinished();
   const Data data_;
 };
 

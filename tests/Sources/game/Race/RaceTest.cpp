@@ -5,6 +5,7 @@
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelsConfig.h"
+#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -33,6 +34,8 @@ TEST(RaceTest, EachTrackCanBeDrivenToItsEndAndLeadsToTheNext) {
   RaceGame game({});
   for (int track = 0; track < 6; ++track) {
     SCOPED_TRACE(The::LevelChanger()->GetCurrentLevelConfig()->LevelPrefabAddress());
+    // Whether the race counts at its end or with the player's way on.
+    ParametersOf<RewardsAndProgressionGameParameters>()->data.UseRetryButtonForCommonLevel = track % 2 == 1;
     game.StartRace();
     AIIndependentCarBehaviour::TakeOverPlayerCar();
     int crashes = 0;
