@@ -85,8 +85,9 @@ void Crane(MeshBuilder& mesh, uint32_t color, bool raised, bool far) {
 
 constexpr uint32_t hulls[3] = {0x1f4a6a, 0x1a7a70, 0x8a2f3a};
 
-void Ship(MeshBuilder& mesh, Random& random, uint32_t hull) {
+void Ship(MeshBuilder& mesh, Random& random, bool far) {
   constexpr float length = 150, width = 11, deck = 9;
+  uint32_t hull = random.Pick(hulls);
   const Vec2 outline[6] = {{0, -.5f}, {.86f, -.47f}, {1, -.38f},
                            {1, .36f}, {.62f, .45f},  {0, .5f}};  // half width, along
   for (int i = 0; i < 5; i++)
@@ -105,15 +106,16 @@ void Ship(MeshBuilder& mesh, Random& random, uint32_t hull) {
       mesh.Paint(0x6a5a60);
       mesh.Triangle(a + Vec3{0, deck, 0}, b + Vec3{0, deck, 0}, {0, deck, middle.z}, {0, 0, middle.z});
     }
-  for (int bay = 0; bay < 8; bay++)
-    for (float x : {-4.8f, 4.8f}) {
-      int high = 2 + random.Below(4);
-      for (int level = 0; level < high; level++) {
+  for (int bay = 0; bay < 8; bay++) {
+    int high = 2 + random.Below(4);
+    for (int level = 0; level < high; level++)
+      for (float x : {-4.8f, 4.8f}) {
         mesh.Paint(random.Pick(boxColors));
-        mesh.Box({x, deck + 1.5f + level * 2.7f, -44 + bay * 13.4f}, {4.6f, 1.3f, 6.1f},
-                 level + 1 < high ? 3 : 1);
+        if (far && x > 0) continue;
+        mesh.Box({far ? 0 : x, deck + 1.5f + level * 2.7f, -44 + bay * 13.4f},
+                 {far ? 9.4f : 4.6f, 1.3f, 6.1f}, level + 1 < high ? 3 : 1);
       }
-    }
+  }
   mesh.Paint(0xfff6e6);
   mesh.Box({0, deck + 10, -60}, {9, 10, 4.5f}, 1);
   mesh.Box({0, deck + 21, -60}, {11, 1.6f, 3.4f});
@@ -409,6 +411,22 @@ void Waterfront(PieceBuilder& piece) {
               [](MeshBuilder& mesh, Random&, bool far) { Garland(mesh, far); });
 }
 
+/// Where ships lie: the water is wide enough, and they hide no bend.
+std::vector<float> Berths(const Track& track) {
+  std::vector<float> berths;
+  for (float along = 200; along + 100 < track.Length(); along += 40) {
+    float free = 90, bend = 1;
+    for (float reach = -90; reach <= 90; reach += 30) {
+      free = std::min(free, track.Free(-1, along + reach));
+      bend = std::min(bend, BendAt(track, along + reach));
+    }
+    if (free < 45 || bend < -1 / 600.f) continue;
+    berths.push_back(along);
+    along += 280;
+  }
+  return berths;
+}
+
 }  // namespace
 
 TrackModels Harbour() {
@@ -429,22 +447,7 @@ TrackModels Harbour() {
             }}});
 
   const Track& track = t.track;
-  MeshBuilder landmarks;
-  Random random(41);
-  // Ships lie where the water is wide enough, and never inside of a bend that they would hide.
-  for (float along = 200; along + 100 < track.Length(); along += 40) {
-    float free = 90, bend = 1;
-    for (float reach = -90; reach <= 90; reach += 30) {
-      free = std::min(free, track.Free(-1, along + reach));
-      bend = std::min(bend, BendAt(track, along + reach));
-    }
-    if (free < 45 || bend < -1 / 600.f) continue;
-    landmarks.place = Afloat(track, along, 28);
-    Ship(landmarks, random, random.Pick(hulls));
-    along += 280;
-  }
-  t.landmarks = landmarks.Build();
-
+  const std::vector<float> berths = Berths(track);
   const HighBridge bridge(track);
   const Stretch oldTown(track, .66f, 14);
   constexpr SignColors signs{0x24303e, 0xffc21f, .6f};
@@ -464,6 +467,10 @@ TrackModels Harbour() {
   t.pieces = BuildPieces(track, 29, [&](PieceBuilder& piece) {
     float from = piece.from;
     int index = int(from / pieceLength);
+    for (float berth : berths)
+      if (berth >= from && berth < from + pieceLength)
+        piece.Put(Afloat(track, berth, 28),
+                  [](MeshBuilder& mesh, Random& random, bool far) { Ship(mesh, random, far); });
     if (bridge.Holds(from)) {
       HangRoad(piece, bridge);
       return BendSigns(piece, signs);
