@@ -350,6 +350,7 @@ void CarActor::OnCollidedWithObstacle(bool isLethal, const Ref<ObstacleTrigger>&
       this, {transform().Position(), m_DistanceFromStart, roadSlicesMap->TrackLength(),
              ECarCrashReason::ObstacleCollision, trigger ? trigger->Name() : ""});
   TriggerRespawn(m_DistanceFromStart, RespawnDelayOnCrash());
+  if (m_IsRespawning) ApplyRepulsionOnCollisionWithObstacle();  // the wreck stays where it burst
 }
 
 void CarActor::OnCollidedWithCar() {

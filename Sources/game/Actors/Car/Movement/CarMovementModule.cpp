@@ -101,6 +101,7 @@ void CarMovementModule::StopAndPushBack(float force, ForceMode mode, float time)
   for (const auto& wheel : wheels) wheel->SetMotorTorque(freeTorque);
   rigidbody->SetVelocity(Project(rigidbody->Velocity(), roadNormal));
   rigidbody->AddForce(-roadForwardDirection * force, mode);
+  speedKmPerHour = 0;
   isApplyingPushback = true;
   pushbackForceApplyingEndTime = Time::Game() + time;
 }
