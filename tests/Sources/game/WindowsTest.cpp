@@ -10,8 +10,10 @@
 #include "Sources/game/Windows/UIController.h"
 #include "Sources/game/Windows/WindowHelpers.h"
 #include "engine/audio/Audio.h"
+#include "engine/scene/Scene.h"
 #include "engine/tasks/Wait.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "tests/Sources/game/GameContent.h"
 #include "tests/Sources/game/ProfileTest.h"
 
@@ -70,6 +72,7 @@ TEST_F(WindowsTest, BackLeadsThroughTheScreensThatWereOpen) {
   Press("Garage");
   WaitFor<GarageScreenUI_A>();
   EXPECT_EQ(audio::State("Garage"), "Open") << "for the music";
+  EXPECT_TRUE(Get<RawImage>("PlayerCar")->texture) << "the player's car is seen";
   Press("Pitstop");
   WaitFor<UpgradeScreenUI>();
   PressBack();
@@ -81,6 +84,7 @@ TEST_F(WindowsTest, BackLeadsThroughTheScreensThatWereOpen) {
   WaitUntil([&] { return ui->IsOnScreen<StartScreenUI>(); }, "the start is back");
   Seconds(1);
   EXPECT_EQ(audio::State("Garage"), "Closed");
+  EXPECT_FALSE(Scene::FindObject("Stage")) << "no car is drawn for nobody";
   PressBack();
   Seconds(1);
   EXPECT_TRUE(ui->IsOnScreen<StartScreenUI>());
