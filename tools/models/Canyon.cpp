@@ -274,7 +274,7 @@ void Trestle(PieceBuilder& piece) {
 Obstacle Cask() {
   constexpr float radius = 1.15f;
   Obstacle cask{Obstacle::Kind::Mover, {}};
-  return cask.Add("Cask", {0, radius, 0}, [](MeshBuilder& mesh) {
+  return cask.Add("Roller", {0, radius, 0}, [](MeshBuilder& mesh) {
     constexpr int sides = 10, bands = 4;
     const Vec2 profile[bands + 1] = {{-1, .8f}, {-.45f, .98f}, {0, 1}, {.45f, .98f}, {1, .8f}};
     auto ring = [&](int k, int i) {
@@ -359,6 +359,7 @@ TrackModels Canyon() {
                                  {900, 130, .01f, -60, tables(11, 10, 120), rock(.30f)}});
 
   t.obstacles = Obstacles();
+  t.portals = {0x12b5b0, 0x3a2430, .35f, 0xff2a5a};
 
   const Track& track = t.track;
   const Stretch arches[] = {{track, .14f, 1}, {track, .58f, 1}},
@@ -490,8 +491,6 @@ TrackModels Canyon() {
         });
     }
     BendSigns(piece, {0xfff4e2, 0xff4a36, .5f});
-    for (float line : {t.plan.start, track.Length() - t.plan.finish})
-      if (line >= from && line < from + pieceLength) Gantry(piece, line, {0x6a4434, 0x7a4a38, 0xffe9b0, 0});
   });
   return t;
 }

@@ -396,6 +396,7 @@ TrackModels City() {
   t.track = Track(t.plan, 30);
   t.sky = PaintSky(NightSky);
   t.obstacles = Obstacles();
+  t.portals = {0xff2f9a, 0x14122c, 1, 0x35ffc2};
   t.walls = engine::Texture::Draw(512, 512, PaintWindow);
   t.walls->SetWrapMode(engine::Texture::Wrap::Repeat);
 

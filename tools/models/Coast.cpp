@@ -92,7 +92,7 @@ Obstacle BeachBall() {
   constexpr float radius = 1.1f;
   constexpr int sides = 12, rings = 4;
   Obstacle ball{Obstacle::Kind::Mover, {}};
-  return ball.Add("Ball", {0, radius, 0}, [](MeshBuilder& mesh) {
+  return ball.Add("Roller", {0, radius, 0}, [](MeshBuilder& mesh) {
     static const uint32_t colors[6] = {0xff3f5f, 0xffffff, 0xffc928, 0xffffff, 0x2f7af0, 0xffffff};
     auto point = [](int ring, int k) {  // the poles look along the road, so that its stripes are seen to turn
       float a = 2 * pi * k / sides, b = pi * ring / rings;
@@ -389,6 +389,7 @@ TrackModels Coast() {
   t.sea = MakeSea(
       {{0, 0x2fd6cf}, {60, 0x22c9cf}, {160, 0x14a6cc}, {400, 0x0f86c4}, {1100, 0x1272b8}, {4200, 0x1272b8}});
   t.obstacles = Obstacles();
+  t.portals = {0xf0287a, 0x24224a, .3f, 0xffd23a};
 
   Vec3 sun = Normalize({-.6f, .6f, -.4f});
   t.backdrop = MakeBackdrop(

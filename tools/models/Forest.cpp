@@ -486,6 +486,7 @@ TrackModels Forest() {
   t.sky = PaintSky(MorningSky);
   t.backdrop = Hills();
   t.obstacles = Obstacles();
+  t.portals = {0xf4402e, 0x24302e, .3f, 0xffd23a};
 
   const Track& track = t.track;
   MeshBuilder landmarks;

@@ -238,7 +238,7 @@ Obstacle Reel() {
   constexpr float radius = 1.3f, halfLength = .8f;
   constexpr int sides = 8;
   Obstacle reel{Obstacle::Kind::Mover, {}};
-  return reel.Add("Reel", {0, radius, 0}, [](MeshBuilder& mesh) {
+  return reel.Add("Roller", {0, radius, 0}, [](MeshBuilder& mesh) {
     auto ring = [](int k, float share, float z) {
       float a = 2 * pi * k / sides;
       return Vec3{std::cos(a) * radius * share, std::sin(a) * radius * share, z};
@@ -436,6 +436,7 @@ TrackModels Harbour() {
   t.track = Track(t.plan, 4.6f);
   t.sky = PaintSky(SunriseSky);
   t.obstacles = Obstacles();
+  t.portals = {0xffc21f, 0x1c2838, .45f, 0xff5a2a};
   t.walls = engine::Texture::Draw(256, 256, PaintContainer);
   t.sea = MakeSea({{0, 0x2f8a9a}, {80, 0x2a7f98}, {300, 0x3f8a9e}, {1200, 0x7a9a9c}, {4200, 0xd8a880}});
   t.backdrop = MakeBackdrop(

@@ -91,6 +91,26 @@ void AddPickups(Value& children, const RoadPlan& plan, const Track& track) {
   }
 }
 
+Value ObstacleOf(const RoadPlan& plan, const Track& track, const RoadPlan::Thing& thing, std::string name) {
+  bool isMover = thing.kind == "Mover", isGate = isMover && (plan.name == "City" || plan.name == "Forest");
+  // The post of a gate stands at the edge of the road.
+  float turn = thing.turn + (isGate && thing.across < 0 ? 180.f : 0.f);
+  Value object = Placed(std::move(name), track, thing.at, thing.across, turn);
+  object.Set("use", isGate ? "Obstacles/Gate" : "Obstacles/" + thing.kind);
+  std::string looks = "Models/" + plan.name + "/Obstacles/" + thing.kind;
+  object.Set("children", Value::Array({Value::Object({{"name", "Looks"}, {"use", looks}})}));
+  if (isMover && !isGate) {
+    object.Set("ObstacleLateralMovementAnimator", Value::Object({{"distanceFromStart", Number(thing.at)}}));
+    object.Set("ObstacleRolling", Value::Object({{"part", "@Roller"}}));
+  }
+  if (thing.kind == "Stack") {
+    Value pieces = Value::Array();
+    for (int i = 0; i < 6; ++i) pieces.Add("@Piece" + std::to_string(i));
+    object.Set("ApplyPhysicsForceObstacleActivationBehaviour", Value::Object({{"rigidbodies", pieces}}));
+  }
+  return object;
+}
+
 Value FinishCamera(const Track& track, float finish) {
   // Looks back at the cars that come to rest behind the line.
   Vec3 eye = track.OnRoad(finish + 96, 3.2f, 2.6f), target = track.OnRoad(finish + 72, -.6f, 1);
@@ -122,22 +142,12 @@ Value MakeLevel(const RoadPlan& plan, const Track& track) {
     float at = *line == 'S' ? plan.start : finish;
     if (merged && *line == 'S') continue;
     Value object = Placed(line, track, at, 0);
-    object.Set("use", std::string("Effects/") + line + "Line");
+    object.Set("use", "Models/" + plan.name + "/" + line + "Line");
     children.Add(object);
   }
   int number = 0;
-  for (const RoadPlan::Thing& thing : plan.obstacles) {
-    Value object = Placed(thing.kind + std::to_string(++number), track, thing.at, thing.across, thing.turn);
-    bool isGate = thing.kind == "Mover" && (plan.name == "City" || plan.name == "Forest");
-    object.Set("use", isGate ? "Obstacles/Gate" : "Obstacles/" + thing.kind);
-    std::string looks = "Models/" + plan.name + "/Obstacles/" + thing.kind;
-    object.Set("Obstacle", Value::Object({{"obstacleObject", "@Looks"}}));
-    object.Set("children", Value::Array({Value::Object({{"name", "Looks"}, {"use", looks}})}));
-    if (thing.kind == "Mover" && !isGate) {
-      object.Set("ObstacleLateralMovementAnimator", Value::Object({{"distanceFromStart", Number(thing.at)}}));
-    }
-    children.Add(object);
-  }
+  for (const RoadPlan::Thing& thing : plan.obstacles)
+    children.Add(ObstacleOf(plan, track, thing, thing.kind + std::to_string(++number)));
   number = 0;
   for (const RoadPlan::Thing& thing : plan.boosts) {
     Value object = Placed("Boost" + std::to_string(++number), track, thing.at, thing.across);

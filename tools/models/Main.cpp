@@ -8,6 +8,7 @@
 #include "tools/models/Content.h"
 #include "tools/models/Effects.h"
 #include "tools/models/Level.h"
+#include "tools/models/Portal.h"
 
 namespace models {
 namespace {
@@ -73,6 +74,12 @@ void SaveObstacle(Content& content, const std::string& track, const Obstacle& ob
     Value object = content.Object(part.name, model + part.name, *part.mesh, {"Materials/World"});
     Set(object, "MeshRenderer", "mirrored", true);
     object.Set("position", Numbers(part.place));
+    if (obstacle.kind == Obstacle::Kind::Stack) {
+      engine::Bounds bounds = part.mesh->LocalBounds();
+      object.Set("RigidBody", Value::Object({{"kinematic", true}, {"mass", 10 + 3 * (parts.Size() % 4)}}));
+      object.Set("BoxCollider", Value::Object({{"center", Numbers(bounds.center)},
+                                               {"size", Numbers(bounds.extents * 2.f)}}));
+    }
     parts.Add(object);
   }
   if (triangles > most)
@@ -99,6 +106,12 @@ void SaveTrack(Content& content, const TrackModels& track) {
   if (track.sky) content.Save(track.name + "/Sky", *track.sky);
   if (track.walls) content.Save(track.name + "/Walls", *track.walls);
   for (const Obstacle& obstacle : track.obstacles) SaveObstacle(content, track.name, obstacle);
+  for (Portal portal : {Portal::Start, Portal::Finish}) {
+    std::string name = portal == Portal::Start ? "StartLine" : "FinishLine";
+    content.Save(track.name + "/" + name,
+                 content.Object(name, track.name + "/" + name + "Portal", *MakePortal(portal, track.portals),
+                                {"Materials/World"}));
+  }
   content.Save(track.name + "/Track", Value::Object({{"name", "Track"}, {"children", children}}));
   content.Save(track.name + "/Level", MakeLevel(track.plan, track.track));
 }
@@ -128,6 +141,7 @@ int main(int count, char** arguments) {
         content.Save("Effects/Flakes", *Flakes());
         content.Save("Effects/Shield", *Shield());
         content.Save("Effects/Arch", *Arch());
+        content.Save("Effects/Boost", *MakeBoost());
         content.Save("Coin", *Coin());
         content.Save("MysteryBox", *MysteryBox());
         content.Save("TreasureChest", *TreasureChest());

@@ -207,7 +207,7 @@ void IceCrystal(MeshBuilder& mesh, Random& random, bool far) {
 Obstacle Snowball() {
   constexpr float radius = 1.25f;
   Obstacle ball{Obstacle::Kind::Mover, {}};
-  return ball.Add("Ball", {0, radius, 0}, [](MeshBuilder& mesh) {
+  return ball.Add("Roller", {0, radius, 0}, [](MeshBuilder& mesh) {
     constexpr int sides = 9, rings = 5;
     Random random(4);
     Vec3 points[rings + 1][sides];
@@ -313,6 +313,7 @@ TrackModels Snow() {
           {760, 112, .08f, -60, [=](float a) { return near(a) * (1 - .4f * Bump(a, .02f, .18f)); },
            peaks(.14f, .55f)}});
   t.obstacles = Obstacles();
+  t.portals = {0xff7a1a, 0x20264a, .7f, 0xffd06a};
 
   const Track& track = t.track;
   const Stretch villages[] = {{track, .05f, 4}, {track, .66f, 4}}, galleries[] = {{track, .4f, 4}};
@@ -420,8 +421,6 @@ TrackModels Snow() {
         piece.Put(track.PlaceAcross(from + 20, 0),
                   [](MeshBuilder& mesh, Random&, bool far) { AirArch(mesh, far); });
     BendSigns(piece, {0x20264a, 0xffc83a, .86f});
-    for (float line : {t.plan.start, track.Length() - t.plan.finish})
-      if (line >= from && line < from + pieceLength) Gantry(piece, line, {iron, 0x20264a, 0xffb040, 1});
   });
   return t;
 }

@@ -18,6 +18,7 @@ struct TrackModels {
   engine::Ref<engine::Mesh> landmarks;  // seen from afar, at fixed places
   engine::Ref<engine::Texture> sky, walls;
   std::vector<Obstacle> obstacles;
+  WarningColors portals;  // at its start and finish
 };
 
 TrackModels Coast();

@@ -1,0 +1,83 @@
+#include "tools/models/Portal.h"
+
+#include "tools/models/Track.h"
+
+namespace models {
+
+namespace {
+
+constexpr float reach = Track::halfWidth + .7f;  // of its posts, from the middle of the road
+
+/// Squares of two colours, in a rectangle that is spanned from its lower left corner.
+void Chequers(MeshBuilder& mesh, Vec3 corner, Vec3 right, Vec3 up, int columns, int rows, Vec3 behind,
+              const WarningColors& colors) {
+  Vec3 x = right / float(columns), y = up / float(rows);
+  for (int row = 0; row < rows; ++row)
+    for (int column = 0; column < columns; ++column) {
+      bool light = (row + column) % 2;
+      mesh.Paint(light ? 0xffffff : colors.dark, light ? colors.glow : 0);
+      Vec3 at = corner + x * float(column) + y * float(row);
+      mesh.Quad(at, at + x, at + x + y, at + y, behind);
+    }
+}
+
+void Post(MeshBuilder& mesh, float x, const WarningColors& colors) {
+  mesh.Paint(colors.dark);
+  mesh.Box({x, 3.5f, 0}, {.32f, 3.5f, .32f}, MeshBuilder::NoBottom, .8f);
+  mesh.Paint(colors.light, std::max(colors.glow, .5f));
+  mesh.Quad({x - .12f, .3f, -.36f}, {x + .12f, .3f, -.36f}, {x + .1f, 4.8f, -.36f}, {x - .1f, 4.8f, -.36f},
+            {x, 2, 0});
+  mesh.Paint(colors.lamp, 1);
+  mesh.Lathe({x, 7, 0}, 5, {{.34f, 0}, {.34f, .3f}, {0, .6f}});
+}
+
+}  // namespace
+
+engine::Ref<engine::Mesh> MakePortal(Portal kind, const WarningColors& colors) {
+  constexpr float low = 4.9f, high = 6.7f, front = -.3f;
+  MeshBuilder mesh;
+  for (float side : {-1.f, 1.f}) Post(mesh, side * reach, colors);
+  mesh.Paint(colors.dark);
+  mesh.Box({0, (low + high) / 2, 0}, {reach, (high - low) / 2 + .12f, .24f});
+  if (kind == Portal::Finish) {
+    Chequers(mesh, {-reach, low, front}, {2 * reach, 0, 0}, {0, high - low, 0}, 15, 2, {}, colors);
+  } else {
+    Stripes(mesh, {{-reach, low, front}, {reach, low, front}, {reach, high, front}, {-reach, high, front}},
+            15, colors);
+    for (int i = -2; i <= 2; ++i) {  // five lamps that have turned green
+      mesh.Paint(colors.dark);
+      Vec3 middle{i * 1.5f, (low + high) / 2, front - .08f};
+      mesh.Box(middle, {.75f, .8f, .06f}, MeshBuilder::NoEnds);
+      mesh.Paint(0x3dff6e, 1);
+      for (int k = 0; k < 8; ++k) {
+        auto rim = [&](int at) {
+          return middle + Vec3{std::cos(pi * at / 4), std::sin(pi * at / 4), 0} * .52f - Vec3{0, 0, .08f};
+        };
+        mesh.Triangle(middle - Vec3{0, 0, .1f}, rim(k), rim(k + 1), {});
+      }
+    }
+  }
+  constexpr float half = Track::halfWidth, above = .04f;
+  Chequers(mesh, {-half, above, -.7f}, {2 * half, 0, 0}, {0, 0, 1.4f}, 14, 2, {0, -9, 0}, colors);
+  return mesh.Build();
+}
+
+engine::Ref<engine::Mesh> MakeBoost() {
+  constexpr float half = 1.7f, length = 5, top = 2.9f, thick = .09f, above = .05f;
+  MeshBuilder mesh;
+  mesh.TexturedQuad(
+      {{-half, above, -length}, {half, above, -length}, {half, above, length}, {-half, above, length}},
+      {{-half, 0}, {half, 0}, {half, 2 * length}, {-half, 2 * length}}, {0, -9, 0});
+  mesh.part = 1;
+  mesh.Paint(0x2ff0ff, 1);
+  for (float z : {-length, 0.f, length}) {  // lower ones ahead: an arrow into the distance
+    float high = top - (z + length) * .09f;
+    for (float side : {-1.f, 1.f}) {
+      mesh.Beam({side * half, 0, z}, {side * half, high * .7f, z}, thick, thick);
+      mesh.Beam({side * half, high * .7f, z}, {0, high, z}, thick, thick);
+    }
+  }
+  return mesh.Build();
+}
+
+}  // namespace models
