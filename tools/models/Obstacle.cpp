@@ -77,7 +77,18 @@ Obstacle MakeBarrier(const WarningColors& colors) {
             half);
     Stripes(mesh, {{-half, .38f, -.23f}, {half, .38f, -.23f}, {half, .9f, -.18f}, {-half, .9f, -.18f}}, 8,
             colors);
-    for (float x : {-half + .3f, half - .3f}) Lamp(mesh, {x, .95f, 0}, colors);
+    for (float x : {-half + .3f, half - .3f}) {  // beacons, or it would be seen too late
+      mesh.Paint(colors.dark);
+      mesh.Box({x, 1.55f, 0}, {.24f, .65f, .04f});
+      Stripes(mesh,
+              {{x - .24f, .95f, -.06f},
+               {x + .24f, .95f, -.06f},
+               {x + .24f, 2.2f, -.06f},
+               {x - .24f, 2.2f, -.06f}},
+              3, colors);
+      mesh.Paint(colors.lamp, 1);
+      mesh.Lathe({x, 2.2f, 0}, 5, {{.22f, 0}, {.22f, .26f}, {0, .42f}});
+    }
   });
 }
 

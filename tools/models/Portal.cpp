@@ -63,19 +63,18 @@ engine::Ref<engine::Mesh> MakePortal(Portal kind, const WarningColors& colors) {
 }
 
 engine::Ref<engine::Mesh> MakeBoost() {
-  constexpr float half = 1.7f, length = 5, top = 2.9f, thick = .09f, above = .05f;
+  constexpr float half = 1.7f, length = 5, above = .05f;
   MeshBuilder mesh;
   mesh.TexturedQuad(
       {{-half, above, -length}, {half, above, -length}, {half, above, length}, {-half, above, length}},
       {{-half, 0}, {half, 0}, {half, 2 * length}, {-half, 2 * length}}, {0, -9, 0});
   mesh.part = 1;
   mesh.Paint(0x2ff0ff, 1);
-  for (float z : {-length, 0.f, length}) {  // lower ones ahead: an arrow into the distance
-    float high = top - (z + length) * .09f;
-    for (float side : {-1.f, 1.f}) {
-      mesh.Beam({side * half, 0, z}, {side * half, high * .7f, z}, thick, thick);
-      mesh.Beam({side * half, high * .7f, z}, {0, high, z}, thick, thick);
-    }
+  for (int i = 0; i < 3; ++i) {  // arrows in the air are seen from farther away
+    auto at = [&](float side, float x, float y) { return Vec3{side * x, y + i * .85f, (i - 1) * length}; };
+    for (float side : {-1.f, 1.f})
+      mesh.Quad(at(side, 0, 2.5f), at(side, 0, 2.95f), at(side, 1.3f, 2.25f), at(side, 1.3f, 1.8f),
+                {0, 2, 99});
   }
   return mesh.Build();
 }
