@@ -116,8 +116,7 @@ int main(int count, char** arguments) {
   {
     MakePlayer();
     Speak(count > 4 ? arguments[4] : "English");
-    Ref<SceneObject> canvas = SceneObject::MakeRect("Canvas");
-    canvas->Add<Canvas>();
+    Ref<SceneObject> canvas = Instantiate(Assets::Get<SceneObject>("UI/Canvas"));
     Ref<SceneObject> part = Assets::Get<SceneObject>(arguments[1]);
     found = bool(part);
     MakeRoad();

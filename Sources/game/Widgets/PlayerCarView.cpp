@@ -41,7 +41,7 @@ Task<> PlayerCarView::Show() {
   camera->SetEnvironment(New<Environment>());
   camera->SetFieldOfView(fieldOfView * size.y / size.x);
   camera->transform().SetLocalPosition(eye);
-  camera->transform().LookAt(stage_->transform().Position() + Vec3(0, 0.6f, 0));
+  camera->transform().LookAt(stage_->transform().Position() + Vec3(0, 0.68f, 0));
   auto texture = New<RenderTexture>(int(size.x), int(size.y));
   camera->SetTargetTexture(texture);
   image->texture = texture;
