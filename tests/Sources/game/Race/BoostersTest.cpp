@@ -14,6 +14,7 @@
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Track/CarVelocityChange.h"
+#include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/ObstacleTrigger.h"
 #include "engine/audio/Audio.h"
 #include "tests/Sources/game/Race/RaceGame.h"
@@ -163,6 +164,24 @@ TEST_F(BoostersTest, AMagnetReachesFurtherUntilTheCarRespawns) {
   EXPECT_FLOAT_EQ(trigger.Radius(), radius);
   game.Seconds(0.2);
   EXPECT_EQ(game.Car().transform().FindBelow("Magnet"), nullptr) << "its effect came after its end";
+}
+
+TEST(BoostersOnTheRoadTest, AShieldBreaksABarrier) {
+  for (bool isShielded : {false, true}) {
+    RaceGame game({.bots = false});
+    Ref<Obstacle> barrier = game.Get<Obstacle>("Barrier1");
+    game.StartRace();
+    if (isShielded) The::EventManager()->PlayerBoosterCollected.Invoke(EBoosterType::CollectableShield);
+    const Transform& place = barrier->transform();
+    game.Car().Setup(place.PointToWorld({0, 0, -25}), place.Rotation(),
+                     LevelPrefabConfig::Current()->RoadSlicesMap());
+    game.Car().EnableAcceleration();
+    game.Car().Rigidbody()->SetVelocity(place.Forward() * 40.f);
+    game.Seconds(0.8);
+    EXPECT_EQ(game.Car().IsRespawning(), !isShielded);
+    EXPECT_EQ(barrier->sceneObject().ActiveInTree(), !isShielded);
+    EXPECT_FALSE(game.Car().IsShieldActive()) << "it took one hit";
+  }
 }
 
 TEST_F(BoostersTest, EachIsHeardWhileItWorks) {
