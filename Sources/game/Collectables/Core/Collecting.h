@@ -1,6 +1,8 @@
 // What all triggers that pick things up have in common.
 #pragma once
 
+#include <optional>
+
 #include "Sources/game/Collectables/Core/ICollectable.h"
 #include "engine/tasks/Task.h"
 

@@ -10,6 +10,7 @@
 #include "tests/Sources/game/ProfileTest.h"
 
 using Ortavia::RandomBalanced;
+using Ortavia::RandomRegular;
 
 namespace {
 
@@ -76,4 +77,5 @@ TEST_F(BoxContentsTest, ABalancedBagGivesEachItsShare) {
     for (int i = 0; i < 18; ++i) ++counts[bag->Next()];
     EXPECT_EQ(counts, (std::map<char, int>{{'a', 6}, {'b', 6}, {'c', 6}}));
   }
+  EXPECT_EQ(New<RandomRegular<char>>(std::vector{'a', 'b'}, std::vector{0.f, 1.f})->Next(), 'b');
 }

@@ -7,6 +7,8 @@
 #include "Sources/game/Boosters/BoosterDefinitionExtensions.h"
 #include "Sources/game/Boosters/BoosterServiceProviders.h"
 #include "Sources/game/Boosters/BoosterTimerInfoProvider.h"
+#include "Sources/game/Boosters/BundledBoosterImplementation.h"
+#include "Sources/game/Boosters/MagnetBoosterImplementation.h"
 #include "Sources/game/Boosters/NitroBoosterImplementation.h"
 #include "Sources/game/Boosters/ShieldBoosterImplementation.h"
 #include "Sources/game/Collectables/Core/CarTriggerForCollectables.h"
@@ -164,6 +166,19 @@ TEST_F(BoostersTest, AMagnetReachesFurtherUntilTheCarRespawns) {
   EXPECT_FLOAT_EQ(trigger.Radius(), radius);
   game.Seconds(0.2);
   EXPECT_EQ(game.Car().transform().FindBelow("Magnet"), nullptr) << "its effect came after its end";
+}
+
+TEST_F(BoostersTest, SeveralMayWorkAsOne) {
+  auto magnet = [&](EBoosterType type) {
+    return New<MagnetBoosterImplementation>(The::PlayerCar(), AssetRef<SceneObject>(), type, 2);
+  };
+  auto bundle = New<BundledBoosterImplementation>(std::vector<Ref<IBoosterImplementation>>{
+      magnet(EBoosterType::CollectableMagnet), magnet(EBoosterType::None)});
+  bundle->ActivateBooster(1);
+  EXPECT_TRUE(bundle->IsBoosterActivated());
+  bundle->Remove();
+  EXPECT_FALSE(bundle->IsBoosterActivated());
+  EXPECT_EQ(Told(), " +CollectableMagnet +None -CollectableMagnet -None");
 }
 
 TEST(BoostersOnTheRoadTest, AShieldBreaksABarrier) {

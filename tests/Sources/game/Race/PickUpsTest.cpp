@@ -4,6 +4,7 @@
 #include "Sources/game/Actors/Car/AICarActor.h"
 #include "Sources/game/Collectables/Core/CarTriggerForCollectables.h"
 #include "Sources/game/Collectables/Core/CollectableCurrency.h"
+#include "Sources/game/Collectables/Core/CollectorDefault.h"
 #include "Sources/game/Collectables/Core/Placement.h"
 #include "Sources/game/Collectables/SuperMysterizer/CollectableBoosterVirtual.h"
 #include "Sources/game/Data/ItemEnumerations.h"
@@ -82,6 +83,21 @@ TEST_F(PickUpsTest, AMagnetBringsWhatIsBesideTheCar) {
   EXPECT_LT(glm::length(coin->transform().LocalPosition()), 0.01f);
   game.Seconds(6);
   EXPECT_FALSE(coin) << "it would ride along for ever";
+}
+
+TEST_F(PickUpsTest, ACollectorMayPullThingsInWithoutAMagnet) {
+  auto collector = New<CollectorDefault>(The::PlayerCar());
+  collector->SetDelay(0.3f);
+  game.Car().CarTriggerForCollectables()->AddObjectCollector(collector);
+  auto coin = DropCoinOn(game.Car());
+  game.Seconds(0.2);
+  EXPECT_TRUE(amounts.empty()) << "it is still on its way";
+  game.Seconds(0.2);
+  EXPECT_EQ(amounts, std::vector{1.25});
+  game.Car().CarTriggerForCollectables()->RemoveObjectCollector(collector);
+  DropCoinOn(game.Car());
+  game.Seconds(0.1);
+  EXPECT_EQ(amounts.size(), 2u);
 }
 
 TEST_F(PickUpsTest, OnTheWayBackToTheRoadNothingIsCollected) {
