@@ -491,6 +491,8 @@ TrackModels Canyon() {
         });
     }
     BendSigns(piece, {0xfff4e2, 0xff4a36, .5f});
+    if (from == towns[0].from || from == towns[1].from)
+      Gantry(piece, from + 2, {0x6a4434, 0x7a4a38, 0xffe9b0, 0});
   });
   return t;
 }

@@ -46,7 +46,7 @@ void Lighthouse(MeshBuilder& mesh, Random& random, Vec3 place) {
   mesh.Paint(0xff4a36);
   mesh.Lathe({0, y + 3, 0}, 8, {{radius, 0}, {0, 2.2f}});
   mesh.place = At(place + Vec3{10, 8.5f, -7});
-  House(mesh, random, {7, 4, 9}, HouseStyle::Seaside, false);
+  House(mesh, random, {7, 4, 9}, false);
 }
 
 // Flat-bottomed banks of cloud, lit from above.
@@ -171,7 +171,7 @@ void BellTower(MeshBuilder& mesh, Random& random) {
       mesh.Quad(corner(-wide, y), corner(wide, y), corner(wide, y + high), corner(-wide, y + high),
                 {0, y, 0});
     }
-  House(mesh, random, {9, 8, 9}, HouseStyle::Seaside, false);
+  House(mesh, random, {9, 8, 9}, false);
 }
 
 // Ice cream, newspapers: a stall under a striped awning.
@@ -314,9 +314,7 @@ void Terraces(PieceBuilder& piece, const Country& country) {
     if (r.Chance(.62f)) {
       Vec3 size{r.Between(5, 8), r.Chance(.5f) ? 3.4f : 6.4f, r.Between(5, 7.5f)};
       piece.Put(country.Place(1, along, out, 0, r.Between(-.12f, .12f)),
-                [&](MeshBuilder& mesh, Random& random, bool far) {
-                  House(mesh, random, size, HouseStyle::Seaside, far);
-                });
+                [&](MeshBuilder& mesh, Random& random, bool far) { House(mesh, random, size, far); });
     } else {
       piece.Put(country.Place(1, along, out, .3f, r.Between(0, 6)),
                 [](MeshBuilder& mesh, Random& random, bool far) { StonePine(mesh, random, 8, far); });

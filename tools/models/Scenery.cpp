@@ -120,20 +120,18 @@ void RockArch(MeshBuilder& mesh, Random& random, Vec2 size, uint32_t low, uint32
     }
 }
 
-void House(MeshBuilder& mesh, Random& random, Vec3 size, HouseStyle style, bool far) {
-  bool chalet = style == HouseStyle::Chalet;
+void House(MeshBuilder& mesh, Random& random, Vec3 size, bool far) {
   float halfWidth = size.x / 2, halfDepth = size.z / 2, height = size.y;
-  static const uint32_t seasideWalls[4] = {0xffe3c0, 0xffe8b4, 0xfff9ef, 0xfff9ef};
-  Vec3 wall = Rgb(chalet ? 0x8a4f3a : random.Pick(seasideWalls));
+  static const uint32_t walls[4] = {0xffe3c0, 0xffe8b4, 0xfff9ef, 0xfff9ef};
+  Vec3 wall = Rgb(random.Pick(walls));
   mesh.Paint(wall);
   mesh.Box({0, height / 2 - 2, 0}, {halfWidth, height / 2 + 2, halfDepth}, 3);
 
-  float ridge = height + size.x * (chalet ? .42f : .22f), over = chalet ? .9f : .35f,
-        eaves = height - over * .45f;
+  constexpr float over = .35f;
+  float ridge = height + size.x * .22f, eaves = height - over * .45f;
   float x = halfWidth + over, z = halfDepth + over;
   Vec3 inside{0, height - 3, 0};
-  uint32_t tiles = random.Chance(.5f) ? 0xe2683c : 0xd5573a;
-  mesh.Paint(chalet ? 0xf1f5ff : tiles);
+  mesh.Paint(random.Chance(.5f) ? 0xe2683c : 0xd5573a);
   for (float side : {-1.f, 1.f})
     mesh.Quad({side * x, eaves, -z}, {side * x, eaves, z}, {0, ridge, z}, {0, ridge, -z}, inside);
   mesh.Paint(wall * .92f);
@@ -141,24 +139,14 @@ void House(MeshBuilder& mesh, Random& random, Vec3 size, HouseStyle style, bool 
     if (end < 0 || !far)
       mesh.Triangle({-halfWidth, height, end * halfDepth}, {halfWidth, height, end * halfDepth},
                     {0, ridge, end * halfDepth}, inside);
-  if (chalet && !far) {  // the snow on the roof is thick
-    mesh.Paint(0xdfe8fb);
-    for (float side : {-1.f, 1.f})
-      mesh.Quad({side * x, eaves, -z}, {0, ridge, -z}, {0, ridge - .35f, -z}, {side * x, eaves - .35f, -z},
-                {0, height, 0});
-  }
 
   int floors = std::max(1, int(height / 3));
   for (int floor = 0; floor < floors; floor++)
     for (int face = 0; face < 3; face++) {  // front, left, right
       int count = std::max(1, int(face ? size.z / 2.8f : size.x / 2.6f));
       for (int i = 0; i < count; i++) {
-        bool lit = random.Chance(chalet ? .8f : .6f);
-        if (far && (face || !chalet)) continue;
-        if (chalet)
-          mesh.Paint(lit ? 0xffb648 : 0x39405e, lit ? .92f : 0);
-        else
-          mesh.Paint(lit ? 0x2f7fa8 : 0x3f6f8a);
+        mesh.Paint(random.Chance(.6f) ? 0x2f7fa8 : 0x3f6f8a);
+        if (far) continue;
         float share = (i + .5f) / count - .5f, low = 1.1f + floor * 3, high = low + 1.35f;
         auto corner = [&](float along, float y) {
           if (face == 0) return Vec3{share * size.x + along, y, -halfDepth - .04f};

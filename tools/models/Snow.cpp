@@ -421,6 +421,8 @@ TrackModels Snow() {
         piece.Put(track.PlaceAcross(from + 20, 0),
                   [](MeshBuilder& mesh, Random&, bool far) { AirArch(mesh, far); });
     BendSigns(piece, {0x20264a, 0xffc83a, .86f});
+    if (from == villages[0].to || from == villages[1].to)
+      Gantry(piece, from + 10, {iron, 0x20264a, 0xffb040, 1});
   });
   return t;
 }

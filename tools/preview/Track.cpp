@@ -36,6 +36,7 @@ Ref<SceneObject> Make(const std::string& address) {
 
 Ref<SceneObject> MakeCar(const char* model, Color color) {
   auto car = Make(model);
+  Instantiate(Assets::Get<SceneObject>("Cars/Wheels"), &car->transform());
   auto paint = New<Material>(*Assets::Get<Material>("Materials/Cars/Paint"));
   paint->Values().SetColor("_BaseColor", color);
   for (const auto& part : car->transform().Find("Body")->sceneObject().GetAllInChildren<MeshRenderer>())
@@ -52,8 +53,8 @@ class View {
   explicit View(const char* address) : track_(Make(address)), camera_(SceneObject::Make("Camera")) {
     camera_->Add<Camera>()->SetFieldOfView(68);
     camera_->Add<ImageEffects>()->edgeBlur = .4f;
-    hero_ = MakeCar("Models/Cars/Fastback", {1, .29f, .13f});
-    other_ = MakeCar("Models/Cars/Hatch", {1, .82f, .12f});
+    hero_ = MakeCar("Models/Cars/Fastback1", {1, .29f, .13f});
+    other_ = MakeCar("Models/Cars/Hatch1", {1, .82f, .12f});
     for (const auto& light : track_->GetAllInChildren<Light>()) light->shadowFocus = &hero_->transform();
     while (Piece(count_)) ++count_;
   }
@@ -130,6 +131,8 @@ int main(int count, char** arguments) {
   Faults faults;
   SetLogHandler(&faults);
   Application::Start({.window = false});
+  Ortavia::UpdateLayersManager::Create(
+      Ortavia::UpdatesSystem::Instance());  // what moves on the track needs it
   try {
     Ortavia::UpdateLayersManager::Create(Ortavia::UpdatesSystem::Instance());  // obstacles move
     Draw(count, arguments);
