@@ -21,15 +21,20 @@ Vec3 Stripe(float out, float rose) {
 
 void Saguaro(MeshBuilder& mesh, Random& random, float height, bool far) {
   float thick = height * .085f;
-  int sides = far ? 4 : 6;
   mesh.PaintUpwards(0x1f6a56, 0x7fc46a, 0, height);
-  mesh.Lathe({}, sides,
-             {{thick * .8f, 0}, {thick, height * .5f}, {thick * .75f, height * .94f}, {0, height}});
+  if (far)
+    mesh.Lathe({}, 4, {{thick, 0}, {thick * .85f, height * .94f}, {0, height}});
+  else
+    mesh.Lathe({}, 6, {{thick * .8f, 0}, {thick, height * .5f}, {thick * .75f, height * .94f}, {0, height}});
   for (float side : {-1.f, 1.f}) {
     if (random.Chance(.2f)) continue;
     float low = height * random.Between(.32f, .52f), reach = height * .2f,
           top = low + height * random.Between(.22f, .38f);
-    mesh.Beam({0, low, 0}, {side * reach, low + thick * .4f, 0}, thick * .55f, thick * .55f);
+    if (far)
+      mesh.Quad({0, low - thick * .5f, 0}, {0, low + thick * .5f, 0}, {side * reach, low + thick, 0},
+                {side * reach, low - thick * .2f, 0}, {0, low, 1});
+    else
+      mesh.Beam({0, low, 0}, {side * reach, low + thick * .4f, 0}, thick * .55f, thick * .55f);
     mesh.Lathe({side * reach, low, 0}, far ? 3 : 5,
                {{thick * .62f, -thick * .4f}, {thick * .62f, top - low}, {0, top - low + thick}});
   }

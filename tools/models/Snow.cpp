@@ -369,7 +369,7 @@ TrackModels Snow() {
               size = r.Between(6, 12);
         piece.Put(track.PlaceBeside(side, along, out, heightAt(side, out, along) - .3f, r.Between(0, 6)),
                   [&](MeshBuilder& mesh, Random& random, bool far) {
-                    Spruce(mesh, random, size, far ? 2 : out > 14, true);
+                    Spruce(mesh, random, size, far || out > 30 ? 2 : out > 12, true);
                   });
       }
       if (isIn(woods, from))

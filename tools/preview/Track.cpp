@@ -4,9 +4,6 @@
 //   build/release/preview-track Tracks/Coast coast.png 12-30
 //   build/release/preview-track Tracks/Coast coast.png 12 Models/Coast/Obstacles/Truck   with that on the
 //   road
-#include <epoxy/gl.h>
-
-#include <chrono>
 #include <cstdio>
 
 #include "Sources/Common/Update/UpdateLayersManager.h"
@@ -93,21 +90,27 @@ void Draw(int count, char** arguments) {
   for (int i = 4; i < count; ++i) things.push_back(Make(arguments[i]));
 
   std::vector<Ref<Texture>> pictures;
-  int mostTriangles = 0, heaviest = 0;
+  int most = 0, heaviest = 0, mostInShadows = 0;
   double slowest = 0;
   for (int i = first; i <= last; ++i) {
     view.LookFrom(i, things);
     pictures.push_back(TakePicture());
-    auto start = std::chrono::steady_clock::now();
+    std::map<std::string, PassCost> costs;
+    Picture::Get().costs = &costs;
     DrawPicture();
-    glFinish();
-    std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
-    slowest = std::max(slowest, time.count());
-    if (int triangles = int(Drawn().triangles); triangles > mostTriangles)
-      mostTriangles = triangles, heaviest = i;
+    Picture::Get().costs = nullptr;
+    int triangles = 0, inShadows = costs["shadow map"].triangles;
+    double time = 0;
+    for (const auto& [pass, cost] : costs) {
+      triangles += cost.triangles;
+      if (cost.milliseconds < 1e9) time += cost.milliseconds;
+    }
+    if (triangles - inShadows > most) most = triangles - inShadows, heaviest = i;
+    mostInShadows = std::max(mostInShadows, inShadows);
+    slowest = std::max(slowest, time);
   }
-  std::printf("Pieces %d to %d of %d: at most %d triangles (piece %d), %.1f ms a picture.\n", first, last,
-              view.Count(), mostTriangles, heaviest, slowest);
+  std::printf("Pieces %d to %d of %d: at most %d triangles (piece %d), %d in shadows, %.1f ms a picture.\n",
+              first, last, view.Count(), most, heaviest, mostInShadows, slowest);
 
   if (pictures.size() == 1) return pictures[0]->Save(arguments[2]);
   const int part = pictures.size() > 64 ? 3 : 2, columns = 4 * part;  // each half as wide, or a third
