@@ -191,7 +191,7 @@ void MergeNearPoints(Trajectory& points) {
     CarMovementTrajectoryPoint &p = points[i], &q = points[i - 1];
     float way = Ahead(p.distanceFromStart, q.distanceFromStart);
     if ((p.movementWindowID < 1 || p.movementWindowID != q.movementWindowID) && way <= wayToMerge) {
-      p.distanceFromStart = (p.distanceFromStart + q.distanceFromStart) / 2;
+      p.distanceFromStart = q.distanceFromStart + way / 2;  // also where a lap ends between them
       p.lateralOffset = (p.lateralOffset + q.lateralOffset) / 2;
       p.isNearLethalObstacle |= q.isNearLethalObstacle;
       points.erase(points.begin() + long(i) - 1);

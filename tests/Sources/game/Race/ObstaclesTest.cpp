@@ -1,0 +1,183 @@
+// What stands and moves on the tracks, and what it does to those who drive into it.
+#include <gtest/gtest.h>
+
+#include "Sources/game/Actors/Car/CarCrashData.h"
+#include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
+#include "Sources/game/Track/CarVelocityChange.h"
+#include "Sources/game/Track/LevelPrefabConfig.h"
+#include "Sources/game/Track/ObstacleLateralMovementAnimator.h"
+#include "Sources/game/Track/RoadSlicesMap.h"
+#include "Sources/game/Track/TrackSideObjects.h"
+#include "engine/animation/Animator.h"
+#include "tests/Sources/game/Race/RaceGame.h"
+
+using namespace engine;
+using namespace Ortavia::Velodash;
+
+namespace {
+
+constexpr int coast = 0, city = 1;
+
+class ObstaclesGame : public RaceGame {
+ public:
+  explicit ObstaclesGame(int level) : RaceGame({.level = level, .bots = false}) {
+    The::EventManager()->CarCrashed +=
+        {listener_, [this](const Ref<CarActor>&, const CarCrashData& crash) { crashes.push_back(crash); }};
+    StartRace();
+  }
+
+  /// The first of its kind on this track.
+  SceneObject& FindOnTrack(const std::string& kind) {
+    for (const auto& thing : LevelPrefabConfig::Current()->transform().Children()) {
+      if (thing->Name() == kind + "1" ||
+          (thing->Name().starts_with(kind) && thing->Get<Ortavia::Velodash::Obstacle>())) {
+        return *thing;
+      }
+    }
+    throw KeyError("there is no " + kind);
+  }
+  /// Sends the car off some metres before it, towards its middle.
+  float DriveAt(SceneObject& thing, float from = 70) {
+    RoadSliceNative road =
+        LevelPrefabConfig::Current()->RoadSlicesMap()->Project(thing.transform().Position());
+    float back = GlobalGameParameters::Instance()->CarRollbackDistanceAfterCrash;
+    Car().TriggerRespawn(road.distanceFromStart - from + back, 0);
+    Car().SetTargetLateralOffset(road.ToLocal(thing.transform().Position()).x);
+    Car().EnableAcceleration();
+    return road.distanceFromStart;
+  }
+  void WaitUntilAt(float distance) {
+    WaitUntil([&] { return Car().DistanceFromStart() >= distance || !crashes.empty(); }, "the way there", 15);
+  }
+
+  std::vector<CarCrashData> crashes;
+
+ private:
+  Ref<Object> listener_ = New<Object>();
+};
+
+}  // namespace
+
+TEST(ObstaclesTest, WhoHitsADeadlyOneComesBackBehindIt) {
+  ObstaclesGame game(coast);
+  for (const char* kind : {"Barrier", "Truck", "Roadblock", "Mover"}) {
+    SCOPED_TRACE(kind);
+    game.crashes.clear();
+    SceneObject& thing = game.FindOnTrack(kind);
+    if (auto motion = thing.Get<ObstacleLateralMovementAnimator>()) motion->SetEnabled(false);
+    float place = game.DriveAt(thing);
+    game.WaitUntilAt(place + 20);
+    ASSERT_EQ(game.crashes.size(), 1u);
+    EXPECT_EQ(game.crashes[0].crashReason, ECarCrashReason::ObstacleCollision);
+    EXPECT_TRUE(game.Car().IsRespawning());
+    game.Seconds(GlobalGameParameters::Instance()->PlayerRespawnDelayAfterCrash + 0.1);
+    EXPECT_FALSE(game.Car().IsRespawning());
+    EXPECT_LT(game.Car().DistanceFromStart(), place - 5);
+  }
+}
+
+TEST(ObstaclesTest, AStackFliesApartAndVanishes) {
+  ObstaclesGame game(coast);
+  SceneObject& stack = game.FindOnTrack("Stack");
+  Transform& piece = *stack.transform().Find("Looks/Piece0");
+  Vec3 stood = piece.Position();
+  game.Seconds(1);
+  EXPECT_EQ(piece.Position(), stood);
+
+  float place = game.DriveAt(stack);
+  game.WaitUntilAt(place);
+  float speed = game.Car().SpeedInKmPerHour();
+  game.WaitUntilAt(place + 10);
+  EXPECT_GT(glm::distance(piece.Position(), stood), 3);
+  EXPECT_GT(game.Car().SpeedInKmPerHour(), speed * 0.8f);
+  game.WaitUntil([&] { return !stack.ActiveSelf(); }, "it is gone", 3);
+  EXPECT_TRUE(game.crashes.empty());
+}
+
+TEST(ObstaclesTest, CarsFlyOverRampsAndLandOnTheirWheels) {
+  ObstaclesGame game(coast);
+  float place = game.DriveAt(game.FindOnTrack("Ramp"), 150), highest = 0;
+  game.WaitUntilAt(place + 4);
+  while (game.Car().DistanceFromStart() < place + 80 && game.crashes.empty()) {
+    game.Frames(1);
+    highest = std::max(highest, game.Car().HeightAboveRoad());
+  }
+  EXPECT_GT(highest, 1.2f);
+  EXPECT_LT(game.Car().HeightAboveRoad(), 0.3f);
+  EXPECT_TRUE(game.crashes.empty());
+}
+
+TEST(ObstaclesTest, ABoostCountsOnceAndLastsAWhileBeyondItsEnd) {
+  ObstaclesGame game(coast);
+  std::string told;
+  Ref<Object> listener = New<Object>();
+  The::EventManager()->CarEnteredSpeedBoostArea += {listener, [&](const Ref<CarActor>&) { told += "+"; }};
+  The::EventManager()->CarLeftSpeedBoostArea += {listener, [&](const Ref<CarActor>&) { told += "-"; }};
+  float place = game.DriveAt(game.FindOnTrack("Boost")), usual = game.Car().MovementModule()->MaxSpeed();
+  game.WaitUntilAt(place - 8);
+  float before = game.Car().SpeedInKmPerHour();
+  game.WaitUntilAt(place + 8);
+  EXPECT_EQ(told, "+");
+  EXPECT_GT(game.Car().MovementModule()->MaxSpeed(), usual + 20);
+  EXPECT_GT(game.Car().SpeedInKmPerHour(), before + 10);
+  game.WaitUntil([&] { return told == "+-"; }, "its end", 5);
+  EXPECT_FLOAT_EQ(game.Car().MovementModule()->MaxSpeed(), usual);
+}
+
+TEST(ObstaclesTest, ABallRollsAsFarAsItGoes) {
+  ObstaclesGame game(coast);
+  SceneObject& ball = game.FindOnTrack("Mover");
+  Transform& roller = *ball.transform().Find("Looks/Roller");
+  // A point of its rim that touches the road doesn't slide over it.
+  for (int i = 0; i < 100; ++i) {
+    Vec3 foot = roller.PointToLocal(ball.transform().Position());
+    Vec3 before = ball.transform().Position();
+    game.Frames(1);
+    float gone = glm::distance(ball.transform().Position(), before);
+    float slid = dot(roller.PointToWorld(foot) - before, ball.transform().Right());
+    EXPECT_NEAR(slid, 0, 0.01f + gone * 0.1f);
+  }
+}
+
+TEST(ObstaclesTest, AGateLetsThroughWhoComesWhileItIsOpen) {
+  ObstaclesGame game(city);
+  SceneObject& gate = game.FindOnTrack("Mover");
+  auto motion = gate.Get<Animator>();
+  motion->speed = 0;
+  for (bool isOpen : {true, false}) {
+    SCOPED_TRACE(isOpen);
+    motion->Play("Swinging", isOpen ? 0.7f : 0.1f);
+    game.crashes.clear();
+    game.WaitUntilAt(game.DriveAt(gate) + 20);
+    EXPECT_EQ(game.crashes.empty(), isOpen);
+  }
+}
+
+TEST(ObstaclesTest, WhatStandsBesideTheTrackIsThereWhileCarsAreNear) {
+  ObstaclesGame game(coast);
+  RoadSliceNative road = LevelPrefabConfig::Current()->RoadSlicesMap()->EvaluateByDistance(200);
+  Ref<SceneObject> shown = SceneObject::Make("Shown"), owner = SceneObject::Make("Owner");
+  owner->SetActive(false);
+  owner->transform().SetPosition(road.CenterPointPosition());
+  auto controller = owner->Add<ObjectOnTrackActiveStateController>();
+  controller->minDistanceBeforeCarsToBeActive = 50;
+  controller->minDistanceBehindCarsToBeActive = 30;
+  controller->activeStateCheckTimeInterval = 0.02f;
+  controller->objectsToToggle = {nullptr, shown};
+  controller->disablePermanentlyIfBehindCars = true;
+  int behind = 0;
+  Ref<Object> listener = New<Object>();
+  controller->OnBehind += {listener, [&] { ++behind; }};
+  owner->SetActive(true);
+  game.Frames(3);
+  EXPECT_FALSE(shown->ActiveSelf());
+  game.WaitUntilAt(152);
+  EXPECT_TRUE(shown->ActiveSelf());
+  EXPECT_EQ(behind, 0);
+  game.WaitUntilAt(202);
+  EXPECT_TRUE(shown->ActiveSelf());
+  EXPECT_GT(behind, 0);
+  game.WaitUntilAt(232);
+  EXPECT_FALSE(shown->ActiveSelf());
+  EXPECT_FALSE(owner->ActiveSelf());
+}
