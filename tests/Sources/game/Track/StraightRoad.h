@@ -20,8 +20,7 @@ class StraightRoad {
     game.WaitUntil([&] { return level.Done(); }, "the road");
   }
 
-  /// Its middle that far along the road; what is deadly stands still; its sides are metres from the middle of
-  /// the road.
+  /// Its middle lies that far along the road, its sides so far from the middle of it.
   engine::Ref<ObstacleBounds> AddObstacle(float along, float left, float right, float length = 4,
                                           bool isLethal = true) {
     auto object = engine::SceneObject::Make("Obstacle");
