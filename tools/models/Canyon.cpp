@@ -277,7 +277,7 @@ void Trestle(PieceBuilder& piece) {
 
 // A cask as tall as a car, which rolls across the road.
 Obstacle Cask() {
-  constexpr float radius = 1.15f;
+  constexpr float radius = rollerRadius;
   Obstacle cask{Obstacle::Kind::Mover, {}};
   return cask.Add("Roller", {0, radius, 0}, [](MeshBuilder& mesh) {
     constexpr int sides = 10, bands = 4;

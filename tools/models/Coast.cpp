@@ -89,7 +89,7 @@ void Shore(PieceBuilder& piece) {
 
 // As tall as a car, and it rolls across the road.
 Obstacle BeachBall() {
-  constexpr float radius = 1.1f;
+  constexpr float radius = rollerRadius;
   constexpr int sides = 12, rings = 4;
   Obstacle ball{Obstacle::Kind::Mover, {}};
   return ball.Add("Roller", {0, radius, 0}, [](MeshBuilder& mesh) {

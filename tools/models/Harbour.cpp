@@ -235,7 +235,7 @@ Vec3 SunriseSky(float azimuth, float elevation) {
 
 // A reel of cable that has got loose. It rolls across the road.
 Obstacle Reel() {
-  constexpr float radius = 1.3f, halfLength = .8f;
+  constexpr float radius = rollerRadius, halfLength = .8f;
   constexpr int sides = 8;
   Obstacle reel{Obstacle::Kind::Mover, {}};
   return reel.Add("Roller", {0, radius, 0}, [](MeshBuilder& mesh) {

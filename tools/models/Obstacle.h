@@ -48,6 +48,8 @@ struct WarningColors {
 /// Slanting stripes over a face: its lower left, lower right, upper right and upper left corner.
 void Stripes(MeshBuilder& mesh, const Vec3 (&face)[4], int count, const WarningColors& colors);
 
+constexpr float rollerRadius = 1.2f;  // of a mover that rolls, as Obstacles/Mover has it
+
 // The kinds that look alike on all tracks, but for their colours.
 Obstacle MakeBarrier(const WarningColors& colors);    // 3.2 m wide, 1 m high
 Obstacle MakeRoadblock(const WarningColors& colors);  // 5.4 m wide, 1.6 m high

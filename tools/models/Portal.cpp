@@ -15,7 +15,7 @@ void Chequers(MeshBuilder& mesh, Vec3 corner, Vec3 right, Vec3 up, int columns, 
   for (int row = 0; row < rows; ++row)
     for (int column = 0; column < columns; ++column) {
       bool light = (row + column) % 2;
-      mesh.Paint(light ? 0xffffff : colors.dark, light ? colors.glow : 0);
+      mesh.Paint(light ? 0xffffff : colors.dark, light ? colors.glow * .45f : 0);
       Vec3 at = corner + x * float(column) + y * float(row);
       mesh.Quad(at, at + x, at + x + y, at + y, behind);
     }
@@ -70,10 +70,10 @@ engine::Ref<engine::Mesh> MakeBoost() {
       {{-half, 0}, {half, 0}, {half, 2 * length}, {-half, 2 * length}}, {0, -9, 0});
   mesh.part = 1;
   mesh.Paint(0x2ff0ff, 1);
-  for (int i = 0; i < 3; ++i) {  // arrows in the air are seen from farther away
+  for (int i = 0; i < 3; ++i) {  // arrows are seen from afar, above the camera
     auto at = [&](float side, float x, float y) { return Vec3{side * x, y + i * .85f, (i - 1) * length}; };
     for (float side : {-1.f, 1.f})
-      mesh.Quad(at(side, 0, 2.5f), at(side, 0, 2.95f), at(side, 1.3f, 2.25f), at(side, 1.3f, 1.8f),
+      mesh.Quad(at(side, 0, 4.2f), at(side, 0, 4.65f), at(side, 1.3f, 3.95f), at(side, 1.3f, 3.5f),
                 {0, 2, 99});
   }
   return mesh.Build();

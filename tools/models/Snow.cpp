@@ -205,7 +205,7 @@ void IceCrystal(MeshBuilder& mesh, Random& random, bool far) {
 
 // It took a pair of skis along, which show that it rolls.
 Obstacle Snowball() {
-  constexpr float radius = 1.25f;
+  constexpr float radius = rollerRadius;
   Obstacle ball{Obstacle::Kind::Mover, {}};
   return ball.Add("Roller", {0, radius, 0}, [](MeshBuilder& mesh) {
     constexpr int sides = 9, rings = 5;
@@ -220,10 +220,10 @@ Obstacle Snowball() {
     for (int ring = 0; ring < rings; ring++)
       for (int k = 0; k < sides; k++) {
         int next = (k + 1) % sides;
-        mesh.Paint((k + ring) % 3 ? 0xffffff : 0xb8dcff, .12f);
+        mesh.Paint((k + ring) % 3 ? 0xffffff : 0xffc890, .4f);  // or it would be lost on the snow
         mesh.Quad(points[ring][k], points[ring][next], points[ring + 1][next], points[ring + 1][k], {});
       }
-    mesh.Paint(0xff4a1a, .45f);
+    mesh.Paint(0xff4a1a, .9f);
     for (float side : {-1.f, 1.f})
       mesh.Beam({-1.9f, side * .9f, side * .3f}, {1.9f, side * -.2f, side * .3f}, .2f, .05f);
     mesh.Paint(0x20264a);

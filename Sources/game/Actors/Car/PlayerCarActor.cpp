@@ -87,7 +87,9 @@ void PlayerCarActor::OnLateUpdate() {
   if (!MovementModule()) return;
   float maxSpeed = MovementModule()->MaxSpeed();
   float normalized = maxSpeed > 0 ? Clamp01(SpeedInKmPerHour() / maxSpeed) : 0;
-  The::EventManager()->PlayerCarSpeedChanged.Invoke(normalized * float(m_MaxSpeedForUIIndicator), normalized);
+  // Against the usual limit: a booster raises the other one, and the shown speed would drop.
+  float shown = MaxSpeed() > 0 ? SpeedInKmPerHour() / MaxSpeed() * float(m_MaxSpeedForUIIndicator) : 0;
+  The::EventManager()->PlayerCarSpeedChanged.Invoke(shown, normalized);
   static const PropertyId normalizedSpeed = "_PlayerNormalizedSpeed";
   Material::Globals().SetFloat(normalizedSpeed, normalized);
 }

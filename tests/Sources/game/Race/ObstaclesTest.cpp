@@ -114,12 +114,19 @@ TEST(ObstaclesTest, ABoostCountsOnceAndLastsAWhileBeyondItsEnd) {
   The::EventManager()->CarEnteredSpeedBoostArea += {listener, [&](const Ref<CarActor>&) { told += "+"; }};
   The::EventManager()->CarLeftSpeedBoostArea += {listener, [&](const Ref<CarActor>&) { told += "-"; }};
   float place = game.DriveAt(game.FindOnTrack("Boost")), usual = game.Car().MovementModule()->MaxSpeed();
+  float shown = 0, biggestDrop = 0;
+  The::EventManager()->PlayerCarSpeedChanged += {listener, [&](float speed, float) {
+                                                   biggestDrop = std::max(biggestDrop, shown - speed);
+                                                   shown = speed;
+                                                 }};
   game.WaitUntilAt(place - 8);
+  biggestDrop = 0;
   float before = game.Car().SpeedInKmPerHour();
   game.WaitUntilAt(place + 8);
   EXPECT_EQ(told, "+");
   EXPECT_GT(game.Car().MovementModule()->MaxSpeed(), usual + 20);
   EXPECT_GT(game.Car().SpeedInKmPerHour(), before + 10);
+  EXPECT_LT(biggestDrop, 1);
   game.WaitUntil([&] { return told == "+-"; }, "its end", 5);
   EXPECT_FLOAT_EQ(game.Car().MovementModule()->MaxSpeed(), usual);
 }
