@@ -58,6 +58,23 @@ engine::Ref<engine::Mesh> Flakes() {
   return mesh;
 }
 
+engine::Ref<engine::Mesh> Shard() {
+  constexpr Vec3 corners[6] = {{-.5f, -.1f, -.3f}, {.5f, -.15f, -.2f}, {.1f, -.1f, .4f},
+                               {-.4f, .15f, -.2f}, {.45f, .1f, -.25f}, {0, .15f, .3f}};
+  constexpr uint32_t colors[5] = {0xfff0dc, 0xff5a2a, 0xffc23a, 0xff5a2a, 0x3a3550};
+  MeshBuilder mesh;
+  mesh.Paint(colors[0], .15f);
+  mesh.Triangle(corners[0], corners[1], corners[2], {});
+  mesh.Paint(colors[1], .15f);
+  mesh.Triangle(corners[3], corners[4], corners[5], {});
+  for (int i = 0; i < 3; ++i) {
+    int next = (i + 1) % 3;
+    mesh.Paint(colors[2 + i], .1f);
+    mesh.Quad(corners[i], corners[next], corners[3 + next], corners[3 + i], {});
+  }
+  return mesh.Build();
+}
+
 engine::Ref<engine::Mesh> Coin() {
   MeshBuilder mesh;
   constexpr int sides = 8;

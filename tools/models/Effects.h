@@ -15,6 +15,8 @@ engine::Ref<engine::Mesh> AirStreaks();
 /// A box of 24 × 12 × 24 m full of flakes, for the shader of that name. A flake is one point with four
 /// corners.
 engine::Ref<engine::Mesh> Flakes();
+/// A piece of what breaks, about as long as 1 m.
+engine::Ref<engine::Mesh> Shard();
 engine::Ref<engine::Mesh> Coin();
 /// A cube with a question mark on each side.
 engine::Ref<engine::Mesh> MysteryBox();

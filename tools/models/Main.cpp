@@ -142,6 +142,7 @@ int main(int count, char** arguments) {
         content.Save("Effects/Shield", *Shield());
         content.Save("Effects/Arch", *Arch());
         content.Save("Effects/Boost", *MakeBoost());
+        content.Save("Effects/Shard", *Shard());
         content.Save("Coin", *Coin());
         content.Save("MysteryBox", *MysteryBox());
         content.Save("TreasureChest", *TreasureChest());
