@@ -69,6 +69,7 @@ TEST(ObstaclesTest, WhoHitsADeadlyOneComesBackBehindIt) {
     game.WaitUntilAt(place + 20);
     ASSERT_EQ(game.crashes.size(), 1u);
     EXPECT_EQ(game.crashes[0].crashReason, ECarCrashReason::ObstacleCollision);
+    EXPECT_EQ(game.crashes[0].obstacleName, kind);
     EXPECT_TRUE(game.Car().IsRespawning());
     game.Seconds(GlobalGameParameters::Instance()->PlayerRespawnDelayAfterCrash + 0.1);
     EXPECT_FALSE(game.Car().IsRespawning());
@@ -96,15 +97,19 @@ TEST(ObstaclesTest, AStackFliesApartAndVanishes) {
 
 TEST(ObstaclesTest, CarsFlyOverRampsAndLandOnTheirWheels) {
   ObstaclesGame game(coast);
-  float place = game.DriveAt(game.FindOnTrack("Ramp"), 150), highest = 0;
-  game.WaitUntilAt(place + 4);
-  while (game.Car().DistanceFromStart() < place + 80 && game.crashes.empty()) {
-    game.Frames(1);
-    highest = std::max(highest, game.Car().HeightAboveRoad());
+  // At each of these the wheels leave the edge at another moment of a physics step.
+  for (float from : {60.f, 60.15f, 60.3f, 60.45f}) {
+    SCOPED_TRACE(from);
+    float place = game.DriveAt(game.FindOnTrack("Ramp"), from), highest = 0;
+    game.WaitUntilAt(place + 4);
+    while (game.Car().DistanceFromStart() < place + 60 && game.crashes.empty()) {
+      game.Frames(1);
+      highest = std::max(highest, game.Car().HeightAboveRoad());
+    }
+    EXPECT_GT(highest, 2);
+    EXPECT_LT(game.Car().HeightAboveRoad(), 0.3f);
+    EXPECT_TRUE(game.crashes.empty());
   }
-  EXPECT_GT(highest, 1.2f);
-  EXPECT_LT(game.Car().HeightAboveRoad(), 0.3f);
-  EXPECT_TRUE(game.crashes.empty());
 }
 
 TEST(ObstaclesTest, ABoostCountsOnceAndLastsAWhileBeyondItsEnd) {
