@@ -80,8 +80,7 @@ void CarActor::OnEnable() {
 }
 
 void CarActor::OnDisable() {
-  if (respawnTimer) respawnTimer->Stop();
-  respawnTimer = nullptr;
+  StopRespawnTimer();
   Ref<EventManager> events = The::EventManager();
   events->CarFinished.Unsubscribe<&CarActor::OnCarFinished>(this);
   events->LevelCleared.Unsubscribe<&CarActor::OnLevelCleared>(this);
@@ -95,6 +94,7 @@ void CarActor::OnDestroy() {  // these hold the car in turn
   carRespawnDistanceValidator = nullptr;
   carInvulnerability = nullptr;
   carRaceData = nullptr;
+  collisionSound_ = nullptr;
   m_CarBody = nullptr;
   m_CarRenderers.clear();
   m_CarColliders.clear();
@@ -116,6 +116,7 @@ void CarActor::OnCarFinished(const Ref<CarActor>& car) {
 // ---- On the road ----
 
 void CarActor::Setup(Vec3 position, Quat rotation, Ref<RoadSlicesMap> road) {
+  StopRespawnTimer();  // of the race before
   roadSlicesMap = std::move(road);
   carCrashEventDetector = New<CarCrashEventDetector>(*this, roadSlicesMap);
   lateralOffsetSmoothingVelocity = 0;
@@ -280,9 +281,8 @@ void CarActor::FindRoadBelowWheels(Vec3& normal, Vec3& position) {
 // ---- What drivers ask for ----
 
 float CarActor::GetMaxLateralOffsetAllowed() const {
-  float width =
-      std::min(currentPositionRoadSlice.width,
-               roadSlicesMap->EvaluateByDistance(m_DistanceFromStart + TargetPositionOffset()).width);
+  float width = std::min(currentPositionRoadSlice.width,
+                         roadSlicesMap->WidthAt(m_DistanceFromStart + TargetPositionOffset()));
   return std::max(width * 0.5f - carBounds.extents.x * widthMultiplierForOffsets, 0.f);
 }
 
@@ -370,6 +370,11 @@ void CarActor::TriggerRespawn(float distanceFromStart, float respawnDelay) {
   respawnTimer = CallActionDelayed(EUpdateLayer::Gameplay, Bind<&CarActor::Respawn>(this), respawnDelay);
 }
 
+void CarActor::StopRespawnTimer() {
+  if (respawnTimer) respawnTimer->Stop();
+  respawnTimer = nullptr;
+}
+
 void CarActor::Respawn() {
   respawnTimer = nullptr;
   m_IsRespawning = false;
@@ -442,9 +447,10 @@ void CarActor::OnContactEnter(const Contact& contact) {
   float power = std::min(glm::length(contact.relativeVelocity) / fullPowerCollisionVelocity, 1.f);
   Vec3 direction =
       contact.points.empty() ? Vec3(0) : Normalize(contact.points[0].position - transform().Position());
-  if (auto sound = carsCollisionSound.CreateInstance(&sceneObject())) {
-    sound->SetParameter(The::SoundParameters()->CarCollisionsPowerParameter, power);
-    sound->Play();
+  if (!collisionSound_) collisionSound_ = carsCollisionSound.CreateInstance(&sceneObject());
+  if (collisionSound_) {
+    collisionSound_->SetParameter(The::SoundParameters()->CarCollisionsPowerParameter, power);
+    collisionSound_->Play();
   }
   if (m_IsRespawning) return;
   lastCollisionWithOtherCarTime = Time::Real();

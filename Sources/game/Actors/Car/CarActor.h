@@ -31,6 +31,9 @@ class CarRespawnDistanceValidatorBase;
 class CarTriggerForCollectables;
 class ObstacleTrigger;
 class RaceTrackSurfaceConfig;
+namespace Sound {
+class SoundEventInstance;
+}
 
 /// What the moving parts of a car's body follow.
 struct CarControlState {
@@ -150,6 +153,7 @@ class CarActor : public LayerComponent, public IDistanceFromStartProvider, publi
   void PutOnRoad(engine::Vec3 position, engine::Quat rotation);
   void ClampOffsets();
   void Respawn();
+  void StopRespawnTimer();
   void OnRaceStarted();
   void OnCarFinished(const engine::Ref<CarActor>& car);
   void OnLevelCleared() { LeaveLayer(); }
@@ -168,6 +172,7 @@ class CarActor : public LayerComponent, public IDistanceFromStartProvider, publi
   float targetPositionCurrentLateralOffsetValue = 0, targetPositionTargetLateralOffset = 0;
   engine::Ref<BaseTimer> respawnTimer;
   engine::Ref<CarRaceData> carRaceData;
+  engine::Ref<Sound::SoundEventInstance> collisionSound_;
   double lastCollisionWithOtherCarTime = -1e9;
   bool m_IsAboveRoad = true;
   engine::Ref<Velodash::CarBody> m_CarBody;

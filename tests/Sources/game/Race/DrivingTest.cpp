@@ -1,6 +1,14 @@
 #include <gtest/gtest.h>
 
+#include "Sources/game/Actors/Car/CarBody.h"
+#include "Sources/game/Actors/Car/CarInvulnerability.h"
+#include "Sources/game/Actors/Car/CarTrigger.h"
 #include "Sources/game/Input/InputController.h"
+#include "Sources/game/Parameters/GlobalGameParameters.h"
+#include "Sources/game/Parameters/RaceParameters.h"
+#include "Sources/game/Track/LevelPrefabConfig.h"
+#include "Sources/game/Track/RoadSlicesMap.h"
+#include "engine/render/Renderer.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -87,4 +95,50 @@ TEST(DrivingTest, GetsAwayFromRestAlsoWhenItIsSentAcrossTheRoad) {
     EXPECT_GT(car.SpeedInKmPerHour(), 55);
     EXPECT_NEAR(car.LateralOffset(), side, 0.5);
   }
+}
+
+TEST(DrivingTest, WhoComesBackBlinksAndCannotBeHurtForAWhile) {
+  RaceGame game({.bots = false, .obstacles = false});
+  PlayerCarActor& car = game.Car();
+  game.StartRace();
+  game.Seconds(5);
+  const float crash = car.DistanceFromStart();
+  car.OnCollidedWithObstacle(true, nullptr);
+  game.Seconds(GlobalGameParameters::Instance()->PlayerRespawnDelayAfterCrash - 0.1);
+  EXPECT_TRUE(car.IsRespawning());
+  game.Seconds(0.2);
+  EXPECT_FALSE(car.IsRespawning());
+  EXPECT_NEAR(car.DistanceFromStart(),
+              crash - GlobalGameParameters::Instance()->CarRollbackDistanceAfterCrash, 1);
+
+  const float duration = The::InvulnerabilityParameters()->data.durationSeconds;
+  int blinks = 0;
+  bool wasVisible = true;
+  for (float time = 0.1f; time < duration - 0.1f; time += 0.02f) {
+    ASSERT_TRUE(car.Invulnerability()->IsInvulnerabilityEnabled());
+    ASSERT_TRUE(car.CarBody()->Trigger->IsInObstacleIgnoreMode());
+    game.Frames(1);
+    const bool isVisible = car.CarRenderers().front()->Enabled();
+    blinks += isVisible != wasVisible;
+    wasVisible = isVisible;
+  }
+  EXPECT_GE(blinks, 4);
+  game.Seconds(0.3);
+  EXPECT_FALSE(car.Invulnerability()->IsInvulnerabilityEnabled());
+  EXPECT_FALSE(car.CarBody()->Trigger->IsInObstacleIgnoreMode());
+  EXPECT_TRUE(car.CarRenderers().front()->Enabled());
+}
+
+TEST(DrivingTest, AReturnThatWaitsEndsWithItsRace) {
+  RaceGame game({.bots = false, .obstacles = false});
+  game.StartRace();
+  game.Seconds(3);
+  game.Car().OnCollidedWithObstacle(true, nullptr);
+  Input::Release();
+  game.Frames(5);
+  const Ref<RoadSlicesMap> road = LevelPrefabConfig::Current()->RoadSlicesMap();
+  const RoadSliceNative start = road->EvaluateByDistance(100);
+  game.Car().Setup(start.CenterPointPosition(), start.Rotation(), road);
+  game.Seconds(GlobalGameParameters::Instance()->PlayerRespawnDelayAfterCrash + 0.5);
+  EXPECT_NEAR(game.Car().DistanceFromStart(), 100, 1);
 }
