@@ -476,8 +476,10 @@ static Director::OfObject& Own(const Ref<SceneObject>& object) {
 
 void SetParameter(std::string_view name, float value, const Ref<SceneObject>& object) {
   if (!object) return SetParameter(name, value);
-  value = std::clamp(value, 0.f, 100.f);
-  Own(object).parameters[std::string(name)] = value;
+  auto& parameters = Own(object).parameters;
+  auto found = parameters.find(name);
+  if (found == parameters.end()) found = parameters.emplace(std::string(name), 0.f).first;
+  found->second = std::clamp(value, 0.f, 100.f);
 }
 
 void SetParameter(std::string_view name, float value) {

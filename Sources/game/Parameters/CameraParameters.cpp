@@ -3,6 +3,7 @@
 #include "Sources/Common/HelpersAndExtensions/Helpers.h"
 #include "Sources/game/Services/The.h"
 #include "engine/assets/Assets.h"
+#include "engine/core/Static.h"
 #include "engine/core/Strings.h"
 #include "engine/host/Screen.h"
 
@@ -98,8 +99,10 @@ static float OnThisScreen(float fov) {
 float CameraParametersData::StartScreenFov() const { return OnThisScreen(m_StartScreenFov); }
 float CameraParametersData::BossScreenFov() const { return OnThisScreen(m_BossScreenFov); }
 
-engine::Ref<CameraParameters> CameraParameters::Instance() {
-  return engine::Assets::Get<CameraParameters>("Parameters/CameraParameters");
+const engine::Ref<CameraParameters>& CameraParameters::Instance() {
+  static engine::Static<engine::Ref<CameraParameters>> instance;
+  if (!*instance) *instance = engine::Assets::Get<CameraParameters>("Parameters/CameraParameters");
+  return *instance;
 }
 void CameraParameters::ImportFromJson(const std::string& json) {
   if (engine::IsBlank(json)) {

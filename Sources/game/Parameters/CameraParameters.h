@@ -98,7 +98,7 @@ class CameraParameters : public engine::Asset {
  public:
   CameraParametersData data;
 
-  static engine::Ref<CameraParameters> Instance();
+  static const engine::Ref<CameraParameters>& Instance();
   std::string ExportToJson() const { return engine::json::Write(data); }
   /// An empty text changes nothing.
   void ImportFromJson(const std::string& json);

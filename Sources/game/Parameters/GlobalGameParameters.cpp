@@ -2,6 +2,7 @@
 
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "engine/assets/Assets.h"
+#include "engine/core/Static.h"
 
 namespace Ortavia::Velodash {
 
@@ -83,8 +84,10 @@ REFLECT(CarVelocityChangeAreaDefaultParameters) {
   FIELD(EffectAfterExitTime);
 }
 
-engine::Ref<GlobalGameParameters> GlobalGameParameters::Instance() {
-  return engine::Assets::Get<GlobalGameParameters>("Parameters/GlobalGameParameters");
+const engine::Ref<GlobalGameParameters>& GlobalGameParameters::Instance() {
+  static engine::Static<engine::Ref<GlobalGameParameters>> instance;  // asked for many times a step
+  if (!*instance) *instance = engine::Assets::Get<GlobalGameParameters>("Parameters/GlobalGameParameters");
+  return *instance;
 }
 engine::Ref<GlobalGameParameters> The::GlobalGameParameters() {
   return Velodash::GlobalGameParameters::Instance();

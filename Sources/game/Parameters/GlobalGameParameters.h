@@ -82,7 +82,7 @@ class GlobalGameParameters : public engine::Asset {
   float PlayerResistanceToLateralRepulsion = 0, PlayerResistanceToForwardRepulsion = 0;
   float TestRepulsionForcePower = 0;
 
-  static engine::Ref<GlobalGameParameters> Instance();
+  static const engine::Ref<GlobalGameParameters>& Instance();
   int OpponentCarsNumber() const { return m_OpponentCarsNumber; }
 
   REFLECTED(GlobalGameParameters);

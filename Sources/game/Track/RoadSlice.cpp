@@ -26,8 +26,14 @@ REFLECT(RoadSlice) {
   FIELD(ignoreRoadSurfaceRaycast);
 }
 
+/// Neighbouring slices look almost alike. A straight way between their directions is as good then, and
+/// quicker.
+static Vec3 Between(Vec3 a, Vec3 b, float t) {
+  return dot(a, b) > 0.99f ? Normalize(Lerp(a, b, t)) : Slerp(a, b, t);
+}
+
 RoadSlicePoint RoadSlicePoint::Lerp(const RoadSlicePoint& a, const RoadSlicePoint& b, float t) {
-  return {engine::Lerp(a.position, b.position, t), Slerp(a.normal, b.normal, t),
+  return {engine::Lerp(a.position, b.position, t), Between(a.normal, b.normal, t),
           engine::Lerp(a.lateralOffset, b.lateralOffset, t)};
 }
 
@@ -69,8 +75,8 @@ RoadSlicePoint RoadSliceNative::GetRoadSlicePointByLateralOffset(float lateralOf
 RoadSliceNative RoadSliceNative::Lerp(const RoadSliceNative& a, const RoadSliceNative& b, float t) {
   RoadSliceNative slice;
   slice.centerPoint = RoadSlicePoint::Lerp(a.centerPoint, b.centerPoint, t);
-  slice.forward = Slerp(a.forward, b.forward, t);
-  slice.right = Slerp(a.right, b.right, t);
+  slice.forward = Between(a.forward, b.forward, t);
+  slice.right = Between(a.right, b.right, t);
   slice.width = engine::Lerp(a.width, b.width, t);
   slice.distanceFromStart = engine::Lerp(a.distanceFromStart, b.distanceFromStart, t);
   slice.surfaceTypeID = a.surfaceTypeID;

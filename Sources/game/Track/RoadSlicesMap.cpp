@@ -49,7 +49,7 @@ RoadSliceNative RoadSlicesMap::Evaluate(float percent) const {
   return EvaluateByDistance(percent * m_TrackLength);
 }
 
-RoadSliceNative RoadSlicesMap::EvaluateByDistance(float distance) const {
+RoadSlicesMap::Place RoadSlicesMap::Find(float distance) const {
   if (m_IsLooped) {
     if (distance > m_TrackLength) {
       distance -= m_TrackLength;
@@ -60,10 +60,20 @@ RoadSliceNative RoadSlicesMap::EvaluateByDistance(float distance) const {
   auto next = std::lower_bound(
       roadSlices.begin() + 1, roadSlices.end(), distance,
       [](const RoadSliceNative& slice, float distance) { return slice.distanceFromStart < distance; });
-  if (next == roadSlices.end()) return roadSlices.back();
+  if (next == roadSlices.end()) return {roadSlices.back(), roadSlices.back(), 0};
   const RoadSliceNative &a = next[-1], &b = *next;
-  return RoadSliceNative::Lerp(
-      a, b, (distance - a.distanceFromStart) / (b.distanceFromStart - a.distanceFromStart));
+  return {a, b, (distance - a.distanceFromStart) / (b.distanceFromStart - a.distanceFromStart)};
+}
+
+RoadSliceNative RoadSlicesMap::EvaluateByDistance(float distance) const {
+  Place place = Find(distance);
+  return &place.before == &place.after ? place.before
+                                       : RoadSliceNative::Lerp(place.before, place.after, place.t);
+}
+
+float RoadSlicesMap::WidthAt(float distance) const {
+  Place place = Find(distance);
+  return Lerp(place.before.width, place.after.width, place.t);
 }
 
 RoadSliceNative RoadSlicesMap::Project(Vec3 position, float lastKnownDistance) const {

@@ -19,6 +19,7 @@ class RoadSlicesMap : public engine::Object {
   RoadSliceNative Evaluate(float percent) const;
   /// A looped track goes on beyond its ends, once; an open one stops there.
   RoadSliceNative EvaluateByDistance(float distanceFromStart) const;
+  float WidthAt(float distanceFromStart) const;
   RoadSlicePoint EvaluateRoadSlicePoint(float distanceFromStart, float lateralOffset) const {
     return EvaluateByDistance(distanceFromStart).GetRoadSlicePointByLateralOffset(lateralOffset);
   }
@@ -51,6 +52,12 @@ class RoadSlicesMap : public engine::Object {
     int closest = -1;
     float smallestSquaredDistance = 0;
   };
+  /// The slices around a distance, and where it lies between them.
+  struct Place {
+    const RoadSliceNative &before, &after;
+    float t;
+  };
+  Place Find(float distanceFromStart) const;
   void BuildGroups();
   /// True when there is no need to look further.
   bool SearchSlices(int first, int last, engine::Vec3 position, float lastKnownDistance,

@@ -18,14 +18,6 @@ struct Running {
   TemporaryFolder folder;
 };
 
-/// What nobody has built yet is logged, and this isn't the place to read of it.
-struct Silence : LogHandler {
-  Silence() : before(SetLogHandler(this)) {}
-  ~Silence() override { SetLogHandler(before); }
-  void Write(const LogEntry&) override {}
-  LogHandler* before;
-};
-
 Budget configs("all configs and banks, loaded", 150, "ms", [](benchmark::State& state) {
   Silence silence;
   for (auto _ : state) {

@@ -62,8 +62,9 @@ bool CarObstacleBounds::UsesSimpleSidePoints() const {
 
 void CarObstacleBounds::RefreshRoadSliceAtObstaclePositionData() {
   if (!carActor) return;
+  const Bounds& bounds = m_KeepBoundsRotationInRoadSpace ? CurrentBoundsLocal() : BoundsLocal();
   SetRoadSlice(LevelPrefabConfig::Current()->RoadSlicesMap()->EvaluateByDistance(
-      carActor->DistanceFromStart() + CurrentBoundsLocal().center.z));
+      carActor->DistanceFromStart() + bounds.center.z));
 }
 
 void CarReflectionMatrixRotator::OnEnable() {

@@ -29,12 +29,12 @@ REFLECT(CarGravityWheel) {
   FIELD(raycastToSurfaceDistance);
 }
 
-Pose WheelVisualSync::PoseOfModel() const {
-  auto wheel = Get<WheelCollider>();
-  Pose pose = wheel ? wheel->WorldPose() : transform().Pose();
+Pose WheelVisualSync::PoseOfModel() {
+  if (!wheel_) wheel_ = Get<WheelCollider>();
+  Pose pose = wheel_ ? wheel_->WorldPose() : transform().Pose();
   Transform* parent = transform().Parent();
   // A wheel that turns by itself has its offset in what holds it.
-  const Transform& frame = wheel || !parent ? transform() : *parent;
+  const Transform& frame = wheel_ || !parent ? transform() : *parent;
   pose.position += frame.VectorToWorld(wheelVisualPositionOffset);
   if (cancelSteerAngle && parent) pose.rotation = parent->Rotation();
   pose.rotation = pose.rotation * RotationOffset();

@@ -19,15 +19,16 @@ class WheelVisualSync final : public engine::Component {
 
   void SetWheelVisualPositionOffset(engine::Vec3 offset) { wheelVisualPositionOffset = offset; }
   void SetWheelModel(engine::Ref<engine::SceneObject> model);
-  engine::Vec3 GetWheelPositionWithOffset() const { return PoseOfModel().position; }
+  engine::Vec3 GetWheelPositionWithOffset() { return PoseOfModel().position; }
   engine::Quat RotationOffset() const { return engine::Euler(wheelVisualRotationOffset); }
 
  protected:
   void OnLateUpdate() override { SyncWheelVisual(); }
 
  private:
-  engine::Pose PoseOfModel() const;
+  engine::Pose PoseOfModel();
   void SyncWheelVisual();
+  engine::Ref<engine::WheelCollider> wheel_;  // unset in a window
   engine::Vec3 wheelVisualPositionOffset{0};
   REFLECTED(WheelVisualSync);
 };
@@ -60,8 +61,9 @@ class CarGravityWheel final : public engine::Component {
   engine::Ref<class CarVisualConfigurator> carVisualConfigurator;
   engine::Ref<WheelVisualSync> wheelVisualSync;
   bool isRaceCase = false;
-  engine::Quat gravityWheelCurrentRotation, gravityWheelTargetRotation;
-  engine::Quat wheelMountingCurrentRotation, wheelMountingTargetRotation, wheelMountingRotationOffset;
+  engine::Quat gravityWheelCurrentRotation = engine::noTurn, gravityWheelTargetRotation = engine::noTurn;
+  engine::Quat wheelMountingCurrentRotation = engine::noTurn, wheelMountingTargetRotation = engine::noTurn,
+               wheelMountingRotationOffset = engine::noTurn;
   REFLECTED(CarGravityWheel);
 };
 

@@ -1,0 +1,76 @@
+#include "Sources/Common/Update/UpdateLayersManager.h"
+#include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
+#include "Sources/game/Level/LevelChanger.h"
+#include "Sources/game/Level/LevelSetupUtility.h"
+#include "Sources/game/Services/The.h"
+#include "engine/core/DateTime.h"
+#include "engine/core/Random.h"
+#include "engine/host/Application.h"
+#include "engine/host/FrameLoop.h"
+#include "engine/host/Time.h"
+#include "tests/benchmarks/Budget.h"
+#include "tests/benchmarks/engine/physics/Yardstick.h"
+#include "tests/support/TemporaryFolder.h"
+
+using namespace engine;
+using namespace Ortavia;
+using namespace Ortavia::Velodash;
+
+namespace {
+
+/// Eight cars on the first track. The player's drives itself, too.
+class Race {
+ public:
+  Race() {
+    Time::SetClock(&clock_);
+    Random::Rules().Seed(1);
+    Application::Start(
+        {.window = false, .picture = false, .dataFolder = folder_.path, .firstScene = "Startup"});
+    auto isReady = [] {
+      return The::LevelSetupUtility() && The::LevelSetupUtility()->IsInitialLevelSetupCompleted() &&
+             !GetUpdater(EUpdateLayer::Gameplay)->IsPaused();
+    };
+    while (!isReady()) Step();
+    The::LevelSetupUtility()->StartupLevel();
+    AIIndependentCarBehaviour::TakeOverPlayerCar();
+    for (int i = 0; i < 250; ++i) Step();
+  }
+  ~Race() {
+    Application::End();
+    Time::SetClock(nullptr);
+  }
+  /// A frame, with one physics step.
+  void Step() {
+    clock_.Advance(0.02);
+    FrameLoop::RunFrame();
+  }
+
+ private:
+  Silence silence_;
+  TemporaryFolder folder_;
+  ManualClock clock_{DateTime(638'000'000'000'000'000, TimeKind::Utc)};
+};
+
+Budget frames("a race of 8 cars without a picture, beside bare physics", 2.5, "times",
+              [](benchmark::State& state) {
+                Race race;
+                MeasureByYardstick(state, [&] { race.Step(); });
+              });
+
+size_t before = 0;
+int steps = 0;
+const bool hooked = FrameLoop::On(Phase::PhysicsStep, [] { before = Allocations(); }) &&
+                    FrameLoop::On(Phase::Update, [] { steps += Allocations() != before; });
+
+// Driving asks for none; what starts in a step does: a sound, sparks, a boost, a coin on its way to the car.
+Budget memory("physics steps that ask for memory, in 20 s of a race", 40, "steps",
+              [](benchmark::State& state) {
+                Race race;
+                steps = 0;
+                for (auto _ : state) {
+                  for (int i = 0; i < 1000; ++i) race.Step();
+                }
+                Budget::Measured(state, steps);
+              });
+
+}  // namespace
