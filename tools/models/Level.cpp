@@ -91,16 +91,25 @@ void AddPickups(Value& children, const RoadPlan& plan, const Track& track) {
   }
 }
 
+/// Across the road; elsewhere a gate is what moves.
+bool Rolls(const RoadPlan& plan, const RoadPlan::Thing& thing) {
+  return thing.kind == "Mover" && plan.name != "City" && plan.name != "Forest";
+}
+
 Value ObstacleOf(const RoadPlan& plan, const Track& track, const RoadPlan::Thing& thing, std::string name) {
-  bool isMover = thing.kind == "Mover", isGate = isMover && (plan.name == "City" || plan.name == "Forest");
+  bool rolls = Rolls(plan, thing), isGate = thing.kind == "Mover" && !rolls;
   // The post of a gate stands at the edge of the road.
   float turn = thing.turn + (isGate && thing.across < 0 ? 180.f : 0.f);
   Value object = Placed(std::move(name), track, thing.at, thing.across, turn);
   object.Set("use", isGate ? "Obstacles/Gate" : "Obstacles/" + thing.kind);
   std::string looks = "Models/" + plan.name + "/Obstacles/" + thing.kind;
   object.Set("children", Value::Array({Value::Object({{"name", "Looks"}, {"use", looks}})}));
-  if (isMover && !isGate) {
-    object.Set("ObstacleLateralMovementAnimator", Value::Object({{"distanceFromStart", Number(thing.at)}}));
+  if (rolls) {
+    constexpr float reach = 2, width = 2 * Track::halfWidth;  // to each side: there is always a way past it
+    Value range = Value::Object(
+        {{"min", Number((thing.across - reach) / width)}, {"max", Number((thing.across + reach) / width)}});
+    object.Set("ObstacleLateralMovementAnimator", Value::Object({{"distanceFromStart", Number(thing.at)},
+                                                                 {"normalizedLateralMoveRange", range}}));
     object.Set("ObstacleRolling", Value::Object({{"part", "@Roller"}}));
   }
   if (thing.kind == "Stack") {
@@ -146,8 +155,14 @@ Value MakeLevel(const RoadPlan& plan, const Track& track) {
     children.Add(object);
   }
   int number = 0;
-  for (const RoadPlan::Thing& thing : plan.obstacles)
-    children.Add(ObstacleOf(plan, track, thing, thing.kind + std::to_string(++number)));
+  for (const RoadPlan::Thing& thing : plan.obstacles) {
+    std::string name = thing.kind + std::to_string(++number);
+    children.Add(ObstacleOf(plan, track, thing, name));
+    if (!Rolls(plan, thing)) continue;
+    Value zone = Placed(name + "Zone", track, thing.at, thing.across);  // bots keep off all of its way
+    zone.Set("use", "Obstacles/MoverZone");
+    children.Add(zone);
+  }
   number = 0;
   for (const RoadPlan::Thing& thing : plan.boosts) {
     Value object = Placed("Boost" + std::to_string(++number), track, thing.at, thing.across);
