@@ -2,6 +2,8 @@
 #include "Sources/game/Actors/Car/CarBody.h"
 #include "Sources/game/Actors/Car/CarSpeedEffects.h"
 #include "Sources/game/Actors/Car/CarVisualConfigurator.h"
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Actors/Car/PlayerCarVisualRefreshUtility.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "engine/assets/Assets.h"
 #include "engine/physics/BoxCollider.h"
@@ -75,4 +77,35 @@ TEST_F(ProfileTest, ARaceCarSettlesOnTheRoadWithWhicheverBody) {
     }
     DestroyNow(&car->sceneObject());
   }
+}
+
+TEST_F(ProfileTest, TheLatestWishForALookCountsAndALostBodyChangesNothing) {
+  PlayerCarActor::SetupPlayerCarAsync(nullptr).Forget();
+  WaitUntil([] { return The::PlayerCar() && The::PlayerCar()->CarBody(); }, "the car");
+  Ref<PlayerCarActor> car = The::PlayerCar();
+  auto looks = car->Get<CarVisualConfigurator>();
+  int answers = 0;
+  auto ask = [&](int id) {
+    auto look = New<CarOverrideParameters>(The::CarBank()->GetItemT(id), 0, true, true, true);
+    PlayerCarVisualRefreshUtility::RefreshCarVisual(car, look, {car, [&answers] { ++answers; }});
+  };
+  for (int id : {2, 3, 4}) ask(id);
+  EXPECT_EQ(answers, 0);
+  WaitUntil([&] { return answers > 0; }, "the look");
+  EXPECT_EQ(answers, 3);
+  const Ref<CarTier> last = The::CarBank()->GetCarTier(4, 0);
+  EXPECT_EQ(looks->CurrentCarTier(), last);
+
+  const Ref<SceneObject> body = looks->carBodyObject;
+  auto& lost = The::CarBank()->GetCarTier(5, 0)->carAssetReference;
+  const auto kept = std::exchange(lost, AssetRef<SceneObject>("CarBodies/Nowhere"));
+  ask(5);
+  WaitUntil([&] { return answers == 4; }, "an answer all the same");
+  EXPECT_NE(TakeLog().find("CarBodies/Nowhere"), std::string::npos);
+  EXPECT_EQ(looks->carBodyObject, body);
+  EXPECT_TRUE(body->ActiveSelf());
+  lost = kept;
+  ask(5);
+  WaitUntil([&] { return answers == 5; }, "the next look");
+  EXPECT_NE(looks->carBodyObject, body);
 }

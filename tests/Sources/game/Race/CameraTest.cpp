@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
+#include "Sources/game/Boosters/BoosterTypeExtensions.h"
 #include "Sources/game/Camera/CameraAnimator.h"
 #include "Sources/game/Camera/FollowCarCameraBehaviour.h"
 #include "Sources/game/Level/Level.h"
@@ -28,6 +29,36 @@ TEST(CameraTest, IsPlacedOnceAPhysicsStep) {
   }
   game.Frames(1);
   EXPECT_GT(glm::distance(behaviour->CameraData().position, before.position), 0.1f);
+}
+
+TEST(CameraTest, NitroHasItBeforeBoostAreasAndTheseBeforeTheUsual) {
+  RaceGame game({.bots = false, .obstacles = false});
+  game.StartRace();
+  game.Seconds(4);
+  auto camera = [] { return The::CameraAnimator()->CurrentCameraBehaviour(); };
+  EventManager& events = *The::EventManager();
+  const Ref<CarActor> car = &game.Car();
+  const Ref<CameraBehaviourBase> usual = camera();
+
+  events.CarEnteredSpeedBoostArea.Invoke(car);
+  game.Seconds(1);
+  const Ref<CameraBehaviourBase> inArea = camera();
+  events.PlayerBoosterActivated.Invoke(EBoosterType::CollectableNitro);
+  game.Seconds(1);
+  const Ref<CameraBehaviourBase> withNitro = camera();
+  EXPECT_TRUE(usual && inArea && withNitro);
+  EXPECT_TRUE(usual != inArea && inArea != withNitro && withNitro != usual);
+
+  events.CarLeftSpeedBoostArea.Invoke(car);
+  events.CarEnteredSpeedBoostArea.Invoke(car);
+  EXPECT_EQ(camera(), withNitro);
+  events.PlayerBoosterEffectEnded.Invoke(EBoosterType::CollectableNitro);
+  game.Seconds(1);
+  EXPECT_EQ(camera(), inArea);
+  events.CarLeftSpeedBoostArea.Invoke(car);
+  events.PlayerBoosterActivated.Invoke(EBoosterType::CrashNitro);
+  game.Seconds(1);
+  EXPECT_EQ(camera(), usual);
 }
 
 TEST(CameraTest, KeepsTheCarInThePictureOnEveryTrack) {

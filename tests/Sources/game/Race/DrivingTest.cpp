@@ -81,6 +81,21 @@ TEST(DrivingTest, ReachesAHundredInThreeToFourSeconds) {
   EXPECT_GT(game.Car().SpeedInKmPerHour(), 100);
 }
 
+TEST(DrivingTest, SlowsDownNoFasterThanItMayWhenTheFingerIsLifted) {
+  RaceGame game({.bots = false, .obstacles = false});
+  game.StartRace();
+  game.WaitUntil([&] { return game.Car().SpeedInKmPerHour() >= 120; }, "the speed");
+  Input::Release();
+  game.Frames(2);
+  for (float speed = game.Car().SpeedInKmPerHour(); speed > 40;) {
+    game.Seconds(0.5);
+    const float now = game.Car().SpeedInKmPerHour();
+    EXPECT_GT(speed - now, 16);
+    EXPECT_LT(speed - now, 20.5f);
+    speed = now;
+  }
+}
+
 TEST(DrivingTest, GetsAwayFromRestAlsoWhenItIsSentAcrossTheRoad) {
   RaceGame game({.bots = false, .obstacles = false});
   game.StartRace();
