@@ -73,6 +73,7 @@ void CarReflectionMatrixRotator::OnEnable() {
     LogError(Format("[{0}] Can't find 'IDistanceFromStartProvider' in parent", Name()));
     return;
   }
+  if (renderers.empty()) renderers = sceneObject().GetAllInChildren<Renderer>(true);
   JoinLayer(EUpdateLayer::LateUpdate);
 }
 
@@ -82,6 +83,7 @@ void CarReflectionMatrixRotator::UpdateObject(float) {
   float distance = distanceFromStartProvider->DistanceFromStart();
   Mat4 turned = glm::transpose(Placed(Vec3(0), Euler(0.5f * distance, 0, 1.5f * distance)));
   for (const auto& renderer : renderers) {
+    if (!renderer) continue;
     for (int i = 0; i < 4; ++i) renderer->Overrides().SetVector(rows[i], turned[i]);
   }
 }

@@ -39,8 +39,6 @@ Task<> PlayerCarVisualRefreshUtility::Run(Ref<CarActor> car) {
     refresh.isAskedAgain = false;
     try {
       co_await Apply(car, refresh.look);
-    } catch (const Cancelled&) {
-      throw;
     } catch (...) {
       LogException(std::current_exception());  // the car keeps what it has, and later requests get their turn
     }

@@ -5,7 +5,9 @@
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelsConfig.h"
+#include "Sources/game/Parameters/GlobalGameParameters.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
+#include "Sources/game/Track/LevelPrefabConfig.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -21,6 +23,24 @@ static std::vector<Vec3> Places(bool withPicture) {
     for (const auto& car : GameUtils::GetAllCarsInRace()) places.push_back(car->transform().Position());
   }
   return places;
+}
+
+TEST(RaceTest, ThePlayerStartsAmongTheFirstOfThreeColumns) {
+  RaceGame game({});
+  const GlobalGameParameters& parameters = *GlobalGameParameters::Instance();
+  const float front = LevelPrefabConfig::Current()->TrackStartPointDistanceFromStart() -
+                      parameters.SpawnAreaMinOffsetFromTrackStart;
+  const auto& cars = GameUtils::GetAllCarsInRace();
+  ASSERT_EQ(cars.size(), 8u);
+  // Of the bots, and last of the player.
+  const int columns[] = {0, 1, -1, 1, -1, 0, 1, 0}, rows[] = {0, 1, 1, 3, 3, 4, 5, 2};
+  for (size_t i = 0; i < cars.size(); ++i) {
+    SCOPED_TRACE(i);
+    EXPECT_NEAR(cars[i]->LateralOffset(), float(columns[i]) * parameters.CarsStartPositionsColumnsInterval,
+                0.2f);
+    EXPECT_NEAR(cars[i]->DistanceFromStart(),
+                front - (float(rows[i]) + 0.5f) * parameters.CarsStartPositionsRowsInterval, 0.3f);
+  }
 }
 
 TEST(RaceTest, IsTheSameWithAndWithoutAPicture) {

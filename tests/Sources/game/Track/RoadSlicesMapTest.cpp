@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "Sources/game/Track/LevelPrefabConfig.h"
+#include "engine/render/Texture.h"
 #include "tests/driver/Driver.h"
 
 using namespace engine;
@@ -58,4 +60,21 @@ TEST(RoadSlicesMapTest, WhereTheRoadCrossesItselfEachStaysOnHisOwnStretch) {
   EXPECT_GT(bridge, 800);
   EXPECT_NEAR(road->Project(jumping, 99).distanceFromStart, 101, 0.5f);
   EXPECT_NEAR(road->Project(jumping, bridge - 2).distanceFromStart, bridge, 0.5f);
+}
+
+TEST(RoadSlicesMapTest, ATunnelDarkensItsStretchAlone) {
+  Driver game;
+  auto road = New<RoadSlicesMap>(MakeRoad({{0, 0, 0}, {0, 0, 500}}),
+                                 std::vector<Ref<RaceTrackAreaModifierBase>>(), false);
+  Ref<ShadowArea> tunnel = SceneObject::Make("Tunnel")->Add<ShadowArea>();
+  tunnel->areaNormalizedRange = {0.2f, 0.4f};
+  tunnel->m_Parameters = {{0, 0, 0, 1}, {1, 0, 0, 1}, Curve::Linear()};
+  Ref<Texture> map = RaceTrackShadowMapBakingUtility::CalculateShadowMap(*road, {tunnel});
+  EXPECT_EQ(map->Width(), 1000);  // two for each metre
+  for (auto [place, brightness, red] :
+       {std::tuple{190, 1.f, 1.f}, {300, 0.f, 0.5f}, {390, 0.f, 0.95f}, {410, 1.f, 1.f}}) {
+    EXPECT_NEAR(map->PixelAt(place, 0).g, brightness, 0.01f) << place;
+    EXPECT_NEAR(map->PixelAt(place, 0).r, red, 0.01f) << place;
+  }
+  EXPECT_EQ(RaceTrackShadowMapBakingUtility::CalculateShadowMap(*road, {})->Width(), 1);
 }
