@@ -11,6 +11,7 @@
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/Parameters/CameraParameters.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/ViewTriggers/ViewTriggerService.h"
 #include "Sources/game/Windows/UIController.h"
@@ -31,7 +32,17 @@ LevelSetupUtility::LevelSetupUtility(Ref<base::ILogger> startupLogger)
                                         "With Exception: ", "\n", 2),
           base::DecoratedLogger::TimeFormat("", "00.000", "[", "]"))) {}
 
+/// So that the first races have the best there is. Later charges are earned.
+static void GiveFreeNitro() {
+  const BoostersParameters& boosters = *The::BoostersParameters();
+  auto nitro = As<NitroBoosterDefinition>(boosters.GetBoosterDefinitionByBoosterType(EBoosterType::Nitro));
+  if (!boosters.internalData.BoostersEnabled || !nitro || !nitro->IsBoosterEnabled()) return;
+  The::PlayerProfile()->BoostersChargesData().TakeFreeNitro(
+      nitro->internalData.boosterChargesAmountGivenForTryFree);
+}
+
 void LevelSetupUtility::PerformInitialSetup() {
+  GiveFreeNitro();
   The::LevelChanger()->SetupCurrentLevelIndex();
   if (The::ViewTriggerService()) {
     _viewTriggerHandler = New<ViewTriggerHandler>(The::ViewTriggerService(), The::ViewPriorityParameters());

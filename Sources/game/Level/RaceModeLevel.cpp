@@ -59,6 +59,7 @@ void RaceModeLevel::Start() {
   The::InputController()->SetIdleInputModule();
   The::InputController()->SetIsActive(true);
   The::EventManager()->PlayerFinished.Subscribe<&RaceModeLevel::OnPlayerFinished>(this);
+  The::EventManager()->CurrencyCollected.Subscribe<&RaceModeLevel::OnCurrencyCollected>(this);
   ShowRaceScreen();
   The::EventManager()->RaceStarted.Invoke();
   The::InputController()->SetInputModule<PlayerCarControlInputModule>();
@@ -120,7 +121,8 @@ int RaceModeLevel::GetCurrencyRewardAmountInCommonRace(int place) {
 }
 
 void RaceModeLevel::OnCommonRaceLevelCompleted(bool isPlayerWon) {
-  int place = PlayerCarPlaceInRace(), currency = GetCurrencyRewardAmountInCommonRace(place);
+  int place = PlayerCarPlaceInRace();
+  int currency = GetCurrencyRewardAmountInCommonRace(place) + FloorToInt(collectedCurrency_);
   auto rewards = New<RaceRewardHandler>(false, false);
   rewards->AddCurrency(currency, -1);
   auto queue = New<QueueUIScreenFlow>();
@@ -133,6 +135,7 @@ void RaceModeLevel::OnLevelClearing() {
   Level::OnLevelClearing();
   DisposeCameras();
   The::EventManager()->PlayerFinished.Unsubscribe<&RaceModeLevel::OnPlayerFinished>(this);
+  The::EventManager()->CurrencyCollected.Unsubscribe<&RaceModeLevel::OnCurrencyCollected>(this);
 }
 
 }  // namespace Ortavia::Velodash

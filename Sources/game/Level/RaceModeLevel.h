@@ -42,10 +42,12 @@ class RaceModeLevel final : public Level {
   void Complete();
   void OnCommonRaceLevelCompleted(bool isPlayerWon);
   void DisposeCameras();
+  void OnCurrencyCollected(double amount) { collectedCurrency_ += amount; }
 
   const engine::Ref<LevelConfig> levelConfig;
   const engine::Ref<Velodash::CollectableCurrencySequenceManager> _collectableCurrencySequenceManager;
   engine::Ref<RaceModeCameraBehavioursController> raceModeCameraBehavioursController;
+  double collectedCurrency_ = 0;  // on the track; paid with the prize
 };
 
 }  // namespace Ortavia::Velodash

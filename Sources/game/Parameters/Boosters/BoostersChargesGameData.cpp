@@ -1,6 +1,7 @@
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Sources/game/PlayerProfile/Saturating.h"
 #include "Sources/game/Services/EventManager.h"
@@ -55,6 +56,12 @@ void BoostersChargesGameData::SetBoosterCharges(EBoosterType type, int amount,
   } else {
     SpendBoosterCharges(type, now - amount);
   }
+}
+
+void BoostersChargesGameData::TakeFreeNitro(int amount) {
+  if (std::exchange(m_GotFreeNitroBooster, true)) return;
+  The::EventManager()->FreeNitroBoosterAdded.Invoke();
+  AddBoosterCharges(EBoosterType::Nitro, amount, EBoosterUnlockCurrencySource::Free);
 }
 
 }  // namespace Ortavia::Velodash

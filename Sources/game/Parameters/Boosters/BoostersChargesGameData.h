@@ -23,6 +23,8 @@ struct BoostersChargesGameData {
   bool AddBoosterCharges(EBoosterType type, int amount, EBoosterUnlockCurrencySource source);
   bool SpendBoosterCharges(EBoosterType type, int amount);
   void SetBoosterCharges(EBoosterType type, int amount, EBoosterUnlockCurrencySource source);
+  /// Only once in a player's life.
+  void TakeFreeNitro(int amount);
 
  private:
   BoosterChargesAmountData& Charges(EBoosterType type);

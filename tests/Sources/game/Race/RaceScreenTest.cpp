@@ -4,6 +4,7 @@
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Data/ItemEnumerations.h"
 #include "Sources/game/Level/Level.h"
+#include "Sources/game/Level/RaceModeLevel.h"
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/UI/Windows/GameplayScreen/NitroBoosterActivateButton.h"
@@ -171,6 +172,17 @@ TEST_F(NitroButtonTest, OffersMoreForAnAdWhenItIsEmpty) {
   EXPECT_EQ(Left(), 0);
 }
 
+TEST_F(NitroButtonTest, ANewPlayerHasAFewChargesOnce) {
+  EXPECT_GT(Left(), 1);
+  Charges().SetBoosterCharges(EBoosterType::Nitro, 0, {});
+  game.Frames(1);
+  listener = nullptr;
+  game.End();
+  game.Start();
+  game.WaitForLevel();
+  EXPECT_EQ(Left(), 0);
+}
+
 TEST_F(NitroButtonTest, IsntThereForBeginnersWithoutCharges) {
   StartWith(0);
   EXPECT_FALSE(IsSeen("RaceModeScreenUILiveOps/Nitro"));
@@ -208,6 +220,18 @@ TEST_F(ResultsTest, TheStoredPlaceCountsAndTheOthersKeepTheirOrder) {
   game.Seconds(2);
   EXPECT_EQ(game.Words("LevelCompletedUIA/Coins"), "500");
   EXPECT_EQ(finished, 1);
+}
+
+TEST_F(ResultsTest, MoneyFromTheTrackIsPaidWithThePrize) {
+  game.StartRace();
+  game.Seconds(1);
+  for (int i = 0; i < 3; ++i) The::EventManager()->CurrencyCollected(1.25);
+  The::EventManager()->PlayerFinished();
+  game.WaitUntil([] { return IsSeen("LevelCompletedUIA"); }, "the results");
+  const int prize =
+      RaceModeLevel::GetCurrencyRewardAmountInCommonRace(Level::Current()->PlayerCarPlaceInRace());
+  EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(), prize + 3);
+  EXPECT_EQ(game.Words("LevelCompletedUIA/Coins"), "0") << "it is counted up from there";
 }
 
 TEST(OrdinalTest, FollowsTheNumber) {
