@@ -180,9 +180,11 @@ class Game {
 
   Totals Run(int track) {
     The::LevelChanger()->SetCurrentLevelIndex(track);
+    bool isThere = false;
+    Ref<Object> listener = New<Object>();
+    The::EventManager()->LevelTransitionCompleted += {listener, [&] { isThere = true; }};
     The::LevelSetupUtility()->PerformLevelTransition(false, false);
-    Frame();
-    Wait([] { return !GetUpdater(EUpdateLayer::Gameplay)->IsPaused(); });
+    Wait([&] { return isThere; });
     SceneObject& car = The::PlayerCar()->sceneObject();
     if (!car.Get<ModelledDriver>()) car.Add<ModelledDriver>();
     The::LevelSetupUtility()->StartupLevel();
