@@ -335,7 +335,7 @@ void AIIndependentCarBehaviour::OnRaceStarted() {
   SetAISkillModifiers(*Car(), *this, false);
   AIDriverBase::OnRaceStarted();
 }
-bool AIIndependentCarBehaviour::Think(float) { return !Car()->IsRespawning(); }
+bool AIIndependentCarBehaviour::Think(float) { return !Car()->IsRespawning() && !Car()->IsFinished(); }
 
 // ---- Where they come back ----
 
