@@ -221,8 +221,8 @@ struct Silence : LogHandler {
 int Play(int argc, char** argv) {
   int races = 30;
   std::string difficulty = "Normal", onlyTrack;
-  for (int i = 1; i + 1 < argc; i += 2) {
-    std::string option = argv[i], value = argv[i + 1];
+  for (int i = 1; i < argc; i += 2) {
+    std::string option = argv[i], value = i + 1 < argc ? argv[i + 1] : "";
     if (option == "--races") {
       races = std::max(1, std::atoi(value.c_str()));
     } else if (option == "--difficulty") {
@@ -252,6 +252,7 @@ int Play(int argc, char** argv) {
     std::string name = levels[size_t(track)]->LevelPrefabAddress();
     name = name.substr(name.rfind('/') + 1);
     if (!onlyTrack.empty() && name != onlyTrack) {
+      if (i >= int(levels.size()) && all.races == 0) throw ArgumentError("there is no track " + onlyTrack);
       ++races;
       continue;
     }
