@@ -6,6 +6,8 @@ REFLECT(ImageEffects) {
   BASE(Component);
   FIELD(bloom);
   FIELD(edgeBlur);
+  FIELD(edgeBlurSamples);
+  FIELD(edgeBlurFalloff);
   FIELD(vanishingPoint);
   FIELD(flash);
   FIELD(flashColor);

@@ -135,6 +135,8 @@ void MobileMotionBlur::OnLateUpdate() {
   if (!effects_) effects_ = Get<ImageEffects>();
   if (!effects_) return;
   effects_->edgeBlur = effectPower < 0.01f ? 0 : Clamp01(effectPower);
+  effects_->edgeBlurSamples = sampleCount;
+  effects_->edgeBlurFalloff = vignettePower * 0.5f;
   Ref<CarActor> car = The::PlayerCar();
   auto camera = Get<Camera>();
   if (!car || !camera) return;
@@ -162,6 +164,7 @@ void CameraMotionBlurController::OnDisable() {
 void CameraMotionBlurController::SetParameters(const MotionBlurParameters& parameters) {
   motionBlurParameters = parameters;
   SetIsMotionBlurEnabled(parameters.isMotionBlurEnabled);
+  motionBlur->sampleCount = int(parameters.sampleCount);
   motionBlur->vignettePower = parameters.vignettePower;
   motionBlur->vignetteCenter = parameters.vignetteCenter;
 }

@@ -40,7 +40,8 @@ class CarCollisionCameraShake final : public engine::Component {
 class MobileMotionBlur final : public engine::Component {
  public:
   float effectPower = 0;  // 0 to 1
-  float vignettePower = 2;
+  int sampleCount = 6;
+  float vignettePower = 2;  // the more, the farther out it begins
   engine::Vec2 vignetteCenter{0.5f, 0.5f};
 
  protected:

@@ -439,6 +439,8 @@ void Picture::DrawFinish(const View& view, Buffers& buffers, GLuint framebuffer,
       combine_.Set("strength",
                    Vec3(view.effects->edgeBlur, shines ? air.narrowBloom : 0, shines ? air.wideBloom : 0));
       combine_.Set("vanishing", view.effects->vanishingPoint);
+      combine_.Set("samples", std::max(view.effects->edgeBlurSamples, 2));
+      combine_.Set("falloff", std::max(view.effects->edgeBlurFalloff, 0.1f));
       filter(bloom.layer, combine_, bloom.small.color, {});
     });
   }

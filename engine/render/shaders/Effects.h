@@ -64,14 +64,19 @@ in vec2 uv;
 uniform sampler2D source, narrowGlow, wideGlow;
 uniform vec3 strength;  // speed blur, narrow bloom, wide bloom
 uniform vec2 vanishing;
+uniform int samples;
+uniform float falloff;
 out vec4 result;
 void main() {
   vec2 ray = uv - vanishing;
-  float edge = smoothstep(.26, .62, abs(ray.x)) * smoothstep(.30, .46, abs(uv.x - .5)) * strength.x;
+  float edge = smoothstep(.26, .62, abs(ray.x)) * smoothstep(.30, .46, abs(uv.x - .5));
+  edge = pow(edge, falloff) * strength.x;
   vec3 smear = vec3(0);
-  for (int i = 0; i < 5; i++) smear += texture(source, vanishing + ray * (1. - float(i) * .028)).rgb;
+  for (int i = 0; i < samples; i++) {
+    smear += texture(source, vanishing + ray * (1. - .112 * float(i) / float(samples - 1))).rgb;
+  }
   vec3 bloom = texture(narrowGlow, uv).rgb * strength.y + texture(wideGlow, uv).rgb * strength.z;
-  result = vec4((smear * .2 * edge + bloom) * .5, 1. - edge);
+  result = vec4((smear / float(samples) * edge + bloom) * .5, 1. - edge);
 }
 )glsl";
 
