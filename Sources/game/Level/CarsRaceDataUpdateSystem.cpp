@@ -23,6 +23,7 @@ CarRaceData::CarRaceData(Ref<Velodash::CarActor> actor, float trackLength, float
     : carActor(std::move(actor)),
       trackLength(trackLength),
       finishPointDistanceFromStart(finish),
+      raceLength_(laps > 1 ? trackLength * float(laps) : finish + (merged ? trackLength : 0)),
       lapsNumber(laps),
       isCurrentLapFinishPointPassed(merged),
       carDistanceFromStart(carActor->DistanceFromStart()) {}
@@ -32,8 +33,9 @@ bool CarRaceData::IsPlayer() const { return bool(As<PlayerCarActor>(carActor)); 
 float CarRaceData::FullyCompletedLapsDistance() const {
   return trackLength * float(std::max(currentLapNumber, 0));
 }
-float CarRaceData::GetRacePercentCompletedUsingDistanceTravelled(float distance) const {
-  return distance / (lapsNumber < 2 ? finishPointDistanceFromStart : trackLength * float(lapsNumber));
+bool CarRaceData::IsAheadOf(const CarRaceData& other) const {
+  if (isFinished != other.isFinished) return isFinished;
+  return isFinished ? arrival_ < other.arrival_ : TotalDistanceTravelled() > other.TotalDistanceTravelled();
 }
 
 bool CarRaceData::MoveTo(float distance) {
@@ -108,10 +110,10 @@ void CarsRaceDataUpdateSystem::OnFinishPointPassed(CarRaceData& data) {
   if (data.IsPlayer()) events.LapCompletedByPlayer.Invoke(data.finishPointsPassed);
   if (data.finishPointsPassed < data.lapsNumber) return;
   data.isFinished = true;
-  if (!data.IsPlayer()) return events.CarFinished.Invoke(data.carActor);
+  data.arrival_ = ++arrivals_;
   UpdatePlaces();  // so that the place that stays is the one at the line
   events.CarFinished.Invoke(data.carActor);
-  if (std::exchange(isPlayerFinished, true)) return;
+  if (!data.IsPlayer() || std::exchange(isPlayerFinished, true)) return;
   events.PlayerFinished.Invoke();
   audio::SetParameter("Place", float(playerCarPlace));  // it chooses the fanfare
   if (The::SoundParameters()) The::SoundParameters()->PlayerFinishedSound.Play();
@@ -120,9 +122,7 @@ void CarsRaceDataUpdateSystem::OnFinishPointPassed(CarRaceData& data) {
 void CarsRaceDataUpdateSystem::UpdatePlaces() {
   // Few, and nearly in their order; equal ones stay as they were.
   for (size_t i = 1; i < carsRaceData.size(); ++i) {
-    for (size_t j = i;
-         j > 0 && carsRaceData[j - 1]->TotalDistanceTravelled() < carsRaceData[j]->TotalDistanceTravelled();
-         --j) {
+    for (size_t j = i; j > 0 && carsRaceData[j]->IsAheadOf(*carsRaceData[j - 1]); --j) {
       std::swap(carsRaceData[j - 1], carsRaceData[j]);
     }
   }

@@ -35,7 +35,9 @@ class CarRaceData final : public engine::Object {
   float RacePercentCompleted() const {
     return GetRacePercentCompletedUsingDistanceTravelled(TotalDistanceTravelled());
   }
-  float GetRacePercentCompletedUsingDistanceTravelled(float distance) const;
+  float GetRacePercentCompletedUsingDistanceTravelled(float distance) const { return distance / raceLength_; }
+  /// Those who have arrived keep their order.
+  bool IsAheadOf(const CarRaceData& other) const;
 
  private:
   friend class CarsRaceDataUpdateSystem;
@@ -43,9 +45,9 @@ class CarRaceData final : public engine::Object {
   bool MoveTo(float distanceFromStart);
 
   const engine::Ref<Velodash::CarActor> carActor;
-  const float trackLength, finishPointDistanceFromStart;
+  const float trackLength, finishPointDistanceFromStart, raceLength_;
   const int lapsNumber;
-  int lapsCompleted = 0, currentLapNumber = 0, finishPointsPassed = 0;
+  int lapsCompleted = 0, currentLapNumber = 0, finishPointsPassed = 0, arrival_ = 0;
   bool isCurrentLapFinishPointPassed, isFinished = false;
   float carDistanceFromStart;
 };
@@ -75,7 +77,7 @@ class CarsRaceDataUpdateSystem final : public engine::Object, public ::IUpdatabl
 
   float startPointDistanceFromStart, finishPointDistanceFromStart;
   std::vector<engine::Ref<CarRaceData>> carsRaceData;
-  int playerCarPlace = 0;
+  int playerCarPlace = 0, arrivals_ = 0;
   bool isPlayerFinished = false, isEnabled = false;
   engine::Map<int, int> carIDToCarPlaceMap_;
 };

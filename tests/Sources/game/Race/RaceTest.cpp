@@ -50,6 +50,25 @@ TEST(RaceTest, IsTheSameWithAndWithoutAPicture) {
   EXPECT_EQ(Places(true), unseen);
 }
 
+TEST(RaceTest, CarsKeepTheOrderOfTheirArrivalAndLineUpInIt) {
+  RaceGame game({});
+  game.StartRace();
+  AIIndependentCarBehaviour::TakeOverPlayerCar();
+  std::vector<Ref<CarActor>> arrived;
+  Ref<Object> listener = New<Object>();
+  The::EventManager()->CarFinished += {listener, [&](const Ref<CarActor>& car) { arrived.push_back(car); }};
+  game.WaitUntil([&] { return arrived.size() == 8; }, "the last car", 150);
+  game.Seconds(5);
+  for (int i = 0; i < 8; ++i) {
+    const Ref<CarActor>& car = arrived[size_t(i)];
+    EXPECT_EQ(Level::Current()->CarIDToCarPlaceInRaceMap().at(car->InstanceID()), i + 1);
+    for (int j = 0; j < i; ++j) {
+      EXPECT_GT(glm::distance(car->transform().Position(), arrived[size_t(j)]->transform().Position()), 3)
+          << i + 1 << " and " << j + 1;
+    }
+  }
+}
+
 TEST(RaceTest, EachTrackCanBeDrivenToItsEndAndLeadsToTheNext) {
   RaceGame game({});
   for (int track = 0; track < 6; ++track) {
