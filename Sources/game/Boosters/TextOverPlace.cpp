@@ -10,7 +10,8 @@ using namespace engine;
 
 namespace Ortavia::Velodash {
 
-constexpr float smallestSeen = 24;  // units; smaller words are only noise
+// Units. Smaller words are only noise, larger ones would cover the player's car.
+constexpr float smallestSeen = 24, largestSeen = 85;
 
 REFLECT(TextOverPlace) {
   BASE(Component);
@@ -38,7 +39,7 @@ void TextOverPlace::OnLateUpdate() {
     const float seenHeight = 2 * seen.z * std::tan(glm::radians(camera->FieldOfView()) / 2);  // in metres
     const float units = height / seenHeight * canvas->Get<Canvas>()->rect().Size().y;
     text->transform().SetLocalScale(Vec3(units / text->fontSize));
-    if (units < smallestSeen) text->SetEnabled(false);
+    if (units < smallestSeen || units > largestSeen) text->SetEnabled(false);
   }
 }
 

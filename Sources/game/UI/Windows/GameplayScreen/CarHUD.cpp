@@ -14,8 +14,6 @@ using namespace engine;
 
 namespace Ortavia::Velodash {
 
-static constexpr float shrinksFrom = 7;  // metres before the camera
-
 REFLECT(CarHUDBase) {
   BASE(Component);
   FIELD(Offset);
@@ -44,11 +42,7 @@ void CarHUDBase::Unbind() {
 void CarHUDBase::OnLateUpdate() {
   Ref<Camera> camera = Camera::Main();
   if (!targetCar_ || !camera) return;
-  Vec3 place = targetCar_->transform().PointToWorld(Offset);
-  transform().SetPose(place, camera->transform().Rotation());
-  // Near the camera it would cover the player's own car.
-  float distance = glm::dot(place - camera->transform().Position(), camera->transform().Forward());
-  transform().SetLocalScale(Vec3(Clamp01(InverseLerp(shrinksFrom, shrinksFrom + 3, distance))));
+  transform().SetPose(targetCar_->transform().PointToWorld(Offset), camera->transform().Rotation());
 }
 
 void CarPlaceHUD::OnBind() {
