@@ -62,8 +62,10 @@ TEST(CameraTest, NitroHasItBeforeBoostAreasAndTheseBeforeTheUsual) {
 }
 
 TEST(CameraTest, KeepsTheCarInThePictureOnEveryTrack) {
+  DeviceProfile longPhone;  // where the road is seen narrowest
+  longPhone.screenHeight = 2520;
   for (int track = 0; track < 6; ++track) {
-    RaceGame game({.level = track, .bots = false});
+    RaceGame game({.level = track, .bots = false, .device = longPhone});
     SCOPED_TRACE(The::LevelChanger()->GetCurrentLevelConfig()->LevelPrefabAddress());
     game.StartRace();
     AIIndependentCarBehaviour::TakeOverPlayerCar();

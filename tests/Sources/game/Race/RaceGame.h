@@ -22,8 +22,10 @@ class RaceGame : public engine::Driver {
     bool bots = true;
     bool obstacles = true;
     bool picture = false;
+    engine::DeviceProfile device;
   };
-  explicit RaceGame(Options options) : Driver({.firstScene = "Startup", .picture = options.picture}) {
+  explicit RaceGame(Options options)
+      : Driver({.firstScene = "Startup", .picture = options.picture, .device = options.device}) {
     WaitForLevel();
     BotsNumberOnLevelCalculationUtility::SetIsBotsDisabled(!options.bots);
     if (options.level > 0 || !options.bots) {
