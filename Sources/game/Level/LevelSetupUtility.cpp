@@ -13,6 +13,8 @@
 #include "Sources/game/Parameters/GlobalGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/Track/LevelPrefabConfig.h"
+#include "Sources/game/Track/PerLayerCullingConfig.h"
 #include "Sources/game/ViewTriggers/ViewTriggerService.h"
 #include "Sources/game/Windows/UIController.h"
 #include "Sources/game/Windows/WindowHelpers.h"
@@ -82,9 +84,13 @@ void LevelSetupUtility::SetupLevelBeforeLoad() {
 void LevelSetupUtility::SetupLevelAfterLoad() {
   CarsOnTrackStartPlacingUtility::SetupCars(GameUtils::GetAllCarsInRace());
   const Ref<Camera>& camera = The::CameraAnimator()->Camera();
-  camera->SetSphericalCulling(false);
-  camera->SetLayerDistances({});
-  camera->SetClip(camera->NearClip(), GlobalGameParameters::Instance()->CameraDefaultCullDistance);
+  if (const auto& culling = LevelPrefabConfig::Current()->m_PerLayerCullingConfig) {
+    culling->ApplyCurrentSettings(*camera);
+  } else {
+    camera->SetSphericalCulling(false);
+    camera->SetLayerDistances({});
+    camera->SetClip(camera->NearClip(), GlobalGameParameters::Instance()->CameraDefaultCullDistance);
+  }
   if (The::BoostersParameters()->internalData.BoostersEnabled) {
     boostersStartScreenPreview_ = New<BoostersStartScreenPreview>();
     boostersStartScreenPreview_->Activate();

@@ -7,6 +7,7 @@
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/Track/PerLayerCullingConfig.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
 #include "engine/assets/Assets.h"
 #include "engine/physics/MeshCollider.h"
@@ -22,6 +23,7 @@ namespace Ortavia::Velodash {
 REFLECT(LevelPrefabConfig) {
   BASE(Component);
   FIELD(m_FinishCameraPositionRef);
+  FIELD(m_PerLayerCullingConfig);
   FIELD(normalizedTrackStartPoint);
   FIELD(normalizedTrackFinishPoint);
   FIELD(m_RaceTrackIsLooped);

@@ -16,11 +16,13 @@ namespace Ortavia::Velodash {
 
 class CameraByAspectSettings;
 class LevelCollectablesBalance;
+class PerLayerCullingConfig;
 class RoadSlicesMap;
 
 class LevelPrefabConfig final : public engine::Component {
  public:
   engine::Ref<CameraByAspectSettings> m_FinishCameraPositionRef;
+  engine::Ref<PerLayerCullingConfig> m_PerLayerCullingConfig;           // unset: every layer is seen alike
   float normalizedTrackStartPoint = 0, normalizedTrackFinishPoint = 1;  // shares of the track
   bool m_RaceTrackIsLooped = false;
   bool m_MergeStartWithFinish = false;  // the cars start on the finish line
