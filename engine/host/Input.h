@@ -19,6 +19,7 @@ struct Touch {
 
 enum class Key {
   Back,
+  Space,  // also the right button of the mouse, for what a second finger would press
   Enter,
   Tab,
   Backspace,

@@ -54,18 +54,19 @@ void PressFinger(const SDL_TouchFingerEvent& event) {
 
 void PressKey(const SDL_KeyboardEvent& event) {
   static const std::map<SDL_Keycode, Key> keys = {
-      {SDLK_ESCAPE, Key::Back},    {SDLK_AC_BACK, Key::Back}, {SDLK_RETURN, Key::Enter},
-      {SDLK_KP_ENTER, Key::Enter}, {SDLK_TAB, Key::Tab},      {SDLK_BACKSPACE, Key::Backspace},
-      {SDLK_DELETE, Key::Delete},  {SDLK_LEFT, Key::Left},    {SDLK_RIGHT, Key::Right},
-      {SDLK_UP, Key::Up},          {SDLK_DOWN, Key::Down},    {SDLK_HOME, Key::Home},
-      {SDLK_END, Key::End},
+      {SDLK_ESCAPE, Key::Back},         {SDLK_AC_BACK, Key::Back},   {SDLK_SPACE, Key::Space},
+      {SDLK_RETURN, Key::Enter},        {SDLK_KP_ENTER, Key::Enter}, {SDLK_TAB, Key::Tab},
+      {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete},  {SDLK_LEFT, Key::Left},
+      {SDLK_RIGHT, Key::Right},         {SDLK_UP, Key::Up},          {SDLK_DOWN, Key::Down},
+      {SDLK_HOME, Key::Home},           {SDLK_END, Key::End},
   };
   static const std::map<SDL_Keycode, Key> withControl = {
       {SDLK_a, Key::SelectAll}, {SDLK_c, Key::Copy}, {SDLK_x, Key::Cut}, {SDLK_v, Key::Paste}};
   const auto& known = event.keysym.mod & KMOD_CTRL ? withControl : keys;
   auto key = known.find(event.keysym.sym);
   if (key == known.end()) return;
-  if (event.repeat && key->second == Key::Back) return;  // one press closes one window
+  // One press does one thing.
+  if (event.repeat && (key->second == Key::Back || key->second == Key::Space)) return;
   Input::PressKey(key->second, event.keysym.mod & KMOD_SHIFT);
 }
 
@@ -98,6 +99,7 @@ void Handle(const SDL_Event& event) {
     case SDL_MOUSEBUTTONDOWN: {
       Vec2 place = ToScreen(Vec2(event.button.x, event.button.y));
       if (event.button.button == SDL_BUTTON_LEFT && IsOnScreen(place)) Input::Press(place);
+      if (event.button.button == SDL_BUTTON_RIGHT) Input::PressKey(Key::Space);
       return;
     }
     case SDL_MOUSEBUTTONUP:

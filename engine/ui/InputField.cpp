@@ -124,6 +124,8 @@ void InputField::Press(const Typed& typed) {
     case Key::Tab:
     case Key::Back:
       return Leave();
+    case Key::Space:  // comes as text
+      return;
     case Key::Left:
       return MoveCaret(Previous(text, caret_), typed.shift);
     case Key::Right:

@@ -61,6 +61,18 @@ TEST_F(WindowTest, AMouseTouchesWhatItPointsAtWhateverTheWindowsShape) {
   }
 }
 
+TEST_F(WindowTest, TheRightButtonIsAKeyForWhoHoldsTheLeftOne) {
+  SDL_Event event{.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_LEFT, .x = 100, .y = 100}};
+  SDL_PushEvent(&event);
+  Frames(1);
+  EXPECT_FALSE(Input::WentDown(Key::Space));
+  event.button.button = SDL_BUTTON_RIGHT;
+  SDL_PushEvent(&event);
+  Frames(1);
+  EXPECT_TRUE(Input::WentDown(Key::Space));
+  EXPECT_TRUE(Input::IsHeld());
+}
+
 TEST_F(WindowTest, ClosingItPausesAndThenQuits) {
   std::string heard;
   auto owner = New<Object>();

@@ -155,6 +155,14 @@ TEST_F(NitroButtonTest, BurnsChargesAndIsReadyAgain) {
   EXPECT_EQ(Left(), 0);
 }
 
+TEST_F(NitroButtonTest, CanBeFiredWithoutASecondFinger) {
+  StartWith(5);
+  Input::PressKey(Key::Space);
+  game.Frames(2);
+  EXPECT_EQ(Left(), 3);
+  EXPECT_TRUE(Input::IsHeld()) << "the car rides on";
+}
+
 TEST_F(NitroButtonTest, OffersMoreForAnAdWhenItIsEmpty) {
   int offers = 0;
   The::EventManager()->RewardedAdOfferPresented += {listener, [&](EAdPlacementType) { ++offers; }};

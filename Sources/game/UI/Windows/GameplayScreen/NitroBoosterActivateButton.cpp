@@ -11,6 +11,8 @@
 #include "Sources/game/Time/GamePause.h"
 #include "Sources/game/Widgets/RewardedButton.h"
 #include "engine/core/Format.h"
+#include "engine/host/Input.h"
+#include "engine/host/Time.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
 
@@ -67,6 +69,12 @@ void Nitro::OnEnable() {
 void Nitro::OnDisable() {
   Disable();
   LayerComponent::OnDisable();
+}
+
+/// Who drives with a mouse has no finger left.
+void Nitro::OnUpdate() {
+  if (isEnabled_ && Time::Step() > 0 && Input::WentDown(Key::Space))
+    activeNitroButton->SimulateOnPointerClicked();
 }
 
 void Nitro::Enable() {

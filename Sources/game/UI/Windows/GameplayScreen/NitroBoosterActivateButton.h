@@ -39,6 +39,7 @@ class NitroBoosterActivateButton : public LayerComponent {
  protected:
   void OnEnable() override;
   void OnDisable() override;
+  void OnUpdate() override;
 
  private:
   engine::Ref<NitroBoosterDefinition> Definition() const;
