@@ -28,10 +28,11 @@ void Trail::Deactivated() {
 void Trail::OnLateUpdate() {
   for (Point& point : points_) point.age += Time::Step();
   while (!points_.empty() && points_.back().age >= lifetime) points_.pop_back();
+  const bool begins = !std::exchange(wasEmitting_, emitting);
   if (!emitting || lifetime <= 0) return;
   Vec3 place = transform().Position();
-  if (points_.empty() || glm::distance(points_.front().place, place) >= minDistance)
-    points_.push_front({place, transform().Right(), 0});
+  if (begins || points_.empty() || glm::distance(points_.front().place, place) >= minDistance)
+    points_.push_front({place, transform().Right(), 0, begins});
 }
 
 Bounds Trail::WorldBounds() const {
@@ -60,8 +61,9 @@ void Trail::Face(const Camera& camera) {
   for (size_t i = 1; i < points_.size(); ++i) {
     Vec3 here = side(i), a = points_[i - 1].place, b = points_[i].place;
     float from = points_[i - 1].age / lifetime, to = points_[i].age / lifetime;
-    quads.AddBand({a - before, a + before, b + here, b - here}, engine::Lerp(startColor, endColor, from),
-                  engine::Lerp(startColor, endColor, to), from, to, glow);
+    if (!points_[i - 1].begins)
+      quads.AddBand({a - before, a + before, b + here, b - here}, engine::Lerp(startColor, endColor, from),
+                    engine::Lerp(startColor, endColor, to), from, to, glow);
     before = here;
   }
   quads.MoveTo(*drawn_);

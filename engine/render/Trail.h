@@ -15,7 +15,7 @@ class Trail : public Renderer {
   Color startColor{1, 1, 1, 1}, endColor{1, 1, 1, 0};
   float glow = 0;
   bool flat = false;  // lies on the ground, or else turns towards the camera
-  bool emitting = true;
+  bool emitting = true;  // whoever switches it on again begins a new band
 
   void Clear();
   int PointCount() const { return int(points_.size()); }
@@ -33,8 +33,10 @@ class Trail : public Renderer {
   struct Point {
     Vec3 place, side;
     float age;
+    bool begins;  // a band of its own
   };
   std::deque<Point> points_;
+  bool wasEmitting_ = false;
   Ref<Mesh> drawn_;
   REFLECTED(Trail);
 };

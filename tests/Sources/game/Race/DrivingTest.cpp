@@ -9,6 +9,7 @@
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/Trail.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -156,4 +157,18 @@ TEST(DrivingTest, AReturnThatWaitsEndsWithItsRace) {
   game.Car().Setup(start.CenterPointPosition(), start.Rotation(), road);
   game.Seconds(GlobalGameParameters::Instance()->PlayerRespawnDelayAfterCrash + 0.5);
   EXPECT_NEAR(game.Car().DistanceFromStart(), 100, 1);
+}
+
+TEST(DrivingTest, WheelsThatSlideLeaveMarksWhichFade) {
+  RaceGame game({.bots = false, .obstacles = false});
+  game.StartRace();
+  auto marks = game.Car().sceneObject().transform().Find("RearLeft/Skid")->sceneObject().Get<Trail>();
+  game.WaitUntil([&] { return game.Car().SpeedInKmPerHour() > 120; }, "speed");
+  EXPECT_EQ(marks->PointCount(), 0);
+  The::InputController()->SetIsActive(false);
+  game.Car().SetTargetLateralOffset(4);
+  game.Seconds(0.5);
+  EXPECT_GT(marks->PointCount(), 3);
+  game.Seconds(marks->lifetime + 1);
+  EXPECT_EQ(marks->PointCount(), 0);
 }
