@@ -8,6 +8,8 @@
 #include "Sources/game/Parameters/GlobalGameParameters.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
+#include "Sources/game/Track/RaceTrackDistancesCalculator.h"
+#include "Sources/game/Track/RoadSlicesMap.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -50,24 +52,57 @@ TEST(RaceTest, IsTheSameWithAndWithoutAPicture) {
   EXPECT_EQ(Places(true), unseen);
 }
 
-TEST(RaceTest, CarsKeepTheOrderOfTheirArrivalAndLineUpInIt) {
-  RaceGame game({});
+TEST(RaceTest, ABotFarBehindThatWasBrakingDrivesOn) {
+  RaceGame game({.obstacles = false});
+  for (auto& kind : The::AIParameters()->AICarProfiles) {
+    kind.aiCarProfile->distanceBehindPlayerToIgnoreObstacles = 0;
+    kind.aiCarProfile->targetDistanceFromPlayerAtTheStart = 500;
+  }
+  game.StartRace();
+  game.Seconds(2);
+  int behind = 0;
+  for (const auto& car : BotCarsLoader::Instance()->BotCarsInUse()) {
+    if (car->Get<AICarBehaviour>()->OffsetFromPlayerCar() >= 0) continue;
+    ++behind;
+    car->StartStopping();
+    game.Frames(2);
+    EXPECT_TRUE(car->IsAccelerating());
+  }
+  EXPECT_GT(behind, 0);
+}
+
+class ArrivalTest : public testing::TestWithParam<int> {};
+
+TEST_P(ArrivalTest, CarsKeepItsOrderAndLineUpInItBehindTheFinish) {
+  RaceGame game({.level = GetParam()});
   game.StartRace();
   AIIndependentCarBehaviour::TakeOverPlayerCar();
   std::vector<Ref<CarActor>> arrived;
   Ref<Object> listener = New<Object>();
   The::EventManager()->CarFinished += {listener, [&](const Ref<CarActor>& car) { arrived.push_back(car); }};
-  game.WaitUntil([&] { return arrived.size() == 8; }, "the last car", 150);
+  game.WaitUntil([&] { return arrived.size() >= 8; }, "the last car", 150);
   game.Seconds(5);
+  ASSERT_EQ(arrived.size(), 8u) << "each arrives once";
+
+  LevelPrefabConfig& level = *LevelPrefabConfig::Current();
+  const float column = GlobalGameParameters::Instance()->CarsFinishingAnimationParametes.columnsSpacing / 2;
   for (int i = 0; i < 8; ++i) {
+    SCOPED_TRACE(i + 1);
     const Ref<CarActor>& car = arrived[size_t(i)];
     EXPECT_EQ(Level::Current()->CarIDToCarPlaceInRaceMap().at(car->InstanceID()), i + 1);
+    const Vec3 place = car->transform().Position();
+    const RoadSliceNative road = level.RoadSlicesMap()->Project(place);
+    EXPECT_GT(RaceTrackDistancesCalculator::Instance()->GetSignedDistanceBetweenObjects(
+                  road.distanceFromStart, level.TrackFinishPointDistanceFromStart()),
+              10);
+    EXPECT_NEAR(road.ToLocal(place).x, i % 2 == 0 ? -column : column, 0.5f);
     for (int j = 0; j < i; ++j) {
-      EXPECT_GT(glm::distance(car->transform().Position(), arrived[size_t(j)]->transform().Position()), 3)
-          << i + 1 << " and " << j + 1;
+      EXPECT_GT(glm::distance(place, arrived[size_t(j)]->transform().Position()), column * 1.9f) << j + 1;
     }
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(OnEachTrack, ArrivalTest, testing::Range(0, 6));
 
 TEST(RaceTest, EachTrackCanBeDrivenToItsEndAndLeadsToTheNext) {
   RaceGame game({});

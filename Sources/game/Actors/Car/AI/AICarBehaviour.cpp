@@ -65,6 +65,10 @@ void AIDriverBase::OnCarRespawned() {
   car_->EnableAcceleration();
 }
 
+void AIDriverBase::SetModifiers(bool andSpeed) {
+  if (!std::exchange(hasModifiers_, true)) SetAISkillModifiers(*car_, *this, andSpeed);
+}
+
 void AIDriverBase::ChooseLane() {
   float offset = FloatRange::Lerp(parameters_->NormalizedLateralOffsetRangeAtMinAISkill,
                                   parameters_->NormalizedLateralOffsetRangeAtMaxAISkill, AISkillLevel())
@@ -77,7 +81,11 @@ void AIDriverBase::ChooseLane() {
 void AIDriverBase::UpdateObject(float deltaTime) {
   if (!Think(deltaTime)) return;
   bool isFollowing = FollowTrajectory();
-  if (LooksWhereItDrives()) ClampSpeedByDistanceToObstacle();
+  if (LooksWhereItDrives()) {
+    ClampSpeedByDistanceToObstacle();
+  } else {
+    car_->EnableAcceleration();  // it may just have been braking
+  }
   movementTrajectoryRebuildIntervalTimer += deltaTime;
   if (movementTrajectoryRebuildIntervalTimer >= parameters_->ObstaclesDetectionTimeInterval && MayPlan()) {
     movementTrajectoryRebuildIntervalTimer = 0;
@@ -204,7 +212,7 @@ void AICarBehaviour::OnRaceStarted() {
   carRaceData = CarActorExtensions::GetRaceData(Car());
   Car()->SetRespawnDistanceValidator(New<AICarRespawnDistanceValidator>(carRaceData, *this));
   if (!std::exchange(isAgent_, true)) AITrajectoryRebuildLimiter::Instance()->OnAIAgentEnabled();
-  if (!std::exchange(hasModifiers_, true)) SetAISkillModifiers(*Car(), *this, true);
+  SetModifiers(true);
   AIDriverBase::OnRaceStarted();
 }
 
@@ -332,7 +340,7 @@ void AIIndependentCarBehaviour::OnCreate() {
   if (Level::Current() && Level::Current()->IsStarted()) OnRaceStarted();
 }
 void AIIndependentCarBehaviour::OnRaceStarted() {
-  SetAISkillModifiers(*Car(), *this, false);
+  SetModifiers(false);
   AIDriverBase::OnRaceStarted();
 }
 bool AIIndependentCarBehaviour::Think(float) { return !Car()->IsRespawning() && !Car()->IsFinished(); }

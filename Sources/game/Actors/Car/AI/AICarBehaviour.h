@@ -40,6 +40,8 @@ class AIDriverBase : public LayerComponent, public IAICarStateInfo {
   virtual float DistanceTo(ObstacleBounds& obstacle) const;
   virtual float RangeFactor() const = 0;
 
+  /// Once: cars are used again from race to race.
+  void SetModifiers(bool andSpeed);
   void ChooseLane();
   const engine::Ref<CarActor>& Car() const { return car_; }
   const AIParameters& Parameters() const { return *parameters_; }
@@ -53,6 +55,7 @@ class AIDriverBase : public LayerComponent, public IAICarStateInfo {
   engine::Ref<AIParameters> parameters_;
   std::vector<CarMovementTrajectoryPoint> movementTrajectory;
   float movementTrajectoryRebuildIntervalTimer = 0, targetNormalizedLateralOffset = 0;
+  bool hasModifiers_ = false;
   REFLECTED(AIDriverBase);
 };
 
@@ -98,7 +101,7 @@ class AICarBehaviour final : public AIDriverBase {
   const engine::Ref<FloatValueSmoothDamper> skill_ = engine::New<FloatValueSmoothDamper>(1.f, 0.f, INFINITY);
   const engine::Ref<BaseTimer> raceStartAISkillModifierTimer = engine::New<BaseTimer>();
   float offsetFromPlayerCar_ = 0, targetOffset_ = 0;
-  bool isInCatchUpMode_ = false, isInObstaclesIgnoreMode = false, hasModifiers_ = false, isAgent_ = false;
+  bool isInCatchUpMode_ = false, isInObstaclesIgnoreMode = false, isAgent_ = false;
   bool isPlayerNitroBoosterActive = false;
   std::optional<float> nitroFadeoutTimer_;  // seconds since the player's nitro ended
   REFLECTED(AICarBehaviour);

@@ -34,8 +34,8 @@ using Type = EModifiableCarMovementParameterType;
 
 class CarMaxSpeedByAISkillParameterModifier final : public AISkillModifier<Type::MaxSpeed> {
  public:
-  CarMaxSpeedByAISkillParameterModifier(const IAICarStateInfo& driver, float baseMaxSpeed)
-      : AISkillModifier(driver), baseMaxSpeed(baseMaxSpeed) {}
+  CarMaxSpeedByAISkillParameterModifier(const IAICarStateInfo& driver, const CarActor& car)
+      : AISkillModifier(driver), car_(car) {}
   void ModifyFloatLerpableParameter(float& value, float) const override {
     float factor = parameters_.MaxSpeedFactorByAISkill.Lerp(Skill()) *
                    CatchUp(parameters_.MaxSpeedMultiplierInCatchUpModeByAISkill);
@@ -46,11 +46,11 @@ class CarMaxSpeedByAISkillParameterModifier final : public AISkillModifier<Type:
         offset < parameters_.DistanceAheadOfPlayerForMaxSpeedBoostClamping) {
       factor = parameters_.MaxSpeedBoostFactorIfNearPlayer;
     }
-    value = factor * baseMaxSpeed;
+    value = factor * car_.MaxSpeed();
   }
 
  private:
-  const float baseMaxSpeed;
+  const CarActor& car_;  // which gets another profile in each race
 };
 
 class CarMotorTorqueByAISkillParameterModifier final : public AISkillModifier<Type::MotorTorqueOverSpeed> {
@@ -102,7 +102,7 @@ void SetAISkillModifiers(CarActor& car, const IAICarStateInfo& driver, bool andS
   car.SetMovementParameterModifier(New<CarMotorTorqueByAISkillParameterModifier>(driver));
   if (!andSpeed) return;
   car.SetMovementParameterModifier(New<WheelsForwardFrictionStiffnessByAISkillModifier>(driver));
-  car.SetMovementParameterModifier(New<CarMaxSpeedByAISkillParameterModifier>(driver, car.MaxSpeed()));
+  car.SetMovementParameterModifier(New<CarMaxSpeedByAISkillParameterModifier>(driver, car));
 }
 
 }  // namespace Ortavia::Velodash
