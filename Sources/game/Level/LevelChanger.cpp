@@ -109,6 +109,18 @@ const Ref<LevelConfig>& LevelChanger::GetCurrentLevelConfig() {
   return The::LevelsConfig()->GetLevelConfigByIndex(CurrentLevelIndex());
 }
 
+bool LevelChanger::ReplaceCurrentLevel() {
+  std::vector<int> levels = LevelIndices(isBossLevel);
+  // The nearest before it comes last; before the first one is the last.
+  std::ranges::rotate(levels, std::ranges::lower_bound(levels, CurrentLevelIndex()));
+  for (size_t i = levels.size(); i-- > 0;) {
+    if (levels[i] == CurrentLevelIndex() || !IsDownloaded(levels[i])) continue;
+    PlayerProfile::Current()->SetCurrentLevelIndex(levels[i]);
+    return true;
+  }
+  return false;
+}
+
 void LevelChanger::StartCurrentLevel() {
   Ref<LevelConfig> level = GetCurrentLevelConfig();
   carsNumberInRaceOnLastActiveLevel = BotsNumberOnLevelCalculationUtility::GetBotsNumberOnLevel(*level) + 1;

@@ -19,6 +19,9 @@ class LevelChanger final : public Singleton<LevelChanger> {
   void EnsureInited();
   const engine::Ref<LevelConfig>& GetCurrentLevelConfig();
   int CurrentLevelIndex() const;
+  /// By the one before it that is there, for a level that can't be loaded. It counts in its stead. False when
+  /// there is no other.
+  bool ReplaceCurrentLevel();
   /// Begins the race on it.
   void StartCurrentLevel();
   /// `playerPlace`: from 1. What was lost isn't counted.

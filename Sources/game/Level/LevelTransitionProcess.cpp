@@ -45,7 +45,6 @@ void LevelTransitionProcess::Start(Action<> completionCallback) {
   _completionCallback = std::move(completionCallback);
   EventManager& events = *The::EventManager();
   events.LevelTransitionStarting.Invoke();
-  Ref<LevelConfig> level = The::LevelChanger()->GetCurrentLevelConfig();
   Level::ClearCurrentLevelIfAny();
   if (The::HasUIController()) {
     The::UIController()->ClearOpenedScreensHistory();
@@ -55,47 +54,71 @@ void LevelTransitionProcess::Start(Action<> completionCallback) {
   GameUtils::DisableAllActiveCars();
   The::LevelSetupUtility()->SetupLevelBeforeLoad();
 
-  if (!*levelLightingSwitcher_) *levelLightingSwitcher_ = New<LevelLightingSwitcher>();
-  (*levelLightingSwitcher_)->SetNewLightingSettingsFromLevelConfig(level).Forget();
-  Run(level).Forget();
+  Run().Forget();
   events.LevelTransitionStarted.Invoke();
 }
 
-Task<> LevelTransitionProcess::RunStep(std::string name, Operation operation) {
-  try {
-    co_await operation();
-  } catch (const std::exception&) {
-    Log("Can't load " + name);
-    throw;
+Task<bool> LevelTransitionProcess::RunStep(std::string name, Operation operation) {
+  for (int attempt = 0; attempt < 2; ++attempt) {
+    try {
+      co_await operation();
+      Log(Format("{0}: {1}/{2}", "OnLevelTransitionStepIsCompleted", ++stepsCompleted_, stepCount_));
+      co_return true;
+    } catch (const std::exception&) {
+      LogException(std::current_exception(), "can't load " + name);
+    }
   }
-  Log(Format("{0}: {1}/{2}", "OnLevelTransitionStepIsCompleted", ++stepsCompleted_, stepCount_));
+  co_return false;
 }
 
-Task<> LevelTransitionProcess::Run(Ref<LevelConfig> level) {
-  stepCount_ = 3 + int(_additionalOperations.size());
-  Task<> car = RunStep("the player's car", [] { return PlayerCarActor::SetupPlayerCarAsync(nullptr); });
-  Task<> track = RunStep("the track " + level->LevelPrefabAddress(), [level]() -> Task<> {
-    Task<Ref<LevelPrefabConfig>> loaded = LevelPrefabConfig::LoadAsync(level->LevelPrefabAddress());
-    return WhenAll({loaded});
-  });
-  co_await WhenAll({car, track});
-  co_await RunStep("the bots", [level] {
-    return BotCarsLoader::Instance()->PrepareBotCars(
-        BotsNumberOnLevelCalculationUtility::GetBotsNumberOnLevel(*level));
-  });
-  for (const Operation& operation : _additionalOperations) co_await RunStep("an additional part", operation);
-
-  {
-    auto scope = RiruzuraVozav::PerformanceLogging::PerformanceLogger::Begin("setup_level_after_load");
-    The::LevelSetupUtility()->SetupLevelAfterLoad();
+Task<> LevelTransitionProcess::LoadTrack() {
+  LevelChanger& levels = *The::LevelChanger();
+  if (!*levelLightingSwitcher_) *levelLightingSwitcher_ = New<LevelLightingSwitcher>();
+  for (int left = The::LevelsConfig()->LevelsCount(); left > 0; --left) {
+    Ref<LevelConfig> level = levels.GetCurrentLevelConfig();
+    (*levelLightingSwitcher_)->SetNewLightingSettingsFromLevelConfig(level).Forget();
+    Operation load = [level]() -> Task<> {
+      Task<Ref<LevelPrefabConfig>> loaded = LevelPrefabConfig::LoadAsync(level->LevelPrefabAddress());
+      return WhenAll({loaded});
+    };
+    if (co_await RunStep("the track " + level->LevelPrefabAddress(), load)) co_return;
+    if (!levels.ReplaceCurrentLevel()) co_return;
   }
-  {
-    auto scope = RiruzuraVozav::PerformanceLogging::PerformanceLogger::Begin("gc_collect_after_load");
-    Assets::FreeUnused();
+}
+
+Task<> LevelTransitionProcess::LoadBots() {
+  Operation load = [] {
+    return BotCarsLoader::Instance()->PrepareBotCars(
+        BotsNumberOnLevelCalculationUtility::GetBotsNumberOnLevel(
+            *The::LevelChanger()->GetCurrentLevelConfig()));
+  };
+  if (!co_await RunStep("the bots", load)) co_await BotCarsLoader::Instance()->PrepareBotCars(0);
+}
+
+Task<> LevelTransitionProcess::Run() {
+  stepCount_ = 3 + int(_additionalOperations.size());
+  Task<bool> car = RunStep("the player's car", [] { return PlayerCarActor::SetupPlayerCarAsync(nullptr); });
+  Task<> track = LoadTrack();
+  co_await WhenAll({car, track});
+  co_await LoadBots();
+  for (const Operation& operation : _additionalOperations) co_await RunStep("an additional part", operation);
+  try {
+    SetupLevel();
+  } catch (const std::exception&) {
+    LogException(std::current_exception(), "can't set the level up");
   }
   Log("OnAllLevelResourcesAreLoaded.End");
   CallActionDelayed(EUpdateLayer::Common, Bind<&LevelTransitionProcess::OnCompleted>(Keep(this)),
                     delayAfterResourcesUnload);
+}
+
+void LevelTransitionProcess::SetupLevel() {
+  {
+    auto scope = RiruzuraVozav::PerformanceLogging::PerformanceLogger::Begin("setup_level_after_load");
+    The::LevelSetupUtility()->SetupLevelAfterLoad();
+  }
+  auto scope = RiruzuraVozav::PerformanceLogging::PerformanceLogger::Begin("gc_collect_after_load");
+  Assets::FreeUnused();
 }
 
 void LevelTransitionProcess::OnCompleted() {

@@ -13,8 +13,9 @@ namespace Ortavia::Velodash {
 
 class LevelConfig;
 
-/// For one level only. The game's time stands still for everything on the Gameplay layer until the end. When
-/// a part can't be loaded it says which, and stops there.
+/// For one level only. The game's time stands still for everything on the Gameplay layer until the end, which
+/// always comes: a part that can't be loaded is named in the log and tried again, then a damaged track is
+/// replaced by another level's, and bots stay away.
 class LevelTransitionProcess final : public engine::Object {
  public:
   using Operation = std::function<engine::Task<>()>;
@@ -24,8 +25,12 @@ class LevelTransitionProcess final : public engine::Object {
   void Start(engine::Action<> completionCallback);
 
  private:
-  engine::Task<> Run(engine::Ref<LevelConfig> level);
-  engine::Task<> RunStep(std::string name, Operation operation);
+  engine::Task<> Run();
+  engine::Task<> LoadTrack();
+  engine::Task<> LoadBots();
+  /// False when it failed twice.
+  engine::Task<bool> RunStep(std::string name, Operation operation);
+  void SetupLevel();
   void OnCompleted();
   void Log(const std::string& text) const;
 

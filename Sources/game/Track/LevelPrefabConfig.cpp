@@ -56,7 +56,10 @@ Task<Ref<LevelPrefabConfig>> LevelPrefabConfig::LoadAsync(std::string name) {
   *currentAssetHandle_ = handle;
   Ref<SceneObject> level = Instantiate(co_await handle);
   *s_Current = level->Get<LevelPrefabConfig>();
-  if (!*s_Current) throw Error(handle.Address() + " is no level: its root has no LevelPrefabConfig.");
+  if (!*s_Current) {
+    Destroy(level);
+    throw Error(handle.Address() + " is no level: its root has no LevelPrefabConfig.");
+  }
   (*s_Current)->CalculateAndAssignTrackShadowMap();
   co_return *s_Current;
 }

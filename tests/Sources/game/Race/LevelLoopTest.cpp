@@ -1,0 +1,130 @@
+// How one level leads to the next.
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
+#include "Sources/game/Level/Level.h"
+#include "Sources/game/Level/LevelsConfig.h"
+#include "Sources/game/Parameters/API/ConfigsHolder.h"
+#include "Sources/game/Parameters/RaceParameters.h"
+#include "Sources/game/Track/LevelPrefabConfig.h"
+#include "Sources/game/Windows/WindowHelpers.h"
+#include "tests/Sources/game/Race/RaceGame.h"
+
+using namespace engine;
+using namespace Ortavia;
+using namespace Ortavia::Velodash;
+
+namespace {
+
+class LoopGame : public RaceGame {
+ public:
+  LoopGame() : RaceGame({}) {}
+
+  /// Races to the results and on to the next start screen.
+  void PlayLevel() {
+    StartRace();
+    AIIndependentCarBehaviour::TakeOverPlayerCar();
+    WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 110);
+    Input::Release();
+    Press("Continue");
+    WaitUntil([] { return !Level::Current(); }, "the way to the next level");
+    WaitForLevel();
+  }
+  void WaitForNextLevel() {
+    The::LevelSetupUtility()->PerformLevelTransition(true, false);
+    WaitUntil([] { return GetUpdater(EUpdateLayer::Gameplay)->IsPaused(); }, "the old level is gone");
+    WaitForLevel();
+    WaitUntil([] { return LevelTransitionWindowUI::Current()->IsHidingOrHidden(); }, "the window goes");
+  }
+};
+
+/// Kilobytes of this process.
+long ResidentMemory() {
+  long size = 0, resident = 0;
+  std::ifstream("/proc/self/statm") >> size >> resident;
+  return resident * 4;
+}
+
+/// Of each class.
+std::map<std::string, int> ObjectsAlive() {
+  std::map<std::string, int> alive;
+  for (const std::string& line : LiveObjects()) {
+    const size_t end = line.rfind(':');
+    alive[line.substr(0, end)] = std::stoi(line.substr(end + 1));
+  }
+  return alive;
+}
+
+}  // namespace
+
+TEST(LevelLoopTest, TellsItsStepsInTheirOrder) {
+  LoopGame game;
+  Ref<Object> listener = New<Object>();
+  std::string told;
+  auto tell = [&](const char* step) { return [&told, step](auto&&...) { told += std::string(step) + " "; }; };
+  EventManager& events = *The::EventManager();
+  events.LevelTransitionStarting += {listener, tell("starting")};
+  events.LevelTransitionStarted += {listener, tell("started")};
+  events.LevelTransitionCompleted += {listener, tell("loaded")};
+  events.LevelStarting += {listener, tell("level")};
+  events.RaceStarted += {listener, tell("race")};
+  events.PlayerFinished += {listener, tell("finish")};
+  events.LevelCompleted += {listener, tell("completed")};
+  events.LevelCleared += {listener, tell("cleared")};
+  game.WaitForNextLevel();
+  game.Press("StartScreenUI/Start");
+  AIIndependentCarBehaviour::TakeOverPlayerCar();
+  game.WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 110);
+  game.Press("Continue");
+  game.WaitUntil([] { return !Level::Current(); }, "the way to the next level");
+  game.WaitForLevel();
+  EXPECT_EQ(told, "starting started loaded level race finish completed starting cleared started loaded ");
+}
+
+TEST(LevelLoopTest, LongRowsOfLevelsLeaveNothingBehind) {
+  LoopGame game;
+  // Templates stay once they are loaded, so each bot with other looks would bring some.
+  auto looks = ParametersOf<AICarsCustomizationParameters>();
+  for (auto* items : {&looks->data.CarsProgress, &looks->data.TiresProgress, &looks->data.SkinsProgress,
+                      &looks->data.NeonsProgress}) {
+    items->resize(1);
+  }
+  for (int level = 0; level < 8; ++level) game.PlayLevel();
+  std::map<std::string, int> objects = ObjectsAlive();
+  const long memory = ResidentMemory();
+  for (int level = 8; level < 20; ++level) game.PlayLevel();  // the same track again
+  EXPECT_EQ(The::PlayerProfile()->CompletedRegularLevelsOnMainCounter(), 20);
+  for (const auto& [name, alive] : ObjectsAlive()) EXPECT_LT(alive, objects[name] + 12) << name;
+  EXPECT_LE(ResidentMemory(), memory + 8 * 1024);
+}
+
+TEST(LevelLoopTest, ADamagedTrackIsReplacedByAnother) {
+  LoopGame game;
+  const Ref<LevelConfig> damaged = The::LevelChanger()->GetCurrentLevelConfig();
+  const auto track = damaged->levelPrefabAssetReference;
+  damaged->levelPrefabAssetReference = AssetRef<SceneObject>("Cars/Body");  // there, but no track
+  game.WaitForNextLevel();
+  EXPECT_NE(game.TakeLog().find("Cars/Body"), std::string::npos);
+  EXPECT_NE(The::LevelChanger()->GetCurrentLevelConfig(), damaged);
+  damaged->levelPrefabAssetReference = track;
+  game.PlayLevel();
+  EXPECT_EQ(The::PlayerProfile()->CompletedRegularLevelsOnMainCounter(), 1) << "it counts as the damaged one";
+}
+
+TEST(LevelLoopTest, WithoutBotsThereIsARaceAllTheSame) {
+  LoopGame game;
+  auto profiles = std::exchange(The::AIParameters()->AICarProfiles, {});
+  game.WaitForNextLevel();
+  EXPECT_NE(game.TakeLog().find("the bots"), std::string::npos);
+  EXPECT_EQ(GameUtils::GetAllCarsInRace().size(), 1u);
+  game.PlayLevel();
+  game.TakeLog();
+  The::AIParameters()->AICarProfiles = std::move(profiles);
+  game.WaitForNextLevel();
+  EXPECT_EQ(GameUtils::GetAllCarsInRace().size(), 8u);
+}
