@@ -36,13 +36,13 @@ class ObstaclesGame : public RaceGame {
     }
     throw KeyError("there is no " + kind);
   }
-  /// Sends the car off some metres before it, towards its middle.
-  float DriveAt(SceneObject& thing, float from = 70) {
+  /// Sends the car off some metres before it, towards its middle or so far to the right of that.
+  float DriveAt(SceneObject& thing, float from = 70, float aside = 0) {
     RoadSliceNative road =
         LevelPrefabConfig::Current()->RoadSlicesMap()->Project(thing.transform().Position());
     float back = GlobalGameParameters::Instance()->CarRollbackDistanceAfterCrash;
     Car().TriggerRespawn(road.distanceFromStart - from + back, 0);
-    Car().SetTargetLateralOffset(road.ToLocal(thing.transform().Position()).x);
+    Car().SetTargetLateralOffset(road.ToLocal(thing.transform().Position()).x + aside);
     Car().EnableAcceleration();
     return road.distanceFromStart;
   }
@@ -109,6 +109,20 @@ TEST(ObstaclesTest, CarsFlyOverRampsAndLandOnTheirWheels) {
     EXPECT_GT(highest, 2);
     EXPECT_LT(game.Car().HeightAboveRoad(), 0.3f);
     EXPECT_TRUE(game.crashes.empty());
+  }
+}
+
+TEST(ObstaclesTest, ACarThatMeetsARampWithOneSideDoesNotTurnOver) {
+  ObstaclesGame game(coast);
+  for (float aside : {-2.5f, -1.5f, 1.5f, 2.5f}) {
+    SCOPED_TRACE(aside);
+    float place = game.DriveAt(game.FindOnTrack("Ramp"), 250, aside), lean = 0;
+    while (game.Car().DistanceFromStart() < place + 100 && game.crashes.empty()) {
+      game.Frames(1);
+      lean = std::max(lean, Angle(game.Car().transform().Up(), game.Car().RoadSliceAtPosition().Normal()));
+    }
+    EXPECT_TRUE(game.crashes.empty());
+    EXPECT_LT(lean, 50);
   }
 }
 
