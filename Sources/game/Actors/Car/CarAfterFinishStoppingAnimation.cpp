@@ -2,6 +2,7 @@
 
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/Actors/Car/CarActor.h"
+#include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
@@ -51,6 +52,7 @@ void CarAfterFinishStoppingAnimation::Start(Ref<CarActor> car, const Ref<RoadSli
 void CarAfterFinishStoppingAnimation::Stop() {
   if (!isStarted) return;
   isStarted = false;
+  if (carActor) carActor->MovementModule()->SetSpeed(0);
   RemoveFromUpdate(EUpdateLayer::Gameplay, this);
 }
 
@@ -59,7 +61,13 @@ void CarAfterFinishStoppingAnimation::UpdateObject(float deltaTime) {
   Quat rotation = Lerp(carActor->transform().Rotation(), targetRotation,
                        animationParameters.rotationToTargetSpeed * deltaTime);
   float progress = Clamp01(animationParameters.animationCurve.At(stoppingTimer / stoppingTime));
-  carActor->transform().SetPose(Lerp(startPosition, targetPosition, progress), rotation);
+  Vec3 position = Lerp(startPosition, targetPosition, progress);
+  // For what is heard and shown of it.
+  if (deltaTime > 0) {
+    carActor->MovementModule()->SetSpeed(glm::distance(position, carActor->transform().Position()) /
+                                         deltaTime);
+  }
+  carActor->transform().SetPose(position, rotation);
   stoppingTimer += deltaTime;
   if (stoppingTimer >= stoppingTime) Stop();
 }

@@ -90,6 +90,7 @@ TEST_P(ArrivalTest, CarsKeepItsOrderAndLineUpInItBehindTheFinish) {
     SCOPED_TRACE(i + 1);
     const Ref<CarActor>& car = arrived[size_t(i)];
     EXPECT_EQ(Level::Current()->CarIDToCarPlaceInRaceMap().at(car->InstanceID()), i + 1);
+    EXPECT_EQ(car->SpeedInKmPerHour(), 0) << "it is heard and shown";
     const Vec3 place = car->transform().Position();
     const RoadSliceNative road = level.RoadSlicesMap()->Project(place);
     EXPECT_GT(RaceTrackDistancesCalculator::Instance()->GetSignedDistanceBetweenObjects(

@@ -61,6 +61,8 @@ float CarMovementModule::Modified(Parameter type, float value, float lerpT) cons
   return value;
 }
 
+void CarMovementModule::SetSpeed(float metresPerSecond) { speedKmPerHour = metresPerSecond * toKmPerHour; }
+
 float CarMovementModule::WidenedByRepulsion(float degrees) const {
   return repulsionForceFactor > 0 ? Lerp(degrees, 180, repulsionForceFactor) : degrees;
 }

@@ -60,6 +60,8 @@ class CarMovementModule : public engine::Object {
               bool isAboveRoad);
 
   float SpeedKmPerHour() const { return speedKmPerHour; }
+  /// While something else moves the car.
+  void SetSpeed(float metresPerSecond);
   bool IsAccelerating() const { return isAccelerating; }
   engine::Vec3 VelocityDirection() const { return engine::Normalize(rigidbody->Velocity()); }
   engine::Vec3 LinearVelocity() const { return rigidbody ? rigidbody->Velocity() : engine::Vec3(0); }
