@@ -9,12 +9,41 @@ namespace engine {
 
 namespace {
 
+/// Its sides run along those of the picture.
+bool IsUpright(const std::array<Vec2, 4>& corners) {
+  constexpr float near = 1e-3f;
+  return std::abs(corners[0].x - corners[1].x) < near && std::abs(corners[1].y - corners[2].y) < near &&
+         std::abs(corners[2].x - corners[3].x) < near && std::abs(corners[3].y - corners[0].y) < near;
+}
+
+Window::Area Common(const Window::Area& a, const Window::Area& b) {
+  int x = std::max(a.x, b.x), y = std::max(a.y, b.y);
+  return {x, y, std::max(std::min(a.x + a.width, b.x + b.width) - x, 0),
+          std::max(std::min(a.y + a.height, b.y + b.height) - y, 0)};
+}
+
+/// What `part` leaves of the area around it: below, above, left and right.
+void AddRest(const Window::Area& area, const Window::Area& part, std::vector<Window::Area>& rest) {
+  if (!part.width || !part.height) return rest.push_back(area);
+  int right = part.x + part.width, top = part.y + part.height;
+  for (const Window::Area& piece : {Window::Area{area.x, area.y, area.width, part.y - area.y},
+                                    {area.x, top, area.width, area.y + area.height - top},
+                                    {area.x, part.y, part.x - area.x, part.height},
+                                    {right, part.y, area.x + area.width - right, part.height}}) {
+    if (piece.width && piece.height) rest.push_back(piece);
+  }
+}
+
+// Flat pictures need no perspective, which software draws quicker without.
 const char* const vertexText = R"glsl(
+#ifdef GL_ES
+#define noperspective
+#endif
 layout(location = 0) in vec2 place;
 layout(location = 1) in vec2 texcoord;
 layout(location = 2) in vec4 tinted;
-out vec2 uv;
-out vec4 tint;
+noperspective out vec2 uv;
+flat out vec4 tint;
 void main() {
   gl_Position = vec4(place, 0, 1);
   uv = texcoord;
@@ -23,27 +52,39 @@ void main() {
 )glsl";
 
 const char* const pixelText = R"glsl(
-in vec2 uv;
-in vec4 tint;
+#ifdef GL_ES
+#define noperspective
+#endif
+noperspective in vec2 uv;
+flat in vec4 tint;
 uniform sampler2D source;
-uniform float straight;  // 1 where the texture's colours are not yet multiplied by its alpha
 out vec4 result;
 void main() {
+#if defined PLAIN
+  result = tint;
+#elif defined STRAIGHT  // its colours are not yet multiplied by its alpha
   vec4 t = texture(source, uv);
-  t.rgb *= mix(1., t.a, straight);
-  result = t * tint;
+  result = vec4(t.rgb * t.a, t.a) * tint;
+#else
+  result = texture(source, uv) * tint;
+#endif
 }
 )glsl";
 
 struct Tools {
-  Program program;
-  GLuint array = 0, buffer = 0;
+  Program plain, picture, straight;
+  GLuint array = 0, buffer = 0, exact = 0;
   int generation = 0;
 
   void Prepare() {
     if (generation == Gpu::Generation()) return;
     generation = Gpu::Generation();
-    program = Program("Painter", vertexText, pixelText);
+    plain = Program("Painter", vertexText, std::string("#define PLAIN\n") + pixelText);
+    picture = Program("Painter", vertexText, pixelText);
+    straight = Program("Painter", vertexText, std::string("#define STRAIGHT\n") + pixelText);
+    glGenSamplers(1, &exact);
+    glSamplerParameteri(exact, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+    glSamplerParameteri(exact, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
     glGenVertexArrays(1, &array);
     glGenBuffers(1, &buffer);
   }
@@ -61,15 +102,14 @@ std::vector<PaintHook>& Hooks() {  // filled before main
 PainterRun::PainterRun(Window::Area area, bool intoTexture)
     : area_(area), intoTexture_(intoTexture), size_(area.width, area.height), clip_(area) {}
 
-void PainterRun::PaintScreen(const Window::Area& area) {
-  if (Hooks().empty()) return;
+PainterRun PainterRun::OfScreen(const Window::Area& area) {
   PainterRun run(area, false);
   Painter painter(run);
   for (PaintHook paint : Hooks()) {
     painter.ClearClip();
     paint(painter);
   }
-  run.Finish();
+  return run;
 }
 
 bool Painter::OnScreen(void (*paint)(Painter& painter)) {
@@ -99,12 +139,42 @@ void Painter::SetClip(const Rect& clip) {
   Vec2 scale = PixelSize() / run_.size_;
   Vec2 low = glm::clamp(glm::round(clip.Min() * scale), Vec2(0), PixelSize());
   Vec2 high = glm::clamp(glm::round(clip.Max() * scale), low, PixelSize());
-  const Window::Area& area = run_.area_;
-  int y = run_.intoTexture_ ? area.height - int(high.y) : int(low.y);
-  run_.clip_ = {area.x + int(low.x), area.y + y, int(high.x - low.x), int(high.y - low.y)};
+  run_.clip_ = run_.PixelsOf(low, high);
 }
 
 void Painter::ClearClip() { run_.clip_ = run_.area_; }
+
+Window::Area PainterRun::PixelsOf(Vec2 low, Vec2 high) const {
+  int y = intoTexture_ ? area_.height - int(high.y) : int(low.y);
+  return {area_.x + int(low.x), area_.y + y, int(high.x - low.x), int(high.y - low.y)};
+}
+
+void PainterRun::Cover(Vec2 low, Vec2 high) {
+  constexpr float near = 0.01f;
+  Vec2 all(area_.width, area_.height);
+  low = glm::clamp(glm::ceil(low * all / size_ - near), Vec2(0), all);
+  high = glm::clamp(glm::floor(high * all / size_ + near), low, all);
+  Window::Area hidden = Common(PixelsOf(low, high), clip_);
+  if (hidden == area_) {
+    coversAll_ = true;
+    batches_.clear();
+    corners_.clear();
+    seenOfFirst_ = {area_};
+  } else if (coversAll_ && hidden.width * hidden.height > area_.width * area_.height / 50) {
+    std::vector<Window::Area> left;
+    for (const Window::Area& seen : seenOfFirst_) AddRest(seen, Common(seen, hidden), left);
+    seenOfFirst_ = std::move(left);
+  }
+}
+
+bool PainterRun::IsExact(const std::array<Vec2, 4>& corners, const std::array<Vec2, 4>& uv,
+                         const Texture& texture) const {
+  Vec2 scale = Vec2(area_.width, area_.height) / size_, low = corners[0] * scale, high = corners[2] * scale;
+  Vec2 pixels(texture.Width(), texture.Height());
+  auto same = [](Vec2 a, Vec2 b) { return glm::all(glm::lessThan(glm::abs(a - b), Vec2(0.01f))); };
+  return IsUpright(corners) && uv[1] == Vec2(0) && uv[3] == Vec2(1) && same(high - low, pixels) &&
+         same(low, glm::round(low));
+}
 
 void Painter::Quad(const std::array<Vec2, 4>& corners, const std::array<Vec2, 4>& uv, Color tint,
                    const Texture* texture) {
@@ -112,11 +182,17 @@ void Painter::Quad(const std::array<Vec2, 4>& corners, const std::array<Vec2, 4>
   if (clip.width <= 0 || clip.height <= 0 || tint.a <= 0) return;
   auto& batches = run_.batches_;
   auto& all = run_.corners_;
-  bool joins = !batches.empty() && batches.back().texture == texture && batches.back().clip == clip;
-  if (!joins) batches.push_back({texture, clip, int(all.size()), 0});
   auto byte = [](float x) { return uint8_t(std::clamp(x, 0.f, 1.f) * 255 + .5f); };
   const uint8_t bytes[4] = {byte(tint.r * tint.a), byte(tint.g * tint.a), byte(tint.b * tint.a),
                             byte(tint.a)};
+  bool isOpaque = bytes[3] == 255 && (!texture || texture->IsOpaque());
+  bool isExact = texture && run_.IsExact(corners, uv, *texture);
+  if (isOpaque && IsUpright(corners)) run_.Cover(corners[0], corners[2]);
+  bool isBackground = run_.coversAll_ && batches.size() == 1;
+  bool joins = !batches.empty() && !isBackground && batches.back().texture == texture &&
+               batches.back().clip == clip && batches.back().isOpaque == isOpaque &&
+               batches.back().isExact == isExact;
+  if (!joins) batches.push_back({texture, clip, isOpaque, isExact, int(all.size()), 0});
   for (int i : {0, 1, 2, 0, 2, 3}) {
     Vec2 place = corners[i] / run_.size_ * 2.f - 1.f;
     if (run_.intoTexture_) place.y = -place.y;
@@ -154,7 +230,6 @@ void PainterRun::Finish() {
   tools->Prepare();
   glDisable(GL_DEPTH_TEST);
   glDisable(GL_CULL_FACE);
-  glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   glEnable(GL_SCISSOR_TEST);
   glViewport(area_.x, area_.y, area_.width, area_.height);
@@ -164,18 +239,31 @@ void PainterRun::Finish() {
   SetAttribute(0, 2, GL_FLOAT, sizeof(Corner), offsetof(Corner, place));
   SetAttribute(1, 2, GL_FLOAT, sizeof(Corner), offsetof(Corner, uv));
   SetAttribute(2, 4, GL_UNSIGNED_BYTE, sizeof(Corner), offsetof(Corner, tint));
-  tools->program.Use();
-  tools->program.Set("source", int(FirstMaterialUnit));
+  const Program* used = nullptr;
   for (const Batch& batch : batches_) {
-    const Texture& texture = batch.texture ? *batch.texture : *Texture::White();
-    GpuTexture::Bind(FirstMaterialUnit, texture);
-    bool straight = texture.PixelFormat() == Texture::Format::Color && !texture.Pixels().empty();
-    tools->program.Set("straight", straight ? 1.f : 0.f);
-    glScissor(batch.clip.x, batch.clip.y, batch.clip.width, batch.clip.height);
-    glDrawArrays(GL_TRIANGLES, batch.from, batch.count);
-    Drawn().triangles += batch.count / 3;
-    Drawn().calls++;
+    bool straight = batch.texture && batch.texture->PixelFormat() == Texture::Format::Color &&
+                    !batch.texture->Pixels().empty() && !batch.isOpaque;
+    const Program& program = !batch.texture ? tools->plain : straight ? tools->straight : tools->picture;
+    if (std::exchange(used, &program) != &program) {
+      program.Use();
+      if (batch.texture) program.Set("source", int(FirstMaterialUnit));
+    }
+    if (batch.texture) GpuTexture::Bind(FirstMaterialUnit, *batch.texture);
+    glBindSampler(FirstMaterialUnit, batch.isExact ? tools->exact : 0);
+    (batch.isOpaque ? glDisable : glEnable)(GL_BLEND);
+    auto draw = [&](const Window::Area& clip) {
+      glScissor(clip.x, clip.y, clip.width, clip.height);
+      glDrawArrays(GL_TRIANGLES, batch.from, batch.count);
+      Drawn().triangles += batch.count / 3;
+      Drawn().calls++;
+    };
+    if (coversAll_ && &batch == &batches_[0]) {
+      std::ranges::for_each(seenOfFirst_, draw);
+    } else {
+      draw(batch.clip);
+    }
   }
+  glBindSampler(FirstMaterialUnit, 0);
   glDisable(GL_SCISSOR_TEST);
   glDisable(GL_BLEND);
 }

@@ -12,8 +12,12 @@ class PainterRun {
  public:
   PainterRun(Window::Area area, bool intoTexture);
 
-  /// What hangs on the screen, on top of the framebuffer that is bound.
-  static void PaintScreen(const Window::Area& area);
+  /// What hangs on the screen.
+  static PainterRun OfScreen(const Window::Area& area);
+  /// Nothing behind it can be seen.
+  bool CoversAll() const { return coversAll_; }
+  /// Draws it into the framebuffer that is bound.
+  void Finish();
 
  private:
   friend class Painter;
@@ -24,9 +28,16 @@ class PainterRun {
   struct Batch {
     const Texture* texture;
     Window::Area clip;
+    bool isOpaque;    // needs no blending
+    bool isExact;     // and no smoothing
     int from, count;  // corners
   };
-  void Finish();
+  /// Nothing that came before is seen through it.
+  void Cover(Vec2 low, Vec2 high);
+  Window::Area PixelsOf(Vec2 low, Vec2 high) const;
+  /// The whole texture, a pixel of it on each of the picture.
+  bool IsExact(const std::array<Vec2, 4>& corners, const std::array<Vec2, 4>& uv,
+               const Texture& texture) const;
 
   const Window::Area area_;
   const bool intoTexture_;
@@ -34,6 +45,8 @@ class PainterRun {
   Window::Area clip_;
   std::vector<Corner> corners_;
   std::vector<Batch> batches_;
+  bool coversAll_ = false;                 // the first quad does, and
+  std::vector<Window::Area> seenOfFirst_;  // what the others leave of it
 };
 
 }  // namespace engine

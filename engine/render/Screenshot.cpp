@@ -14,8 +14,9 @@ void DrawPicture() {
   if (!Gpu::IsOpen()) Gpu::Open();
   Window::Area area = Window::Picture();
   if (area.width <= 0 || area.height <= 0) return;
-  Picture::Get().DrawAll(area);
-  PainterRun::PaintScreen(area);
+  PainterRun flat = PainterRun::OfScreen(area);
+  Picture::Get().DrawAll(area, flat.CoversAll());
+  flat.Finish();
 }
 
 Ref<Texture> TakePicture() {

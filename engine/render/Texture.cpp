@@ -34,6 +34,16 @@ void Texture::Resize(int width, int height) {
   width_ = width, height_ = height;
   pixels_.assign(size_t(width) * height * BytesPerPixel(), 0);
   changedFrom_ = 0, changedTo_ = height;
+  opaque_.reset();
+}
+
+bool Texture::IsOpaque() const {
+  if (format_ == Format::Alpha || pixels_.empty()) return false;
+  if (!opaque_) {
+    opaque_ = true;
+    for (size_t i = 3; i < pixels_.size() && *opaque_; i += 4) opaque_ = pixels_[i] == 255;
+  }
+  return *opaque_;
 }
 
 Ref<Texture> Texture::FromFile(const std::string& path) {
@@ -94,6 +104,7 @@ void Texture::SetPixels(int x, int y, int width, int height, const uint8_t* pixe
     throw RangeError("That part reaches out of the texture.");
   }
   if (!width || !height) return;
+  opaque_.reset();
   size_t row = size_t(width) * BytesPerPixel();
   for (int i = 0; i < height; ++i) {
     std::memcpy(&pixels_[(size_t(y + i) * width_ + x) * BytesPerPixel()],

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -44,6 +45,8 @@ class Texture : public Asset {
 
   std::span<const uint8_t> Pixels() const { return pixels_; }
   Color PixelAt(int x, int y) const;  // of a Color texture
+  /// Nothing behind it can be seen.
+  bool IsOpaque() const;
   /// Replaces a part. `stride` is the bytes from row to row; 0: they follow each other.
   void SetPixels(int x, int y, int width, int height, const uint8_t* pixels, int stride = 0);
   void SetPixel(int x, int y, Color color);  // of a Color texture
@@ -73,6 +76,7 @@ class Texture : public Asset {
   // What changed since the card has seen it: rows from..to, and anything else.
   mutable int changedFrom_ = 0, changedTo_ = 0;
   mutable bool settingsChanged_ = true;
+  mutable std::optional<bool> opaque_;  // unset: not looked at since it changed
   mutable std::unique_ptr<GpuTexture> gpu_;
   REFLECTED(Texture);
 };

@@ -33,6 +33,27 @@ Rect Fitted(Rect place, Vec2 size) {
   return {corner.x, corner.y, fitted.x, fitted.y};
 }
 
+/// Of a part of a drawing; unset when it has several. `uv` as shares of the texture.
+std::optional<Color> OnlyColor(const Texture& texture, const Rect& uv) {
+  if (texture.PixelFormat() != Texture::Format::Cairo) return {};
+  int left = int(std::ceil(uv.x * texture.Width() - 0.01f)),
+      top = int(std::ceil(uv.y * texture.Height() - 0.01f));
+  int right = int((uv.x + uv.width) * texture.Width() + 0.01f);
+  int bottom = int((uv.y + uv.height) * texture.Height() + 0.01f);
+  if (right <= left || bottom <= top) return {};
+  auto row = [&](int y) {
+    return reinterpret_cast<const uint32_t*>(texture.Pixels().data()) + size_t(y) * texture.Width();
+  };
+  uint32_t pixel = row(top)[left];
+  for (int y = top; y < bottom; ++y) {
+    if (std::any_of(row(y) + left, row(y) + right, [&](uint32_t other) { return other != pixel; })) return {};
+  }
+  float alpha = float(pixel >> 24);
+  if (alpha == 0) return Color(0, 0, 0, 0);
+  return Color(float(pixel >> 16 & 255) / alpha, float(pixel >> 8 & 255) / alpha, float(pixel & 255) / alpha,
+               alpha / 255);
+}
+
 /// Clockwise from the top, as triangles around the centre.
 void AddRadial(CanvasPainter& painter, const Rect& place, float amount, Color tint, const Texture& texture) {
   auto at = [](float share) {  // on the edge of the square, 0..1 from its lower left
@@ -105,9 +126,16 @@ void Image::Draw(CanvasPainter& painter) {
     for (int column = 0; column < 3; ++column) {
       float width = x.to[column + 1] - x.to[column], height = y.to[row + 1] - y.to[row];
       if (width <= 0 || height <= 0) continue;
-      painter.Quad(
-          {place.x + x.to[column], top - y.to[row + 1], width, height}, tint, &texture,
-          {x.from[column], y.from[row], x.from[column + 1] - x.from[column], y.from[row + 1] - y.from[row]});
+      Rect part{place.x + x.to[column], top - y.to[row + 1], width, height};
+      Rect uv{x.from[column], y.from[row], x.from[column + 1] - x.from[column],
+              y.from[row + 1] - y.from[row]};
+      bool isMiddle = row == 1 && column == 1;
+      if (std::optional<Color> only = isMiddle ? OnlyColor(texture, uv) : std::nullopt) {
+        only->a *= tint.a;  // most of a large card: filled quicker than read from a texture
+        painter.Quad(part, *only);
+      } else {
+        painter.Quad(part, tint, &texture, uv);
+      }
     }
   }
 }

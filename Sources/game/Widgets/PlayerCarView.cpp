@@ -45,7 +45,7 @@ Task<> PlayerCarView::Show() {
   auto texture = New<RenderTexture>(int(size.x), int(size.y));
   camera->SetTargetTexture(texture);
   image->texture = texture;
-  Dress(car).Forget();
+  Dress(car, camera).Forget();
 }
 
 void PlayerCarView::OnDisable() {
@@ -53,7 +53,7 @@ void PlayerCarView::OnDisable() {
   if (stage_) Destroy(std::exchange(stage_, nullptr));
 }
 
-Task<> PlayerCarView::Dress(Ref<SceneObject> car) {
+Task<> PlayerCarView::Dress(Ref<SceneObject> car, Ref<Camera> camera) {
   auto looks = car->Get<CarVisualConfigurator>();
   co_await looks->SetCar(UnlockCommonHelper::GetCarTierCurrent(), false);
   if (!car) co_return;  // the window has closed
@@ -61,6 +61,8 @@ Task<> PlayerCarView::Dress(Ref<SceneObject> car) {
   looks->ApplyTire(The::CarTiresBank()->GetItemT(profile.CarTireDatas().SelectedId()));
   looks->ApplySkin(The::CarSkinsBank()->GetItemT(profile.CarSkinDatas().SelectedId()));
   car->SetLayerOfAll(LayerByName("GarageRender"));
+  co_await EndOfFrame();  // its wheels have come to their places
+  if (camera) camera->SetStill();
 }
 
 }  // namespace Ortavia::UI

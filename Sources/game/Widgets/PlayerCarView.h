@@ -5,6 +5,10 @@
 #include "engine/scene/Component.h"
 #include "engine/tasks/Task.h"
 
+namespace engine {
+class Camera;
+}
+
 namespace Ortavia::UI {
 
 /// Fills the RawImage beside it, while it is switched on, with the car that the player has chosen.
@@ -19,7 +23,7 @@ class PlayerCarView : public engine::Component {
 
  private:
   engine::Task<> Show();
-  engine::Task<> Dress(engine::Ref<engine::SceneObject> car);
+  engine::Task<> Dress(engine::Ref<engine::SceneObject> car, engine::Ref<engine::Camera> camera);
   engine::Ref<engine::SceneObject> stage_;
   REFLECTED(PlayerCarView);
 };

@@ -136,19 +136,21 @@ Picture::Buffers& Picture::BuffersFor(int width, int height) {
   return **found;
 }
 
-void Picture::DrawAll(const Window::Area& area) {
+void Picture::DrawAll(const Window::Area& area, bool isHidden) {
   Prepare();
   Drawn() = {};
   constexpr GLuint window = 0;
   for (const Camera* camera : RenderWorld::Get().Cameras()) {
     const Ref<RenderTexture>& target = camera->TargetTexture();
     if (!target || !target->Width() || !target->Height()) continue;
+    if (camera->isStill_ && std::exchange(camera->stillSince_, Gpu::Generation()) == Gpu::Generation())
+      continue;
     GLuint framebuffer = GpuTexture::FramebufferOf(*target);
     Draw(*camera, framebuffer, {0, 0, target->Width(), target->Height()}, true);
   }
-  bool empty = true;
+  bool empty = !isHidden;
   for (const Camera* camera : RenderWorld::Get().Cameras()) {
-    if (camera->TargetTexture()) continue;
+    if (camera->TargetTexture() || isHidden) continue;
     Draw(*camera, window, area, false);
     empty = false;
   }

@@ -44,7 +44,8 @@ class Picture {
   static Picture& Get();
 
   /// All cameras with textures, then those of the window, into this part of it.
-  void DrawAll(const Window::Area& area);
+  /// `isHidden`: only the cameras that draw into textures.
+  void DrawAll(const Window::Area& area, bool isHidden);
 
   /// When set, every pass waits until it is drawn, and notes its time.
   std::map<std::string, PassCost>* costs = nullptr;

@@ -13,6 +13,7 @@
 #include "engine/render/Screenshot.h"
 #include "engine/render/Shader.h"
 #include "engine/render/Texture.h"
+#include "engine/render/gl/Gpu.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/SceneObject.h"
 
@@ -216,6 +217,48 @@ TEST_F(PictureTest, PaintsInOrderAndWithinItsClip) {
   ExpectColor(At(picture, .75f, .25f), {0, .5f, 0});
   ExpectColor(At(picture, .2f, .05f), green);
   ExpectColor(At(picture, .2f, .35f), red);
+}
+
+TEST_F(PictureTest, WhatABackgroundHidesIsNotDrawn) {
+  AddSquare(red, {0, 0, 3});
+  auto photo = Texture::Draw(4, 4, [](int, int y) { return y < 2 ? red : green; });
+  float alpha = 1;
+  onScreen = [&](Painter& painter) {
+    painter.SetSize({10, 10});
+    painter.Quad(Rect{0, 0, 10, 10}, {1, 1, 1, alpha}, &*photo);
+    painter.SetClip({0, 0, 10, 5});
+    painter.Quad(Rect{2, 2, 6, 6}, blue);
+    painter.Quad(Rect{4, 4, 2, 2}, {1, 1, 1, .5f});
+  };
+  auto expect = [&](Color upper) {
+    auto picture = TakePicture();
+    ExpectColor(At(picture, .5f, .7f), upper);  // the card ends with its clip
+    ExpectColor(At(picture, .5f, .3f), blue);
+    ExpectColor(At(picture, .5f, .45f), {.5f, .5f, 1});
+    for (Vec2 beside : {Vec2(.1f, .3f), {.9f, .3f}, {.5f, .1f}})
+      ExpectColor(At(picture, beside.x, beside.y), green);
+  };
+  expect(red);
+  int flat = Drawn().triangles;
+  EXPECT_EQ(flat, 2 * 4 + 2 + 2);  // the background around the card, and what lies on it
+  alpha = 0.5f;
+  TakePicture();
+  EXPECT_GE(Drawn().triangles, 2 + 2 + 2 + 2);  // the square shines through
+  ExpectColor(At(TakePicture(), .1f, .1f), {0, .5f, .5f});
+}
+
+TEST_F(PictureTest, AStillCameraKeepsItsTexture) {
+  auto texture = New<RenderTexture>(8, 8);
+  auto inside = Add<Camera>("Inside");
+  inside->SetTargetTexture(texture);
+  inside->SetBackgroundColor(red);
+  onScreen = [&](Painter& painter) { painter.Quad(Rect{0, 0, 1e4f, 1e4f}, {}, &*texture); };
+  ExpectColor(At(TakePicture(), .5f, .5f), red);
+  inside->SetBackgroundColor(green);
+  inside->SetStill();
+  ExpectColor(At(TakePicture(), .5f, .5f), green);
+  inside->SetBackgroundColor(blue);
+  ExpectColor(At(TakePicture(), .5f, .5f), green);
 }
 
 TEST_F(PictureTest, AShaderWithAFaultIsNamedOnceAndCostsNoOtherItsPlace) {

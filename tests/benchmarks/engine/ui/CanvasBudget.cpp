@@ -20,11 +20,11 @@ namespace {
 /// When all has come to its place.
 class Window {
  public:
-  Window() {
+  explicit Window(const char* address) {
     Time::SetClock(&clock);
     Application::Start({.window = false});
     canvas = SceneObject::MakeRect("Canvas")->Add<Canvas>();
-    Instantiate(Assets::Get<SceneObject>("UI/Samples/Race"), &canvas->transform());
+    Instantiate(Assets::Get<SceneObject>(address), &canvas->transform());
     texts = canvas->sceneObject().GetAllInChildren<Text>();
     for (int i = 0; i < 20; ++i) Draw();
   }
@@ -46,7 +46,7 @@ class Window {
 };
 
 Budget change("a window whose texts all change", 4, "ms", [](benchmark::State& state) {
-  Window window;
+  Window window("UI/Samples/Race");
   int number = 100;
   for (auto _ : state) {
     for (const Ref<Text>& text : window.texts) text->text = std::to_string(++number % 1000);
@@ -55,7 +55,12 @@ Budget change("a window whose texts all change", 4, "ms", [](benchmark::State& s
 });
 
 Budget still("a window in which nothing changes", 3, "ms", [](benchmark::State& state) {
-  Window window;
+  Window window("UI/Samples/Race");
+  for (auto _ : state) window.Draw();
+});
+
+Budget full("a window that fills the screen", 2, "ms", [](benchmark::State& state) {
+  Window window("UI/Samples/Garage");
   for (auto _ : state) window.Draw();
 });
 
