@@ -6,6 +6,7 @@
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/Windows/UIController.h"
+#include "engine/core/Format.h"
 #include "engine/host/Input.h"
 
 using engine::Ref;
@@ -13,12 +14,13 @@ using engine::Ref;
 namespace Ortavia::Velodash {
 
 UIWindowData::UIWindowData(const Ref<UIWindowBase>& window)
-    : Window(window),
+    : InstanceID(window->sceneObject().InstanceId()),
       WindowType(&engine::TypeOf(*window)),
       WindowParameters(window->WindowParameters()),
       Type(window->UIWindowType()) {}
 std::string UIWindowData::ToText() const {
-  return engine::TypeOf<EUIWindowType>().EnumeratorName(int64_t(Type)) + " " + std::string(WindowType->name);
+  return engine::Format("{0} {1} {2}", engine::TypeOf<EUIWindowType>().EnumeratorName(int64_t(Type)),
+                        WindowType->name, InstanceID);
 }
 
 bool UIWindowAvailabilityHelper::IsWindowAvailable(const engine::TypeInfo& windowType,
@@ -59,6 +61,8 @@ void Back::UpdateObject(float) {
 }
 
 void Back::GoToPreviousScreen() {
+  // The change would be dropped, and the way back with it.
+  if (uiController.ScreenTransitionState() != EScreenTransitionState::None) return;
   if (!openedWindowsDataStack.empty()) openedWindowsDataStack.pop_back();
   Unwind();
 }

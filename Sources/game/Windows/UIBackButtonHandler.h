@@ -5,6 +5,7 @@
 
 #include "Sources/Common/Update/IUpdatable.h"
 #include "Sources/game/Windows/UIWindowBase.h"
+#include "engine/scene/SceneObject.h"
 
 namespace Ortavia::Velodash {
 
@@ -12,7 +13,7 @@ class UIController;
 
 /// A window that was opened, with the parameters that it had.
 struct UIWindowData {
-  engine::Weak<UIWindowBase> Window;
+  int InstanceID;
   const engine::TypeInfo* WindowType;
   engine::Ref<UIWindowParameters> WindowParameters;
   EUIWindowType Type;
@@ -20,9 +21,9 @@ struct UIWindowData {
   explicit UIWindowData(const engine::Ref<UIWindowBase>& window);
   bool IsScreen() const { return Type == EUIWindowType::Screen; }
   bool IsSame(const engine::Ref<UIWindowBase>& window) const {
-    return Window == engine::Weak<UIWindowBase>(window);
+    return InstanceID == window->sceneObject().InstanceId();
   }
-  std::string ToText() const;  // "Popup RewardPopup"
+  std::string ToText() const;  // "Popup RewardPopup 12"
 };
 
 struct UIWindowAvailabilityHelper {

@@ -85,7 +85,12 @@ void Popups::OnWindowReady(QueuedPopupData popup, const Ref<UIWindowBase>& windo
   if (window && !activePopup_) engine::LogError(std::string(popup.PopupType->name) + " is no popup");
   if (activePopup_ && !wasClearedWhileLoading_ && Fits(popup)) {
     activePopup_->WindowHidden.Subscribe<&Popups::OnActivePopupHidden>(this);
-    activePopup_->Show(popup.WindowParameters);
+    try {
+      activePopup_->Show(popup.WindowParameters);
+    } catch (const std::exception&) {
+      engine::LogException(std::current_exception(), popup.PopupType->name);
+      activePopup_->Hide();
+    }
     return;
   }
   if (activePopup_ && !wasClearedWhileLoading_) popupsQueue.insert(popupsQueue.begin(), std::move(popup));

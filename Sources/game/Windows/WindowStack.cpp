@@ -1,5 +1,6 @@
 #include "Sources/game/Windows/WindowStack.h"
 
+#include "Sources/game/Windows/UIBackButtonHandler.h"
 #include "engine/scene/Transform.h"
 
 using engine::Ref;
@@ -25,7 +26,7 @@ Ref<UIWindowBase> WindowStack::Remove(const Ref<UIWindowBase>& window, UIPopupWi
                                       bool isScreenChanging) {
   auto found = std::ranges::find(windows_, window);
   if (found == windows_.end()) {
-    engine::LogError("can't find hidden window to remove: " + window->GetScreenName());
+    engine::LogError("can't find hidden window to remove: " + UIWindowData(window).ToText());
     return nullptr;
   }
   bool wasOnTop = found == windows_.begin();

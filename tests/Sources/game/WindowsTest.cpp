@@ -138,6 +138,21 @@ TEST_F(WindowsTest, AWindowThatIsMissingBlocksNothing) {
   TakeLog();
 }
 
+TEST_F(WindowsTest, APopupThatCantOpenBlocksNothing) {
+  struct Faulty : UIWindowParameters {
+    bool CanShowWindow() const override { throw Error("the offer is gone"); }
+  };
+  Go<StartScreenUI>();
+  ui->ShowPopupInCurrentContext<OfferPopup>(New<Faulty>());
+  ui->ShowPopupInCurrentContext<GiftPopup>();
+  WaitUntil([&] { return bool(As<GiftPopup>(ui->Popups().ActivePopup())); }, "the gift");
+  Seconds(1);
+  EXPECT_FALSE(ui->GetLoadedScreen<OfferPopup>()) << "nothing of it stays on the screen";
+  ui->Popups().ActivePopup()->Hide();
+  WaitUntil([&] { return ui->CurrentActiveScreenUI()->IsInputEnabled(); }, "the start screen answers");
+  EXPECT_NE(TakeLog().find("the offer is gone"), std::string::npos);
+}
+
 TEST_F(WindowsTest, AWindowThatIsClosedWhileItOpensEndsHiddenOnce) {
   Go<StartScreenUI>();
   std::string told;
