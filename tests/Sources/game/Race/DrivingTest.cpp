@@ -73,6 +73,26 @@ TEST(DrivingTest, IsQuickAndSteadyAndObeysTheFinger) {
   EXPECT_NEAR(car.LateralOffset() - before, 2, 0.2);
 }
 
+TEST(DrivingTest, AFingerThatRestsFarAsideGoesOnPulling) {
+  RaceGame game({.bots = false, .obstacles = false});
+  PlayerCarActor& car = game.Car();
+  game.StartRace();
+  game.Seconds(3);
+  Input::Release();
+  game.Frames(1);
+  game.Hold(400);
+  game.Seconds(0.5);
+  const float before = car.LateralOffset();  // without a drag it rests
+  game.MoveFinger(410);
+  game.Seconds(1);
+  EXPECT_NEAR(car.LateralOffset() - before, 2.2f, 0.5f);
+  game.MoveFinger(300);
+  game.Seconds(1);
+  const float after = car.LateralOffset();
+  game.Seconds(1);
+  EXPECT_NEAR(car.LateralOffset(), after, 0.05f);
+}
+
 TEST(DrivingTest, ReachesAHundredInThreeToFourSeconds) {
   RaceGame game({.bots = false, .obstacles = false});
   game.StartRace();
