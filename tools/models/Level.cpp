@@ -122,7 +122,7 @@ Value ObstacleOf(const RoadPlan& plan, const Track& track, const RoadPlan::Thing
 
 Value FinishCamera(const Track& track, float finish) {
   // Looks back at the cars that come to rest behind the line.
-  Vec3 eye = track.OnRoad(finish + 96, 3.2f, 2.6f), target = track.OnRoad(finish + 72, -.6f, 1);
+  Vec3 eye = track.OnRoad(finish + 88, 2.6f, 2.4f), target = track.OnRoad(finish + 70, -.2f, 1.2f);
   engine::Quat turn = engine::LookRotation(target - eye);
   Value place = Value::Object({{"position", Numbers(eye)},
                                {"rotation", Value::Array({turn.x, turn.y, turn.z, turn.w})},

@@ -9,14 +9,22 @@ using namespace engine;
 
 namespace Ortavia::Velodash {
 
+/// Unset when the level names none, or it is damaged: the rest of the light comes all the same.
+template <class T>
+static Task<Ref<T>> LoadIfAny(AssetRef<T> reference) {
+  if (!reference) co_return nullptr;
+  try {
+    co_return co_await Assets::Load(reference);
+  } catch (const std::exception&) {
+    LogException(std::current_exception(), "the light of a level");
+    co_return nullptr;
+  }
+}
+
 Task<> LevelLightingSwitcher::SetNewLightingSettingsFromLevelConfig(Ref<LevelConfig> level) {
   latest_ = level;
-  Ref<Environment> light;
-  Ref<Material> sky;
-  if (level->environmentReflectionsReference) {
-    light = co_await Assets::Load(level->environmentReflectionsReference);
-  }
-  if (level->skyBoxMaterialReference) sky = co_await Assets::Load(level->skyBoxMaterialReference);
+  Ref<Environment> light = co_await LoadIfAny(level->environmentReflectionsReference);
+  Ref<Material> sky = co_await LoadIfAny(level->skyBoxMaterialReference);
   if (!(latest_ == level)) co_return;
 
   Environment& current = Environment::Current();

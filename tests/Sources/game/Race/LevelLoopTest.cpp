@@ -13,6 +13,7 @@
 #include "Sources/game/Parameters/RaceParameters.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Windows/WindowHelpers.h"
+#include "engine/scene/RectTransform.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -114,6 +115,20 @@ TEST(LevelLoopTest, ADamagedTrackIsReplacedByAnother) {
   damaged->levelPrefabAssetReference = track;
   game.PlayLevel();
   EXPECT_EQ(The::PlayerProfile()->CompletedRegularLevelsOnMainCounter(), 1) << "it counts as the damaged one";
+}
+
+TEST(LevelLoopTest, AnImpatientFingerStartsOneRace) {
+  LoopGame game;
+  int started = 0;
+  Ref<Object> listener = New<Object>();
+  The::EventManager()->LevelStarting += {listener, [&](auto&&...) { ++started; }};
+  auto& button = static_cast<RectTransform&>(game.Find("StartScreenUI/Start").transform());
+  game.Seconds(2);
+  for (int finger = 0; finger < 3; ++finger) {
+    Input::Press(Vec2(button.PointToWorld(Vec3(button.Rect().Center(), 0))), finger);
+    game.Frames(2);
+  }
+  EXPECT_EQ(started, 1);
 }
 
 TEST(LevelLoopTest, WithoutBotsThereIsARaceAllTheSame) {

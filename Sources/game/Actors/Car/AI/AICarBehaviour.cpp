@@ -384,10 +384,12 @@ float AICarRespawnDistanceValidator::MinOffsetFromPlayer(float offset, float poi
   if (target - offset <= parameters.DeviationFromTargetDistanceToPlayerToAlterRespawnPosition) return offset;
   float nearest = std::min(target, parameters.OffsetFromPlayerOnRespawnIfBotTooFarBehind);
   if (offset >= nearest) return nearest;
-  return std::min(
+  float moved = std::min(
       aiCarBehaviour.GetTargetOffsetFromPlayerCar(
           player.GetRacePercentCompletedUsingDistanceTravelled(player.TotalDistanceTravelled() + nearest)),
       parameters.OffsetFromPlayerOnRespawnIfBotTooFarBehind);
+  LogInfo(Format("{0}  {1} -> {2}", carRaceData->CarActor()->Name(), offset, moved));
+  return moved;
 }
 
 }  // namespace Ortavia::Velodash
