@@ -33,7 +33,7 @@ class Camera : public Component {
   void SetTargetTexture(Ref<RenderTexture> texture) { target_ = std::move(texture); }
 
   /// Nothing that it sees moves: its texture is drawn once more, and kept.
-  void SetStill() { isStill_ = true; }
+  void SetStill() { isStill_ = true, stillSince_ = 0; }
 
   /// A bit for each layer that it sees.
   uint32_t CullingMask() const { return cullingMask_; }

@@ -1,7 +1,9 @@
 #include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
+#include "engine/render/Painter.h"
 #include "engine/render/Shader.h"
+#include "engine/render/Texture.h"
 #include "engine/render/gl/Gpu.h"
 
 namespace engine {
@@ -25,6 +27,8 @@ TEST(PhoneTest, EveryShaderCompilesForOpenGlEs3) {
       ASSERT_TRUE(GpuShader::Get(*shader, flags)) << name << " with " << flags;
     }
   }
+  auto paper = New<RenderTexture>(8, 8);
+  Painter::Paint(*paper, {8, 8}, [](Painter& painter) { painter.Quad(Rect{0, 0, 8, 8}, {}); });
   Gpu::Close();
   SDL_GL_DeleteContext(context);
   SDL_DestroyWindow(window);

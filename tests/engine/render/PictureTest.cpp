@@ -259,6 +259,8 @@ TEST_F(PictureTest, AStillCameraKeepsItsTexture) {
   ExpectColor(At(TakePicture(), .5f, .5f), green);
   inside->SetBackgroundColor(blue);
   ExpectColor(At(TakePicture(), .5f, .5f), green);
+  inside->SetStill();
+  ExpectColor(At(TakePicture(), .5f, .5f), blue);
 }
 
 TEST_F(PictureTest, AShaderWithAFaultIsNamedOnceAndCostsNoOtherItsPlace) {
