@@ -106,6 +106,9 @@ Ref<Component> SceneObject::Add(const TypeInfo& type) {
   if (!component || As<Transform>(component)) {
     throw ArgumentError(std::string(type.name) + " can't be added to " + Path());
   }
+  if (type.Is("UiComponent") && !dynamic_cast<RectTransform*>(&*transform_)) {  // whose rect() relies on it
+    throw ArgumentError(std::string(type.name) + " needs a rectangle, and " + Path() + " has none");
+  }
   Attach(component);
   if (activeInTree_) component->UpdateActivity();
   return component;

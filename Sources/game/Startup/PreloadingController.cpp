@@ -81,7 +81,9 @@ void PreloadingController::SetCurrentProgress(int progress) {
 
 engine::Task<> PreloadingController::LoadingComplete() {
   if (screen_ && _currentProgress <= 99) {
-    Glide(100, 0.1f);
+    if (_progressTween) _progressTween->Kill();
+    screen_->ProgressSlider->SetValue(100);
+    screen_->ProgressText->text = "100%";
     co_await engine::Delay(0.1, Life());
   }
   engine::Destroy(Ref<engine::SceneObject>(&sceneObject()));

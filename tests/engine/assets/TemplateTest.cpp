@@ -3,6 +3,7 @@
 #include "engine/reflection/MemberPath.h"
 #include "engine/scene/Calls.h"
 #include "engine/scene/RectTransform.h"
+#include "engine/ui/Canvas.h"
 #include "tests/engine/assets/Content.h"
 
 namespace engine {
@@ -99,6 +100,9 @@ struct TemplateTest : Content {
               "children": [{"name": "Frame", "use": "Parts/Door"},
                            {"use": "Broken"},
                            {"name": "Lamp", "layer": "Lamps", "Body": {"paint": "Green"}, "set": {"Body.colour": 1}}]})"},
+            {"Flat.json", R"({
+              "Canvas": {"sortingOrder": 3}, "Body": {"paint": "Green"},
+              "children": [{"name": "Hole", "Image": {}}]})"},
             {"Inset.json", R"({"rect": {"anchor": "stretch", "margin": 100}})"},
             {"Screen.json", R"({
               "name": "Screen", "rect": {"size": [1080, 1920]},
@@ -191,6 +195,16 @@ TEST_F(TemplateTest, FaultsAreReportedWithFileObjectAndFieldAndTheRestIsRead) {
   EXPECT_EQ(TakeLog(), "Engines/Odd.json:1: Engine.successor: there is no '@Frame'\n");
   EXPECT_EQ(broken->Get<Vehicle>()->wheels.at(0).name, "front");
   EXPECT_EQ(broken->transform().Child(2).Get<Body>()->paint, EPaint::Green);
+}
+
+TEST_F(TemplateTest, WhatBelongsOnTheInterfaceNeedsARectangle) {
+  auto flat = Instantiate(Assets::Get<SceneObject>("Flat"));
+  EXPECT_EQ(TakeLog(),
+            "Flat.json:2: Flat: Canvas: Canvas needs a rectangle, and Flat has none\n"
+            "Flat.json:3: Flat/Hole: Image: Image needs a rectangle, and Flat/Hole has none\n");
+  Frames(1);
+  EXPECT_EQ(flat->Get<Body>()->paint, EPaint::Green);
+  EXPECT_FALSE(flat->Get<Canvas>());
 }
 
 TEST_F(TemplateTest, RectanglesArePlacedInWords) {
