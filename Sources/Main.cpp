@@ -10,6 +10,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Error.h"
 #include "engine/core/Format.h"
+#include "engine/core/Log.h"
 #include "engine/host/Application.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Time.h"
@@ -90,7 +91,9 @@ int PlayAlone() {
 
 }  // namespace
 
-int main() {
+int main(int count, char** arguments) {
+  const bool log = count > 1 && std::string_view(arguments[1]) == "--log";
+  PrintLogFrom(log ? LogLevel::Information : LogLevel::Assertion);
   try {
     return Window::CanBeShown() ? Play() : PlayAlone();
   } catch (const std::exception& error) {

@@ -34,7 +34,10 @@ namespace {
 
 class StandardError : public LogHandler {
  public:
+  std::atomic<LogLevel> least = LogLevel::Information;
+
   void Write(const LogEntry& entry) override {
+    if (entry.level < least) return;
     static constexpr const char* levels[] = {"", "warning: ", "assertion: ", "error: ", "exception: "};
     std::string lines = std::string(entry.at.File()) + ":" + std::to_string(entry.at.line) + ": " +
                         levels[int(entry.level)] + std::string(entry.at.Method()) + ": " + entry.text + "\n";
@@ -96,6 +99,7 @@ void LogException(const std::exception_ptr& error, std::string_view context, Cal
 }
 
 LogHandler* SetLogHandler(LogHandler* next) { return handler.exchange(next ? next : &standardError); }
+void PrintLogFrom(LogLevel least) { standardError.least = least; }
 
 Event<const LogEntry&>& LogListeners() { return *listeners; }
 

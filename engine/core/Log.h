@@ -49,6 +49,8 @@ class LogHandler {
 };
 /// Gives back the one before. The handler must outlive its time here; none brings back the first one.
 LogHandler* SetLogHandler(LogHandler* handler);
+/// The first handler leaves out what matters less.
+void PrintLogFrom(LogLevel least);
 
 /// Hears of every entry on the main thread: at once of those written there, early in the next frame of the
 /// others. What a listener logs itself goes to the handler only.

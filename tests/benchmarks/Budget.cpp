@@ -6,6 +6,8 @@
 #include <map>
 #include <new>
 
+#include "engine/core/Log.h"
+
 namespace engine {
 
 namespace {
@@ -83,6 +85,7 @@ void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 int main(int count, char** arguments) {
   benchmark::Initialize(&count, arguments);
   if (benchmark::ReportUnrecognizedArguments(count, arguments)) return 2;
+  engine::PrintLogFrom(engine::LogLevel::Assertion);
   engine::Printer printer;
   benchmark::RunSpecifiedBenchmarks(&printer);
 }

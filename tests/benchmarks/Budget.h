@@ -6,8 +6,6 @@
 #include <functional>
 #include <string>
 
-#include "engine/core/Log.h"
-
 namespace engine {
 
 ///   static Budget call("an event with one handler", 20, "ns", [](benchmark::State& state) {
@@ -24,14 +22,6 @@ class Budget {
   Budget(std::string name, double bound, std::string unit, std::function<void(benchmark::State&)> measure);
 
   static void Measured(benchmark::State& state, double value);
-};
-
-/// While it lives nothing is logged: a benchmark isn't the place to read of it.
-struct Silence : LogHandler {
-  Silence() : before(SetLogHandler(this)) {}
-  ~Silence() override { SetLogHandler(before); }
-  void Write(const LogEntry&) override {}
-  LogHandler* before;
 };
 
 /// How often this program has asked for memory so far.

@@ -9,6 +9,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/DateTime.h"
+#include "engine/core/Log.h"
 #include "engine/host/Application.h"
 #include "engine/host/Device.h"
 #include "engine/host/FrameLoop.h"
@@ -23,7 +24,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
-#include "tools/preview/Faults.h"
 
 using namespace engine;
 using namespace Ortavia::Localization;
@@ -102,8 +102,7 @@ int main(int count, char** arguments) {
     std::fputs("usage: preview ADDRESS PICTURE.png [SECONDS [LANGUAGE [HEIGHT]]]\n", stderr);
     return 2;
   }
-  Faults faults;
-  SetLogHandler(&faults);
+  PrintLogFrom(LogLevel::Assertion);
   ManualClock clock(DateTime(638'000'000'000'000'000, TimeKind::Utc));
   Time::SetClock(&clock);
   DeviceProfile device;  // 1080 pixels wide
@@ -133,6 +132,5 @@ int main(int count, char** arguments) {
   }
   Application::End();
   std::filesystem::remove_all(folder);
-  SetLogHandler(nullptr);
   return found ? 0 : 1;
 }

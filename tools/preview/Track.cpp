@@ -10,6 +10,7 @@
 #include "Sources/Common/Update/UpdatesSystem.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Error.h"
+#include "engine/core/Log.h"
 #include "engine/host/Application.h"
 #include "engine/render/Camera.h"
 #include "engine/render/ImageEffects.h"
@@ -19,7 +20,6 @@
 #include "engine/render/Texture.h"
 #include "engine/render/gl/Picture.h"
 #include "engine/scene/SceneObject.h"
-#include "tools/preview/Faults.h"
 
 using namespace engine;
 
@@ -131,11 +131,8 @@ int main(int count, char** arguments) {
     return 2;
   }
   int failed = 0;
-  Faults faults;
-  SetLogHandler(&faults);
+  PrintLogFrom(LogLevel::Assertion);
   Application::Start({.window = false});
-  Ortavia::UpdateLayersManager::Create(
-      Ortavia::UpdatesSystem::Instance());  // what moves on the track needs it
   try {
     Ortavia::UpdateLayersManager::Create(Ortavia::UpdatesSystem::Instance());  // obstacles move
     Draw(count, arguments);
@@ -144,6 +141,5 @@ int main(int count, char** arguments) {
     failed = 1;
   }
   Application::End();
-  SetLogHandler(nullptr);
   return failed;
 }

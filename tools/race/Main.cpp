@@ -212,12 +212,6 @@ class Game {
   std::filesystem::path folder_;
 };
 
-struct Silence : LogHandler {
-  void Write(const LogEntry& entry) override {
-    if (entry.level >= LogLevel::Error) std::fprintf(stderr, "%s\n", entry.text.c_str());
-  }
-};
-
 int Play(int argc, char** argv) {
   int races = 30;
   std::string difficulty = "Normal", onlyTrack;
@@ -237,8 +231,7 @@ int Play(int argc, char** argv) {
       throw ArgumentError("there is no option " + option);
     }
   }
-  Silence silence;
-  SetLogHandler(&silence);
+  PrintLogFrom(LogLevel::Assertion);
   Random::Rules().Seed(1);
   Game game;
   auto level = TypeOf<EGameDifficultyLevel>().EnumeratorValue(difficulty);

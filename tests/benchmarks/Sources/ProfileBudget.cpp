@@ -19,7 +19,6 @@ struct Running {
 };
 
 Budget configs("all configs and banks, loaded", 150, "ms", [](benchmark::State& state) {
-  Silence silence;
   for (auto _ : state) {
     state.PauseTiming();
     Running running;

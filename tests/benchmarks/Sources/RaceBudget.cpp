@@ -46,7 +46,6 @@ class Race {
   }
 
  private:
-  Silence silence_;
   TemporaryFolder folder_;
   ManualClock clock_{DateTime(638'000'000'000'000'000, TimeKind::Utc)};
 };

@@ -1,5 +1,7 @@
 #include <epoxy/gl.h>
 
+#include "Sources/Common/Update/UpdateLayersManager.h"
+#include "Sources/Common/Update/UpdatesSystem.h"
 #include "engine/assets/Assets.h"
 #include "engine/host/Application.h"
 #include "engine/render/Camera.h"
@@ -19,6 +21,7 @@ class View {
  public:
   explicit View(const std::string& track) {
     Application::Start({.window = false});
+    Ortavia::UpdateLayersManager::Create(Ortavia::UpdatesSystem::Instance());  // obstacles move
     Instantiate(Assets::Get<SceneObject>("Tracks/" + track));
     convoy_ = SceneObject::Make("Convoy");
     auto camera = SceneObject::Make("Camera", &convoy_->transform());
