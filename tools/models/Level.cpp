@@ -81,7 +81,7 @@ void AddPickups(Value& children, const RoadPlan& plan, const Track& track) {
   };
   for (const RoadPlan::PickUps& row : plan.pickups) add(row, step, [](float) { return 0.f; });
   for (const RoadPlan::Thing& thing : plan.obstacles) {
-    if (thing.kind != "Ramp") continue;
+    if (thing.kind != Obstacle::Kind::Ramp) continue;
     constexpr float halfLength = 4, top = 1.3f, rise = .135f, fall = .0034f;  // of a car at 190 km/h
     RoadPlan::PickUps row{.at = thing.at + halfLength + step, .across = thing.across, .to = thing.across};
     add(row, step * 1.5f, [](float along) {
@@ -91,20 +91,20 @@ void AddPickups(Value& children, const RoadPlan& plan, const Track& track) {
   }
 }
 
-/// Across the road; elsewhere a gate is what moves.
-bool Rolls(const RoadPlan& plan, const RoadPlan::Thing& thing) {
-  return thing.kind == "Mover" && plan.name != "City" && plan.name != "Forest";
+std::string KindName(const RoadPlan::Thing& thing) {
+  return engine::TypeOf<Obstacle::Kind>().EnumeratorName(int(thing.kind));
 }
 
 Value ObstacleOf(const RoadPlan& plan, const Track& track, const RoadPlan::Thing& thing, std::string name) {
-  bool rolls = Rolls(plan, thing), isGate = thing.kind == "Mover" && !rolls;
+  using Kind = Obstacle::Kind;
+  const std::string kind = KindName(thing);
   // The post of a gate stands at the edge of the road.
-  float turn = thing.turn + (isGate && thing.across < 0 ? 180.f : 0.f);
+  float turn = thing.turn + (thing.kind == Kind::Gate && thing.across < 0 ? 180.f : 0.f);
   Value object = Placed(std::move(name), track, thing.at, thing.across, turn);
-  object.Set("use", isGate ? "Obstacles/Gate" : "Obstacles/" + thing.kind);
-  std::string looks = "Models/" + plan.name + "/Obstacles/" + thing.kind;
+  object.Set("use", "Obstacles/" + kind);
+  std::string looks = "Models/" + plan.name + "/Obstacles/" + kind;
   object.Set("children", Value::Array({Value::Object({{"name", "Looks"}, {"use", looks}})}));
-  if (rolls) {
+  if (thing.kind == Kind::Mover) {
     constexpr float reach = 2, width = 2 * Track::halfWidth;  // to each side: there is always a way past it
     Value range = Value::Object(
         {{"min", Number((thing.across - reach) / width)}, {"max", Number((thing.across + reach) / width)}});
@@ -112,7 +112,7 @@ Value ObstacleOf(const RoadPlan& plan, const Track& track, const RoadPlan::Thing
                                                                  {"normalizedLateralMoveRange", range}}));
     object.Set("ObstacleRolling", Value::Object({{"part", "@Roller"}}));
   }
-  if (thing.kind == "Stack") {
+  if (thing.kind == Kind::Stack) {
     Value pieces = Value::Array();
     for (int i = 0; i < 6; ++i) pieces.Add("@Piece" + std::to_string(i));
     object.Set("ApplyPhysicsForceObstacleActivationBehaviour", Value::Object({{"rigidbodies", pieces}}));
@@ -156,16 +156,16 @@ Value MakeLevel(const RoadPlan& plan, const Track& track) {
   }
   int number = 0;
   for (const RoadPlan::Thing& thing : plan.obstacles) {
-    std::string name = thing.kind + std::to_string(++number);
+    std::string name = KindName(thing) + std::to_string(++number);
     children.Add(ObstacleOf(plan, track, thing, name));
-    if (!Rolls(plan, thing)) continue;
+    if (thing.kind != Obstacle::Kind::Mover) continue;
     Value zone = Placed(name + "Zone", track, thing.at, thing.across);  // bots keep off all of its way
     zone.Set("use", "Obstacles/MoverZone");
     children.Add(zone);
   }
   number = 0;
-  for (const RoadPlan::Thing& thing : plan.boosts) {
-    Value object = Placed("Boost" + std::to_string(++number), track, thing.at, thing.across);
+  for (const RoadPlan::Boost& boost : plan.boosts) {
+    Value object = Placed("Boost" + std::to_string(++number), track, boost.at, boost.across);
     object.Set("use", "Effects/SpeedBoostArea");
     children.Add(object);
   }

@@ -182,7 +182,7 @@ Obstacle MakeStack(Vec3 size, const std::function<void(MeshBuilder&, int index)>
 
 Obstacle MakeGate(const WarningColors& colors) {
   constexpr float hinge = 2.6f, length = 5;
-  Obstacle gate{Obstacle::Kind::Mover, {}};
+  Obstacle gate{Obstacle::Kind::Gate, {}};
   gate.Add("Post", {hinge, 0, 0}, [&](MeshBuilder& mesh) {
     mesh.Paint(colors.dark);
     mesh.Box({.25f, .65f, 0}, {.25f, .65f, .28f}, MeshBuilder::NoBottom);

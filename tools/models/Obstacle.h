@@ -10,13 +10,14 @@ namespace models {
 /// Its origin lies on the road below its middle, its front looks at those who come. What swings, rolls or
 /// breaks off is a part of its own, with its origin where it turns.
 struct Obstacle {
-  /// Each track has one of each kind, in its own style.
+  /// Each track has one of each kind that its plan names, in its own style.
   enum class Kind {
     Barrier,    // low, across one lane
     Roadblock,  // across half the road
     Truck,
     Stack,  // breaks when it is hit
-    Mover,  // swings or rolls
+    Mover,  // rolls to and fro
+    Gate,   // swings
     Ramp,
   };
   struct Part {
@@ -48,7 +49,7 @@ struct WarningColors {
 /// Slanting stripes over a face: its lower left, lower right, upper right and upper left corner.
 void Stripes(MeshBuilder& mesh, const Vec3 (&face)[4], int count, const WarningColors& colors);
 
-constexpr float rollerRadius = 1.2f;  // of a mover that rolls, as Obstacles/Mover has it
+constexpr float rollerRadius = 1.2f;  // of a mover, as Obstacles/Mover has it
 
 // The kinds that look alike on all tracks, but for their colours.
 Obstacle MakeBarrier(const WarningColors& colors);    // 3.2 m wide, 1 m high

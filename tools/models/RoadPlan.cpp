@@ -21,6 +21,10 @@ REFLECT_PUBLIC(models::RoadPlan::Thing) {
   FIELD(across);
   FIELD(turn);
 }
+REFLECT_PUBLIC(models::RoadPlan::Boost) {
+  FIELD(at);
+  FIELD(across);
+}
 REFLECT_PUBLIC(models::RoadPlan::PickUps) {
   FIELD(at);
   FIELD(across);
@@ -150,7 +154,12 @@ void Close(RoadPlan& plan) {
 }  // namespace
 
 RoadPlan RoadPlan::Load(const std::string& name) {
-  RoadPlan plan = engine::json::Read<RoadPlan>(engine::Files::Read(TRACKS_FOLDER "/" + name + ".json"));
+  RoadPlan plan;
+  try {
+    plan = engine::json::Read<RoadPlan>(engine::Files::Read(TRACKS_FOLDER "/" + name + ".json"));
+  } catch (const engine::json::Error& error) {
+    throw engine::Error("tools/models/Tracks/" + name + ".json: " + error.Message());
+  }
   plan.name = name;
   if (plan.looped) Close(plan);
   return plan;

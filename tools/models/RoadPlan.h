@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "engine/reflection/Type.h"
-#include "tools/models/Basics.h"
+#include "tools/models/Obstacle.h"
 
 namespace models {
 
@@ -24,9 +24,12 @@ struct RoadPlan {
   };
   /// `at`: metres from the start of the track. `across`: from its middle, to the right.
   struct Thing {
-    std::string kind;
+    Obstacle::Kind kind = Obstacle::Kind::Barrier;
     float at = 0, across = 0;
     float turn = 0;  // degrees
+  };
+  struct Boost {
+    float at = 0, across = 0;
   };
   /// A row of places for what can be picked up.
   struct PickUps {
@@ -46,7 +49,8 @@ struct RoadPlan {
   float start = 100;   // where the race begins
   float finish = 160;  // before the end of an open road; a loop's is its start
   int surface = 1;
-  std::vector<Thing> obstacles, boosts;
+  std::vector<Thing> obstacles;
+  std::vector<Boost> boosts;
   std::vector<PickUps> pickups;
   std::vector<Area> tunnels;  // dark
 

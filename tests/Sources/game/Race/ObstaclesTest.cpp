@@ -167,7 +167,7 @@ TEST(ObstaclesTest, ABallRollsAsFarAsItGoes) {
 
 TEST(ObstaclesTest, AGateLetsThroughWhoComesWhileItIsOpen) {
   ObstaclesGame game(city);
-  SceneObject& gate = game.FindOnTrack("Mover");
+  SceneObject& gate = game.FindOnTrack("Gate");
   auto motion = gate.Get<Animator>();
   motion->speed = 0;
   for (bool isOpen : {true, false}) {

@@ -1,0 +1,119 @@
+#include "tools/models/TrackContent.h"
+
+#include <cstdio>
+
+#include "engine/core/Error.h"
+#include "engine/reflection/Type.h"
+#include "tools/models/Content.h"
+#include "tools/models/Level.h"
+#include "tools/models/Portal.h"
+
+namespace models {
+namespace {
+
+using engine::json::Value;
+
+Value Numbers(Vec3 v) { return Value::Array({v.x, v.y, v.z}); }
+
+void Set(Value& object, const char* component, const char* field, Value value) {
+  object.Find(component)->Set(field, std::move(value));
+}
+
+/// What takes the camera's place along with it.
+Value Around(Value object, const char* how) {
+  Set(object, "MeshRenderer", "backdrop", how);
+  Set(object, "MeshRenderer", "castsShadow", false);
+  return object;
+}
+
+Value PieceOf(Content& content, const TrackModels& track, const Piece& piece, int index) {
+  char number[8];
+  std::snprintf(number, sizeof number, "%02d", index);
+  std::string name = std::string("Piece") + number, model = track.name + "/" + name;
+  const std::string own = "Materials/" + track.name + "/", world = "Materials/World";
+
+  std::vector<std::string> materials = {own + "Road", world};
+  if (piece.surface->PartCount() > 2) materials.push_back("Materials/Water");
+  Value children = Value::Array({content.Object("Surface", model + "Surface", *piece.surface, materials)});
+  if (piece.walls->TriangleCount()) {
+    Value walls = content.Object("Walls", model + "Walls", *piece.walls, {own + "Walls"});
+    Set(walls, "MeshRenderer", "mirrored", true);
+    children.Add(walls);
+  }
+  if (piece.near->TriangleCount()) {
+    Value near = content.Object("Near", model + "Near", *piece.near, {world});
+    Value far = content.Object("Far", model + "Far", *piece.far, {world});
+    Set(far, "MeshRenderer", "mirrored", true);
+    // Measured to the middle of the piece.
+    Value lod = Value::Object({{"distances", Value::Array({105.f})}, {"dissolve", 16.f}});
+    children.Add(
+        Value::Object({{"name", "Scenery"}, {"LodGroup", lod}, {"children", Value::Array({near, far})}}));
+  }
+  if (piece.air->TriangleCount()) {
+    Value air = content.Object("Air", model + "Air", *piece.air, {own + "Air"});
+    Set(air, "MeshRenderer", "castsShadow", false);
+    children.Add(air);
+  }
+  engine::Quat turn = engine::LookRotation(Vec3(piece.place[2]), Vec3(piece.place[1]));
+  return Value::Object({{"name", name},
+                        {"position", Numbers(Vec3(piece.place[3]))},
+                        {"rotation", Numbers(engine::EulerOf(turn))},
+                        {"children", children}});
+}
+
+void SaveObstacle(Content& content, const std::string& track, const Obstacle& obstacle) {
+  constexpr int most = 300;
+  std::string kind = engine::TypeOf<Obstacle::Kind>().EnumeratorName(int(obstacle.kind)),
+              model = track + "/Obstacles/" + kind;
+  Value parts = Value::Array();
+  int triangles = 0;
+  for (const Obstacle::Part& part : obstacle.parts) {
+    triangles += part.mesh->TriangleCount();
+    Value object = content.Object(part.name, model + part.name, *part.mesh, {"Materials/World"});
+    Set(object, "MeshRenderer", "mirrored", true);
+    object.Set("position", Numbers(part.place));
+    if (obstacle.kind == Obstacle::Kind::Stack) {
+      engine::Bounds bounds = part.mesh->LocalBounds();
+      object.Set("RigidBody", Value::Object({{"kinematic", true}, {"mass", 10 + 3 * (parts.Size() % 4)}}));
+      object.Set("BoxCollider", Value::Object({{"center", Numbers(bounds.center)},
+                                               {"size", Numbers(bounds.extents * 2.f)}}));
+    }
+    parts.Add(object);
+  }
+  if (triangles > most)
+    throw engine::Error(model + " has " + std::to_string(triangles) + " triangles: too many.");
+  content.Save(model, Value::Object({{"name", kind}, {"children", parts}}));
+}
+
+}  // namespace
+
+void SaveTrack(Content& content, const TrackModels& track) {
+  Value children = Value::Array();
+  for (size_t i = 0; i < track.pieces.size(); ++i)
+    children.Add(PieceOf(content, track, track.pieces[i], int(i)));
+  if (track.landmarks)
+    children.Add(
+        content.Object("Landmarks", track.name + "/Landmarks", *track.landmarks, {"Materials/World"}));
+  if (track.sea)
+    children.Add(
+        Around(content.Object("Sea", track.name + "/Sea", *track.sea, {"Materials/" + track.name + "/Sea"}),
+               "Level"));
+  for (size_t i = 0; i < track.backdrop.size(); ++i) {
+    std::string name = "Backdrop" + std::to_string(i);
+    Value part = content.Object(name, track.name + "/" + name, *track.backdrop[i], {"Materials/Backdrop"});
+    children.Add(Around(part, track.sea ? "Level" : "Full"));
+  }
+  if (track.sky) content.Save(track.name + "/Sky", *track.sky);
+  if (track.walls) content.Save(track.name + "/Walls", *track.walls);
+  for (const Obstacle& obstacle : track.obstacles) SaveObstacle(content, track.name, obstacle);
+  for (Portal portal : {Portal::Start, Portal::Finish}) {
+    std::string name = portal == Portal::Start ? "StartLine" : "FinishLine";
+    content.Save(track.name + "/" + name,
+                 content.Object(name, track.name + "/" + name + "Portal", *MakePortal(portal, track.portals),
+                                {"Materials/World"}));
+  }
+  content.Save(track.name + "/Track", Value::Object({{"name", "Track"}, {"children", children}}));
+  content.Save(track.name + "/Level", MakeLevel(track.plan, track.track));
+}
+
+}  // namespace models
