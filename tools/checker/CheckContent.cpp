@@ -2,7 +2,10 @@
 // with file, object and field.
 #include <cstdio>
 
+#include "Sources/game/Sound/SoundsBank.h"
 #include "engine/assets/Assets.h"
+#include "engine/audio/Events.h"
+#include "engine/audio/Mixer.h"
 #include "engine/core/Log.h"
 #include "engine/host/Application.h"
 
@@ -19,6 +22,20 @@ struct Faults : LogHandler {
   int count = 0;
 };
 
+/// Sounds are named by texts, which no loader follows.
+void CheckSounds() {
+  auto events = Assets::Get<audio::SoundEvents>("Sounds/Events");
+  auto bank = Assets::Get<Ortavia::Velodash::Sound::SoundsBank>("DataBanks/SoundsBank");
+  if (!events || !bank) return;
+  for (const auto& item : bank->Items())
+    if (!events->events.TryGet(item->Event))
+      LogError("DataBanks/SoundsBank: " + std::to_string(item->ID()) + ": Sounds/Events has no " +
+               item->Event);
+  for (const auto& [name, event] : events->events)
+    for (const audio::Sound& sound : event.sounds) audio::LoadSamples(sound.file);
+  for (const audio::MusicLayer& layer : events->music) audio::LoadSamples(layer.file);
+}
+
 }  // namespace
 
 int main(int argumentCount, char** arguments) {
@@ -29,6 +46,7 @@ int main(int argumentCount, char** arguments) {
   int files = 0;
   try {
     files = Assets::LoadAll();
+    CheckSounds();
   } catch (...) {
     LogException(std::current_exception());
   }
