@@ -65,12 +65,6 @@ Bounds TransformedBounds(const Mat4& m, const Bounds& bounds) {
 void LodGroup::Activated() { RenderWorld::Get().Enter(*this); }
 void LodGroup::Deactivated() { RenderWorld::Get().Leave(*this); }
 
-int LodGroup::LevelAt(float distance) const {
-  int level = 0;
-  for (float end : distances) level += distance >= end;
-  return level < transform().ChildCount() ? level : -1;
-}
-
 namespace {
 
 template <class Work>

@@ -94,9 +94,6 @@ class LodGroup : public Component {
       distances;       // metres from the camera: where the next child takes over, and where the last ends
   float dissolve = 0;  // metres over which one turns into the next
 
-  /// The child to be seen from this far; -1 beyond the last.
-  int LevelAt(float distance) const;
-
  protected:
   void Activated() override;
   void Deactivated() override;

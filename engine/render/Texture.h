@@ -56,8 +56,7 @@ class Texture : public Asset {
   Wrap WrapMode() const { return wrap_; }
   void SetWrapMode(Wrap wrap);
   bool Smooth() const { return smooth_; }
-  void SetSmooth(bool smooth);  // false: a pixel stays a square
-  bool Shrinks() const { return shrinks_; }
+  void SetSmooth(bool smooth);    // false: a pixel stays a square
   void SetShrinks(bool shrinks);  // keeps smaller copies, for what is seen from afar
 
   /// The longest side that every device takes.

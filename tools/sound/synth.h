@@ -135,10 +135,6 @@ class Wave {
     other -= std::floor(other);
     return (phase < width ? 1 : -1) + Edge(phase) - Edge(other) + 1 - 2 * width;
   }
-  double Sine(double f) {
-    Step(f);
-    return std::sin(kTau * phase);
-  }
 
  private:
   void Step(double f) {

@@ -97,7 +97,6 @@ class RiderImpactCompression final : public CarBodyControlBehaviour {
   float landingSensitivity = 0.25f, collisionSensitivity = 0.15f, collisionThreshold = 5;
   float maxCompression = 0.4f, springStiffness = 40, springDamping = 5;
   void Tick(const CarControlState& state, float) override;
-  float CompressionVelocity() const { return compressionVelocity; }
 
  protected:
   void OnUpdate() override;
