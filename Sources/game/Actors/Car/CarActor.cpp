@@ -110,6 +110,8 @@ void CarActor::OnCarFinished(const Ref<CarActor>& car) {
   m_IsFinished = true;
   LeaveLayer();
   m_Rigidbody->SetKinematic(true);
+  // Whoever is close behind still races, and would run into it as into a wall.
+  for (const auto& collider : m_CarColliders) collider->SetEnabled(false);
   New<CarAfterFinishStoppingAnimation>()->Start(this, roadSlicesMap);
 }
 
@@ -117,6 +119,7 @@ void CarActor::OnCarFinished(const Ref<CarActor>& car) {
 
 void CarActor::Setup(Vec3 position, Quat rotation, Ref<RoadSlicesMap> road) {
   StopRespawnTimer();  // of the race before
+  for (const auto& collider : m_CarColliders) collider->SetEnabled(true);
   roadSlicesMap = std::move(road);
   carCrashEventDetector = New<CarCrashEventDetector>(*this, roadSlicesMap);
   lateralOffsetSmoothingVelocity = 0;

@@ -58,6 +58,7 @@ void CarAfterFinishStoppingAnimation::Stop() {
 
 void CarAfterFinishStoppingAnimation::UpdateObject(float deltaTime) {
   if (!carActor) return Stop();
+  stoppingTimer += deltaTime;
   Quat rotation = Lerp(carActor->transform().Rotation(), targetRotation,
                        animationParameters.rotationToTargetSpeed * deltaTime);
   float progress = Clamp01(animationParameters.animationCurve.At(stoppingTimer / stoppingTime));
@@ -68,7 +69,6 @@ void CarAfterFinishStoppingAnimation::UpdateObject(float deltaTime) {
                                          deltaTime);
   }
   carActor->transform().SetPose(position, rotation);
-  stoppingTimer += deltaTime;
   if (stoppingTimer >= stoppingTime) Stop();
 }
 

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <map>
 #include <vector>
 
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
@@ -80,7 +81,19 @@ TEST_P(ArrivalTest, CarsKeepItsOrderAndLineUpInItBehindTheFinish) {
   std::vector<Ref<CarActor>> arrived;
   Ref<Object> listener = New<Object>();
   The::EventManager()->CarFinished += {listener, [&](const Ref<CarActor>& car) { arrived.push_back(car); }};
-  game.WaitUntil([&] { return arrived.size() >= 8; }, "the last car", 150);
+  std::map<int, float> speeds;
+  int stopped = 0;  // short of the line, by cars that are there already
+  auto watch = [&] {
+    for (const auto& car : GameUtils::GetAllCarsInRace()) {
+      float& before = speeds[car->InstanceID()];
+      float now = car->SpeedInKmPerHour();
+      stopped += !arrived.empty() && !car->IsFinished() && !car->IsRespawning() && now < before - 60;
+      before = now;
+    }
+    return arrived.size() >= 8;
+  };
+  game.WaitUntil(watch, "the last car", 150);
+  EXPECT_EQ(stopped, 0);
   game.Seconds(5);
   ASSERT_EQ(arrived.size(), 8u) << "each arrives once";
 
