@@ -114,9 +114,12 @@ TEST(ObstaclesTest, CarsFlyOverRampsAndLandOnTheirWheels) {
 
 TEST(ObstaclesTest, ACarThatMeetsARampWithOneSideDoesNotTurnOver) {
   ObstaclesGame game(coast);
+  SceneObject& ramp = game.FindOnTrack("Ramp");
+  for (const auto& obstacle : std::vector(LevelObstacles::Instance()->RegisteredObstacles()))
+    if (&obstacle->sceneObject() != &ramp) obstacle->sceneObject().SetActive(false);
   for (float aside : {-2.5f, -1.5f, 1.5f, 2.5f}) {
     SCOPED_TRACE(aside);
-    float place = game.DriveAt(game.FindOnTrack("Ramp"), 250, aside), lean = 0;
+    float place = game.DriveAt(ramp, 250, aside), lean = 0;
     while (game.Car().DistanceFromStart() < place + 100 && game.crashes.empty()) {
       game.Frames(1);
       lean = std::max(lean, Angle(game.Car().transform().Up(), game.Car().RoadSliceAtPosition().Normal()));
