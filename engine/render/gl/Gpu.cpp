@@ -119,6 +119,38 @@ void GpuTexture::Bind(int unit, const Texture& texture) {
   texture.gpu_->Update(texture);
 }
 
+/// Half as wide and high.
+static std::vector<uint8_t> Halved(std::span<const uint8_t> pixels, int width, int height, int channels) {
+  int halfWidth = std::max(width / 2, 1), halfHeight = std::max(height / 2, 1);
+  std::vector<uint8_t> half;
+  half.reserve(size_t(halfWidth) * halfHeight * channels);
+  for (int y = 0; y < halfHeight; ++y) {
+    const uint8_t* upper = pixels.data() + size_t(2 * y) * width * channels;
+    const uint8_t* lower = 2 * y + 1 < height ? upper + size_t(width) * channels : upper;
+    for (int x = 0; x < halfWidth; ++x) {
+      int left = 2 * x * channels, right = 2 * x + 1 < width ? left + channels : left;
+      for (int i = 0; i < channels; ++i) {
+        int sum = upper[left + i] + upper[right + i] + lower[left + i] + lower[right + i];
+        half.push_back(uint8_t((sum + 2) / 4));
+      }
+    }
+  }
+  return half;
+}
+
+/// Smaller and smaller copies. Some drivers compile shaders to make them, which takes them several frames.
+static void SetSmallerCopies(const Texture& texture, GLint format, GLenum layout) {
+  int width = texture.Width(), height = texture.Height();
+  std::vector<uint8_t> copy;
+  std::span<const uint8_t> pixels = texture.Pixels();
+  for (int level = 1; width > 1 || height > 1; ++level) {
+    copy = Halved(pixels, width, height, texture.BytesPerPixel());
+    width = std::max(width / 2, 1), height = std::max(height / 2, 1);
+    glTexImage2D(GL_TEXTURE_2D, level, format, width, height, 0, layout, GL_UNSIGNED_BYTE, copy.data());
+    pixels = copy;
+  }
+}
+
 void GpuTexture::Update(const Texture& texture) {
   bool isNew = !id_ || generation_ != Gpu::Generation();
   if (isNew) {
@@ -132,18 +164,20 @@ void GpuTexture::Update(const Texture& texture) {
 
   bool alpha = texture.format_ == Texture::Format::Alpha, drawnInto = texture.pixels_.empty();
   GLenum layout = alpha ? GL_RED : GL_RGBA;
+  GLint format = alpha ? GL_R8 : GL_RGBA8;
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   if (resized) {
     width_ = texture.width_, height_ = texture.height_;
-    glTexImage2D(GL_TEXTURE_2D, 0, alpha ? GL_R8 : GL_RGBA8, std::max(width_, 1), std::max(height_, 1), 0,
-                 layout, GL_UNSIGNED_BYTE, drawnInto ? nullptr : texture.pixels_.data());
+    glTexImage2D(GL_TEXTURE_2D, 0, format, std::max(width_, 1), std::max(height_, 1), 0, layout,
+                 GL_UNSIGNED_BYTE, drawnInto ? nullptr : texture.pixels_.data());
   } else if (!drawnInto && texture.changedFrom_ < texture.changedTo_) {
     size_t row = size_t(width_) * texture.BytesPerPixel();
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, texture.changedFrom_, width_,
                     texture.changedTo_ - texture.changedFrom_, layout, GL_UNSIGNED_BYTE,
                     texture.pixels_.data() + texture.changedFrom_ * row);
   }
-  if (texture.shrinks_) glGenerateMipmap(GL_TEXTURE_2D);
+  if (texture.shrinks_ && drawnInto) glGenerateMipmap(GL_TEXTURE_2D);
+  if (texture.shrinks_ && !drawnInto) SetSmallerCopies(texture, format, layout);
 
   if (isNew || texture.settingsChanged_) {
     auto set = [](GLenum name, GLint value) { glTexParameteri(GL_TEXTURE_2D, name, value); };
@@ -324,6 +358,12 @@ uint32_t GpuShader::FlagOf(const Shader& shader, std::string_view keyword) {
   const auto& keywords = shader.Keywords();
   auto found = std::find(keywords.begin(), keywords.end(), keyword);
   return found == keywords.end() ? 0 : uint32_t(FirstKeyword) << (found - keywords.begin());
+}
+
+bool GpuShader::Knows(const Shader& shader, uint32_t flags) {
+  return std::ranges::any_of(Of(shader).variants_, [&](const auto& variant) {
+    return variant->flags == flags && variant->triedIn == Gpu::Generation();
+  });
 }
 
 GpuShader::Variant* GpuShader::Get(const Shader& shader, uint32_t flags) {

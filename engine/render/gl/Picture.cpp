@@ -22,7 +22,8 @@ namespace engine {
 namespace {
 
 constexpr int shadowMapSize = 1024;
-constexpr float mirrorReach = 230;    // metres that wet roads show
+constexpr std::chrono::milliseconds rehearsalTime(10);  // of a frame; what has begun is finished
+constexpr float mirrorReach = 230;                      // metres that wet roads show
 constexpr float mirrorDetail = .03f;  // what is smaller, as a share of its distance, is lost in the ripples
 
 // Fine, coarse and middling noise in one texture; it tiles.
@@ -107,7 +108,6 @@ void Picture::Pass(const char* name, const std::function<void()>& draw) {
 }
 
 void Picture::Prepare() {
-  Gpu::EmptyTrash();
   if (generation_ == Gpu::Generation()) return;
   generation_ = Gpu::Generation();
   buffers_.clear();
@@ -137,9 +137,10 @@ Picture::Buffers& Picture::BuffersFor(int width, int height) {
 }
 
 void Picture::DrawAll(const Window::Area& area, bool isHidden) {
-  Prepare();
   Drawn() = {};
   constexpr GLuint window = 0;
+  Gpu::EmptyTrash();
+  if (!RenderWorld::Get().Cameras().empty()) Prepare();
   for (const Camera* camera : RenderWorld::Get().Cameras()) {
     const Ref<RenderTexture>& target = camera->TargetTexture();
     if (!target || !target->Width() || !target->Height()) continue;
@@ -154,11 +155,48 @@ void Picture::DrawAll(const Window::Area& area, bool isHidden) {
     Draw(*camera, window, area, false);
     empty = false;
   }
+  if (isHidden) Rehearse(area);
   glBindFramebuffer(GL_FRAMEBUFFER, window);
   glViewport(area.x, area.y, area.width, area.height);
   if (!empty) return;
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT);
+}
+
+void Picture::Rehearse(const Window::Area& area) {
+  const RenderWorld& world = RenderWorld::Get();
+  if (world.Cameras().empty()) {  // what every picture needs, a part a frame
+    if (!noise_) {
+      noise_ = MakeNoise();
+    } else if (!noise_->Gpu()) {
+      GpuTexture::Bind(NoiseUnit, *noise_);
+    } else {
+      Prepare();
+    }
+    return;
+  }
+  if (rehearsal_.renderers == world.Renderers().size() && rehearsal_.generation == generation_) return;
+  const DrawCount drawn = Drawn();
+  rehearsal_.runs = true;
+  rehearsal_.hasBegun = rehearsal_.isBehind = false;
+  rehearsal_.end = std::chrono::steady_clock::now() + rehearsalTime;
+  glScissor(0, 0, 1, 1);
+  for (const Camera* camera : world.Cameras()) {
+    if (!camera->TargetTexture()) Draw(*camera, 0, area, false);
+  }
+  glDisable(GL_SCISSOR_TEST);
+  rehearsal_.runs = false;
+  Drawn() = drawn;
+  if (rehearsal_.isBehind) return;
+  rehearsal_.renderers = world.Renderers().size();
+  rehearsal_.generation = generation_;
+}
+
+bool Picture::HasTime() {
+  if (!rehearsal_.runs || !std::exchange(rehearsal_.hasBegun, true)) return true;
+  if (std::chrono::steady_clock::now() < rehearsal_.end) return true;
+  rehearsal_.isBehind = true;
+  return false;
 }
 
 void Picture::Draw(const Camera& camera, GLuint framebuffer, const Window::Area& area, bool intoTexture) {
@@ -173,7 +211,7 @@ void Picture::Draw(const Camera& camera, GLuint framebuffer, const Window::Area&
   glDepthMask(GL_TRUE);
   glEnable(GL_CULL_FACE);
   glFrontFace(GL_CCW);
-  glDisable(GL_SCISSOR_TEST);
+  (rehearsal_.runs ? glEnable : glDisable)(GL_SCISSOR_TEST);
   shader_ = nullptr, material_ = nullptr;
 
   RenderWorld::Get().ChooseLevels(view.eye);
@@ -263,7 +301,7 @@ bool Picture::UseShader(const Material& material, uint32_t flags) {
   flags = GpuShader::Understood(shader, flags);
   if (shader_ == &shader && shaderFlags_ == flags) return variant_;
   shader_ = &shader, shaderFlags_ = flags, material_ = nullptr;
-  variant_ = GpuShader::Get(shader, flags);
+  variant_ = GpuShader::Knows(shader, flags) || HasTime() ? GpuShader::Get(shader, flags) : nullptr;
   if (!variant_) return false;
   variant_->program.Use();
   (shader.CullsBack() ? glEnable : glDisable)(GL_CULL_FACE);
@@ -348,7 +386,7 @@ void Picture::DrawShadowMap(const View& view) {
   glClear(GL_DEPTH_BUFFER_BIT);
   glEnable(GL_POLYGON_OFFSET_FILL);
   glPolygonOffset(2.2f, 4);
-  UseShader(*depthOnly_, 0);
+  if (!UseShader(*depthOnly_, 0)) return glDisable(GL_POLYGON_OFFSET_FILL);
   glDisable(GL_CULL_FACE);
   for (Renderer* renderer : RenderWorld::Get().Renderers()) {
     if (!renderer->castsShadow || !renderer->CurrentLod().last) continue;
@@ -410,6 +448,7 @@ void Picture::Fill() { GpuMesh::Draw(*screen_, 0); }
 
 void Picture::DrawFinish(const View& view, Buffers& buffers, GLuint framebuffer, const Window::Area& area,
                          bool intoTexture) {
+  if (!HasTime()) return;
   glDisable(GL_DEPTH_TEST);
   glDisable(GL_CULL_FACE);
   shader_ = nullptr;

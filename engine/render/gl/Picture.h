@@ -1,6 +1,7 @@
 // Draws what cameras see, pass by pass.
 #pragma once
 
+#include <chrono>
 #include <functional>
 #include <map>
 #include <memory>
@@ -53,6 +54,10 @@ class Picture {
  private:
   struct Buffers;  // those of one size
 
+  /// While something hides the world, the shaders that it needs are compiled, a few a frame.
+  void Rehearse(const Window::Area& area);
+  /// Whether there is time for what a rehearsal does for the first time. Always, when the world is seen.
+  bool HasTime();
   void Draw(const Camera& camera, GLuint framebuffer, const Window::Area& area, bool intoTexture);
   void Pass(const char* name, const std::function<void()>& draw);
   void Prepare();
@@ -88,6 +93,14 @@ class Picture {
   uint32_t shaderFlags_ = 0;
   bool mirrors_ = false, lamps_ = false;  // wet roads and street lamps, in this picture
   Vec3 lastEye_{0};
+
+  struct {
+    bool runs = false, hasBegun = false;
+    bool isBehind = false;  // something had to wait for the next one
+    std::chrono::steady_clock::time_point end;
+    size_t renderers = 0;  // of the world whose rehearsals are over
+    int generation = 0;
+  } rehearsal_;
 };
 
 }  // namespace engine

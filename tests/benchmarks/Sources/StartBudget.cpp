@@ -1,6 +1,7 @@
 #include "Sources/game/Startup/PreloadingController.h"
 #include "engine/host/Application.h"
 #include "engine/host/FrameLoop.h"
+#include "engine/host/Time.h"
 #include "engine/render/Screenshot.h"
 #include "engine/scene/Scene.h"
 #include "tests/benchmarks/Budget.h"
@@ -24,4 +25,19 @@ static Budget firstPicture("from the start to the first picture", 0.15, "s",
                            [](benchmark::State& state) { Start(state, [] { return true; }); });
 static Budget startScreen("from the start to the start screen", 0.8, "s", [](benchmark::State& state) {
   Start(state, [] { return !Scene::FindFirst<Ortavia::Velodash::Startup::PreloadingController>(); });
+});
+// The bar must not stand still.
+static Budget longestFrame("the longest frame of the start", 50, "ms a frame", [](benchmark::State& state) {
+  for (auto _ : state) {
+    Application::Start({.window = false, .firstScene = "Startup"});
+    double longest = 0;
+    do {
+      const double start = Time::Real();
+      FrameLoop::RunFrame();
+      DrawPicture();
+      longest = std::max(longest, Time::Real() - start);
+    } while (Scene::FindFirst<Ortavia::Velodash::Startup::PreloadingController>());
+    Application::End();
+    Budget::Measured(state, longest * 1000);
+  }
 });

@@ -278,6 +278,13 @@ TEST_F(PictureTest, AShaderWithAFaultIsNamedOnceAndCostsNoOtherItsPlace) {
   listener.text.clear();
   TakePicture();
   EXPECT_EQ(listener.text, "");
+
+  // What a window hides is compiled meanwhile, and not when it is seen.
+  onScreen = [](Painter& painter) { painter.Quad(Rect{0, 0, painter.Size().x, painter.Size().y}, green); };
+  square->SetMaterial(New<Material>(
+      Shader::FromText("Hidden", "--- vertex\nvoid main() { here }\n--- pixel\nvoid main() {}\n")));
+  for (int i = 0; i < 20; ++i) ExpectColor(At(TakePicture(), .5f, .5f), green);
+  EXPECT_NE(listener.text.find("Hidden"), std::string::npos) << listener.text;
   SetLogHandler(before);
 }
 
