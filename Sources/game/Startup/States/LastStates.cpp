@@ -10,6 +10,7 @@
 #include "Sources/game/Leaderboards/PlayerAccountContentUnlockManager.h"
 #include "Sources/game/Leaderboards/PlayerAccountSyncManager.h"
 #include "Sources/game/Level/GameDifficulty.h"
+#include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
@@ -34,6 +35,7 @@
 #include "Sources/game/Time/VariableTimestepController.h"
 #include "Sources/game/Track/CarVelocityChange.h"
 #include "Sources/game/Windows/StandaloneUIController.h"
+#include "engine/assets/Assets.h"
 #include "engine/tasks/Wait.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 
@@ -47,6 +49,18 @@ Task<> NotificationIntentInitializationState::Run() {
   co_return;
 }
 
+/// To read a whole track takes longer than a frame: its models are read before, some in each.
+static Task<> ReadTrackAhead() {
+  constexpr size_t modelsInFrame = 64;
+  Ref<LevelConfig> level = The::LevelChanger()->GetCurrentLevelConfig();
+  if (!level) co_return;
+  const std::vector<std::string> models = engine::Assets::WithLabel(level->LevelPrefabAddress());
+  for (size_t i = 0; i < models.size(); ++i) {
+    if (i % modelsInFrame == 0) co_await engine::NextFrame();
+    engine::Assets::Get<engine::Asset>(models[i]);
+  }
+}
+
 Task<> PlayerSaveValidationState::Run() {
   Context().WaitForLoadScope = PerformanceLogger::Begin(Keys::WaitForLoad, Keys::GameLoading);
   co_await engine::Until([context = &Context()] {
@@ -58,6 +72,7 @@ Task<> PlayerSaveValidationState::Run() {
   The::SetPurchaseFailedEventHandler(New<PurchaseFailedEventHandler>());
   Context().IsReachedPlayerSave = true;
   The::PlayerProfile()->ValidateSaveData();
+  ReadTrackAhead().Forget();
 }
 
 Task<> LevelContentDownloadManagerInitializationState::Run() {
