@@ -176,6 +176,8 @@ void Picture::Rehearse(const Window::Area& area) {
     return;
   }
   if (rehearsal_.renderers == world.Renderers().size() && rehearsal_.generation == generation_) return;
+  // The frame in which a world arrives is long enough.
+  if (std::exchange(rehearsal_.arrived, world.Renderers().size()) != world.Renderers().size()) return;
   const DrawCount drawn = Drawn();
   rehearsal_.runs = true;
   rehearsal_.hasBegun = rehearsal_.isBehind = false;

@@ -98,6 +98,7 @@ class Picture {
     bool runs = false, hasBegun = false;
     bool isBehind = false;  // something had to wait for the next one
     std::chrono::steady_clock::time_point end;
+    size_t arrived = 0;    // renderers in the latest frame
     size_t renderers = 0;  // of the world whose rehearsals are over
     int generation = 0;
   } rehearsal_;

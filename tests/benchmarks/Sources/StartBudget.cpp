@@ -34,7 +34,7 @@ static Budget longestFrame("the longest frame of the start", 50, "ms a frame", [
     do {
       const double start = Time::Real();
       FrameLoop::RunFrame();
-      DrawPicture();
+      TakePicture();  // waits until it is drawn, as a window does
       longest = std::max(longest, Time::Real() - start);
     } while (Scene::FindFirst<Ortavia::Velodash::Startup::PreloadingController>());
     Application::End();
