@@ -1,5 +1,7 @@
 #include "engine/assets/Assets.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <map>
 #include <unordered_map>
@@ -281,6 +283,16 @@ void Assets::FreeUnused() {
     }
     one = asset ? std::next(one) : library->loaded.erase(one);
   }
+  malloc_trim(0);  // what was freed between living objects would stay ours, some 20 MB a track
+}
+
+void Assets::FreeTemplate(const std::string& address) {
+  auto found = library->loaded.find({FileOf(address, jsonEnding), nullptr});
+  if (found == library->loaded.end()) return;
+  auto* made = dynamic_cast<Template*>(&*found->second);
+  if (!made) throw ArgumentError("'" + address + "' is no template");
+  Destruction::Unlink(*made->root);
+  library->loaded.erase(found);
 }
 
 struct Assets::Hooks {

@@ -81,6 +81,8 @@ class Assets {
 
   /// Lets go of what nobody else refers to: pictures, models, sounds. Configs and templates stay.
   static void FreeUnused();
+  /// Lets go of a template that is too large to keep; its copies live on. Nobody else may refer to its parts.
+  static void FreeTemplate(const std::string& address);
 
   /// Reads files of these endings as a kind of asset. From a static initialiser in the source of that kind:
   ///   const bool known = Assets::AddLoader<Texture>({".png", ".jpg"}, &ReadTexture);

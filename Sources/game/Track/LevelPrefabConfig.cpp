@@ -47,9 +47,13 @@ Task<> LevelPrefabConfig::DestroyOnNextFrame(Ref<SceneObject> root) {
 }
 
 Task<Ref<LevelPrefabConfig>> LevelPrefabConfig::LoadAsync(std::string name) {
-  if (*s_Current) {
-    DestroyOnNextFrame(&(*s_Current)->sceneObject()).Forget();
+  if (*s_Current) {  // it goes before the next one comes, or memory would have to hold both
+    Ref<SceneObject> old = &(*s_Current)->sceneObject();
     *s_Current = nullptr;
+    co_await DestroyOnNextFrame(old);
+    co_await NextFrame();
+    old = nullptr;
+    Assets::FreeUnused();
   }
   currentAssetHandle_->Release();
   Handle<SceneObject> handle = Assets::Load<SceneObject>(std::move(name));
@@ -60,6 +64,8 @@ Task<Ref<LevelPrefabConfig>> LevelPrefabConfig::LoadAsync(std::string name) {
     Destroy(level);
     throw Error(handle.Address() + " is no level: its root has no LevelPrefabConfig.");
   }
+  *currentAssetHandle_ = {};
+  Assets::FreeTemplate(handle.Address());  // the next track is another one
   (*s_Current)->CalculateAndAssignTrackShadowMap();
   co_return *s_Current;
 }

@@ -144,4 +144,13 @@ TEST_F(AssetsTest, WhatNobodyRefersToCanBeFreed) {
   EXPECT_EQ(Assets::Get<Note>("Notes/Hello"), kept);
 }
 
+TEST_F(AssetsTest, AFreedTemplateLeavesItsCopies) {
+  Weak<SceneObject> made = Assets::Get<SceneObject>("Guest");
+  Ref<SceneObject> copy = Instantiate(made.Lock());
+  Assets::FreeTemplate("Guest");
+  EXPECT_FALSE(made.Lock());
+  EXPECT_TRUE(copy->Get<Guest>());
+  EXPECT_TRUE(Assets::Get<SceneObject>("Guest")) << "it is read again";
+}
+
 }  // namespace engine

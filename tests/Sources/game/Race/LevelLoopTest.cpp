@@ -13,6 +13,8 @@
 #include "Sources/game/Parameters/RaceParameters.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Windows/WindowHelpers.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/RectTransform.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
@@ -85,6 +87,17 @@ TEST(LevelLoopTest, TellsItsStepsInTheirOrder) {
   game.WaitUntil([] { return !Level::Current(); }, "the way to the next level");
   game.WaitForLevel();
   EXPECT_EQ(told, "starting started loaded level race finish completed starting cleared started loaded ");
+}
+
+TEST(LevelLoopTest, ATrackGoesWithItsModels) {
+  LoopGame game;
+  auto renderer = LevelPrefabConfig::Current()->GetInChildren<MeshRenderer>();
+  Weak<Mesh> model = renderer->GetMesh();
+  renderer = {};
+  ASSERT_TRUE(model.Lock());
+  The::LevelChanger()->SetCurrentLevelIndex(1);
+  game.WaitForNextLevel();
+  EXPECT_FALSE(model.Lock());
 }
 
 TEST(LevelLoopTest, LongRowsOfLevelsLeaveNothingBehind) {
