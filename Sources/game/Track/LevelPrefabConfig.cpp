@@ -12,6 +12,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/physics/MeshCollider.h"
 #include "engine/render/Material.h"
+#include "engine/render/Mesh.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tasks/Wait.h"
@@ -46,6 +47,16 @@ Task<> LevelPrefabConfig::DestroyOnNextFrame(Ref<SceneObject> root) {
   Destroy(root);
 }
 
+Task<> LevelPrefabConfig::ReadModels(std::string name, int modelsInFrame) {
+  int read = 0;
+  for (const std::string& address : Assets::WithLabel(name)) {
+    const std::vector<AssetLocation> files = Assets::Locate(address);
+    if (files.empty() || files.front().type != FullName<Mesh>()) continue;
+    if (read++ % modelsInFrame == 0) co_await NextFrame();
+    Assets::Get<Mesh>(address);
+  }
+}
+
 Task<Ref<LevelPrefabConfig>> LevelPrefabConfig::LoadAsync(std::string name) {
   if (*s_Current) {  // it goes before the next one comes, or memory would have to hold both
     Ref<SceneObject> old = &(*s_Current)->sceneObject();
@@ -54,6 +65,7 @@ Task<Ref<LevelPrefabConfig>> LevelPrefabConfig::LoadAsync(std::string name) {
     co_await NextFrame();
     old = nullptr;
     Assets::FreeUnused();
+    co_await ReadModels(name);
   }
   currentAssetHandle_->Release();
   Handle<SceneObject> handle = Assets::Load<SceneObject>(std::move(name));

@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <chrono>
+
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Level/LevelChanger.h"
@@ -44,6 +47,21 @@ class Race {
     clock_.Advance(0.02);
     FrameLoop::RunFrame();
   }
+  /// The milliseconds of the longest frame on the way.
+  double GoToNextTrack() {
+    using Clock = std::chrono::steady_clock;
+    The::LevelChanger()->SetCurrentLevelIndex(1);
+    The::LevelSetupUtility()->PerformLevelTransition(false, false);
+    std::chrono::duration<double, std::milli> longest{};
+    bool hasLeft = false;
+    while (!hasLeft || GetUpdater(EUpdateLayer::Gameplay)->IsPaused()) {
+      const Clock::time_point start = Clock::now();
+      Step();
+      longest = std::max<decltype(longest)>(longest, Clock::now() - start);
+      hasLeft |= GetUpdater(EUpdateLayer::Gameplay)->IsPaused();
+    }
+    return longest.count();
+  }
 
  private:
   TemporaryFolder folder_;
@@ -55,6 +73,12 @@ Budget frames("a race of 8 cars without a picture, beside bare physics", 3, "tim
                 Race race;
                 MeasureByYardstick(state, [&] { race.Step(); });
               });
+
+Budget loading("the longest frame on the way to the next track", 25, "ms a frame",
+               [](benchmark::State& state) {
+                 Race race;
+                 for (auto _ : state) Budget::Measured(state, race.GoToNextTrack());
+               });
 
 size_t before = 0;
 int steps = 0;

@@ -34,8 +34,8 @@
 #include "Sources/game/Time/TimeScaleUtility.h"
 #include "Sources/game/Time/VariableTimestepController.h"
 #include "Sources/game/Track/CarVelocityChange.h"
+#include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Windows/StandaloneUIController.h"
-#include "engine/assets/Assets.h"
 #include "engine/tasks/Wait.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 
@@ -49,18 +49,6 @@ Task<> NotificationIntentInitializationState::Run() {
   co_return;
 }
 
-/// To read a whole track takes longer than a frame: its models are read before, some in each.
-static Task<> ReadTrackAhead() {
-  constexpr size_t modelsInFrame = 64;
-  Ref<LevelConfig> level = The::LevelChanger()->GetCurrentLevelConfig();
-  if (!level) co_return;
-  const std::vector<std::string> models = engine::Assets::WithLabel(level->LevelPrefabAddress());
-  for (size_t i = 0; i < models.size(); ++i) {
-    if (i % modelsInFrame == 0) co_await engine::NextFrame();
-    engine::Assets::Get<engine::Asset>(models[i]);
-  }
-}
-
 Task<> PlayerSaveValidationState::Run() {
   Context().WaitForLoadScope = PerformanceLogger::Begin(Keys::WaitForLoad, Keys::GameLoading);
   co_await engine::Until([context = &Context()] {
@@ -72,7 +60,9 @@ Task<> PlayerSaveValidationState::Run() {
   The::SetPurchaseFailedEventHandler(New<PurchaseFailedEventHandler>());
   Context().IsReachedPlayerSave = true;
   The::PlayerProfile()->ValidateSaveData();
-  ReadTrackAhead().Forget();
+  if (Ref<LevelConfig> level = The::LevelChanger()->GetCurrentLevelConfig()) {
+    LevelPrefabConfig::ReadModels(level->LevelPrefabAddress(), 64).Forget();
+  }
 }
 
 Task<> LevelContentDownloadManagerInitializationState::Run() {
