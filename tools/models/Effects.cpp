@@ -13,7 +13,7 @@ engine::Ref<engine::Mesh> CarShadow() {
 engine::Ref<engine::Texture> NeonGlow() {
   constexpr int width = 68, height = 124;  // 5 cm a pixel
   return engine::Texture::Draw(width, height, [](int x, int y) {
-    Vec2 place = Vec2(x + .5f - width / 2, y + .5f - height / 2) * .05f;
+    Vec2 place = Vec2(x + .5f - width / 2.f, y + .5f - height / 2.f) * .05f;
     Vec2 outside = glm::abs(place) - Vec2(.62f, 1.85f);  // of the tubes
     float away = glm::length(glm::max(outside, Vec2(0))) + std::min(std::max(outside.x, outside.y), 0.f);
     float light = away > 0 ? std::pow(std::max(0.f, 1 - away / 1.05f), 2.2f)

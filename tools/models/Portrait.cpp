@@ -38,7 +38,7 @@ Portrait::Portrait(int width, int height, Vec3 eye, Vec3 target, float fieldOfVi
   forward_ = Normalize(target - eye);
   right_ = Normalize(cross(engine::up, forward_));
   up_ = cross(forward_, right_);
-  scale_ = width_ / 2 / std::tan(fieldOfView * pi / 360);
+  scale_ = width_ / 2.f / std::tan(fieldOfView * pi / 360);
 }
 
 Vec3 Portrait::Project(Vec3 place) const {

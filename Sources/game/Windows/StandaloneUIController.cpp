@@ -35,7 +35,7 @@ void StandaloneUIController::GetWindowAsync(const engine::TypeInfo& windowType,
 }
 
 void StandaloneUIController::OnWindowStateChanged(const Ref<UIWindowBase>& changed) {
-  Ref<UIWindowBase> window = changed;
+  Ref<UIWindowBase> window = &*changed;
   EUIWindowState state = window->State();
   if (state == EUIWindowState::Showing) _activeWindows.PutOnTop(window, *_popupWindowsController);
   RaiseWindowEvent(window);

@@ -274,7 +274,7 @@ void UIController::ClearTutorialUIIfAny() {
 // ---- What windows do ----
 
 void UIController::OnWindowStateChanged(const Ref<UIWindowBase>& changed) {
-  Ref<UIWindowBase> window = changed;
+  Ref<UIWindowBase> window = &*changed;
   EUIWindowState state = window->State();
   if (state == EUIWindowState::Showing) {
     previousActiveScreenUIType = std::exchange(currentActiveScreenUIType, &engine::TypeOf(*window));

@@ -66,7 +66,7 @@ engine::Task<> Popups::TryShowNext(bool needFrameDelay) {
     std::exchange(onAfterAllPopupsShown, {})();
     co_return;
   }
-  QueuedPopupData popup = *next;
+  QueuedPopupData popup = std::move(*next);
   popupsQueue.erase(next);
   isAnyPopupShownOrBeingLoaded_ = true;
   wasClearedWhileLoading_ = false;
