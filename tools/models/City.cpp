@@ -377,12 +377,20 @@ std::vector<Obstacle> Obstacles() {
             mesh.Paint(0x2a2460);
             mesh.Box({}, {.58f, .48f, .5f});
             mesh.Paint(neons[index % 5], 1);
-            for (float side : {-1.f, 1.f}) {
-              float x = side * .54f, y = side * .44f;
-              mesh.Quad({x - .04f, -.48f, -.52f}, {x + .04f, -.48f, -.52f}, {x + .04f, .48f, -.52f},
-                        {x - .04f, .48f, -.52f}, {});
-              mesh.Quad({-.58f, y - .04f, -.52f}, {.58f, y - .04f, -.52f}, {.58f, y + .04f, -.52f},
-                        {-.58f, y + .04f, -.52f}, {});
+            for (int face = 0; face < 4; face++) {  // it tumbles, and is seen from all sides
+              float half = face % 2 ? .5f : .58f, away = face % 2 ? .6f : .52f;
+              auto at = [&](float along, float y) {
+                Vec3 turned[4] = {{along, y, -away}, {away, y, along}, {-along, y, away}, {-away, y, -along}};
+                return turned[face];
+              };
+              auto light = [&](float left, float right, float low, float high) {
+                mesh.Quad(at(left, low), at(right, low), at(right, high), at(left, high), {});
+              };
+              for (float side : {-1.f, 1.f}) {
+                float x = side * (half - .04f), y = side * .44f;
+                light(x - .04f, x + .04f, -.48f, .48f);
+                light(-half, half, y - .04f, y + .04f);
+              }
             }
           })};
 }
