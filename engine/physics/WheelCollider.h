@@ -14,6 +14,7 @@ struct Mover;
 /// What a wheel stands on, and how it slides over it.
 struct WheelHit {
   RayHit ground;
+  int layer = 0;  // of the ground
   /// The force that it would need, as a share of what its grip gives: it slides from 1 on. Positive when it
   /// is pushed forward, or to the right.
   float forwardSlip = 0, sidewaysSlip = 0;

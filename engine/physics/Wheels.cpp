@@ -100,7 +100,11 @@ void Wheels::FindGround(World& world, const Mover& mover, const Chassis& chassis
     wheel.normal = ground.normal;
     wheel.load = wheel.stopped = 0;
     wheel.collider->hit_.reset();
-    if (wheel.grounded) wheel.collider->hit_.emplace().ground = ground;
+    if (wheel.grounded) {
+      WheelHit& hit = wheel.collider->hit_.emplace();
+      hit.ground = ground;
+      hit.layer = ground.collider->sceneObject().Layer();
+    }
   }
 }
 

@@ -26,6 +26,10 @@ void Trail::Deactivated() {
 }
 
 void Trail::OnLateUpdate() {
+  if (points_.empty() && !emitting) {
+    wasEmitting_ = false;
+    return;
+  }
   for (Point& point : points_) point.age += Time::Step();
   while (!points_.empty() && points_.back().age >= lifetime) points_.pop_back();
   const bool begins = !std::exchange(wasEmitting_, emitting);

@@ -131,7 +131,7 @@ void FilterGroups(std::vector<Windows>& groups, size_t count) {
 const MovementWindow& ChooseWindow(const Windows& group, float lateralOffset, float carWidth) {
   bool anyFits = std::any_of(group.begin(), group.end(),
                              [&](const MovementWindow& window) { return window.Width() >= carWidth; });
-  const MovementWindow* nearest = nullptr;
+  const MovementWindow* nearest = &group.front();
   float smallest = INFINITY;
   for (const MovementWindow& window : group) {
     if (anyFits && window.Width() < carWidth) continue;

@@ -68,7 +68,7 @@ class Race {
   ManualClock clock_{DateTime(638'000'000'000'000'000, TimeKind::Utc)};
 };
 
-Budget frames("a race of 8 cars without a picture, beside bare physics", 3, "times",
+Budget frames("a race of 8 cars without a picture, beside bare physics", 2.2, "times",
               [](benchmark::State& state) {
                 Race race;
                 MeasureByYardstick(state, [&] { race.Step(); });

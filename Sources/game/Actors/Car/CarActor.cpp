@@ -35,6 +35,8 @@ namespace Ortavia::Velodash {
 
 static constexpr float widthMultiplierForOffsets = 1.05f;
 static constexpr float wheelRayLength = 50, wheelRayLengthOnRespawn = 100;
+static constexpr float longestStep = 3;  // metres that a car moves between two physics steps
+static constexpr float steepest = 0.5f;  // cosine between a wheel's ground and the road
 static constexpr float targetRayHeight = 2, targetRayLength = 5;
 static constexpr float squaredWayToProjectAgain = 4;
 static constexpr float fullPowerCollisionVelocity = 25;
@@ -264,12 +266,26 @@ void CarActor::FindTargetPoint(float deltaTime) {
   m_MovementModule->SetTargetPosition(target);
 }
 
+/// A wheel that rolls on the road knows its surface from the last step, which goes on as a plane: that spares
+/// most rays.
+static RayHit RoadBelow(const WheelCollider& wheel, Vec3 up) {
+  const Vec3 from = wheel.transform().Position() + up * 0.5f;
+  const std::optional<WheelHit>& known = wheel.GroundHit();
+  if (known && known->layer == RaycastMasksAndLayers::RoadLayer() &&
+      dot(up, known->ground.normal) > steepest &&
+      glm::distance(known->ground.point, from) < longestStep) {  // else the car was put elsewhere
+    RayHit hit = known->ground;
+    hit.point = from - up * (dot(from - hit.point, hit.normal) / dot(up, hit.normal));
+    return hit;
+  }
+  return Physics::Raycast(from, -up, wheelRayLength, RaycastMasksAndLayers::RoadLayerMask());
+}
+
 void CarActor::FindRoadBelowWheels(Vec3& normal, Vec3& position) {
   int hits = 0;
   Vec3 normals(0), points(0), up = normal;
-  uint32_t road = RaycastMasksAndLayers::RoadLayerMask();
   for (const auto& wheel : wheelColliders) {
-    RayHit hit = Physics::Raycast(wheel->transform().Position() + up * 0.5f, -up, wheelRayLength, road);
+    RayHit hit = RoadBelow(*wheel, up);
     if (!hit) continue;
     ++hits;
     normals += hit.normal;
