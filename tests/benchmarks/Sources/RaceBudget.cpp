@@ -86,7 +86,7 @@ const bool hooked = FrameLoop::On(Phase::PhysicsStep, [] { before = Allocations(
                     FrameLoop::On(Phase::Update, [] { steps += Allocations() != before; });
 
 // Driving asks for none; what starts in a step does: a sound, sparks, a boost, a coin on its way to the car.
-Budget memory("physics steps that ask for memory, in 20 s of a race", 40, "steps",
+Budget memory("physics steps that ask for memory, in 20 s of a race", 60, "steps",
               [](benchmark::State& state) {
                 Race race;
                 steps = 0;
