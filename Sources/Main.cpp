@@ -28,8 +28,10 @@ constexpr const char* firstScene = "Startup";
 class WatchedRace final : public Object {
  public:
   int place = 0, cars = 0;  // of the player's car, once it has finished
+  bool isStarted = false;
 
   void Start() {
+    isStarted = true;
     The::EventManager()->PlayerFinished.Subscribe<&WatchedRace::OnPlayerFinished>(this);
     The::LevelSetupUtility()->StartupLevel();
     AIIndependentCarBehaviour::TakeOverPlayerCar();
@@ -68,7 +70,7 @@ int PlayAlone() {
        ++frame) {
     clock.Advance(1.0 / framesPerSecond);
     FrameLoop::RunFrame();
-    if (frame == 3 * framesPerSecond) race->Start();
+    if (!race->isStarted && LevelSetupUtility::IsLevelReady()) race->Start();
     if (frame % (10 * framesPerSecond) == 0) {
       Screenshot(folder / ("picture-" + std::to_string(++pictures) + ".png"));
     }

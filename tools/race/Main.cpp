@@ -169,8 +169,7 @@ class Game {
     folder_ = folder;
     Time::SetClock(&clock_);
     Application::Start({.window = false, .dataFolder = folder, .firstScene = "Startup"});
-    Wait([] { return The::LevelSetupUtility() && The::LevelSetupUtility()->IsInitialLevelSetupCompleted(); });
-    Wait([] { return !GetUpdater(EUpdateLayer::Gameplay)->IsPaused(); });
+    Wait(&LevelSetupUtility::IsLevelReady);
   }
   ~Game() {
     Application::End();

@@ -1,5 +1,6 @@
 #include "Sources/game/Level/LevelSetupUtility.h"
 
+#include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/Actors/Car/CarRespawnPositionCalculationUtility.h"
 #include "Sources/game/Actors/Car/CarsOnTrackStartPlacingUtility.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
@@ -99,6 +100,11 @@ void LevelSetupUtility::SetupLevelAfterLoad() {
   The::CameraAnimator()->SetCameraRelativeToTransform(
       The::PlayerCar()->transform(), The::CameraParameters().StartScreenParameters, false, true);
   isInitialLevelSetupCompleted_ = true;
+}
+
+bool LevelSetupUtility::IsLevelReady() {
+  return The::LevelSetupUtility() && The::LevelSetupUtility()->IsInitialLevelSetupCompleted() &&
+         !GetUpdater(EUpdateLayer::Gameplay)->IsPaused();
 }
 
 void LevelSetupUtility::StartupLevel() {

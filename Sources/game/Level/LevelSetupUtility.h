@@ -21,6 +21,8 @@ class LevelSetupUtility final : public engine::Object {
   void PerformLevelTransition(bool setupCurrentLevelIndex, bool showInterstitial);
   /// There is a level, with the player's car on it.
   bool IsInitialLevelSetupCompleted() const { return isInitialLevelSetupCompleted_; }
+  /// A level is there and none is on its way, so its race can start or runs. False while the game starts.
+  static bool IsLevelReady();
   /// The start button. Nothing when a popup comes first.
   void StartupLevel();
 

@@ -108,10 +108,7 @@ TEST_F(SoundTest, AnEngineIsHeardFromTheStartOfTheRace) {
   engine->sound = {3};
   The::EventManager()->RaceStarted();
   EXPECT_EQ(Told(), "post Engine on Car\n");
-  engine->car->m_HeightAboveRoad = 5;
-  engine->car->m_IsRespawning = true;
   Frames(1);
-  EXPECT_EQ(audio::Parameter("CarLoad", object), 20);
   EXPECT_EQ(audio::Parameter("CarRPM", object), 0);
   object->SetActive(false);
   ASSERT_EQ(audio::Calls().size(), 1u);

@@ -29,11 +29,7 @@ class Race {
     Random::Rules().Seed(1);
     Application::Start(
         {.window = false, .picture = false, .dataFolder = folder_.path, .firstScene = "Startup"});
-    auto isReady = [] {
-      return The::LevelSetupUtility() && The::LevelSetupUtility()->IsInitialLevelSetupCompleted() &&
-             !GetUpdater(EUpdateLayer::Gameplay)->IsPaused();
-    };
-    while (!isReady()) Step();
+    while (!LevelSetupUtility::IsLevelReady()) Step();
     The::LevelSetupUtility()->StartupLevel();
     AIIndependentCarBehaviour::TakeOverPlayerCar();
     for (int i = 0; i < 250; ++i) Step();

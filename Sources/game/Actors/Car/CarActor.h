@@ -131,10 +131,6 @@ class CarActor : public LayerComponent, public IDistanceFromStartProvider, publi
   float ResistanceToForwardRepulsion() const override { return 0; }
   void UpdateObject(float deltaTime) override;
 
-  // What others set of it in tests and previews.
-  float m_HeightAboveRoad = 0;
-  bool m_IsRespawning = false;
-
  protected:
   virtual float RespawnDelayOnCrash() const = 0;
   virtual float TargetPositionLateralOffsetChangeSmoothingTime() const = 0;
@@ -159,6 +155,8 @@ class CarActor : public LayerComponent, public IDistanceFromStartProvider, publi
   void OnLevelCleared() { LeaveLayer(); }
   void HideExplosion();
 
+  float m_HeightAboveRoad = 0;
+  bool m_IsRespawning = false;
   engine::Ref<Velodash::CarTriggerForCollectables> _carTriggerForCollectables;
   engine::Ref<CarCrashEventDetector> carCrashEventDetector;
   engine::Ref<CarRespawnDistanceValidatorBase> carRespawnDistanceValidator;

@@ -1,5 +1,6 @@
 #include "Sources/game/Actors/Car/TrailEmitter.h"
 
+#include "engine/host/Time.h"
 #include "engine/physics/WheelCollider.h"
 #include "engine/render/Trail.h"
 #include "engine/scene/SceneObject.h"
@@ -10,7 +11,8 @@ namespace Ortavia::Velodash {
 
 // Shares of the grip.
 static constexpr float sidewaysToBegin = 0.9f, sidewaysToEnd = 0.5f, forwardToSlide = 0.98f;
-static constexpr float overRoad = 0.03f;  // metres
+static constexpr float overRoad = 0.03f;       // metres
+static constexpr float smoothingTime = 0.15f;  // seconds
 
 REFLECT(TrailEmitter) {
   BASE(Component);
@@ -23,13 +25,16 @@ void TrailEmitter::OnDisable() {
 }
 
 bool TrailEmitter::Slides() const {
-  const auto& hit = wheel_->GroundHit();
-  if (!hit) return false;
-  return std::abs(hit->sidewaysSlip) > (trail->emitting ? sidewaysToEnd : sidewaysToBegin) ||
-         std::abs(hit->forwardSlip) > forwardToSlide;
+  return wheel_->IsGrounded() &&
+         (sideways_ > (trail->emitting ? sidewaysToEnd : sidewaysToBegin) || forwards_ > forwardToSlide);
 }
 
 void TrailEmitter::OnLateUpdate() {
+  // One step's slip would only leave dots.
+  const WheelHit now = wheel_->GroundHit().value_or(WheelHit());
+  const float share = std::min(Time::Step() / smoothingTime, 1.f);
+  sideways_ = Lerp(sideways_, std::abs(now.sidewaysSlip), share);
+  forwards_ = Lerp(forwards_, std::abs(now.forwardSlip), share);
   trail->emitting = Slides();
   if (!trail->emitting) return;
   const RayHit& ground = wheel_->GroundHit()->ground;

@@ -23,6 +23,7 @@ class TrailEmitter final : public engine::Component {
  private:
   bool Slides() const;
   engine::Ref<engine::WheelCollider> wheel_;
+  float sideways_ = 0, forwards_ = 0;  // slip, smoothed
   REFLECTED(TrailEmitter);
 };
 

@@ -8,6 +8,8 @@
 #include "Sources/game/Parameters/RaceParameters.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
+#include "engine/audio/Audio.h"
+#include "engine/physics/RigidBody.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Trail.h"
 #include "tests/Sources/game/Race/RaceGame.h"
@@ -191,4 +193,20 @@ TEST(DrivingTest, WheelsThatSlideLeaveMarksWhichFade) {
   EXPECT_GT(marks->PointCount(), 3);
   game.Seconds(marks->lifetime + 1);
   EXPECT_EQ(marks->PointCount(), 0);
+}
+
+TEST(DrivingTest, TheEngineIsHeardToFlyAndToStop) {
+  RaceGame game({.bots = false, .obstacles = false});
+  game.StartRace();
+  game.Seconds(3);
+  PlayerCarActor& car = game.Car();
+  auto heard = [&](const char* parameter) { return audio::Parameter(parameter, &car.sceneObject()); };
+  const float onRoad = heard("CarLoad");
+  EXPECT_GT(heard("CarRPM"), 10);
+  car.Rigidbody()->SetPosition(car.transform().Position() + up * 4.f);
+  game.Frames(2);
+  EXPECT_GT(heard("CarLoad"), onRoad);
+  car.TriggerRespawn(1);
+  game.Frames(2);
+  EXPECT_EQ(heard("CarRPM"), 0);
 }

@@ -101,7 +101,7 @@ TEST_F(PickUpsTest, ACollectorMayPullThingsInWithoutAMagnet) {
 }
 
 TEST_F(PickUpsTest, OnTheWayBackToTheRoadNothingIsCollected) {
-  game.Car().m_IsRespawning = true;
+  game.Car().TriggerRespawn(1);
   auto coin = DropCoinOn(game.Car());
   game.Seconds(0.2);
   EXPECT_TRUE(amounts.empty());

@@ -39,14 +39,7 @@ class RaceGame : public engine::Driver {
       obstacle->sceneObject().SetActive(false);
   }
 
-  void WaitForLevel() {
-    WaitUntil(
-        [] {
-          return The::LevelSetupUtility() && The::LevelSetupUtility()->IsInitialLevelSetupCompleted() &&
-                 !GetUpdater(EUpdateLayer::Gameplay)->IsPaused();
-        },
-        "a level", 30);
-  }
+  void WaitForLevel() { WaitUntil(&LevelSetupUtility::IsLevelReady, "a level", 30); }
 
   /// Presses the start and keeps the finger down.
   void StartRace() {
