@@ -4,6 +4,7 @@
 #include <charconv>
 #include <cmath>
 #include <deque>
+#include <set>
 
 #include "engine/assets/Assets.h"
 #include "engine/audio/EngineLaw.h"
@@ -12,6 +13,7 @@
 #include "engine/audio/Output.h"
 #include "engine/audio/SoundBank.h"
 #include "engine/core/Log.h"
+#include "engine/core/Map.h"
 #include "engine/core/Random.h"
 #include "engine/core/Static.h"
 #include "engine/host/Application.h"
@@ -100,6 +102,7 @@ struct Posting {
 
 class Director {
  public:
+  Director() { calls.reserve(mostCalls); }
   PlayingId Post(std::string_view name, const Ref<SceneObject>& object);
   void Stop(PlayingId id);
   void Step(double seconds);
@@ -108,8 +111,8 @@ class Director {
 
   float Parameter(std::string_view name, const SceneObject* object) const;
   void Record(Call call) {
+    if (calls.size() == mostCalls) calls.erase(calls.begin(), calls.begin() + mostCalls / 2);
     calls.push_back(std::move(call));
-    if (calls.size() > 4096) calls.erase(calls.begin(), calls.begin() + 2048);
   }
 
   /// Read when the first sound is asked for.
@@ -119,15 +122,16 @@ class Director {
     return *events_;
   }
 
+  static constexpr int mostCalls = 1024;
   std::vector<Call> calls;
-  std::map<std::string, float, std::less<>> parameters;
-  std::map<std::string, std::string, std::less<>> states;
+  Map<std::string, float> parameters;
+  Map<std::string, std::string> states;
   struct OfObject {
     Weak<SceneObject> object;
-    std::map<std::string, float, std::less<>> parameters;
-    std::map<std::string, std::string, std::less<>> switches;
+    Map<std::string_view, float> parameters;
+    Map<std::string, std::string> switches;
   };
-  std::map<int, OfObject> objects;  // by instance id
+  Map<int, OfObject> objects;  // by instance id
 
   Mixer mixer;
   std::unique_ptr<Output> output;  // ends before the mixer that it asks
@@ -414,7 +418,7 @@ void Director::StepMusic() {
 }
 
 void Director::Step(double seconds) {
-  std::erase_if(objects, [](const auto& entry) { return !entry.second.object.Lock(); });
+  erase_if(objects, [](const auto& entry) { return !entry.second.object.Lock(); });
   if (!output) return;
   Ears ears = Ears::OfCamera();
   for (Posting& posting : postings_) {
@@ -474,11 +478,19 @@ static Director::OfObject& Own(const Ref<SceneObject>& object) {
   return own;
 }
 
+/// The same text, for as long as the program runs. Content has few names, and cars have sounds made in a
+/// race.
+static std::string_view Lasting(std::string_view name) {
+  static std::set<std::string, std::less<>> names;
+  auto known = names.find(name);
+  return known != names.end() ? *known : *names.emplace(name).first;
+}
+
 void SetParameter(std::string_view name, float value, const Ref<SceneObject>& object) {
   if (!object) return SetParameter(name, value);
   auto& parameters = Own(object).parameters;
   auto found = parameters.find(name);
-  if (found == parameters.end()) found = parameters.emplace(std::string(name), 0.f).first;
+  if (found == parameters.end()) found = parameters.emplace(Lasting(name), 0.f).first;
   found->second = std::clamp(value, 0.f, 100.f);
 }
 

@@ -9,7 +9,9 @@ namespace engine {
 
 Handlers Joined(const Handlers& handlers, const Handlers& more) {
   if (!handlers || !more) return handlers ? handlers : more;
-  auto joined = std::make_shared<std::vector<Handler>>(*handlers);
+  auto joined = NewShared<HandlerList>();
+  joined->reserve(handlers->size() + more->size());
+  joined->insert(joined->end(), handlers->begin(), handlers->end());
   joined->insert(joined->end(), more->begin(), more->end());
   return joined;
 }
@@ -19,13 +21,13 @@ Handlers Parted(const Handlers& handlers, const Handlers& less) {
   auto latest = std::find_end(handlers->begin(), handlers->end(), less->begin(), less->end());
   if (latest == handlers->end()) return handlers;
   if (handlers->size() == less->size()) return nullptr;
-  auto parted = std::make_shared<std::vector<Handler>>(handlers->begin(), latest);
+  auto parted = NewShared<HandlerList>(handlers->begin(), latest);
   parted->insert(parted->end(), latest + less->size(), handlers->end());
   return parted;
 }
 
 Handlers WithoutGone(const Handlers& handlers, const Handlers&) {
-  auto left = std::make_shared<std::vector<Handler>>(*handlers);
+  auto left = NewShared<HandlerList>(*handlers);
   std::erase_if(*left, [](const Handler& handler) { return handler.owner.identity()->Gone(); });
   return left->empty() ? nullptr : left;
 }
@@ -41,7 +43,7 @@ const Object& Nobody() {
 }
 
 static std::mutex eventMutex;
-static std::vector<Handlers> replacedHandlers;
+static std::vector<Handlers, Reused<Handlers>> replacedHandlers;
 
 EventHandlers::Walk::Walk() {
   if (!IsMainThread()) throw StateError("events are raised on the main thread");
@@ -69,7 +71,7 @@ void EventHandlers::Replace(Handlers (*change)(const Handlers&, const Handlers&)
 }
 
 void EventHandlers::FreeReplaced() {
-  std::vector<Handlers> free;  // outside of the lock: what a handler kept may end here
+  decltype(replacedHandlers) free;  // outside of the lock: what a handler kept may end here
   std::lock_guard lock(eventMutex);
   free.swap(replacedHandlers);
   hasReplaced_ = false;

@@ -30,7 +30,8 @@ struct Handler {
 };
 
 /// Replaced, never changed: whoever walks a list sees it as it was.
-using Handlers = std::shared_ptr<const std::vector<Handler>>;
+using HandlerList = std::vector<Handler, Reused<Handler>>;
+using Handlers = std::shared_ptr<const HandlerList>;
 Handlers Joined(const Handlers& handlers, const Handlers& more);
 Handlers Parted(const Handlers& handlers, const Handlers& less);  // without the latest occurrence
 Handlers WithoutGone(const Handlers& handlers, const Handlers&);
@@ -38,7 +39,7 @@ Handlers WithoutGone(const Handlers& handlers, const Handlers&);
 /// Holds every owner until a call ends: an earlier handler may drop the last reference to a later one.
 class HeldOwners {
  public:
-  explicit HeldOwners(const std::vector<Handler>& handlers) : handlers_(handlers) {
+  explicit HeldOwners(const HandlerList& handlers) : handlers_(handlers) {
     for (const Handler& handler : handlers_) {
       if (!handler.owner.identity()->TryKeep()) MissOwner(handler);
     }
@@ -54,7 +55,7 @@ class HeldOwners {
 
  private:
   void MissOwner(const Handler& handler);
-  const std::vector<Handler>& handlers_;
+  const HandlerList& handlers_;
   bool missesSome_ = false;
 };
 
@@ -150,7 +151,7 @@ class Func<R(Args...)> {
   /// {this, [this](int id) { ... }}: a stored closure names its owner, and equals only itself and its copies.
   template <class T, class F>
   Func(const T& owner, F closure, Caller at = {}) {
-    auto held = std::make_shared<F>(std::move(closure));
+    auto held = NewShared<F>(std::move(closure));
     Call call = [](void* f, Pass<Args>... args) { return static_cast<R>((*static_cast<F*>(f))(args...)); };
     Set(Owner(owner), held.get(), nullptr, call, at.Method(), held);
   }
@@ -204,7 +205,7 @@ class Func<R(Args...)> {
 
   static Call Restore(const Handler& handler) { return reinterpret_cast<Call>(handler.call); }
 
-  static void CallAll(const std::vector<Handler>& handlers, Pass<Args>... args) {
+  static void CallAll(const HandlerList& handlers, Pass<Args>... args) {
     for (const Handler& handler : handlers) {
       if (HeldOwners::Holds(handler)) Restore(handler)(handler.target, args...);
     }
@@ -213,7 +214,7 @@ class Func<R(Args...)> {
   template <class T>
   void Set(const Owner<T>& owner, void* target, const void* method, Call call, std::string_view name,
            std::shared_ptr<void> closure = nullptr) {
-    handlers_ = std::make_shared<std::vector<Handler>>(
+    handlers_ = NewShared<HandlerList>(
         1, Handler{IdentityOf(owner.object).object(), owner.kept.object(), std::move(closure), target, method,
                    reinterpret_cast<void (*)()>(call), name});
   }
@@ -242,7 +243,7 @@ class EventHandlers {
       if (--walks_ == 0 && hasReplaced_.load(std::memory_order_relaxed)) FreeReplaced();
     }
   };
-  const std::vector<Handler>* Current() const { return current_.load(std::memory_order_acquire); }
+  const HandlerList* Current() const { return current_.load(std::memory_order_acquire); }
 
  private:
   void Replace(Handlers (*change)(const Handlers&, const Handlers&), const Handlers& by);
@@ -250,7 +251,7 @@ class EventHandlers {
 
   static inline int walks_ = 0;
   static inline std::atomic<bool> hasReplaced_ = false;
-  std::atomic<const std::vector<Handler>*> current_ = nullptr;
+  std::atomic<const HandlerList*> current_ = nullptr;
   Handlers handlers_;
 };
 

@@ -12,14 +12,14 @@ float Slope(const Curve::Key& from, const Curve::Key& to) {
 
 }  // namespace
 
-Curve::Curve(std::vector<Key> keys) {
+Curve::Curve(KeyList keys) {
   for (const Key& key : keys) Add(key);
 }
 
 Curve Curve::Linear(std::span<const Vec2> points) {
   Curve curve;
   for (Vec2 point : points) curve.Add({point.x, point.y});
-  std::vector<Key>& keys = curve.keys_;
+  KeyList& keys = curve.keys_;
   for (size_t i = 1; i < keys.size(); ++i)
     keys[i - 1].outSlope = keys[i].inSlope = Slope(keys[i - 1], keys[i]);
   return curve;

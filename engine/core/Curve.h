@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/core/Maths.h"
+#include "engine/core/Memory.h"
 
 namespace engine {
 
@@ -18,9 +19,11 @@ class Curve {
     bool operator==(const Key&) const = default;
   };
 
+  using KeyList = std::vector<Key, Reused<Key>>;  // curves are values, and copied a lot
+
   Curve() = default;
   /// In any order. Of two at one time the first counts.
-  explicit Curve(std::vector<Key> keys);
+  explicit Curve(KeyList keys);
   /// Straight lines from point to point, (time, value) each.
   static Curve Linear(std::span<const Vec2> points);
   static Curve Linear(Vec2 from = {0, 0}, Vec2 to = {1, 1});
@@ -32,12 +35,12 @@ class Curve {
   /// False, and nothing changes, when there is a key at that time.
   bool Add(const Key& key);
 
-  const std::vector<Key>& Keys() const { return keys_; }
+  const KeyList& Keys() const { return keys_; }
   float EndTime() const { return keys_.empty() ? 0 : keys_.back().time; }
   bool operator==(const Curve&) const = default;
 
  private:
-  std::vector<Key> keys_;  // by time
+  KeyList keys_;  // by time
 };
 
 }  // namespace engine

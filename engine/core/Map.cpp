@@ -14,7 +14,7 @@ void MapIndex::Swap(MapIndex& other) noexcept {
 }
 
 void MapIndex::Append(MapEntry* entry) {
-  if (!buckets_ || size_ == size_t{1} << (64 - shift_)) Grow();
+  if (!buckets_ || size_ == Buckets()) Grow();
   entry->previous = last_;
   (last_ ? last_->next : first_) = entry;
   last_ = entry;
@@ -34,13 +34,17 @@ void MapIndex::Remove(MapEntry* entry) {
 
 void MapIndex::Grow() {
   int bits = buckets_ ? 64 - shift_ + 1 : 3;
-  auto* buckets = new MapEntry*[size_t{1} << bits]();
-  delete[] buckets_;
-  buckets_ = buckets;
+  FreeBuckets();
   shift_ = 64 - bits;
+  buckets_ = static_cast<MapEntry**>(TakeMemory(Buckets() * sizeof(MapEntry*)));
+  std::fill_n(buckets_, Buckets(), nullptr);
   for (MapEntry* entry = first_; entry; entry = entry->next) {
     entry->nextInBucket = std::exchange(buckets_[Place(entry->hash)], entry);
   }
+}
+
+void MapIndex::FreeBuckets() {
+  if (buckets_) GiveMemory(buckets_, Buckets() * sizeof(MapEntry*));
 }
 
 void ThrowNoKey(std::string_view key) { throw KeyError("no entry with the key " + std::string(key)); }

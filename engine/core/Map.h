@@ -11,13 +11,14 @@
 #include <utility>
 
 #include "engine/core/Error.h"
+#include "engine/core/Memory.h"
 
 namespace engine {
 
 namespace detail {
 
 /// What all maps share, whatever they hold.
-struct MapEntry {
+struct MapEntry : InReused {
   MapEntry* next = nullptr;  // in order
   MapEntry* previous = nullptr;
   MapEntry* nextInBucket = nullptr;
@@ -28,7 +29,7 @@ class MapIndex {
  public:
   MapIndex() = default;
   MapIndex(const MapIndex&) = delete;
-  ~MapIndex() { delete[] buckets_; }
+  ~MapIndex() { FreeBuckets(); }
   void Swap(MapIndex& other) noexcept;
 
   MapEntry* First() const { return first_; }
@@ -41,7 +42,9 @@ class MapIndex {
  private:
   // Plain hashes of numbers are the numbers themselves; this spreads them.
   size_t Place(size_t hash) const { return (hash * 0x9E3779B97F4A7C15u) >> shift_; }
+  size_t Buckets() const { return size_t{1} << (64 - shift_); }
   void Grow();
+  void FreeBuckets();
 
   MapEntry* first_ = nullptr;
   MapEntry* last_ = nullptr;

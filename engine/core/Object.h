@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "engine/core/Error.h"
+#include "engine/core/Memory.h"
 
 namespace engine {
 
@@ -40,7 +41,7 @@ std::vector<std::string> LiveObjects();
 
 /// What references count and compare. It stands apart from the object and outlasts it: so a Weak can ask for
 /// an object that is gone, and an object seen through two interfaces is still known to be one.
-class Identity {
+class Identity : public InReused {
  public:
   explicit Identity(Object* object) : object_(object) {}
 
@@ -83,7 +84,12 @@ class Object {
   Object& operator=(const Object&) { return *this; }
   virtual ~Object();
 
-  static void* operator new(std::size_t) = delete;  // objects are made with New<T>(...)
+  struct ByNew {
+    size_t size;
+  };
+  static void* operator new(size_t size, ByNew) { return TakeMemory(size); }
+  static void operator delete(void* memory, ByNew made) { GiveMemory(memory, made.size); }
+  static void operator delete(void* memory, size_t size) { GiveMemory(memory, size); }
 
   Identity& identity() const { return *identity_; }
   bool Destroyed() const { return identity_->destroyed; }
@@ -226,7 +232,7 @@ class Weak {
 
 template <class T, class... Args>
 Ref<T> New(Args&&... args) {
-  T* made = ::new T(std::forward<Args>(args)...);
+  T* made = new (Object::ByNew{sizeof(T)}) T(std::forward<Args>(args)...);
   Identity& identity = static_cast<Object*>(made)->identity();
   identity.count = &classCount<T>;
   ++identity.count->alive;

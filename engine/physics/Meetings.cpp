@@ -42,6 +42,12 @@ static void TellOne(Callbacks::Touch touch, const Meeting& meeting, bool first) 
   });
 }
 
+Meetings::Meetings() {
+  now_.reserve(64);
+  before_.reserve(64);
+  events_.reserve(64);
+}
+
 bool Meetings::Had(const Collider& a, const Collider& b) const {
   auto numbers = [](const Meeting& meeting) { return std::pair(meeting.a->Number(), meeting.b->Number()); };
   return std::ranges::binary_search(before_, std::pair(a.Number(), b.Number()), {}, numbers);
@@ -68,7 +74,7 @@ void Meetings::Note(Touch touch, const Meeting& meeting) {
 
 void Meetings::Tell() {
   events_.clear();
-  const std::vector<Ended> ended = std::exchange(ended_, {});  // held until all have heard
+  const auto ended = std::exchange(ended_, {});  // held until all have heard
   for (const Ended& one : ended) {
     if (one.a && one.b) Note(Touch::Exit, {&*one.a, &*one.b, one.solid});
   }

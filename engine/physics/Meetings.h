@@ -21,6 +21,7 @@ struct Meeting {
 
 class Meetings {
  public:
+  Meetings();
   void Add(const Meeting& meeting) { now_.push_back(meeting); }
   /// Whether they touched in the last step.
   bool Had(const Collider& a, const Collider& b) const;
@@ -43,7 +44,7 @@ class Meetings {
     bool solid;
   };
   std::vector<Meeting> now_, before_;  // the last ones in order
-  std::vector<Ended> ended_;
+  std::vector<Ended, Reused<Ended>> ended_;
   std::vector<Event> events_;
 };
 

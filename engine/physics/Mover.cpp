@@ -39,7 +39,7 @@ void Mover::Assemble() {
     Bounds box;
     float size;
   };
-  std::vector<Part> boxes;
+  std::vector<Part, Reused<Part>> boxes;
   std::ranges::sort(colliders, {}, &Collider::Number);
   for (const Collider* collider : colliders) {
     const Bounds box = collider->PlacedShape().bounds();

@@ -25,6 +25,9 @@ Space::Space(World& world)
   getSolverInfo().m_restitutionVelocityThreshold = 0.5f;
   // What has sunk in is lifted out, not thrown out.
   getSolverInfo().m_splitImpulsePenetrationThreshold = 0;
+  touching_.reserve(64);
+  manifolds_.reserve(64);
+  awake_.reserve(64);
 }
 
 void Space::Add(Lone& lone, const Bounds& bounds) {

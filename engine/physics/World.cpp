@@ -54,7 +54,8 @@ void World::Add(Mover& mover) {
 void World::Remove(Mover& mover) {
   mover.inWorld = false;
   for (auto* list : {&mover.colliders, &mover.triggers}) {
-    for (Collider* collider : std::vector(*list)) {
+    const std::vector<Collider*, Reused<Collider*>> leaving(list->begin(), list->end());
+    for (Collider* collider : leaving) {
       Detach(*collider);
       Remade(*collider);
     }

@@ -94,7 +94,7 @@ REFLECT_PUBLIC(Curve) {
         return keys;
       },
       [](const std::vector<std::vector<float>>& lists) {
-        std::vector<Curve::Key> keys;
+        Curve::KeyList keys;
         std::vector<Vec2> points;
         for (const std::vector<float>& list : lists) {
           if (list.size() == 2) {

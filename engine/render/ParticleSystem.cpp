@@ -1,5 +1,6 @@
 #include "engine/render/ParticleSystem.h"
 
+#include "engine/core/QuickCast.h"
 #include "engine/core/Random.h"
 #include "engine/host/Time.h"
 #include "engine/render/Camera.h"
@@ -53,9 +54,21 @@ Color ColorAt(const std::vector<Color>& colors, float share) {
 
 }  // namespace
 
+/// Without a list of them: effects start and are asked for in the midst of a race.
+template <class F>
+static void ForAllIn(const SceneObject& object, const F& work) {
+  for (const Ref<Component>& component : object.Components()) {
+    if (auto* system = QuickCast<ParticleSystem>(&*component)) work(*system);
+  }
+  for (const Ref<SceneObject>& child : object.transform().Children()) ForAllIn(*child, work);
+}
+
 void ParticleSystem::ForAll(bool children, const std::function<void(ParticleSystem&)>& work) {
-  if (!children) return work(*this);
-  for (const auto& system : sceneObject().GetAllInChildren<ParticleSystem>(true)) work(*system);
+  if (children) {
+    ForAllIn(sceneObject(), work);
+  } else {
+    work(*this);
+  }
 }
 
 void ParticleSystem::Play(bool children) {
@@ -81,9 +94,9 @@ void ParticleSystem::Clear(bool children) {
 
 bool ParticleSystem::IsAlive(bool children) const {
   if (!children) return emitting_ || !particles_.empty();
-  for (const auto& system : sceneObject().GetAllInChildren<ParticleSystem>(true))
-    if (system->IsAlive(false)) return true;
-  return false;
+  bool any = false;
+  ForAllIn(sceneObject(), [&](const ParticleSystem& system) { any |= system.IsAlive(false); });
+  return any;
 }
 
 void ParticleSystem::Emit(int count) {
@@ -167,7 +180,8 @@ void ParticleSystem::Simulate(float seconds) {
 }
 
 void ParticleSystem::Visit(const std::function<void(uint32_t, float, Vec3&)>& visit) {
-  for (Particle& particle : particles_) visit(particle.number, particle.age / particle.lifetime, particle.place);
+  for (Particle& particle : particles_)
+    visit(particle.number, particle.age / particle.lifetime, particle.place);
 }
 
 void ParticleSystem::OnUpdate() { Simulate(Time::Step() * speed); }

@@ -38,6 +38,7 @@ void RunList::Leave(Component& component) {
 void RunList::Settle() {
   if (late_.empty() && entries_.size() <= 2 * size_ + 16) return;
   std::erase_if(entries_, [](const Entry& entry) { return !entry.component; });
+  if (late_.empty()) return;
   std::ranges::sort(late_, {}, &Entry::order);
   merged_.resize(entries_.size() + late_.size());
   std::ranges::merge(entries_, late_, merged_.begin(), {}, &Entry::order, &Entry::order);

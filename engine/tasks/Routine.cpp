@@ -22,7 +22,7 @@ void Routines::StopAll() {
 }
 
 RoutineFrame::RoutineFrame(const Object& home, Routines& routines)
-    : outcome(std::make_shared<OutcomeOfRoutine>()), stopped(!routines.open_) {
+    : outcome(NewShared<OutcomeOfRoutine>()), stopped(!routines.open_) {
   KeepOwner(home);
   outcome->frame = this;
   outcome->giveUp = [](Outcome& self) { return static_cast<OutcomeOfRoutine&>(self).frame->Stop(); };

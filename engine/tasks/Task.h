@@ -111,7 +111,7 @@ void EndOutcome(std::shared_ptr<Outcome> outcome);
 template <class T = void>
 class Completion : public Task<T> {
  public:
-  Completion() : Task<T>(std::make_shared<OutcomeOf<T>>()) {}
+  Completion() : Task<T>(NewShared<OutcomeOf<T>>()) {}
 
   template <class... Value>
   bool Set(Value&&... value) const {
@@ -130,7 +130,7 @@ class Completion : public Task<T> {
 
 /// Every task that has not ended. When the application ends they are dropped: destructors run, nothing
 /// resumes.
-struct TaskFrame : Link {
+struct TaskFrame : Link, InReused {
   TaskFrame();
   void KeepOwner(const Object& object);
 
@@ -144,12 +144,12 @@ struct TaskResult : TaskFrame {
   void return_value(Value&& value) {
     outcome->value.emplace(std::forward<Value>(value));
   }
-  std::shared_ptr<OutcomeOf<T>> outcome = std::make_shared<OutcomeOf<T>>();
+  std::shared_ptr<OutcomeOf<T>> outcome = NewShared<OutcomeOf<T>>();
 };
 template <>
 struct TaskResult<void> : TaskFrame {
   void return_void() {}
-  std::shared_ptr<OutcomeOf<void>> outcome = std::make_shared<OutcomeOf<void>>();
+  std::shared_ptr<OutcomeOf<void>> outcome = NewShared<OutcomeOf<void>>();
 };
 
 /// The end of a coroutine: parameters and owner go before anybody hears of it.

@@ -2,7 +2,6 @@
 
 #include <array>
 #include <map>
-#include <memory_resource>
 
 #include "engine/core/Log.h"
 #include "engine/host/FrameLoop.h"
@@ -33,7 +32,8 @@ struct Condition : Turn {
 };
 
 struct Timer;
-using Timers = std::multimap<double, Timer*>;  // those of one time in the order in which they began
+// Those of one time in the order in which they began.
+using Timers = std::multimap<double, Timer*, std::less<>, Reused<std::pair<const double, Timer*>>>;
 
 struct Timer : Turn {
   Timer(Timers& timers, double time, CancelToken t)
@@ -54,17 +54,6 @@ std::array<Queue, 5> queues;
 std::array<Timers, 3> timers;
 Link conditions;
 std::optional<Point> current;
-
-/// Waits come and go in every frame, so their memory is used again. Not where every access is watched.
-template <class T, class... Args>
-std::shared_ptr<T> Make(Args&&... args) {
-#if __has_feature(address_sanitizer)
-  return std::make_shared<T>(std::forward<Args>(args)...);
-#else
-  static auto& pool = *new std::pmr::synchronized_pool_resource();  // outlives every static that waits
-  return std::allocate_shared<T>(std::pmr::polymorphic_allocator<T>(&pool), std::forward<Args>(args)...);
-#endif
-}
 
 Queue& QueueOf(Point point) { return queues.at(size_t(point)); }
 
@@ -157,7 +146,7 @@ const bool hooked = FrameLoop::On(Phase::EarlyTasks, RunPoint<Point::Early>) &&
 }  // namespace
 
 Task<> NextFrame(Point point, CancelToken token) {
-  auto turn = Make<Turn>(point, std::move(token));
+  auto turn = NewShared<Turn>(point, std::move(token));
   turn->later = StepOf(point);
   turn->JoinEnd(QueueOf(point).later);
   return Task<>(turn);
@@ -165,7 +154,7 @@ Task<> NextFrame(Point point, CancelToken token) {
 
 Task<> EndOfFrame(CancelToken token) {
   if (current == Point::End) return NextFrame(Point::End, std::move(token));
-  auto turn = Make<Turn>(Point::End, std::move(token));
+  auto turn = NewShared<Turn>(Point::End, std::move(token));
   turn->JoinEnd(QueueOf(Point::End).ready);
   return Task<>(turn);
 }
@@ -176,14 +165,14 @@ Task<> Delay(double seconds, TimeFlow kind, CancelToken token) {
   if (token.IsCancelled()) return NextFrame(Point::Update, std::move(token));
   // Frame steps are single-precision numbers: 50 of 0.02 s may stay a little short of a second.
   const double due = Now(kind) + seconds * (1 - 1e-7);
-  auto timer = Make<Timer>(timers.at(size_t(kind)), due, std::move(token));
+  auto timer = NewShared<Timer>(timers.at(size_t(kind)), due, std::move(token));
   timer->later = double(Time::Frame());
   return Task<>(timer);
 }
 
 Task<> Until(std::function<bool()> holds, CancelToken token) {
   if (token.IsCancelled()) return NextFrame(Point::Update, std::move(token));
-  auto condition = Make<Condition>(std::move(holds), std::move(token));
+  auto condition = NewShared<Condition>(std::move(holds), std::move(token));
   if (condition->holds()) {
     condition->done = true;
   } else {

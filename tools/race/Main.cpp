@@ -168,7 +168,7 @@ class Game {
     std::filesystem::create_directories(folder);
     folder_ = folder;
     Time::SetClock(&clock_);
-    Application::Start({.window = false, .dataFolder = folder, .firstScene = "Startup"});
+    Application::Start({.window = false, .picture = false, .dataFolder = folder, .firstScene = "Startup"});
     Wait(&LevelSetupUtility::IsLevelReady);
   }
   ~Game() {

@@ -21,6 +21,14 @@ static constexpr float spacingAroundWindow = 1.25f;
 static constexpr float wayToMerge = 2;
 static constexpr float maxWayBetweenPoints = 15, wayToFill = 15.1f;
 
+/// For more than there ever is: bots plan in the midst of a race, which then asks for no memory.
+template <class T>
+static std::vector<T> Room() {
+  std::vector<T> list;
+  list.reserve(32);
+  return list;
+}
+
 bool MovementWindow::IsIntersectsWithArea(float center, float front, float back) const {
   float mine = frontPointDistanceFromStart, end = backPointDistanceFromStart;
   if (front > end) return false;
@@ -48,7 +56,7 @@ bool MovementWindow::CutoutIntersectionWithArea(float left, float right, float f
 
 void ObstacleAvoidanceTrajectoryBuilder::BuildMovementWindowsFromObstaclesBuffer(
     std::span<const Ref<ObstacleBounds>> obstacles, std::vector<MovementWindow>& windows) {
-  static std::vector<MovementWindow> pieces;
+  static std::vector<MovementWindow> pieces = Room<MovementWindow>();
   const RoadSlicesMap& road = *LevelPrefabConfig::Current()->RoadSlicesMap();
   windows.clear();
   for (const auto& obstacle : obstacles) {
@@ -91,7 +99,7 @@ size_t BuildGroups(const Windows& windows, std::vector<Windows>& groups) {
   size_t count = 0;
   for (const MovementWindow& window : windows) {
     if (count == 0 || !window.IsIntersectsWith(groups[count - 1].front())) {
-      if (count == groups.size()) groups.emplace_back();
+      if (count == groups.size()) groups.push_back(Room<MovementWindow>());
       groups[count++].clear();
     }
     groups[count - 1].push_back(window);
@@ -229,8 +237,12 @@ void FillGaps(Trajectory& points, float lateralOffset, float distance) {
 
 void BuildFromWindows(const Windows& windows, float lateralOffset, float distance, const Bounds& carBounds,
                       Trajectory& trajectory) {
-  static std::vector<Windows> groups;
-  static Windows selected;
+  static std::vector<Windows> groups = [] {
+    auto all = Room<Windows>();
+    while (all.size() < all.capacity()) all.push_back(Room<MovementWindow>());
+    return all;
+  }();
+  static Windows selected = Room<MovementWindow>();
   size_t count = BuildGroups(windows, groups);
   FilterGroups(groups, count);
   selected.clear();
@@ -262,8 +274,9 @@ void ObstacleAvoidanceTrajectoryBuilder::BuildTrajectoryAroundObstacles(int ownB
                                                                         Trajectory& trajectory) {
   std::array<Ref<ObstacleBounds>, 10>& lethal = *lethalBuffer;
   std::array<Ref<ObstacleBounds>, 7>& others = *othersBuffer;
-  static Windows windows, windowsOfOthers;
+  static Windows windows = Room<MovementWindow>(), windowsOfOthers = Room<MovementWindow>();
   trajectory.clear();
+  trajectory.reserve(64);
 
   const AIParameters& parameters = *The::AIParameters();
   const RaceTrackObstaclesRegister& obstacles = *The::RaceTrackObstaclesRegister();

@@ -3,6 +3,7 @@
 
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Services/The.h"
@@ -78,18 +79,18 @@ Budget loading("the longest frame on the way to the next track", 25, "ms a frame
 
 size_t before = 0;
 int steps = 0;
-const bool hooked = FrameLoop::On(Phase::PhysicsStep, [] { before = Allocations(); }) &&
-                    FrameLoop::On(Phase::Update, [] { steps += Allocations() != before; });
+const bool hooked = FrameLoop::On(Phase::EarlyTasks, [] { before = Allocations(); }) &&
+                    FrameLoop::On(Phase::PhysicsTasks, [] { steps += Allocations() != before; });
 
-// Driving asks for none; what starts in a step does: a sound, sparks, a boost, a coin on its way to the car.
-Budget memory("physics steps that ask for memory, in 20 s of a race", 60, "steps",
+// Only effects that nobody has seen yet do, or more of them at once than ever.
+Budget memory("physics steps that ask for memory, in a race to its end", 0, "steps",
               [](benchmark::State& state) {
                 Race race;
-                steps = 0;
                 for (auto _ : state) {
-                  for (int i = 0; i < 1000; ++i) race.Step();
+                  steps = 0;
+                  while (!The::PlayerCar()->IsFinished()) race.Step();
+                  Budget::Measured(state, steps);
                 }
-                Budget::Measured(state, steps);
               });
 
 }  // namespace

@@ -1,0 +1,53 @@
+#include "engine/core/Memory.h"
+
+#include <array>
+#include <new>
+#include <utility>
+
+#include "engine/core/MainThread.h"
+
+namespace engine {
+
+namespace {
+
+struct Free {
+  Free* next;
+};
+/// The free blocks of one size. Without a destructor: statics give memory back, too.
+struct Shelf {
+  Free* first;
+  size_t bytes;
+};
+constexpr size_t sizeStep = 16, largest = 16 << 10, mostBytes = 64 << 10;
+constinit std::array<Shelf, largest / sizeStep + 1> shelves{};
+
+size_t Rounded(size_t size) { return (size + sizeStep - 1) / sizeStep * sizeStep; }
+
+/// Unset for what is too large, on other threads, and where every access is watched.
+Shelf* ShelfFor(size_t rounded) {
+#if __has_feature(address_sanitizer)
+  return nullptr;
+#else
+  return rounded <= largest && IsMainThread() ? &shelves[rounded / sizeStep] : nullptr;
+#endif
+}
+
+}  // namespace
+
+void* TakeMemory(size_t size) {
+  size = Rounded(size);
+  Shelf* shelf = ShelfFor(size);
+  if (!shelf || !shelf->first) return ::operator new(size);
+  shelf->bytes -= size;
+  return std::exchange(shelf->first, shelf->first->next);
+}
+
+void GiveMemory(void* memory, size_t size) noexcept {
+  size = Rounded(size);
+  Shelf* shelf = ShelfFor(size);
+  if (!shelf || shelf->bytes >= mostBytes) return ::operator delete(memory);
+  shelf->bytes += size;
+  shelf->first = new (memory) Free{shelf->first};
+}
+
+}  // namespace engine
