@@ -23,13 +23,15 @@ constinit std::array<Shelf, largest / sizeStep + 1> shelves{};
 
 size_t Rounded(size_t size) { return (size + sizeStep - 1) / sizeStep * sizeStep; }
 
-/// Unset for what is too large, on other threads, and where every access is watched.
-Shelf* ShelfFor(size_t rounded) {
 #if __has_feature(address_sanitizer)
-  return nullptr;
+constexpr bool reuses = false;  // or it would miss who uses what was given back
 #else
-  return rounded <= largest && IsMainThread() ? &shelves[rounded / sizeStep] : nullptr;
+constexpr bool reuses = true;
 #endif
+
+/// Unset for what is too large, and on other threads.
+Shelf* ShelfFor(size_t rounded) {
+  return reuses && rounded <= largest && IsMainThread() ? &shelves[rounded / sizeStep] : nullptr;
 }
 
 }  // namespace
