@@ -153,7 +153,6 @@ struct TestServer::Server {
     socklen_t size = sizeof(address);
     getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
     port = ntohs(address.sin_port);
-    setenv("no_proxy", "127.0.0.1,localhost", true);  // a proxy can't find us here
     ++servers;
   }
   ~Server() {
