@@ -152,6 +152,7 @@ void CameraAnimator::BlendCameraRelativeToTransform(const Transform& target, con
 
 void CameraAnimator::AnimateRotation(Quat rotation, float time, bool useDefaultCurve) {
   if (!rotationAnimation_) rotationAnimation_ = New<Animations::RotationAnimation>(&transform());
+  rotationAnimation_->Stop();  // or it would count twice
   rotationAnimation_->Start(time, CurveOr(useDefaultCurve),
                             LerpDataExtensions::GetLerpToData(transform().Rotation(), rotation), false,
                             *GetUpdater(EUpdateLayer::Animations), true);
@@ -159,6 +160,7 @@ void CameraAnimator::AnimateRotation(Quat rotation, float time, bool useDefaultC
 
 void CameraAnimator::AnimateFov(float fov, float time, bool useDefaultCurve) {
   if (!fovAnimation_) fovAnimation_ = New<Animations::CameraFovAnimation>(Camera());
+  fovAnimation_->Stop();
   fovAnimation_->Start(time, CurveOr(useDefaultCurve),
                        LerpDataExtensions::GetLerpToData(cameraPivot->FieldOfView(), fov),
                        *GetUpdater(EUpdateLayer::Animations), true);

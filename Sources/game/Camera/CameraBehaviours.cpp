@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "Sources/game/Camera/CameraAnimator.h"
+#include "Sources/game/Services/The.h"
 #include "engine/host/Time.h"
 #include "engine/render/Camera.h"
 
@@ -67,7 +69,9 @@ FreeCameraBehaviour::FreeCameraBehaviour(Ref<FreeCameraInput> input, float movem
 
 const CameraData& FreeCameraBehaviour::CalculateCameraData(float) {
   if (std::exchange(input->NeedToReset, false)) {
-    m_CameraData = Velodash::CameraData::ReadFrom(*cameraPivot);
+    const Transform& main = The::CameraAnimator()->Camera()->transform();  // this one may be another
+    m_CameraData.position = main.Position();
+    m_CameraData.rotation = main.Rotation();
   } else {
     float move = cameraMovementSensitivity * Time::UnscaledStep(),
           turn = cameraRotationSensitivity * Time::UnscaledStep();

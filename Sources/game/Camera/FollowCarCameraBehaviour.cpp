@@ -29,6 +29,10 @@ void FollowCarCameraBehaviour::Enable(bool calculateOnlyMode) {
   CameraBehaviourBase::Enable(calculateOnlyMode);
   if (std::exchange(isEnabled, true)) return;
   currentRoadSample = target->LastFrameRoadSample();
+  // It may be respawning just now: then this is where it crashed.
+  carPosition = currentRoadSample.position + currentRoadSample.upwards * target->HeightAboveRoad();
+  carDistanceFromStart = target->RoadSliceAtPosition().distanceFromStart;
+  carSpeedKmPerHour = target->SpeedInKmPerHour();
   m_CameraData = Velodash::CameraData::ReadFrom(*cameraPivot);
   rotationForwardSmoothDamp.SetInitialValue(m_CameraData.rotation * forward);
   rotationUpwardsSmoothDamp.SetInitialValue(m_CameraData.rotation * up);

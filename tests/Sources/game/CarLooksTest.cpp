@@ -1,3 +1,4 @@
+#include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/game/Actors/Car/CarActor.h"
 #include "Sources/game/Actors/Car/CarBody.h"
 #include "Sources/game/Actors/Car/CarSpeedEffects.h"
@@ -53,6 +54,7 @@ TEST_F(ProfileTest, EachCarStandsOnItsWheelsAndTakesThePaint) {
 }
 
 TEST_F(ProfileTest, ARaceCarSettlesOnTheRoadWithWhicheverBody) {
+  Ortavia::UpdateLayersManager::Create(Ortavia::UpdatesSystem::Instance());
   auto road = SceneObject::Make("Road");
   road->SetLayer(LayerByName("Road"));
   road->Add<BoxCollider>()->SetSize({60, 2, 60});

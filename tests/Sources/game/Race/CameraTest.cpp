@@ -1,7 +1,9 @@
 // The camera that follows the player through a race.
 #include <gtest/gtest.h>
 
+#include "Sources/Common/Animations/AnimationsTracker.h"
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
+#include "Sources/game/Actors/Car/AICarActor.h"
 #include "Sources/game/Boosters/BoosterTypeExtensions.h"
 #include "Sources/game/Camera/CameraAnimator.h"
 #include "Sources/game/Camera/FollowCarCameraBehaviour.h"
@@ -59,6 +61,104 @@ TEST(CameraTest, NitroHasItBeforeBoostAreasAndTheseBeforeTheUsual) {
   events.PlayerBoosterActivated.Invoke(EBoosterType::CrashNitro);
   game.Seconds(1);
   EXPECT_EQ(camera(), usual);
+}
+
+TEST(CameraTest, StaysWithACrashedCarWhoseBoosterEnds) {
+  RaceGame game({.bots = false, .obstacles = false});
+  game.StartRace();
+  game.Seconds(3);
+  The::EventManager()->PlayerBoosterActivated.Invoke(EBoosterType::Nitro);
+  game.Seconds(3);
+  const Vec3 crash = game.Car().transform().Position();
+  game.Car().TriggerRespawn(1);
+  The::EventManager()->PlayerBoosterEffectEnded.Invoke(EBoosterType::Nitro);
+  float farthest = 0;
+  while (game.Car().IsRespawning()) {
+    farthest = std::max(farthest, glm::distance(Camera::Main()->transform().Position(), crash));
+    game.Frames(1);
+  }
+  EXPECT_LT(farthest, 12);
+}
+
+/// How far hits move and turn the camera within half a second: centimetres and degrees.
+static Vec2 Shaken(RaceGame& game) {
+  const Transform& shaken = *Camera::Main()->transform().Parent();
+  Vec2 most(0);
+  for (int i = 0; i < 25; ++i) {
+    game.Frames(1);
+    most = glm::max(most, {glm::length(shaken.LocalPosition()) * 100, Angle(shaken.LocalRotation(), noTurn)});
+  }
+  return most;
+}
+
+TEST(CameraTest, IsShakenByThePlayersHits) {
+  RaceGame game({});
+  EventManager& events = *The::EventManager();
+  const Ref<CarActor> player = &game.Car(), bot = BotCarsLoader::Instance()->BotCarsInUse()[0];
+  struct Case {
+    const char* what;
+    std::function<void()> happens;
+    bool moves, turns;
+  } cases[] = {
+      {"a touch", [&] { events.CarCollidedWithOtherCar.Invoke(player, right, 0.1f); }, false, false},
+      {"a car", [&] { events.CarCollidedWithOtherCar.Invoke(player, right, 0.5f); }, true, true},
+      {"two bots", [&] { events.CarCollidedWithOtherCar.Invoke(bot, right, 1); }, false, false},
+      {"an obstacle", [&] { player->OnCollidedWithObstacle(false, nullptr); }, false, true},
+      {"a bot's obstacle", [&] { bot->OnCollidedWithObstacle(false, nullptr); }, false, false},
+  };
+  for (const Case& c : cases) {
+    SCOPED_TRACE(c.what);
+    c.happens();
+    Vec2 shaken = Shaken(game);
+    EXPECT_EQ(shaken.x > 1, c.moves) << shaken.x;
+    EXPECT_EQ(shaken.y > 0.2f, c.turns) << shaken.y;
+  }
+}
+
+TEST(CameraTest, IsShakenWhenThePlayerLands) {
+  RaceGame game({.bots = false, .obstacles = false});
+  game.StartRace();
+  game.Seconds(3);
+  Transform& car = game.Car().transform();
+  car.SetPosition(car.Position() + up * 3.f);
+  game.Frames(2);
+  game.WaitUntil([&] { return game.Car().HeightAboveRoad() < 0.12f; }, "the ground");
+  EXPECT_GT(Shaken(game).x, 1);
+}
+
+TEST(CameraTest, NobodyWaitsForAGlideThatWasReplaced) {
+  RaceGame game({});
+  CameraAnimator& camera = *The::CameraAnimator();
+  for (float fov : {40.f, 50.f}) {
+    camera.AnimateFov(fov, 0.5f, false);
+    camera.AnimateRotation(Euler(0, fov, 0), 0.5f, false);
+    game.Seconds(0.2);
+  }
+  game.Seconds(1);
+  EXPECT_EQ(camera.Camera()->FieldOfView(), 50);
+  EXPECT_FALSE(The::AnimationsTracker()->IsAnyAnimationPlaying());
+}
+
+TEST(CameraTest, AFreeOneFliesFromTheMainCameraAndReturnsToIt) {
+  RaceGame game({});
+  const Transform& main = Camera::Main()->transform();
+  Ref<SceneObject> object = SceneObject::Make("Free");
+  Ref<CameraPivot> pivot = object->Add<CameraPivot>();
+  pivot->cameraComponent = object->Add<Camera>();
+  Ref<FreeCameraInput> input = New<FreeCameraInput>();
+  Ref<FreeCameraBehaviour> free = New<FreeCameraBehaviour>(input, 10.f, 90.f);
+  free->SetCamera(pivot);
+  free->Enable(false);
+  main.sceneObject().SetActive(false);
+
+  for (bool moves : {false, true, false}) {
+    input->NeedToReset = !moves;
+    input->VerticalMovement = input->HorizontalRotation = moves ? 1.f : 0.f;
+    game.Seconds(1);
+    EXPECT_EQ(glm::distance(pivot->Position(), main.Position()) > 5, moves);
+    EXPECT_EQ(Angle(pivot->Rotation(), main.Rotation()) > 45, moves);
+  }
+  free->Disable();
 }
 
 TEST(CameraTest, KeepsTheCarInThePictureOnEveryTrack) {
