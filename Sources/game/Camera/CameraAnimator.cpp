@@ -54,15 +54,17 @@ void CameraBehavioursBlendingAnimation::UpdateObject(float deltaTime) {
 }
 
 void CameraBehavioursBlendingAnimation::Completed() {
-  Action<> callback = completionCallback;
-  Stop();
+  Action<> callback = completionCallback;  // it may stop this
   callback();
+  Stop();
 }
 
 void CameraBehavioursBlendingAnimation::Stop() {
   if (!isActive) return;
   isActive = false;
   from->Disable();
+  // On the way there it goes on from where the camera is, not from where it would have been.
+  if (to->CalculatedOnlyMode()) to->Disable();
   completionCallback = nullptr;
   RemoveFromUpdate(updateLayer, this);
   The::EventManager()->LevelCleared.Unsubscribe<&CameraBehavioursBlendingAnimation::Stop>(this);

@@ -18,11 +18,11 @@ struct CameraOffset {
 
 struct CameraShakeParameters {
   bool IsCameraShakeEnabled = false;
-  float CarCollisionPowerThresholdToTriggerCameraShake = 0;
+  float CarCollisionPowerThresholdToTriggerCameraShake = 0;  // powers: 0 to 1
   float ShakePowerOnObstacleCollision = 0;
   float MinFallHeightToTriggerShake = 0;
   FloatRange FallHeightRange, ShakePowerByFallHeight;
-  float MaxCameraShakeRotation = 0, MaxCameraShakeOffset = 0;
+  float MaxCameraShakeRotation = 0, MaxCameraShakeOffset = 0;  // degrees, metres
   float MaxCameraHorizontalTilt = 0, MaxCameraVerticalTilt = 0;
 
   REFLECTED(CameraShakeParameters);

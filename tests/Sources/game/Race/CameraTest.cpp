@@ -63,6 +63,22 @@ TEST(CameraTest, NitroHasItBeforeBoostAreasAndTheseBeforeTheUsual) {
   EXPECT_EQ(camera(), usual);
 }
 
+TEST(CameraTest, DoesNotJumpWhenANitroBeginsOnItsWayFromTheStart) {
+  RaceGame game({.bots = false, .obstacles = false});
+  game.StartRace();
+  auto place = [&] {
+    return game.Car().transform().PointToLocal(The::CameraAnimator()->cameraPivot->Position());
+  };
+  game.Seconds(0.3);
+  The::EventManager()->PlayerBoosterActivated.Invoke(EBoosterType::Nitro);
+  Vec3 before = place();
+  for (int i = 0; i < 20; ++i) {
+    game.Frames(1);
+    EXPECT_LT(glm::distance(place(), before), 1) << i;
+    before = place();
+  }
+}
+
 TEST(CameraTest, StaysWithACrashedCarWhoseBoosterEnds) {
   RaceGame game({.bots = false, .obstacles = false});
   game.StartRace();
