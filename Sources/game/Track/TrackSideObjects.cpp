@@ -77,13 +77,13 @@ void ObjectOnTrackActiveStateController::OnEnable() {
 
 void ObjectOnTrackActiveStateController::OnStart() {
   if (waitFrameBeforeStart) {
-    MeasureInNextFrame();
+    MeasureInNextFrame().Forget();
   } else {
     Measure();
   }
 }
-Routine ObjectOnTrackActiveStateController::MeasureInNextFrame() {
-  co_await NextFrame();
+Task<> ObjectOnTrackActiveStateController::MeasureInNextFrame() {
+  co_await NextFrame(Point::Update, Life());
   Measure();
 }
 void ObjectOnTrackActiveStateController::Measure() {

@@ -41,7 +41,7 @@ class ObjectOnTrackActiveStateController final : public LayerComponent {
   void OnStart() override;
 
  private:
-  engine::Routine MeasureInNextFrame();
+  engine::Task<> MeasureInNextFrame();
   void Measure();
   /// Whether this car keeps it active.
   bool IsNear(const CarActor& car, bool& isBehind) const;

@@ -124,7 +124,8 @@ void CarVisualConfigurator::SetupCarComponents(const Ref<CarActor>& actor) {
   if (body->Trigger) body->Trigger->SetCarActor(actor);
   if (body->CarObstacleBounds) body->CarObstacleBounds->SetCarActor(actor);
   if (body->CarShadowMapCoordinatesCalculator) body->CarShadowMapCoordinatesCalculator->SetCarActor(actor);
-  if (trailHandler) trailHandler->SetTrails(carBodyObject->GetAllInChildren<Trail>());
+  // The car may still be off: it is dressed before it comes on the track.
+  if (trailHandler) trailHandler->SetTrails(carBodyObject->GetAllInChildren<Trail>(true));
   if (particlesHandler) {
     particlesHandler->SetParticles(particlesHandler->PlayWhenSpeedIsAbove()
                                        ? std::vector<Ref<ParticleSystem>>()

@@ -1,14 +1,21 @@
 // What stands and moves on the tracks, and what it does to those who drive into it.
 #include <gtest/gtest.h>
 
+#include "Sources/game/Actors/Car/CarBody.h"
 #include "Sources/game/Actors/Car/CarCrashData.h"
+#include "Sources/game/Actors/Car/CarSpeedEffects.h"
 #include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
+#include "Sources/game/LevelDesign/LevelBehaviours.h"
 #include "Sources/game/Track/CarVelocityChange.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/ObstacleLateralMovementAnimator.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
 #include "Sources/game/Track/TrackSideObjects.h"
 #include "engine/animation/Animator.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/render/Trail.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -182,6 +189,71 @@ TEST(ObstaclesTest, AGateLetsThroughWhoComesWhileItIsOpen) {
   }
 }
 
+TEST(ObstaclesTest, APropThatIsHitLiesInPiecesUntilAllCarsAreWellPast) {
+  ObstaclesGame game(coast);
+  Ref<SceneObject> owner = SceneObject::Make("Owner"), prop = SceneObject::Make("Prop", &owner->transform()),
+                   piece = SceneObject::Make("Piece", &owner->transform());
+  piece->SetActive(false);
+  owner->SetActive(false);
+  RoadSliceNative road = LevelPrefabConfig::Current()->RoadSlicesMap()->EvaluateByDistance(100);
+  owner->transform().SetPose(road.CenterPointPosition() + road.Normal(), road.Rotation());
+  prop->Add<BoxCollider>()->SetSize({8, 1, 1});
+  prop->Add<RigidBody>()->SetMass(1);
+  auto controller = owner->Add<DestructibleObjectOnTrackController>();
+  controller->minDistanceBehindCarsToBeActive = 30;
+  controller->checkTimeInterval = 0.1f;
+  controller->mainObject = prop->Add<CollisionMessageBroker>();
+  controller->pieces = {piece};
+  owner->SetActive(true);
+  game.WaitUntilAt(110);
+  EXPECT_FALSE(prop->ActiveSelf());
+  EXPECT_TRUE(piece->ActiveSelf());
+  game.WaitUntilAt(128);
+  EXPECT_TRUE(piece->ActiveSelf());
+  game.WaitUntilAt(140);
+  EXPECT_FALSE(piece->ActiveSelf());
+  EXPECT_FALSE(owner->ActiveSelf());
+}
+
+TEST(ObstaclesTest, SmokeTrailsAndNeonFollowTheCar) {
+  ObstaclesGame game(coast);
+  auto smoke = game.Car().Get<ParticlesHandlerByCarSpeed>()->particles;
+  auto trails = game.Car().Get<TrailLifetimeByCarSpeed>()->Trails;
+  auto neon = game.Car().Get<CarNeonHandler>();
+  EXPECT_FALSE(smoke.empty());
+  ASSERT_FALSE(trails.empty());
+  game.Frames(2);
+  EXPECT_TRUE(smoke[0]->IsEmitting());
+  EXPECT_EQ(trails[0]->lifetime, 0);
+  game.WaitUntil([&] { return game.Car().SpeedInKmPerHour() > 180; }, "its speed", 20);
+  game.Frames(1);
+  EXPECT_FALSE(smoke[0]->IsEmitting());
+  EXPECT_GT(trails[0]->lifetime, 0);
+  neon->NeonObject = SceneObject::Make("Neon");
+  game.Frames(1);
+  EXPECT_TRUE(neon->NeonObject->ActiveSelf());
+  game.Car().Rigidbody()->SetPosition(game.Car().transform().Position() + Vec3(0, 4, 0));
+  game.Frames(3);
+  EXPECT_FALSE(neon->NeonObject->ActiveSelf());
+}
+
+TEST(ObstaclesTest, ComponentsAreOnWhileThePlayerIsNear) {
+  ObstaclesGame game(coast);
+  Ref<SceneObject> owner = SceneObject::Make("Owner");
+  owner->SetActive(false);
+  owner->Add<RenderSceneCarDistanceFromStartProvider>();  // at 0
+  auto toggler = owner->Add<ComponentsTogglerByDistanceFromPlayerCar>();
+  auto lamp = SceneObject::Make("Lamp")->Add<CollisionMessageBroker>();
+  toggler->components = {lamp};
+  toggler->distanceAheadOfPlayerToBeActive = 5;
+  toggler->distanceBehindPlayerToBeActive = -100;
+  owner->SetActive(true);
+  game.WaitUntilAt(95);
+  EXPECT_TRUE(lamp->Enabled());
+  game.WaitUntilAt(105);
+  EXPECT_FALSE(lamp->Enabled());
+}
+
 TEST(ObstaclesTest, WhatStandsBesideTheTrackIsThereWhileCarsAreNear) {
   ObstaclesGame game(coast);
   RoadSliceNative road = LevelPrefabConfig::Current()->RoadSlicesMap()->EvaluateByDistance(200);
@@ -193,10 +265,13 @@ TEST(ObstaclesTest, WhatStandsBesideTheTrackIsThereWhileCarsAreNear) {
   controller->minDistanceBehindCarsToBeActive = 30;
   controller->activeStateCheckTimeInterval = 0.02f;
   controller->objectsToToggle = {nullptr, shown};
-  controller->disablePermanentlyIfBehindCars = true;
+  controller->disablePermanentlyIfBehindCars = controller->waitFrameBeforeStart = true;
   int behind = 0;
   Ref<Object> listener = New<Object>();
   controller->OnBehind += {listener, [&] { ++behind; }};
+  owner->SetActive(true);
+  game.Frames(1);
+  owner->SetActive(false);  // others may do so at any time
   owner->SetActive(true);
   game.Frames(3);
   EXPECT_FALSE(shown->ActiveSelf());
