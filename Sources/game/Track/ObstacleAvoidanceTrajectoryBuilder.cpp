@@ -114,7 +114,7 @@ void FilterGroups(std::vector<Windows>& groups, size_t count) {
     if (group.size() < 2 || groups[k + 1].size() != 1) continue;
     const MovementWindow next = groups[k + 1].front();
     float front = next.frontPointDistanceFromStart, center = next.LateralOffsetCenter();
-    if (front - group.front().backPointDistanceFromStart > gapToFilter) continue;
+    if (Ahead(front, group.front().backPointDistanceFromStart) > gapToFilter) continue;
     // Few windows, and std::stable_sort would ask for memory.
     auto farther = [&](const MovementWindow& a, const MovementWindow& b) {
       return std::abs(a.LateralOffsetCenter() - center) > std::abs(b.LateralOffsetCenter() - center);
@@ -123,7 +123,7 @@ void FilterGroups(std::vector<Windows>& groups, size_t count) {
       for (size_t j = i; j > 0 && farther(group[j], group[j - 1]); --j) std::swap(group[j], group[j - 1]);
     }
     for (size_t i = 0; i < group.size() && group.size() > 1;) {
-      bool isNear = front - group[i].backPointDistanceFromStart <= gapToFilter;
+      bool isNear = Ahead(front, group[i].backPointDistanceFromStart) <= gapToFilter;
       bool leadsThere = next.rightSideLateralOffset >= group[i].leftSideLateralOffset &&
                         next.leftSideLateralOffset <= group[i].rightSideLateralOffset;
       if (isNear && !leadsThere) {
@@ -158,19 +158,18 @@ const MovementWindow& ChooseWindow(const Windows& group, float lateralOffset, fl
 /// A run of near windows is passed in a straight line, if they are wide enough.
 void AlignFirstRun(Windows& windows) {
   if (windows.size() < 2) return;
+  auto isNear = [&](size_t i) {  // to the one before it
+    return Ahead(windows[i].frontPointDistanceFromStart, windows[i - 1].backPointDistanceFromStart) <=
+           maxGapToAlign;
+  };
   auto isNext = [&](size_t i, float from) {
-    return windows[i].frontPointDistanceFromStart - windows[i - 1].backPointDistanceFromStart <=
-               maxGapToAlign &&
-           windows[i].frontPointDistanceFromStart - from <= maxAlignedLength;
+    return isNear(i) && Ahead(windows[i].frontPointDistanceFromStart, from) <= maxAlignedLength;
   };
   float first = windows[0].frontPointDistanceFromStart;
   for (size_t start = 0; start + 1 < windows.size(); ++start) {
     float from = windows[start].frontPointDistanceFromStart;
-    if (from - first > maxAlignedLength) return;
-    if (windows[start + 1].frontPointDistanceFromStart - windows[start].backPointDistanceFromStart >
-        maxGapToAlign) {
-      continue;
-    }
+    if (Ahead(from, first) > maxAlignedLength) return;
+    if (!isNear(start + 1)) continue;
     size_t end = start + 2;
     while (end < windows.size() && isNext(end, from)) ++end;
     float lowest = INFINITY, highest = -INFINITY;

@@ -37,8 +37,9 @@ static const RoadSlicesMap& Road() { return *LevelPrefabConfig::Current()->RoadS
 int ObstacleBounds::InstanceID() const { return sceneObject().InstanceId(); }
 
 void ObstacleBounds::OnEnable() {
-  m_CurrentBoundsLocal = m_CurrentBoundsScaled = m_Bounds;
-  Initialize();
+  m_CurrentBoundsLocal = m_Bounds;
+  RefreshScaledBounds();
+  initialization_ = Initialize();
 }
 
 Routine ObstacleBounds::Initialize() {
@@ -65,6 +66,7 @@ Routine ObstacleBounds::Initialize() {
 }
 
 void ObstacleBounds::OnDisable() {
+  initialization_.Stop();
   LayerComponent::OnDisable();
   if (std::exchange(inRegister_, false)) RaceTrackObstaclesRegister::Instance()->UnregisterObstacle(this);
 }
@@ -86,7 +88,10 @@ void ObstacleBounds::RefreshRoadSliceAtObstaclePositionData() {
       roadSliceProjectionPositionOverride ? *roadSliceProjectionPositionOverride : transform();
   if (lastProjectedRoadSlice.IsValid()) {
     float way = lastProjectedRoadSlice.ToLocal(followed.Position()).z;
-    if (std::abs(way) < wayToFollow) return;
+    if (std::abs(way) < wayToFollow) {
+      m_RoadSliceAtObstaclePosition = lastProjectedRoadSlice;  // it may have been away and come back
+      return;
+    }
     if (std::abs(way) < wayToProjectAgain) {
       m_RoadSliceAtObstaclePosition =
           Road().EvaluateByDistance(lastProjectedRoadSlice.distanceFromStart + way);

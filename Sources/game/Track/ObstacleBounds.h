@@ -66,6 +66,7 @@ class ObstacleBounds : public LayerComponent {
   RoadSliceNative lastProjectedRoadSlice, m_RoadSliceAtObstaclePosition;
   engine::Bounds m_CurrentBoundsLocal, m_CurrentBoundsScaled;
   float m_LeftSideLateralOffset = 0, m_RightSideLateralOffset = 0;
+  engine::Routine initialization_;
   bool m_IsOnRoad = false, m_IsInited = false, inRegister_ = false;
   engine::Vec3 lastFrameTransformPosition{0}, lastFrameTransformVelocity{0};
   engine::Vec3 m_LossyScale{1};

@@ -97,6 +97,45 @@ TEST_F(ObstacleAvoidanceOnALoopTest, PlansOnIntoTheNextLap) {
   }
 }
 
+TEST_F(ObstacleAvoidanceOnALoopTest, TheStartLineChangesNoPlan) {
+  // Too far apart to be passed in one line.
+  auto plan = [&](float first) {
+    for (auto& obstacle :
+         {road.AddObstacle(first, -5, -1), road.AddObstacle(std::fmod(first + 40, 1000.f), 1, 5)})
+      Destroy(Ref<SceneObject>(&obstacle->sceneObject()), 0.5f);
+    auto sides = Sides(first - 30, 2);
+    road.game.Seconds(1);
+    return sides;
+  };
+  EXPECT_THAT(plan(500), ElementsAre(2, 2, -2, -2));
+  EXPECT_THAT(plan(980), ElementsAre(2, 2, -2, -2));
+}
+
+TEST_F(ObstacleAvoidanceTest, AnObstacleIsInTheWayOnlyWhileItIsOn) {
+  auto obstacle = road.AddObstacle(100, -1, 1);
+  const auto& all = The::RaceTrackObstaclesRegister()->AllObstacles();
+  for (bool on : {false, true, false}) obstacle->SetEnabled(on);
+  road.game.Frames(2);
+  EXPECT_THAT(all, IsEmpty());
+  for (bool on : {true, false, true}) obstacle->SetEnabled(on);
+  road.game.Frames(2);
+  EXPECT_THAT(all, ElementsAre(obstacle));
+}
+
+TEST_F(ObstacleAvoidanceTest, AnObstacleThatComesBackIsAsLongAsBefore) {
+  auto obstacle = road.AddObstacle(100, -1, 1);
+  obstacle->sceneObject().SetActive(false);
+  auto scaled = Instantiate(Ref<SceneObject>(&obstacle->sceneObject()))->Get<ObstacleBounds>();
+  scaled->applyScaleToBounds = true;
+  scaled->transform().SetLocalScale(Vec3(3));
+  for (int i = 0; i < 2; ++i) {
+    scaled->sceneObject().SetActive(true);
+    road.game.Frames(2);
+    EXPECT_FLOAT_EQ(scaled->BoundsScaled().extents.z, 6);
+    scaled->sceneObject().SetActive(false);
+  }
+}
+
 TEST_F(ObstacleAvoidanceTest, FindsTheNearestAheadInTheirOrder) {
   std::vector<Ref<ObstacleBounds>> all;
   for (float along : {300.f, 120.f, 101.f, 96.f, 150.f}) all.push_back(road.AddObstacle(along, -1, 1));
@@ -119,7 +158,7 @@ TEST_F(ObstacleAvoidanceTest, FindsTheNearestAheadInTheirOrder) {
 
 TEST_F(ObstacleAvoidanceTest, FollowsWhatMovesAndReservesItsWay) {
   auto ball = road.AddObstacle(100, -1, 1, 4, false);
-  for (float along : {103.f, 111.f, 140.f}) {
+  for (float along : {103.f, 111.f, 140.f, 145.f, 140.f}) {
     ball->transform().SetPosition({0, 0, along});
     road.game.Frames(1);
     EXPECT_NEAR(ball->DistanceFromRaceTrackStart(), along, 0.01f);
