@@ -120,8 +120,9 @@ const std::vector<Ref<Collider>>& Obstacle::ObstacleColliders() {
 }
 
 void Obstacle::FindColliders(Transform& part) {
-  auto collider = part.Get<Collider>();
-  if (collider && !collider->IsTrigger()) m_ObstacleColliders.push_back(collider);
+  for (const auto& collider : part.sceneObject().GetAll<Collider>()) {
+    if (!collider->IsTrigger()) m_ObstacleColliders.push_back(collider);
+  }
   for (const Ref<SceneObject>& child : part.Children()) {
     if (!child->Get<Obstacle>()) FindColliders(child->transform());
   }

@@ -159,8 +159,13 @@ void ObstacleDestroyerWithParticles::DestroyObstacle(const Ref<CarActor>& car) {
   if (m_Obstacle->obstacleObject) m_Obstacle->obstacleObject->SetActive(false);
 }
 
-void ObstacleWarningObject::OnCreate() { sceneObject().SetActive(false); }
-void ObstacleWarningObject::Activate() { sceneObject().SetActive(true); }
+void ObstacleWarningObject::OnCreate() {
+  if (!wasShown_) sceneObject().SetActive(false);
+}
+void ObstacleWarningObject::Activate() {
+  wasShown_ = true;  // the first time may be what creates it
+  sceneObject().SetActive(true);
+}
 void ObstacleWarningObject::Disable() { sceneObject().SetActive(false); }
 void AnimatedObstacleWarningObject::Disable() { m_Animator->Play("Hiding"); }
 

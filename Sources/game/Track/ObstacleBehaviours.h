@@ -95,6 +95,8 @@ class ObstacleMovementByDirectedPathBehaviour final : public ObstacleActivationB
  protected:
   void ActivateInternal() override;
   void DeactivateInternal() override { LeaveLayer(); }
+  void OnDisable() override {}  // it moves on while nobody sees it
+  void OnDestroy() override { LeaveLayer(); }
 
  private:
   void StartMovement();
@@ -160,6 +162,9 @@ class ObstacleWarningObject : public engine::Component {
 
  protected:
   void OnCreate() override;
+
+ private:
+  bool wasShown_ = false;
   REFLECTED(ObstacleWarningObject);
 };
 

@@ -11,6 +11,8 @@
 #include "Sources/game/Track/RagdollStateController.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/Renderer.h"
 #include "tests/driver/Driver.h"
 
 using namespace engine;
@@ -94,6 +96,7 @@ TEST_F(ObstacleTest, WarnsUntilItIsSetOff) {
   obstacle->warningObject = SceneObject::Make("Warning")->Add<ObstacleWarningObject>();
   obstacle->sceneObject().SetActive(true);
   EXPECT_FALSE(obstacle->obstacleObject->ActiveSelf());
+  EXPECT_FALSE(obstacle->warningObject->IsActive());
   obstacle->ShowWarning();
   EXPECT_TRUE(obstacle->warningObject->IsActive());
   obstacle->Activate(false);
@@ -102,8 +105,19 @@ TEST_F(ObstacleTest, WarnsUntilItIsSetOff) {
   EXPECT_FALSE(obstacle->warningObject->IsActive());
 }
 
+TEST_F(ObstacleTest, AWarningThatIsOffFromTheBeginningIsShown) {
+  auto obstacle = Make();
+  Ref<SceneObject> warning = SceneObject::Make("Warning");
+  warning->SetActive(false);
+  obstacle->warningObject = warning->Add<ObstacleWarningObject>();
+  obstacle->sceneObject().SetActive(true);
+  obstacle->ShowWarning();
+  EXPECT_TRUE(warning->ActiveSelf());
+}
+
 TEST_F(ObstacleTest, CarsThatBreakThroughPassItsSolidPartsOnly) {
   auto outer = Make();
+  outer->obstacleObject->Add<BoxCollider>()->SetTrigger(true);
   auto own = outer->obstacleObject->Add<BoxCollider>();
   SceneObject::Make("Zone", &outer->transform())->Add<BoxCollider>()->SetTrigger(true);
   Ref<SceneObject> inner = SceneObject::Make("Inner", &outer->transform());
@@ -138,6 +152,50 @@ TEST_F(ObstacleTest, GoesAlongItsPathOnceOrToAndFro) {
   EXPECT_NEAR(toAndFro->transform().Position().z, 1, 0.1f);
   game.Seconds(2);
   EXPECT_NEAR(toAndFro->transform().Position().z, 1, 0.1f);
+  // As what is far from all cars is for a while.
+  toAndFro->sceneObject().SetActive(false);
+  game.Seconds(2);
+  toAndFro->sceneObject().SetActive(true);
+  game.Seconds(0.5);
+  EXPECT_NEAR(toAndFro->transform().Position().z, 0.5f, 0.1f);
+}
+
+TEST_F(ObstacleTest, PiecesShrinkAwayAfterTheirDelay) {
+  for (float delay : {0.f, 1.5f}) {
+    SCOPED_TRACE(delay);
+    auto parameters = New<ObstaclePartsDownScaleAnimationParameters>();
+    parameters->animationStartDelay = delay;
+    parameters->downScaleAnimationTimeRange = {0.5f, 0.5f};
+    parameters->downScaleAnimationCurve = Curve::Linear();
+    Ref<SceneObject> ruin = SceneObject::Make("Ruin"), piece = SceneObject::Make("Piece", &ruin->transform());
+    ruin->SetActive(false);
+    piece->transform().SetLocalScale(Vec3(2));
+    auto shrinker = ruin->Add<ObstaclePartsDownScaleAnimationStarter>();
+    shrinker->animationParameters = parameters;
+    shrinker->obstacleParts = {Ref<Transform>(&piece->transform())};
+    ruin->SetActive(true);
+    if (delay > 0) game.Seconds(delay - 0.1);
+    EXPECT_EQ(piece->transform().LocalScale(), Vec3(2));
+    game.Seconds(delay > 0 ? 0.35 : 0.25);
+    EXPECT_NEAR(piece->transform().LocalScale().x, 1, 0.15f);
+    EXPECT_TRUE(piece->ActiveSelf());
+    game.Seconds(0.4);
+    EXPECT_FALSE(piece->ActiveSelf());
+  }
+}
+
+TEST_F(ObstacleTest, ItsFragmentsAreAsLargeAsItIs) {
+  for (auto [size, factor] : {std::pair(Vec3(10), 1.f), {Vec3(2, 3, 1), 0.2f}}) {
+    auto obstacle = Make();
+    auto mesh = New<Mesh>();
+    mesh->Set({{.position = size * -0.5f}, {.position = size * 0.5f}, {}}, {0, 1, 2});
+    auto looks = obstacle->obstacleObject->Add<MeshRenderer>();
+    looks->SetMesh(mesh);
+    looks->SetMaterials({New<Material>()});
+    obstacle->sceneObject().SetActive(true);
+    game.Frames(1);
+    EXPECT_NEAR(obstacle->Get<ObstacleDestroyerWithParticles>()->ScaleFactor(), factor, 0.001f);
+  }
 }
 
 TEST_F(ObstacleTest, AFigureFallsWhenItIsHit) {
