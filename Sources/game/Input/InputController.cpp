@@ -34,6 +34,8 @@ void InputController::OnUpdate(float) {
 void PlayerCarControlInputModule::Update() {
   Ref<PlayerCarActor> car = The::PlayerCar();
   if (!Input::IsHeld()) return EndHold();
+  // Where another finger rests when the first one is lifted is no drag.
+  if (std::exchange(fingerId, Input::Touches().front().id) != Input::Touches().front().id) EndHold();
   float x = Input::Position().x, toReference = referenceWidth / float(Screen::Width());
   if (!isTouchStarted) {
     lastSwipeDirection = ESwipeHorizontalDirection::None;

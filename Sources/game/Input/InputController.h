@@ -59,6 +59,7 @@ class PlayerCarControlInputModule final : public InputModuleBase {
   void EndHold();
 
   float touchLastXPosition = 0;  // pixels of the screen
+  int fingerId = 0;
   bool isTouchStarted = false;
   ESwipeHorizontalDirection lastSwipeDirection{};
 };

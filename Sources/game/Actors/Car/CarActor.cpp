@@ -200,6 +200,7 @@ void CarActor::Locate() {
 void CarActor::UpdateObject(float deltaTime) {
   if (m_IsRespawning) {
     m_Rigidbody->SetUsesGravity(true);
+    m_VelocityBeforeCollision = m_Rigidbody->Velocity();  // else whoever hits the wreck is pushed by it
     return;
   }
   Locate();
@@ -312,12 +313,12 @@ void CarActor::ClampOffsets() {
 }
 
 void CarActor::EnableAcceleration() {
-  if (m_IsRespawning || !m_MovementModule) return;
+  if (!m_MovementModule || !CanAccelerate()) return;
   if (m_Rigidbody->IsKinematic()) {
     m_Rigidbody->SetKinematic(false);
     m_Rigidbody->SetContinuous(true);
   }
-  if (m_MovementModule->IsAccelerating() || !CanAccelerate()) return;
+  if (m_MovementModule->IsAccelerating()) return;
   m_MovementModule->StartAccelerating();
   JoinLayer(EUpdateLayer::Physics);
 }
@@ -384,6 +385,7 @@ void CarActor::TriggerRespawn(float distanceFromStart, float respawnDelay) {
   if (m_IsRespawning) return;
   m_IsRespawning = true;
   StartStopping();
+  if (m_CarBody) m_CarBody->TickControls(ControlState(), 0);  // a rider takes the return for no landing
   m_DistanceFromStart = distanceFromStart;
   if (respawnDelay <= 0) return Respawn();
   respawnTimer = CallActionDelayed(EUpdateLayer::Gameplay, Bind<&CarActor::Respawn>(this), respawnDelay);

@@ -95,6 +95,19 @@ TEST(DrivingTest, AFingerThatRestsFarAsideGoesOnPulling) {
   EXPECT_NEAR(car.LateralOffset(), after, 0.05f);
 }
 
+TEST(DrivingTest, ASecondFingerThatStaysIsNoDrag) {
+  RaceGame game({.bots = false, .obstacles = false});
+  PlayerCarActor& car = game.Car();
+  game.StartRace();
+  game.Seconds(3);
+  Input::Press({float(Screen::Width()) * 0.9f, 300}, 1);
+  game.Frames(2);
+  Input::Release();
+  game.Seconds(1);
+  EXPECT_NEAR(car.LateralOffset(), 0, 0.05f);
+  EXPECT_TRUE(car.IsAccelerating());
+}
+
 TEST(DrivingTest, ReachesAHundredInThreeToFourSeconds) {
   RaceGame game({.bots = false, .obstacles = false});
   game.StartRace();
@@ -179,6 +192,20 @@ TEST(DrivingTest, AReturnThatWaitsEndsWithItsRace) {
   game.Car().Setup(start.CenterPointPosition(), start.Rotation(), road);
   game.Seconds(GlobalGameParameters::Instance()->PlayerRespawnDelayAfterCrash + 0.5);
   EXPECT_NEAR(game.Car().DistanceFromStart(), 100, 1);
+}
+
+TEST(DrivingTest, ACarThatWaitsForItsReturnRollsOut) {
+  RaceGame game({.bots = false, .obstacles = false});
+  PlayerCarActor& car = game.Car();
+  game.StartRace();
+  game.Seconds(3);
+  const float speed = glm::length(car.Rigidbody()->Velocity());
+  car.TriggerRespawn(2);
+  game.Seconds(1.5);
+  EXPECT_LE(glm::length(car.Rigidbody()->Velocity()), speed);
+  car.Rigidbody()->SetVelocity(Vec3(0));
+  game.Frames(2);
+  EXPECT_LT(glm::length(car.VelocityBeforeCollision()), 1) << "who runs into it is the faster one";
 }
 
 TEST(DrivingTest, WheelsThatSlideLeaveMarksWhichFade) {

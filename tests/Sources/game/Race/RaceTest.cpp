@@ -11,6 +11,7 @@
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RaceTrackDistancesCalculator.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
+#include "engine/physics/RigidBody.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -70,6 +71,16 @@ TEST(RaceTest, ABotFarBehindThatWasBrakingDrivesOn) {
     EXPECT_TRUE(car->IsAccelerating());
   }
   EXPECT_GT(behind, 0);
+}
+
+TEST(RaceTest, ABotThatHasArrivedIsNotSetFreeAgain) {
+  RaceGame game({.obstacles = false});
+  game.StartRace();
+  game.Seconds(1);
+  const Ref<CarActor> bot = GameUtils::GetAllCarsInRace().front();
+  The::EventManager()->CarFinished.Invoke(bot);
+  bot->EnableAcceleration();
+  EXPECT_TRUE(bot->Rigidbody()->IsKinematic());
 }
 
 class ArrivalTest : public testing::TestWithParam<int> {};

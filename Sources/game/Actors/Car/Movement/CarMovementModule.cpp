@@ -82,8 +82,14 @@ void CarMovementModule::StartAccelerating() {
 }
 
 void CarMovementModule::StopAcceleration() {
-  if (isAccelerating) minSpeedDuringDeacceleration = speedKmPerHour;
+  if (!isAccelerating) return;
+  minSpeedDuringDeacceleration = speedKmPerHour;
   isAccelerating = false;
+  ReleaseMotor();  // a car that waits for its return isn't updated
+}
+
+void CarMovementModule::ReleaseMotor() {
+  for (const auto& wheel : wheels) wheel->SetMotorTorque(freeTorque);
 }
 
 void CarMovementModule::LoseSpeedPercent(float share) {
@@ -100,7 +106,7 @@ void CarMovementModule::ApplyRepulsionForceAtPosition(Vec3 force, Vec3 position,
 }
 
 void CarMovementModule::StopAndPushBack(float force, ForceMode mode, float time) {
-  for (const auto& wheel : wheels) wheel->SetMotorTorque(freeTorque);
+  ReleaseMotor();
   rigidbody->SetVelocity(Project(rigidbody->Velocity(), roadNormal));
   rigidbody->AddForce(-roadForwardDirection * force, mode);
   speedKmPerHour = 0;

@@ -82,6 +82,7 @@ class CarMovementModule : public engine::Object {
 
   float SteeringAngle(const Frame& road) const;
   void DriveWheels(float steeringAngle);
+  void ReleaseMotor();
   void ClampSpeed(engine::Vec3& velocity, const Frame& road);
   void UpdateRepulsion();
   void ClampVelocityXZByAngleToTargetDirection(engine::Vec3& velocity, float currentLateralOffset,
