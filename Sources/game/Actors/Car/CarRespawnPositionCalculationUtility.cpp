@@ -36,7 +36,10 @@ class RespawnSearch {
         length_(2 * bounds.extents.z),
         map_(*LevelPrefabConfig::Current()->RoadSlicesMap()),
         travelled_(distanceTravelled),
-        offset_(offset) {}
+        offset_(offset) {
+    // The way back may lead over the start line.
+    if (map_.IsLooped() && travelled_ < offset_) travelled_ += map_.TrackLength();
+  }
 
   RespawnPoint Find() {
     for (int attempt = 0; attempt < maxAttempts; ++attempt) {
@@ -56,6 +59,11 @@ class RespawnSearch {
 
  private:
   float Percent() const { return point_.distanceFromStart / map_.TrackLength(); }
+  /// How far from the place searched that is, on a loop the shorter way.
+  float Ahead(float distance) const {
+    float way = distance - (travelled_ - offset_);
+    return map_.IsLooped() ? std::remainder(way, map_.TrackLength()) : way;
+  }
   void MoveTo(float distance) {
     travelled_ = distance;
     offset_ = 0;
@@ -91,9 +99,9 @@ class RespawnSearch {
     float spacing = GlobalGameParameters::Instance()->ExtraSpacingBetweenCarsOnRespawn;
     for (const auto& car : GameUtils::GetAllCarsInRace()) {
       if (car->InstanceID() == id_) continue;
-      float half = car->CarBounds().extents.z + spacing, middle = car->DistanceFromStart();
-      if (middle - half < place && place < middle + half) {
-        MoveTo(middle - half - length_ * 0.5f);
+      float half = car->CarBounds().extents.z + spacing, middle = Ahead(car->DistanceFromStart());
+      if (std::abs(middle) < half) {
+        MoveTo(place + middle - half - length_ * 0.5f);
         return true;
       }
     }
@@ -101,17 +109,16 @@ class RespawnSearch {
   }
 
   bool MovedByObstacles() {
-    float place = travelled_ - offset_, front = place + length_ / 2, back = place - length_ / 2;
+    float place = travelled_ - offset_, front = length_ / 2, back = -front;
     float spacing = GlobalGameParameters::Instance()->ExtraSpacingFromObstaclesOnRespawn;
     for (const auto& obstacle : The::RaceTrackObstaclesRegister()->GetAllObstacleBoundsOfType(
              EObstaclesRequestFlags::Lethal, true)) {
       float half = obstacle->BoundsScaled().extents.z;
-      float start = obstacle->DistanceFromRaceTrackStart() - spacing - half;
-      float end = obstacle->DistanceFromRaceTrackStart() + half, middle = (start + end) / 2;
-      if (start >= front) return false;
+      float ahead = Ahead(obstacle->DistanceFromRaceTrackStart());
+      float start = ahead - spacing - half, end = ahead + half, middle = (start + end) / 2;
       if ((start < front && front < end) || (start < back && back < end) ||
           (back < middle && middle < front)) {
-        MoveTo(start - length_ / 2 - gapBeforeObstacle);
+        MoveTo(place + start - length_ / 2 - gapBeforeObstacle);
         return true;
       }
     }
@@ -120,7 +127,7 @@ class RespawnSearch {
 
   /// Into the free lane that is nearest to the middle.
   void StepAside() {
-    float place = travelled_ - offset_;
+    float place = point_.distanceFromStart;
     std::array<Ref<ObstacleBounds>, 6> ahead;
     int count = The::RaceTrackObstaclesRegister()->GetNextObstaclesInFrontOfObjectNonAlloc(
         place, GlobalGameParameters::Instance()->ObstaclesInFrontOfTheCarDetectionDistanceOnRespawn, ahead,

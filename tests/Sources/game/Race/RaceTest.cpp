@@ -83,6 +83,16 @@ TEST(RaceTest, ABotThatHasArrivedIsNotSetFreeAgain) {
   EXPECT_TRUE(bot->Rigidbody()->IsKinematic());
 }
 
+TEST(RaceTest, NobodyComesBackIntoACarBehindTheStartLine) {
+  RaceGame game({.level = 1});
+  const float length = LevelPrefabConfig::Current()->RoadSlicesMap()->TrackLength();
+  BotCarsLoader::Instance()->BotCarsInUse()[0]->SetDistanceFromStart(length - 10);
+  EXPECT_LT(CarRespawnPositionCalculationUtility::ResolveRespawnPoint(game.Car().InstanceID(), 5, 15,
+                                                                      game.Car().CarBounds())
+                .distanceFromStart,
+            length - 14);
+}
+
 class ArrivalTest : public testing::TestWithParam<int> {};
 
 TEST_P(ArrivalTest, CarsKeepItsOrderAndLineUpInItBehindTheFinish) {

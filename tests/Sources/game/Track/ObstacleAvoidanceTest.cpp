@@ -111,6 +111,16 @@ TEST_F(ObstacleAvoidanceOnALoopTest, TheStartLineChangesNoPlan) {
   EXPECT_THAT(plan(980), ElementsAre(2, 2, -2, -2));
 }
 
+TEST_F(ObstacleAvoidanceOnALoopTest, CarsComeBackClearOfWhatLiesBehindTheStartLine) {
+  auto comeBack = [&](float travelled) {
+    return CarRespawnPositionCalculationUtility::ResolveRespawnPoint(0, travelled, 15, car).distanceFromStart;
+  };
+  EXPECT_NEAR(comeBack(5), 990, 0.01f);
+  road.AddObstacle(999, -5, 1, 2);
+  EXPECT_NEAR(comeBack(9), 990.5f, 0.01f);
+  EXPECT_NEAR(comeBack(16), 990.5f, 0.01f);  // its rear would be over the line
+}
+
 TEST_F(ObstacleAvoidanceTest, AnObstacleIsInTheWayOnlyWhileItIsOn) {
   auto obstacle = road.AddObstacle(100, -1, 1);
   const auto& all = The::RaceTrackObstaclesRegister()->AllObstacles();
