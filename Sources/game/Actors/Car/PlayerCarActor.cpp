@@ -4,6 +4,7 @@
 #include "Sources/game/Actors/Car/PlayerCarVisualRefreshUtility.h"
 #include "Sources/game/Boosters/BoosterServiceProviders.h"
 #include "Sources/game/Boosters/BoosterTypeExtensions.h"
+#include "Sources/game/Boosters/IBoosterImplementation.h"
 #include "Sources/game/Collectables/Core/CarTriggerForCollectables.h"
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
@@ -33,6 +34,7 @@ Task<> PlayerCarActor::SetupPlayerCarAsync(Ref<CarOverrideParameters> carOverrid
     Ref<SceneObject> car = Instantiate(prefab);
     car->SetActive(false);
     auto actor = car->Get<PlayerCarActor>();
+    actor->boosters_ = New<PlayerBoosters>(actor);
     actor->CarTriggerForCollectables()->SetCar(actor, actor->collectableTriggerRadius);
     *s_Current = actor;
   }
@@ -42,7 +44,10 @@ Task<> PlayerCarActor::SetupPlayerCarAsync(Ref<CarOverrideParameters> carOverrid
 void PlayerCarActor::Setup(Vec3 position, Quat rotation, Ref<RoadSlicesMap> road) {
   CarActor::Setup(position, rotation, std::move(road));
   SetMaxSpeedOverride(0);
-  if (!boosters_) boosters_ = New<PlayerBoosters>(this);
+}
+
+bool PlayerCarActor::IsShieldActive() const {
+  return boosters_->Shield().GetDefaultBoosterImplementation()->IsBoosterActivated();
 }
 
 void PlayerCarActor::SetMaxSpeedOverride(float maxSpeed) { MovementModule()->SetMaxSpeedKMPerHour(maxSpeed); }
@@ -85,17 +90,16 @@ void PlayerCarActor::OnDestroy() {
 
 void PlayerCarActor::OnLateUpdate() {
   if (!MovementModule()) return;
-  float maxSpeed = MovementModule()->MaxSpeed();
+  float maxSpeed = MovementModule()->MaxSpeed(), usual = MovementModule()->UsualMaxSpeed();
   float normalized = maxSpeed > 0 ? Clamp01(SpeedInKmPerHour() / maxSpeed) : 0;
-  // Against the usual limit: a booster raises the other one, and the shown speed would drop.
-  float shown = MaxSpeed() > 0 ? SpeedInKmPerHour() / MaxSpeed() * float(m_MaxSpeedForUIIndicator) : 0;
-  The::EventManager()->PlayerCarSpeedChanged.Invoke(shown, normalized);
+  // A boost of the road raises the limit, and the shown speed would drop. Nitro has a scale of its own.
+  float share = isNitroActive_ || usual <= 0 ? normalized : SpeedInKmPerHour() / usual;
+  The::EventManager()->PlayerCarSpeedChanged.Invoke(share * float(m_MaxSpeedForUIIndicator), normalized);
   static const PropertyId normalizedSpeed = "_PlayerNormalizedSpeed";
   Material::Globals().SetFloat(normalizedSpeed, normalized);
 }
 
 void PlayerCarActor::OnBoosterActivated(EBoosterType type) {
-  if (BoosterTypeExtensions::IsShield(type)) isShieldActive_ = true;
   if (!BoosterTypeExtensions::IsNitro(type)) return;
   isNitroActive_ = true;
   m_MaxSpeedForUIIndicator =
@@ -104,7 +108,6 @@ void PlayerCarActor::OnBoosterActivated(EBoosterType type) {
 }
 
 void PlayerCarActor::OnBoosterEffectEnded(EBoosterType type) {
-  if (BoosterTypeExtensions::IsShield(type)) isShieldActive_ = false;
   if (!BoosterTypeExtensions::IsNitro(type)) return;
   isNitroActive_ = false;
   m_MaxSpeedForUIIndicator = UpgradeCarHelper::GetSpecValueCurrentWithDetails(

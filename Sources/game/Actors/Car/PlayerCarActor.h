@@ -24,10 +24,10 @@ class PlayerCarActor final : public CarActor {
   /// What the speed indicator shows at full speed.
   void SetMaxSpeedForUIIndicator(int speed) { m_MaxSpeedForUIIndicator = speed; }
 
-  /// Unset until it is first put on a track.
   const engine::Ref<PlayerBoosters>& Boosters() const { return boosters_; }
   bool IsNitroActive() const { return isNitroActive_; }
-  bool IsShieldActive() const { return isShieldActive_; }
+  /// Of those that charges pay for: one that was found is lost with the next respawn.
+  bool IsShieldActive() const;
 
   float ResistanceToLateralRepulsion() const override;
   float ResistanceToForwardRepulsion() const override;
@@ -49,7 +49,7 @@ class PlayerCarActor final : public CarActor {
   inline static engine::Static<engine::Handle<engine::SceneObject>> carAssetHandle_;
   engine::Ref<PlayerBoosters> boosters_;
   int m_MaxSpeedForUIIndicator = 0;
-  bool isNitroActive_ = false, isShieldActive_ = false;
+  bool isNitroActive_ = false;
   REFLECTED(PlayerCarActor);
 };
 

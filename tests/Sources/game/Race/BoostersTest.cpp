@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "Sources/game/Actors/Car/CarBody.h"
+#include "Sources/game/Actors/Car/CarInvulnerability.h"
 #include "Sources/game/Actors/Car/CarTrigger.h"
 #include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
 #include "Sources/game/Boosters/BoosterDefinitionExtensions.h"
@@ -98,6 +99,23 @@ TEST_F(BoostersTest, NitroOutranksAnAreaWhichReturnsAfterIt) {
   EXPECT_EQ(Told(), " +Nitro +None -Nitro -None");
 }
 
+TEST_F(BoostersTest, TheSpeedShownWithNitroHasItsOwnScale) {
+  float most = 0, now = 0;
+  auto listener = New<Object>();
+  The::EventManager()->PlayerCarSpeedChanged += {listener, [&](float speed, float) {
+                                                   now = speed;
+                                                   most = std::max(most, speed);
+                                                 }};
+  game.WaitUntil([&] { return game.Car().SpeedInKmPerHour() > 215; }, "speed", 20);
+  const float usual = most;
+  Booster<NitroBoosterImplementation>(EBoosterType::Nitro)->ActivateBooster(1);
+  game.Frames(2);
+  EXPECT_NEAR(now, usual, usual * 0.15f);
+  game.WaitUntil([&] { return !game.Car().IsNitroActive(); }, "the end of the nitro");
+  EXPECT_NEAR(most, usual * The::BoostersParameters()->internalData.CarSpeedMultilpierForUIDuringNitro,
+              usual * 0.05f);
+}
+
 TEST_F(BoostersTest, AFoundNitroMakesTheOneAtWorkLonger) {
   Give(EBoosterType::Nitro, 1);
   auto nitro = Booster<NitroBoosterImplementation>(EBoosterType::Nitro);
@@ -147,12 +165,12 @@ TEST_F(BoostersTest, AFoundShieldSavesTheCharges) {
   Hit(true);          // the found one takes it
   EXPECT_FALSE(game.Car().IsRespawning());
   EXPECT_TRUE(shield->IsBoosterActivated());
+  EXPECT_TRUE(game.Car().IsShieldActive());
   EXPECT_EQ(shield->BoosterChargesLeft(), 2);
 
   Collect(EBoosterType::CollectableShield);
   The::EventManager()->LevelCleared.Invoke();
   EXPECT_FALSE(shield->IsBoosterActivated()) << "it would go on without a level";
-  EXPECT_FALSE(game.Car().IsShieldActive());
 }
 
 TEST_F(BoostersTest, AMagnetReachesFurtherUntilTheCarRespawns) {
@@ -195,8 +213,16 @@ TEST(BoostersOnTheRoadTest, AShieldBreaksABarrier) {
     game.Seconds(0.8);
     EXPECT_EQ(game.Car().IsRespawning(), !isShielded);
     EXPECT_EQ(barrier->sceneObject().ActiveInTree(), !isShielded);
-    EXPECT_FALSE(game.Car().IsShieldActive()) << "it took one hit";
+    EXPECT_FALSE(game.Car().CarBody()->Trigger->IsInObstacleIgnoreMode()) << "it took one hit";
   }
+}
+
+TEST(BoostersOnTheRoadTest, AFoundShieldThatIsLostInACrashLeavesTheUsualProtection) {
+  RaceGame game({.obstacles = false});
+  game.StartRace();
+  The::EventManager()->PlayerBoosterCollected.Invoke(EBoosterType::CollectableShield);
+  game.Car().TriggerRespawn(0);
+  EXPECT_TRUE(game.Car().Invulnerability()->IsInvulnerabilityEnabled());
 }
 
 TEST_F(BoostersTest, EachIsHeardWhileItWorks) {

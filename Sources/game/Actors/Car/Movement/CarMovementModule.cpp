@@ -114,6 +114,10 @@ void CarMovementModule::StopAndPushBack(float force, ForceMode mode, float time)
   pushbackForceApplyingEndTime = Time::Game() + time;
 }
 
+float CarMovementModule::UsualMaxSpeed() const {
+  return maxSpeedKmPerHourOverride > 0 ? maxSpeedKmPerHourOverride : movementParameters->MaxSpeedKMPerHour;
+}
+
 float CarMovementModule::MaxSpeed() const {
   if (maxSpeedKmPerHourOverride > 0) return maxSpeedKmPerHourOverride;
   return Modified(Parameter::MaxSpeed, movementParameters->MaxSpeedKMPerHour, 0);

@@ -67,6 +67,7 @@ class CarMovementModule : public engine::Object {
   engine::Vec3 LinearVelocity() const { return rigidbody ? rigidbody->Velocity() : engine::Vec3(0); }
   float WheelsSteeringAngle() const { return currentWheelsSteeringAngle; }  // degrees
   float MaxSpeed() const;
+  float UsualMaxSpeed() const;  // without what changes it for a while
 
  private:
   /// The road under the car: x across it, y along its normal.
