@@ -34,26 +34,25 @@ void ObstacleTrigger::OnTriggerEnter(Collider& other) {
   auto receiver = other.Get<IObstacleTriggerEventReceiver>();
   bool isPlayer = receiver && receiver->IsPlayer();
   TriggerEnterStart(receiver);
-  bool isDone = oneTime;
   if (obstacle && obstacle->Enabled()) {
+    bool isDone = true;
     switch (triggerEventType) {
       case EObstacleTriggerEventType::Interaction:
         obstacle->Interact(&other.sceneObject(), isPlayer);
-        isDone |= obstacle->oneTimeInteraction;
+        isDone = obstacle->oneTimeInteraction;
         break;
       case EObstacleTriggerEventType::Activation:
         obstacle->Activate(isPlayer);
-        isDone = true;
         break;
       case EObstacleTriggerEventType::Warning:
         obstacle->ShowWarning();
-        isDone = true;
         break;
     }
+    if (isDone) sceneObject().SetActive(false);
   }
   if (receiver) receiver->OnObstacleTriggerTriggered(this);
   TriggerEnterEnd(receiver);
-  if (isDone) sceneObject().SetActive(false);
+  if (oneTime) sceneObject().SetActive(false);
 }
 
 }  // namespace Ortavia::Velodash

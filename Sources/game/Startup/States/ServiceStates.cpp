@@ -90,11 +90,15 @@ Task<> GameServicesCreationState::Run() {
   The::SetSoundManager(New<Sound::SoundManager>());
   The::SetInputController(New<InputController>(The::UpdateSender()));
   The::SetCollisionIgnoreSystem(New<CollisionIgnoreSystem>());
+  auto separate = [](const char* layer, std::initializer_list<const char*> others) {
+    for (const char* other : others) {
+      engine::Physics::SetLayersMeet(engine::LayerByName(layer), engine::LayerByName(other), false);
+    }
+  };
   // Cars pick things up with a trigger of its own, and must not touch them otherwise.
-  for (const char* layer : {"Default", "Road", "Vehicle", "ObstacleTrigger"}) {
-    engine::Physics::SetLayersMeet(engine::LayerByName("TriggerCollector"), engine::LayerByName(layer),
-                                   false);
-  }
+  separate("TriggerCollector", {"Default", "Road", "Vehicle", "ObstacleTrigger", "CarTrigger"});
+  // Obstacles hear of cars by their triggers alone: a shell that comes first would use up what works once.
+  separate("ObstacleTrigger", {"Default", "Road", "Vehicle", "ObstacleTrigger"});
   The::SetBundlesDownloadIndicator(New<BundlesDownloadIndicator>(The::BundlesService()));
   The::BundlesDownloadIndicator()->InitializeAsync().Forget();
   The::HardSoftUpdateService()->InitializeAsync().Forget();

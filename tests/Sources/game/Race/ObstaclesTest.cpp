@@ -9,6 +9,7 @@
 #include "Sources/game/Track/CarVelocityChange.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/ObstacleLateralMovementAnimator.h"
+#include "Sources/game/Track/ObstacleTrigger.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
 #include "Sources/game/Track/TrackSideObjects.h"
 #include "engine/animation/Animator.h"
@@ -16,6 +17,7 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Trail.h"
+#include "engine/sdk/StandIns.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -100,6 +102,41 @@ TEST(ObstaclesTest, AStackFliesApartAndVanishes) {
   EXPECT_GT(game.Car().SpeedInKmPerHour(), speed * 0.8f);
   game.WaitUntil([&] { return !stack.ActiveSelf(); }, "it is gone", 3);
   EXPECT_TRUE(game.crashes.empty());
+}
+
+TEST(ObstaclesTest, CarsAloneSetObstaclesOffAndAreTold) {
+  ObstaclesGame game(coast);
+  Ref<Object> listener = New<Object>();
+  int interactions = 0, told = 0;
+  EventManager& events = *The::EventManager();
+  events.ObstacleInteractionTriggered += {listener, [&](const Ref<Obstacle>&) { ++interactions; }};
+  events.ObstacleTriggerTriggeredByCar += {listener, [&](auto&&...) { ++told; }};
+  game.Seconds(3);  // balls roll over the road
+  EXPECT_EQ(interactions, 0);
+  SceneObject& stack = game.FindOnTrack("Stack");
+  sdk::StandIns::Haptics().Forget();
+  game.WaitUntilAt(game.DriveAt(stack) + 10);
+  EXPECT_EQ(interactions, 1);
+  EXPECT_EQ(told, 1);
+  EXPECT_EQ(sdk::StandIns::Haptics().Calls().size(), 1u);
+}
+
+TEST(ObstaclesTest, WhoHearsOfATriggerMaySetItUpAgain) {
+  ObstaclesGame game(coast);
+  Ref<Object> listener = New<Object>();
+  for (bool oneTime : {false, true}) {
+    Ref<SceneObject> zone = SceneObject::Make("Zone");
+    zone->transform().SetPosition(game.Car().transform().Position());
+    zone->Add<Ortavia::Velodash::Obstacle>();
+    auto trigger = zone->Add<ObstacleTrigger>();
+    trigger->triggerEventType = ObstacleTrigger::EObstacleTriggerEventType::Warning;
+    trigger->oneTime = oneTime;
+    trigger->TriggerEnterEnd += {listener, [&](auto&&...) { zone->SetActive(true); }};
+    zone->Add<BoxCollider>()->SetTrigger(true);
+    game.Frames(3);
+    EXPECT_EQ(zone->ActiveSelf(), !oneTime);
+    DestroyNow(zone);
+  }
 }
 
 TEST(ObstaclesTest, CarsFlyOverRampsAndLandOnTheirWheels) {
