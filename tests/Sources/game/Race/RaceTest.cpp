@@ -146,6 +146,7 @@ TEST(RaceTest, EachTrackCanBeDrivenToItsEndAndLeadsToTheNext) {
     // Whether the race counts at its end or with the player's way on.
     ParametersOf<RewardsAndProgressionGameParameters>()->data.UseRetryButtonForCommonLevel = track % 2 == 1;
     game.StartRace();
+    EXPECT_TRUE(game.Car().CurrentSurfaceType());
     AIIndependentCarBehaviour::TakeOverPlayerCar();
     int crashes = 0;
     Ref<Object> listener = New<Object>();
