@@ -44,7 +44,9 @@ REFLECT(RaceTrackIgnoreObstacleBoundsGenerationAreaModifier) { BASE(RaceTrackAre
 REFLECT(RoadSurfaceRaycastIgnoreAreaModifier) { BASE(RaceTrackAreaModifierBase); }
 
 void ObjectsToggleRespawnTriggerAction::PerformAction() {
-  for (const Ref<SceneObject>& object : objectsToToggle) object->SetActive(true);
+  for (const Ref<SceneObject>& object : objectsToToggle) {
+    if (object) object->SetActive(true);
+  }
 }
 
 void RaceTrackRespawnTriggerAreaModifier::Activate() {
