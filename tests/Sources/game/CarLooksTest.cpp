@@ -111,3 +111,19 @@ TEST_F(ProfileTest, TheLatestWishForALookCountsAndALostBodyChangesNothing) {
   WaitUntil([&] { return answers == 5; }, "the next look");
   EXPECT_NE(looks->carBodyObject, body);
 }
+
+TEST_F(ProfileTest, ACarMayGoWhileItsBodyIsLoaded) {
+  Ortavia::UpdateLayersManager::Create(Ortavia::UpdatesSystem::Instance());
+  PlayerCarActor::SetupPlayerCarAsync(nullptr).Forget();
+  WaitUntil([] { return The::PlayerCar() && The::PlayerCar()->CarBody(); }, "the car");
+  Ref<PlayerCarActor> car = The::PlayerCar();
+  int answers = 0;
+  for (int i = 0; i < 2; ++i)
+    PlayerCarVisualRefreshUtility::RefreshCarVisual(car, nullptr, {car, [&answers] { ++answers; }});
+  auto shown = Instantiate(Assets::Get<SceneObject>("PlayerCar_Garage"))->Get<CarVisualConfigurator>();
+  Task<> dressed = shown->SetCar(The::CarBank()->GetCarTier(3, 0), false);
+  DestroyNow(&car->sceneObject());
+  DestroyNow(&shown->sceneObject());
+  WaitUntil([&] { return dressed.Done() && answers == 2; }, "both have ended");
+  EXPECT_EQ(TakeLog(), "");
+}

@@ -68,11 +68,12 @@ Task<> CarVisualConfigurator::SetCar(Ref<CarTier> carTier, bool) {
   // The old body is seen until the new one is there.
   Handle<SceneObject> handle =
       Assets::Instantiate(carTier->carAssetReference, carBodyObject->transform().Parent());
-  Ref<SceneObject> body = co_await handle;
+  co_await handle.Ended();
   if (carSetupProcessHasBeenInterrupted || !Ref<CarVisualConfigurator>(this)) {
-    handle.Release();
+    if (!handle.Error()) handle.Release();  // else there was no place for it any more
     co_return;
   }
+  Ref<SceneObject> body = co_await handle;
   if (!body) {
     LogWarning("[CarVisualConfigurator] SpawnObjectInstead returned null. Aborting.");
     co_return;

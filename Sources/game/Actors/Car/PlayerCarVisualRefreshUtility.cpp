@@ -42,7 +42,7 @@ Task<> PlayerCarVisualRefreshUtility::Run(Ref<CarActor> car) {
     } catch (...) {
       LogException(std::current_exception());  // the car keeps what it has, and later requests get their turn
     }
-  } while (refreshes_->at(id).isAskedAgain);
+  } while (car && refreshes_->at(id).isAskedAgain);
   Action<> completionCallback = refreshes_->at(id).completionCallback;
   refreshes_->erase(id);
   completionCallback();
@@ -53,7 +53,7 @@ Task<> PlayerCarVisualRefreshUtility::Apply(Ref<CarActor> car, Ref<CarOverridePa
   auto configurator = car->Get<CarVisualConfigurator>();
   co_await configurator->SetCar(
       look ? look->carDefinition->GetTier(look->carTier) : UnlockCommonHelper::GetCarTierCurrent(), false);
-  if (refreshes_->at(id).isAskedAgain) co_return;
+  if (!car || refreshes_->at(id).isAskedAgain) co_return;
 
   PlayerProfile& profile = *PlayerProfile::Current();
   int carId = look ? look->carDefinition->ID() : profile.SelectedCarID();
