@@ -167,7 +167,7 @@ std::vector<AssetLocation> Assets::Locate(std::string_view address) {
 // ---- Handles ----
 
 Loading::~Loading() {
-  if (error && !seen && !released) LogException(error, address + ": ");
+  if (error && !seen && !released) LogException(error, address);
 }
 
 /// Loads at the next point of a frame, so the caller has its handle before anything happens.
@@ -245,7 +245,7 @@ int Assets::LoadAll() {
         bool isJson = file.extension() == jsonEnding;
         if (!ReadFile(address, file, TypeOf<Asset>()) && isJson) ReadScene(address, true);
       } catch (...) {
-        LogException(std::current_exception(), address + ": ");
+        LogException(std::current_exception(), address);
       }
     }
   }

@@ -93,7 +93,7 @@ void Log(LogLevel level, std::string text, Caller at) {
 
 void LogException(const std::exception_ptr& error, std::string_view context, Caller at) {
   Write({.level = LogLevel::Exception,
-         .text = std::string(context) + Describe(error),
+         .text = context.empty() ? Describe(error) : std::string(context) + ": " + Describe(error),
          .stack = StackWithCauses(error),
          .at = at});
 }

@@ -38,7 +38,7 @@ void Log(LogLevel level, std::string text, Caller at = {});
 inline void LogInfo(std::string text, Caller at = {}) { Log(LogLevel::Information, std::move(text), at); }
 inline void LogWarning(std::string text, Caller at = {}) { Log(LogLevel::Warning, std::move(text), at); }
 inline void LogError(std::string text, Caller at = {}) { Log(LogLevel::Error, std::move(text), at); }
-/// In a catch block: LogException(std::current_exception()). The context comes first, as in "Garage/Door: ".
+/// In a catch block: LogException(std::current_exception()). The context comes first: "Garage/Door: no lock".
 void LogException(const std::exception_ptr& error, std::string_view context = {}, Caller at = {});
 
 /// Takes every entry, on the thread that wrote it. The one that is there at the start prints to stderr.

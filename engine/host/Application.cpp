@@ -78,7 +78,7 @@ Task<> Application::LoadFirstScene(std::string address) {
   try {
     if (!address.empty()) (void)co_await Assets::LoadScene(address);
   } catch (...) {
-    LogException(std::current_exception(), "the first scene: ");
+    LogException(std::current_exception(), "the first scene");
     Quit(1);
   }
   FrameLoop::Run(LoadStage::AfterFirstScene);

@@ -30,7 +30,7 @@ uint32_t Callbacks::OverridesOf(const Component& component) { return All::Overri
 void Callbacks::LogFault(const Component& component, std::string_view method) {
   std::string text = component.sceneObject_ ? component.sceneObject_->Path() + ": " : "";
   text += TypeOf(component).name;
-  text += "." + std::string(method.substr(method.rfind(':') + 1)) + ": ";
+  text += "." + std::string(method.substr(method.rfind(':') + 1));
   LogException(std::current_exception(), text);
 }
 

@@ -8,7 +8,7 @@
 namespace RiruzuraVozav::MainFSM {
 
 void ReportStartupStop(std::string_view place, const std::exception_ptr& error) {
-  engine::LogException(error, "The start-up stops in " + std::string(place) + ": ");
+  engine::LogException(error, "The start-up stops in " + std::string(place));
   if (!engine::Window::IsShown()) engine::Application::Quit(1);
 }
 

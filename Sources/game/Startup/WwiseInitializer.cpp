@@ -20,7 +20,7 @@ engine::Task<> WwiseInitializer::Load(engine::Ref<engine::audio::SoundBank> bank
   try {
     co_await bank->Load();
   } catch (...) {
-    engine::LogException(std::current_exception(), "The sound bank: ");
+    engine::LogException(std::current_exception(), "The sound bank");
   }
   _hasInited = true;
 }

@@ -68,7 +68,7 @@ TEST_F(LogTest, AnExceptionIsLoggedWithWhereItCameFromAndItsCauses) {
     talker->Buy(5);
   } catch (const Error& error) {
     EXPECT_EQ(error.TypeName(), "StateError");
-    LogException(std::current_exception(), "Shop: ");
+    LogException(std::current_exception(), "Shop");
   }
   ASSERT_EQ(talker->heard.size(), 1u);
   const LogEntry& entry = talker->heard[0];
