@@ -489,6 +489,13 @@ const TypeInfo& TypeOf() {
   return LaterType{&typeSlot<T>}();
 }
 
+/// Of an enumerator, as TypeInfo::EnumeratorName gives it.
+template <class E>
+  requires std::is_enum_v<E>
+std::string NameOf(E value) {
+  return TypeOf<E>().EnumeratorName(int64_t(value));
+}
+
 template <class T>
 bool TypeInfo::Is() const {
   return Is(typeSlot<T>);

@@ -20,7 +20,6 @@ struct Callbacks {
  private:
   friend class Component;
   friend class Destruction;
-  friend class RectTransform;
   friend class SceneObject;
   friend class Transform;
   friend class Updates;
@@ -38,14 +37,13 @@ struct Callbacks {
     template <auto method>
     struct Tag {};
   };
-  using All =
-      List<&Component::OnCreate, &Component::OnEnable, &Component::OnStart, &Component::OnUpdate,
-           &Component::OnPhysicsStep, &Component::OnLateUpdate, &Component::OnDisable, &Component::OnDestroy,
-           &Component::OnTriggerEnter, &Component::OnTriggerStay, &Component::OnTriggerExit,
-           &Component::OnContactEnter, &Component::OnContactStay, &Component::OnContactExit,
-           &Component::OnApplicationPause, &Component::OnApplicationFocus, &Component::OnApplicationQuit,
-           &Component::Activated, &Component::Deactivated, &Component::LayerChanged, &Component::PoseChanged,
-           &Component::RectChanged, &Component::ChildrenChanged, &Component::ParentsChanged>;
+  using All = List<&Component::OnCreate, &Component::OnEnable, &Component::OnStart, &Component::OnUpdate,
+                   &Component::OnPhysicsStep, &Component::OnLateUpdate, &Component::OnDisable,
+                   &Component::OnDestroy, &Component::OnTriggerEnter, &Component::OnTriggerStay,
+                   &Component::OnTriggerExit, &Component::OnContactEnter, &Component::OnContactStay,
+                   &Component::OnContactExit, &Component::OnApplicationPause, &Component::OnApplicationFocus,
+                   &Component::OnApplicationQuit, &Component::Activated, &Component::Deactivated,
+                   &Component::LayerChanged, &Component::PoseChanged, &Component::ParentsChanged>;
 
   /// Which of them the component's class overrides, a bit each.
   static uint32_t OverridesOf(const Component& component);

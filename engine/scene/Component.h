@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/core/Callback.h"
-#include "engine/core/QuickCast.h"
 #include "engine/core/Object.h"
+#include "engine/core/QuickCast.h"
 #include "engine/reflection/Type.h"
 #include "engine/tasks/Cancel.h"
 #include "engine/tasks/Routine.h"
@@ -81,10 +81,8 @@ class Component : public Object {
   virtual void Activated() {}    // active and enabled from now on; comes before OnEnable
   virtual void Deactivated() {}  // comes after OnDisable
   virtual void LayerChanged() {}
-  virtual void PoseChanged() {}      // in the world; told anew only after somebody asked for the pose
-  virtual void RectChanged() {}      // the size or pivot of its RectTransform
-  virtual void ChildrenChanged() {}  // a child came, went, moved among the others, or changed its activity
-  virtual void ParentsChanged() {}   // its object or one above it was moved to another parent
+  virtual void PoseChanged() {}     // in the world; told anew only after somebody asked for the pose
+  virtual void ParentsChanged() {}  // its object or one above it was moved to another parent
 
  private:
   friend class Destruction;

@@ -76,23 +76,15 @@ void Destruction::End(const std::vector<Ref<SceneObject>>& objects) {
   for (const Ref<SceneObject>& object : ending) CallOnDestroy(*object);
 
   std::vector<std::vector<Ref<SceneObject>>*> lists;
-  std::vector<Ref<SceneObject>> parents;
   for (const Ref<SceneObject>& object : ending) {
     if (!object) continue;  // ended with its parent
     auto* siblings = object->transform_->Siblings();
-    Transform* parent = object->transform_->parent_;
-    if (siblings && (lists.empty() || lists.back() != siblings)) {
-      lists.push_back(siblings);
-      if (parent) parents.push_back(parent->sceneObject_);
-    }
+    if (siblings && (lists.empty() || lists.back() != siblings)) lists.push_back(siblings);
     LetGo(*object);
   }
   std::ranges::sort(lists);
   lists.erase(std::unique(lists.begin(), lists.end()), lists.end());
   for (auto* list : lists) std::erase_if(*list, [](const Ref<SceneObject>& object) { return !object; });
-  for (const Ref<SceneObject>& parent : parents) {
-    if (parent) Callbacks::CallAll<&Component::ChildrenChanged>(*parent);
-  }
 }
 
 void Destruction::End(Component& component) {

@@ -1,6 +1,6 @@
 #include "engine/scene/RectTransform.h"
 
-#include "engine/scene/Callbacks.h"
+#include "engine/scene/SceneObject.h"
 
 namespace engine {
 
@@ -56,7 +56,6 @@ void RectTransform::FollowParent() {
   size_ = size;
   placedPivot_ = pivot_;
   for (const Ref<SceneObject>& child : Children()) child->transform().FollowParent();
-  Callbacks::CallAll<&Component::RectChanged>(sceneObject());
 }
 
 void RectTransform::LocalPositionSet() { anchoredPosition_ = Vec2(position_) - AnchorPoint(); }

@@ -60,8 +60,6 @@ void SceneObject::SetActive(bool active) {
   if (activeSelf_ == active) return;
   activeSelf_ = active;
   UpdateActivity();
-  if (transform_->parent_)
-    Callbacks::CallAll<&Component::ChildrenChanged>(transform_->parent_->sceneObject());
 }
 
 void SceneObject::UpdateActivity() {

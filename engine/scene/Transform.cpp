@@ -117,8 +117,6 @@ void Transform::MoveTo(Transform* parent, Scene* scene, bool keepWorldPose) {
   if (parent && parent->IsChildOf(*this)) {
     throw ArgumentError(object->Path() + " can't be moved below itself");
   }
-  SceneObject* before = parent_ ? &parent_->sceneObject() : nullptr;
-  SceneObject* after = parent ? &parent->sceneObject() : nullptr;
   keepWorldPose = keepWorldPose && (parent || parent_);  // else it keeps it anyway
   Vec3 position, scale;
   Quat rotation;
@@ -139,8 +137,6 @@ void Transform::MoveTo(Transform* parent, Scene* scene, bool keepWorldPose) {
     Moved();
   }
   object->TellOfParents();
-  if (before) Callbacks::CallAll<&Component::ChildrenChanged>(*before);
-  if (after) Callbacks::CallAll<&Component::ChildrenChanged>(*after);
   object->UpdateActivity();
 }
 
@@ -174,7 +170,6 @@ void Transform::SetSiblingIndex(int index) {
   } else {
     std::rotate(to, from, from + 1);
   }
-  if (parent_) Callbacks::CallAll<&Component::ChildrenChanged>(parent_->sceneObject());
 }
 
 void Transform::SetAsLastSibling() { SetSiblingIndex(std::numeric_limits<int>::max()); }

@@ -91,9 +91,7 @@ void AddPickups(Value& children, const RoadPlan& plan, const Track& track) {
   }
 }
 
-std::string KindName(const RoadPlan::Thing& thing) {
-  return engine::TypeOf<Obstacle::Kind>().EnumeratorName(int(thing.kind));
-}
+std::string KindName(const RoadPlan::Thing& thing) { return engine::NameOf(thing.kind); }
 
 Value ObstacleOf(const RoadPlan& plan, const Track& track, const RoadPlan::Thing& thing, std::string name) {
   using Kind = Obstacle::Kind;

@@ -63,8 +63,7 @@ Value PieceOf(Content& content, const TrackModels& track, const Piece& piece, in
 
 void SaveObstacle(Content& content, const std::string& track, const Obstacle& obstacle) {
   constexpr int most = 300;
-  std::string kind = engine::TypeOf<Obstacle::Kind>().EnumeratorName(int(obstacle.kind)),
-              model = track + "/Obstacles/" + kind;
+  std::string kind = engine::NameOf(obstacle.kind), model = track + "/Obstacles/" + kind;
   Value parts = Value::Array();
   int triangles = 0;
   for (const Obstacle::Part& part : obstacle.parts) {

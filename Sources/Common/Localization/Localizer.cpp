@@ -7,13 +7,9 @@
 #include "engine/core/Strings.h"
 #include "engine/ui/Text.h"
 
-using engine::Ref;
+using engine::NameOf, engine::Ref;
 
 namespace Ortavia::Localization {
-
-static std::string NameOf(ELocaleLanguage language) {
-  return engine::TypeOf<ELocaleLanguage>().EnumeratorName(int64_t(language));
-}
 
 DefaultLocalizationProvider::DefaultLocalizationProvider(Ref<LocalizationDataConfig> localizationData,
                                                          Ref<RiruzuraVozav::Base::ILogger> logger,

@@ -21,8 +21,7 @@ Ref<IBoosterImplementation> BoosterDefinitionExtensions::GetBoosterImplementatio
     if (player) return player->Boosters()->Shield().GetDefaultBoosterImplementation();
     return New<ShieldBoosterImplementation>(shield, car);
   }
-  LogError("Can't find booster implementation for booster of type: " +
-           TypeOf<EBoosterType>().EnumeratorName(int64_t(definition->BoosterType())));
+  LogError("Can't find booster implementation for booster of type: " + NameOf(definition->BoosterType()));
   return nullptr;
 }
 

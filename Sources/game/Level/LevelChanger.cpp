@@ -126,8 +126,7 @@ void LevelChanger::StartCurrentLevel() {
   carsNumberInRaceOnLastActiveLevel = BotsNumberOnLevelCalculationUtility::GetBotsNumberOnLevel(*level) + 1;
   lastActiveLevelType_ = ActiveLevelType();
   LogInfo(Format("Starting Level By Index: {0} ({1}) Counter: {2}", CurrentLevelIndex() + 1,
-                 TypeOf<ELevelType>().EnumeratorName(int64_t(lastActiveLevelType_)),
-                 isOnMainLevelCounter ? "MAIN" : "RESERVE"));
+                 NameOf(lastActiveLevelType_), isOnMainLevelCounter ? "MAIN" : "RESERVE"));
   The::EventManager()->LevelStarting.Invoke({.levelIndex = CurrentLevelIndex(),
                                              .levelType = int(lastActiveLevelType_),
                                              .numberOfCarsInRace = carsNumberInRaceOnLastActiveLevel,

@@ -94,7 +94,7 @@ const AICarByGameDifficultyParameters* AIParameters::GetAICarByGameDifficultyPar
                                  &AICarByGameDifficultyParameters::difficultyLevel);
   if (found != AICarByGameDifficultyLevelParameters.end()) return &*found;
   engine::LogError("Can't find 'AICarByGameDifficultyLevelParameters' for game difficulty level: " +
-                   engine::TypeOf<EGameDifficultyLevel>().EnumeratorName(int64_t(level)));
+                   engine::NameOf(level));
   return nullptr;
 }
 

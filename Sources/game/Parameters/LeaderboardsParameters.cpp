@@ -62,8 +62,7 @@ void LeaderboardsParameters::ImportFromJson(const std::string& json, const engin
   std::set<ELeaderboardLeague> leagues;
   for (const LeagueParameters& league : imported.Leagues) {
     if (leagues.insert(league.League).second) continue;
-    throw engine::json::Error("Duplicate league: " +
-                              engine::TypeOf<ELeaderboardLeague>().EnumeratorName(int64_t(league.League)));
+    throw engine::json::Error("Duplicate league: " + engine::NameOf(league.League));
   }
   data = std::move(imported);
 }

@@ -22,10 +22,6 @@ constexpr size_t ModelNumberStrictCheckDigitsCount = 1;
 constexpr double CoresCountPowerFactor = 0.6;  // twice the cores are not twice as fast
 constexpr int64_t FailedToParseModelNumberIndexDifference = (int64_t(1) << 62) - 1;
 
-std::string NameOf(EGPUSeriesName series) {
-  return engine::TypeOf<EGPUSeriesName>().EnumeratorName(int64_t(series));
-}
-
 std::optional<CoresData> TryGetCoresData(std::string_view gpuName) {
   std::optional<CoresData> found;
   GpuNameParser parser(gpuName);
@@ -218,8 +214,8 @@ std::string DeviceTierResolver::GpuCompareData::ToText() const {
   std::string text = engine::Format(
       "SeriesName: {0} MyModelNumber: {1} MyCoresData: {2} ComparedModelNumber: {3} ComparedCoresData: {4} "
       "SelectedParameters: {5} ",
-      SeriesName ? NameOf(*SeriesName) : "", MyModelNumber, MyCoresData, ComparedModelNumber,
-      ComparedCoresData, engine::TypeOf<EGraphicsTierType>().EnumeratorName(int64_t(tier)));
+      SeriesName ? engine::NameOf(*SeriesName) : "", MyModelNumber, MyCoresData, ComparedModelNumber,
+      ComparedCoresData, engine::NameOf(tier));
   if (!ProblemInfo.empty()) return text + "ProblemInfo: " + ProblemInfo;
   return SelectedParameters ? text : text + "Empty";
 }

@@ -27,8 +27,7 @@ void GameParametersByDeviceTierConfigurator::ResolveAndApplyDeviceTier() {
   _logger->Assert(IsReadyToCompute(), "ready to compute");
   EGraphicsTierType tier = ResolveTier();
   The::PlayerSettings()->SetSelectGraphicsTier(tier, false, true);
-  _logger->Print(
-      engine::Format("Device Tier: {0}", engine::TypeOf<EGraphicsTierType>().EnumeratorName(int64_t(tier))));
+  _logger->Print(engine::Format("Device Tier: {0}", engine::NameOf(tier)));
 }
 
 EGraphicsTierType GameParametersByDeviceTierConfigurator::ResolveTier() const {

@@ -7,8 +7,6 @@ REFLECT(Currency) {
   FIELD(Type);
 }
 
-std::string Currency::ToText() const {
-  return std::to_string(Value) + " " + engine::TypeOf<ECurrencyType>().EnumeratorName(int64_t(Type));
-}
+std::string Currency::ToText() const { return std::to_string(Value) + " " + engine::NameOf(Type); }
 
 }  // namespace Ortavia::Velodash

@@ -30,7 +30,7 @@ ECurrencyIncomeSource ESocialNetworkExtensions::ToIncomeSource(ESocialNetwork ne
 std::string ESocialNetworkExtensions::GetAnalyticsName(ESocialNetwork network) {
   ECurrencyIncomeSource source = ToIncomeSource(network);
   if (source == ECurrencyIncomeSource::Undefined) return std::to_string(int(network));
-  return engine::TypeOf<ECurrencyIncomeSource>().EnumeratorName(int64_t(source));  // they are the same names
+  return engine::NameOf(source);  // they are the same names
 }
 
 }  // namespace Ortavia::Velodash

@@ -19,8 +19,7 @@ UIWindowData::UIWindowData(const Ref<UIWindowBase>& window)
       WindowParameters(window->WindowParameters()),
       Type(window->UIWindowType()) {}
 std::string UIWindowData::ToText() const {
-  return engine::Format("{0} {1} {2}", engine::TypeOf<EUIWindowType>().EnumeratorName(int64_t(Type)),
-                        WindowType->name, InstanceID);
+  return engine::Format("{0} {1} {2}", engine::NameOf(Type), WindowType->name, InstanceID);
 }
 
 bool UIWindowAvailabilityHelper::IsWindowAvailable(const engine::TypeInfo& windowType,

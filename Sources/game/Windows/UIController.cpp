@@ -156,23 +156,22 @@ void UIController::ChangeScreenUITo(const TypeInfo& windowType, Ref<UIWindowPara
     currentActiveScreenUI->Hide();
   }
   HideAllActiveWindows(true);
-  GetWindowAsync(
-      windowType,
-      {this, [=, this](const Ref<UIWindowBase>& window) {
-         if (window) {
-           if (window->UIWindowType() != EUIWindowType::Screen) {
-             logger->Error(engine::Format(
-                 "Window {0} is not type of 'Screen'. Window Type: {1}", UIWindowData(window).ToText(),
-                 engine::TypeOf<EUIWindowType>().EnumeratorName(int64_t(window->UIWindowType()))));
-           }
-           ShowScreen(window, parameters, showEvenIfAlreadyOpened);
-           return;
-         }
-         // The player must not stand before nothing.
-         screenTransitionState_ = EScreenTransitionState::None;
-         currentActiveScreenUI = nullptr;
-         if (oldType) ChangeScreenUITo(*oldType, oldParameters, true);
-       }});
+  GetWindowAsync(windowType,
+                 {this, [=, this](const Ref<UIWindowBase>& window) {
+                    if (window) {
+                      if (window->UIWindowType() != EUIWindowType::Screen) {
+                        logger->Error(engine::Format("Window {0} is not type of 'Screen'. Window Type: {1}",
+                                                     UIWindowData(window).ToText(),
+                                                     engine::NameOf(window->UIWindowType())));
+                      }
+                      ShowScreen(window, parameters, showEvenIfAlreadyOpened);
+                      return;
+                    }
+                    // The player must not stand before nothing.
+                    screenTransitionState_ = EScreenTransitionState::None;
+                    currentActiveScreenUI = nullptr;
+                    if (oldType) ChangeScreenUITo(*oldType, oldParameters, true);
+                  }});
 }
 
 void UIController::ShowScreen(const Ref<UIWindowBase>& window, const Ref<UIWindowParameters>& parameters,
@@ -201,8 +200,7 @@ void UIController::ShowScreenAfter(const Ref<UIWindowBase>& hiding, const Ref<UI
          if (changed->State() != EUIWindowState::Hidden) {
            logger->Error(engine::Format(
                "Unexpected state received from {0}. Expected state: 'Hidden', received state: {1}",
-               UIWindowData(changed).ToText(),
-               engine::TypeOf<EUIWindowState>().EnumeratorName(int64_t(changed->State()))));
+               UIWindowData(changed).ToText(), engine::NameOf(changed->State())));
            return;  // it hides again some time
          }
          // What this closure holds goes with its subscription.

@@ -64,7 +64,7 @@ TEST_F(DeviceTierTest, ANameTellsSeriesModelAndCores) {
                  {"AMD Radeon RX 6600 (navi23, LLVM 15.0.6, DRM 3.49)", "Radeon", "6600", ""}}) {
     DeviceTierResolver::GpuModel model = Resolver(c.name)->GetGpuData();
     ASSERT_TRUE(model.Series && model.Model) << c.name;
-    EXPECT_EQ(TypeOf<EGPUSeriesName>().EnumeratorName(int64_t(*model.Series)), c.series) << c.name;
+    EXPECT_EQ(NameOf(*model.Series), c.series) << c.name;
     EXPECT_EQ(model.Model->ToText(), c.model) << c.name;
     EXPECT_EQ(model.Cores ? model.Cores->ToText() : "", c.cores) << c.name;
   }

@@ -156,8 +156,7 @@ TEST_F(WidgetsTest, OneTabIsSelectedAtATime) {
   Ref<ColourTabs> tabs = Area({500, 500}, {900, 200})->Add<ColourTabs>();
   tabs->tabButtonTemplate = Area({0, 0}, {100, 100})->Add<ColourTab>();
   std::string told;
-  tabs->TabSelected +=
-      {listener, [&](const Colour& colour) { told += TypeOf<Colour>().EnumeratorName(int(colour)); }};
+  tabs->TabSelected += {listener, [&](const Colour& colour) { told += NameOf(colour); }};
   for (Colour colour : {Colour::Red, Colour::Green, Colour::Blue}) tabs->AddTab("", colour);
   EXPECT_EQ(tabs->CurrentlySelectedTabIndex(), 0);
   EXPECT_EQ(told, "");

@@ -5,14 +5,9 @@
 #include "Sources/game/Services/The.h"
 #include "engine/core/Format.h"
 
-using engine::Format;
+using engine::Format, engine::NameOf;
 
 namespace Ortavia::Velodash {
-
-template <class E>
-static std::string NameOf(E value) {
-  return std::string(engine::TypeOf<E>().EnumeratorName(int64_t(value)));
-}
 
 RewardItem SecretBoxHelper::CreateCurrencyReward(int amount) {
   return {.RewardItemType = ERewardItemType::Currency, .Amount = amount};

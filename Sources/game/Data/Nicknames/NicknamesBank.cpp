@@ -67,7 +67,7 @@ std::string NicknamesBank::GenerateNickname(NicknameGender gender, const Reserve
     }
     if (name.empty()) {
       engine::LogError(engine::Format("Names list is empty for gender: {0} - cannot generate nickname",
-                                      engine::TypeOf<NicknameGender>().EnumeratorName(int64_t(gender))));
+                                      engine::NameOf(gender)));
       return "";
     }
     nickname = adjective + name;

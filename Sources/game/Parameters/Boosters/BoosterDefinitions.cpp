@@ -144,8 +144,7 @@ void BoostersParameters::ImportFromJson(const std::string& json, const engine::j
             GetBoosterDefinitionByBoosterType(entry.boosterType)) {
       definition->ImportFromJson(entry.boosterDefinitionInternalDataJson);
     } else {
-      engine::LogError("Can't find BoosterDefinition of type: " +
-                       engine::TypeOf<EBoosterType>().EnumeratorName(int64_t(entry.boosterType)));
+      engine::LogError("Can't find BoosterDefinition of type: " + engine::NameOf(entry.boosterType));
     }
   }
 }

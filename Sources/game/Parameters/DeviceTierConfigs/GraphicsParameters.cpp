@@ -53,8 +53,7 @@ REFLECT(GpuTierConfig) {
 
 std::string MotionBlurParameters::ToText() const {
   return engine::Format("Enabled: {0}. Resolution Divisor: {1}. Sample Count: {2}", isMotionBlurEnabled,
-                        resolutionDivisor,
-                        engine::TypeOf<EMotionBlurSampleCount>().EnumeratorName(int64_t(sampleCount)));
+                        resolutionDivisor, engine::NameOf(sampleCount));
 }
 
 using RiruzuraVozav::Base::ILogger;
@@ -69,20 +68,19 @@ Tier Tier::Default() {
           .fixedTimestep = 0.025f};
 }
 std::string Tier::ToText() const {
-  auto nameOf = [](auto value) { return engine::TypeOf<decltype(value)>().EnumeratorName(int64_t(value)); };
   return engine::Format(
       "graphicsTierType: {0}\nmotionBlurParameters: {1}\nshadersLOD: {2}\nrenderMaxResolution: {3}\n"
       "targetFPS: {4}\nfixedTimestep: {5}\nMinRamAmountAndroid: {6}\nMinRamAmountIos: {7}\nMinGpuGFlops: {8}",
-      nameOf(graphicsTierType), motionBlurParameters.ToText(), shadersLOD, nameOf(renderMaxResolution),
-      targetFPS, fixedTimestep, MinRamAmountAndroid, MinRamAmountIos, MinGpuGFlops);
+      engine::NameOf(graphicsTierType), motionBlurParameters.ToText(), shadersLOD,
+      engine::NameOf(renderMaxResolution), targetFPS, fixedTimestep, MinRamAmountAndroid, MinRamAmountIos,
+      MinGpuGFlops);
 }
 
 const Tier* GraphicsParametersByDeviceTiers::GetGraphicsParametersByGraphicsTier(
     ILogger& logger, EGraphicsTierType tier) const {
   auto found = std::ranges::find(graphicsParametersByDeviceTiers, tier, &Tier::graphicsTierType);
   if (found != graphicsParametersByDeviceTiers.end()) return &*found;
-  logger.Error("Can't find 'GraphicsParametersByDeviceTier' for graphics tier type: " +
-               engine::TypeOf<EGraphicsTierType>().EnumeratorName(int64_t(tier)));
+  logger.Error("Can't find 'GraphicsParametersByDeviceTier' for graphics tier type: " + engine::NameOf(tier));
   return nullptr;
 }
 Tier GraphicsParametersByDeviceTiers::GetBestSuitableGraphicsParameters(ILogger& logger, bool isAndroid,
@@ -100,7 +98,7 @@ Tier GraphicsParametersByDeviceTiers::GetBestSuitableGraphicsParameters(ILogger&
 void GpuData::Validate(const engine::Ref<ILogger>& logger, EGPUSeriesName series) {
   _series = series;
   if (_name.empty()) return;
-  std::string seriesName = engine::TypeOf<EGPUSeriesName>().EnumeratorName(int64_t(series));
+  std::string seriesName = engine::NameOf(series);
   constexpr int maxRam = 65536;
   auto resolver = engine::New<Startup::DeviceTierResolver>(logger, seriesName + " " + _name, maxRam);
   if (!resolver->Validate()) logger->Error("Fix it: " + _name);

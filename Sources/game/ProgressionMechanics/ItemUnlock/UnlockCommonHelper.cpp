@@ -34,8 +34,7 @@ void UnlockCommonHelper::ReceiveItem(Type itemType, int itemId, Source unlockSou
                                      EItemUnlockCurrencySource itemUnlockCurrencySource,
                                      bool selectReceivedItem, bool sendReceiveEvent) {
   if (!Items::GetPlayerProfileUnlockedItemsData(itemType).UnlockAndReceive(itemId)) {
-    engine::LogError(engine::Format("Item was already received: {0} {1}", itemId,
-                                    engine::TypeOf<Type>().EnumeratorName(int64_t(itemType))));
+    engine::LogError(engine::Format("Item was already received: {0} {1}", itemId, engine::NameOf(itemType)));
     return;
   }
   if (selectReceivedItem) SelectItem(itemType, itemId);
@@ -112,8 +111,7 @@ UnlockCommonHelper::Price UnlockCommonHelper::IsEnoughCurrencyToPurchase(Type it
       balance = profile->CurrencyAmount();
       break;
     default:
-      engine::LogError("currency not supported " +
-                       engine::TypeOf<ECurrencyType>().EnumeratorName(int64_t(cost.Type)));
+      engine::LogError("currency not supported " + engine::NameOf(cost.Type));
       return price;
   }
   if (balance < cost.Value) return price;

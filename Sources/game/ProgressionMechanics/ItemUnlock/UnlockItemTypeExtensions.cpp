@@ -14,7 +14,7 @@ namespace Ortavia::Velodash {
 using Type = EUnlockableItemType;
 
 [[noreturn]] static void ThrowUnknown(Type type) {
-  throw engine::RangeError("itemType: " + engine::TypeOf<Type>().EnumeratorName(int64_t(type)));
+  throw engine::RangeError("itemType: " + engine::NameOf(type));
 }
 
 /// Calls it with the item of its own class, and throws for one that the bank lacks, which is logged.

@@ -67,8 +67,7 @@ class DictionaryConverter final : public json::Converter {
 
   static void Expect(const json::Value& json, json::Kind kind, const char* wanted, json::General& general) {
     if (json.kind() == kind) return;
-    general.Fail(engine::Format("Expected {0}, got {1}", wanted,
-                                engine::TypeOf<json::Kind>().EnumeratorName(int64_t(json.kind()))));
+    general.Fail(engine::Format("Expected {0}, got {1}", wanted, engine::NameOf(json.kind())));
   }
 };
 

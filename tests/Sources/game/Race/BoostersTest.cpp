@@ -65,9 +65,7 @@ class BoostersTest : public testing::Test {
   RaceGame game;
 
  private:
-  void Tell(const char* sign, EBoosterType type) {
-    told_ += sign + std::string(TypeOf<EBoosterType>().EnumeratorName(int64_t(type)));
-  }
+  void Tell(const char* sign, EBoosterType type) { told_ += sign + NameOf(type); }
   Ref<Object> listener = New<Object>();
   std::string told_;
 };

@@ -22,7 +22,7 @@ REFLECT(UIBoosterNameHint) {
 using Hint = UIBoosterNameHint;
 
 /// Empty for those without a hint.
-static std::string NameOf(EBoosterType type) {
+static std::string HintFor(EBoosterType type) {
   using Localization::Localizer;
   switch (type) {
     case EBoosterType::CollectableMagnet:
@@ -38,8 +38,7 @@ static std::string NameOf(EBoosterType type) {
     case EBoosterType::None:
       return "";
     default:
-      throw ArgumentError(
-          Format("Booster type {0} not implemented", TypeOf<EBoosterType>().EnumeratorName(int64_t(type))));
+      throw ArgumentError(Format("Booster type {0} not implemented", NameOf(type)));
   }
 }
 
@@ -52,7 +51,7 @@ void Hint::OnDisable() {
 }
 
 void Hint::OnPlayerBoosterCollected(EBoosterType type) {
-  if (std::string name = NameOf(type); !name.empty()) Fly(name);
+  if (std::string name = HintFor(type); !name.empty()) Fly(name);
 }
 
 void Hint::Fly(const std::string& name) {

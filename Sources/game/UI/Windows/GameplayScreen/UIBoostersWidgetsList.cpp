@@ -27,10 +27,6 @@ void UIBoosterWidget::Hide() { sceneObject().SetActive(false); }
 
 using List = UIBoostersWidgetsList;
 
-static std::string NameOf(EBoosterType type) {
-  return std::string(TypeOf<EBoosterType>().EnumeratorName(int64_t(type)));
-}
-
 void List::OnEnable() {
   EventManager& events = *The::EventManager();
   events.PlayerBoosterActivated.Subscribe<&List::OnPlayerBoosterActivated>(this);
