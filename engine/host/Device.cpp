@@ -61,15 +61,6 @@ std::filesystem::space_info Disk() {
   return std::filesystem::space(folder);
 }
 
-/// A misspelt member would give the game another device than was meant.
-struct Strict : json::Content {
-  Ref<Object> Find(std::string_view, const TypeInfo&) override { return {}; }
-  std::optional<std::string> NameOf(const Object&) override { return {}; }
-  void Report(const std::string& path, const std::string& message) override {
-    throw ArgumentError("the device profile's " + path + ": " + message);
-  }
-};
-
 }  // namespace
 
 const DeviceProfile& Device::Profile() { return state->profile; }
@@ -80,8 +71,7 @@ void Device::SetProfile(DeviceProfile profile) {
 }
 
 DeviceProfile Device::ReadProfile(const std::string& file) {
-  Strict strict;
-  return json::Read<DeviceProfile>(Files::Read(file), {.content = &strict});
+  return json::Read<DeviceProfile>(Files::Read(file), {.strict = true});
 }
 
 std::string Device::InstallationId() {

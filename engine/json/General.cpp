@@ -163,7 +163,7 @@ static bool Suits(const Value& json, const TypeInfo& type) {
 
 void General::ReadPlain(const Value& json, Place value) {
   const TypeInfo& type = *value.type;
-  if (IsScalar(type)) return ReadScalar(json, value, settings.content != nullptr);
+  if (IsScalar(type)) return ReadScalar(json, value, IsStrict());
   CheckDepth();
   switch (type.kind) {
     case TypeKind::List:
@@ -231,8 +231,8 @@ void General::ReadMembers(const Value& json, Place value) {
     Inside inside(path_, std::string_view(member.name));
     if (field && field->stored != Stored::Never) {
       ReadField(*field, member.value, value.address);
-    } else if (settings.content && member.name != typeMember) {
-      settings.content->Report(path_.ToText(), std::string(type.name) + " has no such field");
+    } else if (IsStrict() && member.name != typeMember) {
+      FailOrReport(std::string(type.name) + " has no such field");
     }
   }
   if (type.afterRead) type.afterRead(value.address);
@@ -242,7 +242,7 @@ void General::ReadField(const FieldInfo& field, const Value& json, void* owner) 
   Place place = FieldPlace(field, owner);
   if (!field.IsProperty()) return ReadOrReport(json, place, field.converter);
   if (!field.set) {
-    if (settings.content) settings.content->Report(path_.ToText(), "it can only be read");
+    if (IsStrict()) FailOrReport("it can only be read");
     return;
   }
   Box value(*place.type);

@@ -37,12 +37,13 @@ struct Settings {
   bool enumeratorNames = false;  // numbers otherwise; both are read
   bool typeNames = false;        // "$type" where an object is of another class than its field
   bool leaveOutNulls = false;
+  bool strict = false;  // for what people write by hand: unknown members and wrong values are errors
   std::vector<std::shared_ptr<const Converter>> converters;  // the first that fits
   Content* content = nullptr;
 };
 
-/// Makes reading strict, as for what people write by hand: unknown members and wrong values are reported, and
-/// the rest is read. It also knows the objects that a text refers to.
+/// Reading is strict with it, too, but faults are reported, and the rest is read. It also knows the objects
+/// that a text refers to.
 class Content {
  public:
   virtual ~Content() = default;
@@ -96,6 +97,7 @@ class General {
   Value WriteField(const FieldInfo& field, void* owner);
 
   friend void ReadValueInto(Place value, const Value& json, const Settings& settings);
+  bool IsStrict() const { return settings.strict || settings.content; }
   void ReadOrReport(const Value& json, Place value, const Converter* converter = nullptr);
   void ReadMembers(const Value& json, Place value);
   void ReadField(const FieldInfo& field, const Value& json, void* owner);

@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "engine/render/Gltf.h"
+#include "engine/storage/Files.h"
 
 namespace models {
 
@@ -57,7 +58,8 @@ std::string Content::Save(const std::string& name, const Value& json) {
 }
 
 Vec3 Content::PaintColor(const std::string& name) const {
-  Value json = engine::json::Parse(TextOf(folder_.parent_path() / "Materials/Paints" / (name + ".json")));
+  Value json =
+      engine::json::Parse(engine::Files::Read(folder_.parent_path() / "Materials/Paints" / (name + ".json")));
   engine::Color color = engine::Color::TryParse(json["Material"]["colors"]["_BaseColor"].AsText()).value();
   return {color.r, color.g, color.b};
 }

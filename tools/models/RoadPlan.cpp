@@ -156,7 +156,8 @@ void Close(RoadPlan& plan) {
 RoadPlan RoadPlan::Load(const std::string& name) {
   RoadPlan plan;
   try {
-    plan = engine::json::Read<RoadPlan>(engine::Files::Read(TRACKS_FOLDER "/" + name + ".json"));
+    plan = engine::json::Read<RoadPlan>(engine::Files::Read(TRACKS_FOLDER "/" + name + ".json"),
+                                        {.strict = true});
   } catch (const engine::json::Error& error) {
     throw engine::Error("tools/models/Tracks/" + name + ".json: " + error.Message());
   }

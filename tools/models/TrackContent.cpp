@@ -1,8 +1,10 @@
 #include "tools/models/TrackContent.h"
 
+#include <algorithm>
 #include <cstdio>
 
 #include "engine/core/Error.h"
+#include "engine/core/Format.h"
 #include "engine/reflection/Type.h"
 #include "tools/models/Content.h"
 #include "tools/models/Level.h"
@@ -61,6 +63,24 @@ Value PieceOf(Content& content, const TrackModels& track, const Piece& piece, in
                         {"children", children}});
 }
 
+/// A plan may ask for what isn't there.
+void CheckPlan(const TrackModels& track) {
+  auto check = [&](const std::string& thing, float at, bool isMade = true) {
+    const bool isOnTrack = at >= 0 && at <= track.track.Length();
+    if (isOnTrack && isMade) return;
+    throw engine::Error(
+        engine::Format("tools/models/Tracks/{0}.json: {1} at {2} m: {3}", track.name, thing, at,
+                       isOnTrack ? "the track has no model of it"
+                                 : engine::Format("the track is {0} m long", track.track.Length())));
+  };
+  for (const RoadPlan::Thing& thing : track.plan.obstacles) {
+    check(engine::NameOf(thing.kind), thing.at,
+          std::ranges::count(track.obstacles, thing.kind, &Obstacle::kind));
+  }
+  for (const RoadPlan::Boost& boost : track.plan.boosts) check("a boost", boost.at);
+  for (const RoadPlan::PickUps& row : track.plan.pickups) check("pick-ups", row.at);
+}
+
 void SaveObstacle(Content& content, const std::string& track, const Obstacle& obstacle) {
   constexpr int most = 300;
   std::string kind = engine::NameOf(obstacle.kind), model = track + "/Obstacles/" + kind;
@@ -87,6 +107,7 @@ void SaveObstacle(Content& content, const std::string& track, const Obstacle& ob
 }  // namespace
 
 void SaveTrack(Content& content, const TrackModels& track) {
+  CheckPlan(track);
   Value children = Value::Array();
   for (size_t i = 0; i < track.pieces.size(); ++i)
     children.Add(PieceOf(content, track, track.pieces[i], int(i)));

@@ -77,6 +77,15 @@ TEST(JsonGeneral, TakesValuesInTheFormsThatPeopleUse) {
   }
 }
 
+TEST(JsonGeneral, WhatPeopleWriteByHandMustBeRight) {
+  const json::Settings strict{.strict = true};
+  EXPECT_EQ(json::Read<Bench>(R"({"spare": {"price": 2, "paint": "Matt"}})", strict).spare.price, 2);
+  for (const char* text : {R"({"spare": {"prise": 2}})", R"({"spare": {"price": "2"}})"}) {
+    EXPECT_NO_THROW(json::Read<Bench>(text));
+    EXPECT_THROW(json::Read<Bench>(text, strict), json::Error) << text;
+  }
+}
+
 TEST(JsonGeneral, MapsAreKeyedByTextNumberAndEnumerator) {
   const char* text = R"({"Gloss":{"-7":[1],"3":[]},"Matt":{}})";
   auto map = json::Read<Map<EPaint, Map<int, std::vector<int>>>>(text);
