@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
-#include "Sources/game/Camera/CameraByAspectSettings.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "engine/animation/Tween.h"
@@ -18,11 +17,6 @@ using namespace engine;
 
 namespace Ortavia::Velodash {
 
-REFLECT(CameraByAspectSettings) {
-  BASE(Component);
-  FIELD(defaultCameraParameters);
-  FIELD(cameraParameters_9x19);
-}
 REFLECT(CarCollisionCameraShake) {
   BASE(Component);
   FIELD(shakeTime);
@@ -47,13 +41,6 @@ REFLECT(CameraBackgroundColor) { BASE(Component); }
 
 Ref<CameraMotionBlurController> The::CameraMotionBlurController() {
   return Velodash::CameraMotionBlurController::Current();
-}
-
-::Ortavia::CameraParameters CameraByAspectSettings::GetCameraParametersByCurrentAspect() const {
-  constexpr float usual = 9.f / 16, longest = 9.f / 19;
-  float aspect = Camera::Main() ? Camera::Main()->Aspect() : usual;
-  return ::Ortavia::CameraParameters::Lerp(defaultCameraParameters, cameraParameters_9x19,
-                                           InverseLerp(usual, longest, aspect));
 }
 
 // ---- Hits ----

@@ -129,7 +129,8 @@ Task<> BotCarsLoader::PrepareBotCars(int numberOfBots) {
   }
   botCarsInUse.clear();
   std::erase_if(loadedBotCars, [](const auto& car) { return !car; });
-  if (!botCarTemplatePrefab) botCarTemplatePrefab = co_await Assets::Load<SceneObject>("AICarTemplate");
+  if (numberOfBots > 0 && !botCarTemplatePrefab)
+    botCarTemplatePrefab = co_await Assets::Load<SceneObject>("AICarTemplate");
 
   PlayerProfile& profile = *PlayerProfile::Current();
   int level = profile.CompletedRegularAndBossLevelsCount() + 1;

@@ -38,7 +38,7 @@ EGraphicsTierType GameParametersByDeviceTierConfigurator::ResolveTier() const {
       ParametersOf<GpuTierConfig>(), ParametersOf<GraphicsParametersByDeviceTiers>(), gflops);
   if (!parameters) _logger->Error("Failed to resolve Device Tier");
   EGraphicsTierType tier = parameters.value_or(TierParameters::Default()).graphicsTierType;
-  The::EventManager()->GraphicsParametersResolved(parameters.has_value(), tier);
+  The::EventManager()->GraphicsParametersResolved.Invoke(parameters.has_value(), tier);
   return tier;
 }
 
@@ -75,7 +75,7 @@ void GameParametersByDeviceTierConfigurator::ApplyGraphicsTierParameters(
   engine::Time::SetPhysicsStep(graphicsParameters.fixedTimestep);
   int level = int(graphicsParameters.graphicsTierType);
   engine::Quality::SetLevel(level);
-  The::EventManager()->GraphicsQualityChanged(level);
+  The::EventManager()->GraphicsQualityChanged.Invoke(level);
   if (graphicsParameters.shadersLOD > 0) engine::Quality::SetShaderDetail(graphicsParameters.shadersLOD);
 
   switch (graphicsParameters.renderMaxResolution) {

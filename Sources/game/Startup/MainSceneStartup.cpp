@@ -15,7 +15,7 @@ namespace Ortavia::Velodash::Startup {
 engine::Task<> MainSceneStartup::Start(std::string mainSceneName) {
   try {
     auto whole = PerformanceLogger::Begin(Keys::MainSceneStartup);
-    The::EventManager()->MainSceneLoadStart();
+    The::EventManager()->MainSceneLoadStart.Invoke();
     auto loading = PerformanceLogger::Begin(Keys::MainSceneLoading, Keys::MainSceneStartup);
     engine::Ref<engine::Scene> scene = co_await engine::Assets::LoadScene(mainSceneName, {.enter = false});
     loading.Dispose();
@@ -23,7 +23,7 @@ engine::Task<> MainSceneStartup::Start(std::string mainSceneName) {
       auto activation = PerformanceLogger::Begin(Keys::MainSceneActivation, Keys::MainSceneStartup);
       scene->Enter();
     }
-    The::EventManager()->MainSceneLoadEnd();
+    The::EventManager()->MainSceneLoadEnd.Invoke();
     auto setup = PerformanceLogger::Begin(Keys::MainSceneSetup, Keys::MainSceneStartup);
     The::LevelSetupUtility()->PerformInitialSetup();
   } catch (...) {

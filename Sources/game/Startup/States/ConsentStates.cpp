@@ -46,9 +46,9 @@ Task<> ATTInitializationState::Run() {
   auto scope = PerformanceLogger::Begin(Keys::ATTInitialization, Keys::GameLoading,
                                         "App Tracking Transparency Initialization");
   if (!ApplicationHelper::IsIos(true)) {
-    The::EventManager()->ATTPopupShow();
+    The::EventManager()->ATTPopupShow.Invoke();
     Context().startupLogger->Print("ATT is not supported on Android.");
-    The::EventManager()->ATTPopupHide();
+    The::EventManager()->ATTPopupHide.Invoke();
     co_return;
   }
   {
@@ -56,7 +56,7 @@ Task<> ATTInitializationState::Run() {
         PerformanceLogger::Begin(Keys::ATTInitializationDelay, Keys::ATTInitialization, "Just delay");
     co_await engine::Delay(1);
   }
-  The::EventManager()->ATTPopupShow();
+  The::EventManager()->ATTPopupShow.Invoke();
   engine::sdk::Attribution& attribution = engine::sdk::Attribution::Current();
   {
     auto authorization =
@@ -65,7 +65,7 @@ Task<> ATTInitializationState::Run() {
     Context().startupLogger->Print("ATT result: " + std::to_string(status));
   }
   attribution.EndFirstSessionDelay();
-  The::EventManager()->ATTPopupHide();
+  The::EventManager()->ATTPopupHide.Invoke();
   Context().AttRequest.MarkRequested();
 }
 

@@ -74,7 +74,7 @@ Task<> LevelContentDownloadManagerInitializationState::Run() {
   }
   downloads->Activate();
   The::SetGameMusicPlayer(New<Sound::GameMusicPlayer>());
-  The::EventManager()->GameMusicPlayerReady();
+  The::EventManager()->GameMusicPlayerReady.Invoke();
 }
 
 static void InitializeScreenSlotOffers() { NOT_BUILT; }
@@ -122,7 +122,7 @@ Task<> GameManagersCreationState::Run() {
     co_await engine::Delay(LevelContentDownloadWaitTime);
   }
   Context().preloadingController->ReportNextProgress(100, 5);
-  The::EventManager()->GameLoadingEnd();
+  The::EventManager()->GameLoadingEnd.Invoke();
 }
 
 Task<> DebugUIInitializationState::Run() {

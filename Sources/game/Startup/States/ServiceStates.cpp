@@ -84,7 +84,7 @@ Task<> AnalyticsCreationState::Run() {
 Task<> GameServicesCreationState::Run() {
   The::SetGameParametersByDeviceTierConfigurator(New<Startup::GameParametersByDeviceTierConfigurator>(
       Context().gpuTierLogger, The::ScreenResolutionService()));
-  The::EventManager()->LoadingScreenStart();
+  The::EventManager()->LoadingScreenStart.Invoke();
   Context().initializationProcesses.push_back(New<Startup::WwiseInitializer>());
   The::SetVFXManager(New<VFX::VFXManager>());
   The::SetSoundManager(New<Sound::SoundManager>());

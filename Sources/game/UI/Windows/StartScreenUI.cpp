@@ -26,7 +26,7 @@ void StartScreenUI::Show(const engine::Ref<UIWindowParameters>& parameters) {
 }
 
 void StartScreenUI::StartGameButtonClicked() {
-  The::EventManager()->StartGameClicked();
+  The::EventManager()->StartGameClicked.Invoke();
   if (auto parameters = engine::As<Parameters>(WindowParameters())) parameters->startGameButtonClicked();
 }
 

@@ -200,7 +200,7 @@ TEST_F(BoostersTest, SeveralMayWorkAsOne) {
 TEST(BoostersOnTheRoadTest, AShieldBreaksABarrier) {
   for (bool isShielded : {false, true}) {
     RaceGame game({.bots = false});
-    Ref<Obstacle> barrier = game.Get<Obstacle>("Barrier1");
+    Ref<Obstacle> barrier = game.FindOnTrack("Barrier").Get<Obstacle>();
     game.StartRace();
     if (isShielded) The::EventManager()->PlayerBoosterCollected.Invoke(EBoosterType::CollectableShield);
     const Transform& place = barrier->transform();

@@ -35,16 +35,6 @@ class ObstaclesGame : public RaceGame {
     StartRace();
   }
 
-  /// The first of its kind on this track.
-  SceneObject& FindOnTrack(const std::string& kind) {
-    for (const auto& thing : LevelPrefabConfig::Current()->transform().Children()) {
-      if (thing->Name() == kind + "1" ||
-          (thing->Name().starts_with(kind) && thing->Get<Ortavia::Velodash::Obstacle>())) {
-        return *thing;
-      }
-    }
-    throw KeyError("there is no " + kind);
-  }
   /// Sends the car off some metres before it, towards its middle or so far to the right of that.
   float DriveAt(SceneObject& thing, float from = 70, float aside = 0) {
     RoadSliceNative road =

@@ -9,6 +9,7 @@
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Track/LevelObstacles.h"
+#include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/Obstacle.h"
 #include "engine/host/Screen.h"
 #include "tests/driver/Driver.h"
@@ -56,6 +57,15 @@ class RaceGame : public engine::Driver {
   }
 
   PlayerCarActor& Car() { return *The::PlayerCar(); }
+  /// The first of its kind on this track, whatever its plan puts before it.
+  engine::SceneObject& FindOnTrack(const std::string& kind) {
+    for (const auto& thing : LevelPrefabConfig::Current()->transform().Children()) {
+      if (thing->Name() == kind + "1" ||
+          (thing->Name().starts_with(kind) && thing->Get<Velodash::Obstacle>()))
+        return *thing;
+    }
+    throw engine::KeyError("there is no " + kind);
+  }
 };
 
 }  // namespace Ortavia::Velodash
