@@ -240,7 +240,6 @@ struct TestServer::Server {
     std::string consent = engine::Upgrade::Consent(request.Header("Sec-WebSocket-Key"));
     std::string head =
         Head(101, {{"Upgrade", "websocket"}, {"Connection", "Upgrade"}, {"Sec-WebSocket-Accept", consent}});
-    if (!connection.link.WriteAll(head)) return;
 
     wslay_event_callbacks callbacks{};
     callbacks.recv_callback = [](auto* frames, uint8_t* bytes, size_t size, int, void* talk) {
@@ -257,12 +256,14 @@ struct TestServer::Server {
     wslay_event_context_server_init(&frames, &callbacks, &talk);
     std::unique_ptr<wslay_event_context, void (*)(wslay_event_context*)> owner(frames,
                                                                                wslay_event_context_free);
-    {
+    {  // before the client hears that it is open: it may be closed right then
       std::lock_guard lock(mutex);
       connection.socket.texts = greeting;
       sockets.push_back(&connection);
     }
-    while (Exchange(connection, frames)) continue;
+    if (connection.link.WriteAll(head)) {
+      while (Exchange(connection, frames)) continue;
+    }
     std::lock_guard lock(mutex);
     std::erase(sockets, &connection);
   }
