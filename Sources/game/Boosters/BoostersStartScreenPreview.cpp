@@ -18,7 +18,7 @@ void BoostersStartScreenPreview::Activate() {
   events->BoostersChargesAmountChanged.Subscribe<&BoostersStartScreenPreview::OnChargesChanged>(this);
   events->LevelStarting.Subscribe<&BoostersStartScreenPreview::OnLevelStarting>(this);
   events->LevelTransitionStarted.Subscribe<&BoostersStartScreenPreview::End>(this);
-  const BoostersChargesGameData& charges = PlayerProfile::Current()->BoostersChargesData();
+  const BoostersChargesGameData& charges = The::PlayerProfile()->BoostersChargesData();
   for (const auto& definition : The::BoostersParameters()->m_BoosterDefinitions) {
     if (definition->IsBoosterEnabled() && charges.GetBoosterChargesAmount(definition->BoosterType()) > 0) {
       Show(*definition);

@@ -7,6 +7,7 @@
 #include "Sources/game/Boosters/NitroBoosterEntity.h"
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/The.h"
 #include "engine/scene/SceneObject.h"
 
 using namespace engine;
@@ -138,8 +139,8 @@ void NitroBoosterImplementation::OnBoosterRemoving() {
 
 void PlayerNitroBoosterImplementation::OnBoosterApplying() {
   if (IsPlayer()) {
-    PlayerProfile::Current()->BoostersChargesData().SpendBoosterCharges(EBoosterType::Nitro,
-                                                                        numberOfChargesToUse);
+    The::PlayerProfile()->BoostersChargesData().SpendBoosterCharges(EBoosterType::Nitro,
+                                                                    numberOfChargesToUse);
   }
   NitroBoosterImplementation::OnBoosterApplying();
 }

@@ -8,6 +8,7 @@
 #include "Sources/game/Boosters/ShieldBoosterEntity.h"
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/The.h"
 #include "Sources/game/Track/ObstacleTrigger.h"
 
 using namespace engine;
@@ -47,7 +48,7 @@ void ShieldBoosterImplementation::OnObstacleTriggerTriggered(const Ref<ObstacleT
 }
 
 void PlayerShieldBoosterImplementation::OnBoosterChargeIsUsed() {
-  PlayerProfile::Current()->BoostersChargesData().SpendBoosterCharges(EBoosterType::Shield, 1);
+  The::PlayerProfile()->BoostersChargesData().SpendBoosterCharges(EBoosterType::Shield, 1);
   if (shieldBoosterEntityInstance) shieldBoosterEntityInstance->ChangeProgressValue(boosterChargesLeft);
 }
 

@@ -55,7 +55,7 @@ REFLECT(LeaderboardAchievementsCondition) {
 
 bool BattlePassSeasonEndCondition::Holds() const {
   const Ref<BattlePassManager>& battlePass = The::BattlePassManager();
-  int current = PlayerProfile::Current()->BattlePassData().currentSeason;
+  int current = The::PlayerProfile()->BattlePassData().currentSeason;
   return current > battlePassSeasonIndex ||
          (current == battlePassSeasonIndex && !(battlePass && battlePass->IsBattlePassInProgressNoSync()));
 }
@@ -84,21 +84,21 @@ bool CarTierCondition::Holds() const {
   return UpgradeCarHelper::GetCarTierLevelCurrent(carID) >= required;
 }
 bool CompletedLevelsNumberCondition::Holds() const {
-  return PlayerProfile::Current()->CurrentLevel() >= levelNumber;
+  return The::PlayerProfile()->CurrentLevel() >= levelNumber;
 }
 bool ItemReceiveStateCondition::Holds() const { return UnlockCommonHelper::IsReceived(itemType, itemID); }
 bool ItemUnlockStateCondition::Holds() const { return UnlockCommonHelper::IsUnlocked(itemType, itemID); }
 bool ItemUnlockAmountCondition::Holds() const {
   uint32_t count = 0;
   for (EUnlockableItemType type : itemTypes) {
-    count += uint32_t(PlayerProfile::Current()->GetUnlockedItemData(type).UnlockedCount());
+    count += uint32_t(The::PlayerProfile()->GetUnlockedItemData(type).UnlockedCount());
   }
   return count >= requiredCount;
 }
 bool LeaderboardAchievementsCondition::Holds() const {
   uint64_t count = 0;
   for (EAchievementType type : achievementTypes) {
-    count += PlayerProfile::Current()->PlayerAccount().GetAchievementCount(type);
+    count += The::PlayerProfile()->PlayerAccount().GetAchievementCount(type);
   }
   return count >= requiredCount;
 }

@@ -100,7 +100,7 @@ void Amount::OnItemUnlocked(int, EUnlockableItemType type) {
 bool Amount::IsConditionMet() const {
   uint32_t count = 0;
   for (EUnlockableItemType type : itemTypes) {
-    count += uint32_t(PlayerProfile::Current()->GetUnlockedItemData(type).UnlockedCount());
+    count += uint32_t(The::PlayerProfile()->GetUnlockedItemData(type).UnlockedCount());
   }
   return count >= requiredCount;
 }
@@ -112,19 +112,18 @@ bool Unlocked::IsConditionMet() const { return UnlockCommonHelper::IsUnlocked(it
 
 using Achievements = LeaderboardAchievementsReactiveCondition;
 void Achievements::Init() {
-  PlayerProfile::Current()
-      ->PlayerAccount()
-      .OnAchievementsChanged.Subscribe<&Achievements::OnAchievementsChanged>(this);
+  The::PlayerProfile()->PlayerAccount().OnAchievementsChanged.Subscribe<&Achievements::OnAchievementsChanged>(
+      this);
 }
 void Achievements::Dispose() {
-  PlayerProfile::Current()
+  The::PlayerProfile()
       ->PlayerAccount()
       .OnAchievementsChanged.Unsubscribe<&Achievements::OnAchievementsChanged>(this);
 }
 bool Achievements::IsConditionMet() const {
   uint64_t count = 0;
   for (EAchievementType type : achievementTypes) {
-    count += PlayerProfile::Current()->PlayerAccount().GetAchievementCount(type);
+    count += The::PlayerProfile()->PlayerAccount().GetAchievementCount(type);
   }
   return count >= requiredCount;
 }

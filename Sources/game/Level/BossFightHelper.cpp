@@ -3,6 +3,7 @@
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/The.h"
 
 namespace Ortavia::Velodash {
 
@@ -13,13 +14,13 @@ int BossFightHelper::MaxBossIndex() {
 }
 
 bool BossFightHelper::IsBossLevel() {
-  return PlayerProfile::Current()->BossData().IsBossLevel && !The::LevelChanger()->IsSpecialLevelSelected();
+  return The::PlayerProfile()->BossData().IsBossLevel && !The::LevelChanger()->IsSpecialLevelSelected();
 }
 void BossFightHelper::PrepareForBossLevel() {
-  BossGameData& bossData = PlayerProfile::Current()->BossData();
+  BossGameData& bossData = The::PlayerProfile()->BossData();
   bossData.IsBossLevel = true;
   bossData.CurrentAttemptCount = 0;
-  PlayerProfile::Current()->Save();
+  The::PlayerProfile()->Save();
 }
 
 }  // namespace Ortavia::Velodash

@@ -132,7 +132,7 @@ Task<> BotCarsLoader::PrepareBotCars(int numberOfBots) {
   if (numberOfBots > 0 && !botCarTemplatePrefab)
     botCarTemplatePrefab = co_await Assets::Load<SceneObject>("AICarTemplate");
 
-  PlayerProfile& profile = *PlayerProfile::Current();
+  PlayerProfile& profile = *The::PlayerProfile();
   int level = profile.CompletedRegularAndBossLevelsCount() + 1;
   const AICarsCustomizationData& looks = The::AICarsCustomizationParameters();
   ItemPool cars(*The::CarBank(), looks.CarsProgress, level),

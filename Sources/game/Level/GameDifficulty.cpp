@@ -34,22 +34,20 @@ void GameDifficulty::SetGameDifficultyOverride(EGameDifficultyLevel difficulty) 
 
 void GameDifficulty::ResetGameDifficultyOverride() {
   _isDifficultyOverriden = false;
-  levelByCoefficient_ =
-      GetDifficultyByPlayerSkillCoefficient(PlayerProfile::Current()->PlayerSkillCoefficient());
+  levelByCoefficient_ = GetDifficultyByPlayerSkillCoefficient(The::PlayerProfile()->PlayerSkillCoefficient());
   Choose(levelByCoefficient_);
 }
 
 void GameDifficulty::OnLevelTransitionStarted() {
   if (BossFightHelper::IsBossLevel()) return Choose(_gameDifficultyConfig->data.bossLevelGameDifficultyLevel);
-  levelByCoefficient_ =
-      GetDifficultyByPlayerSkillCoefficient(PlayerProfile::Current()->PlayerSkillCoefficient());
+  levelByCoefficient_ = GetDifficultyByPlayerSkillCoefficient(The::PlayerProfile()->PlayerSkillCoefficient());
   Choose(levelByCoefficient_);
 }
 
 /// First place: two steps up; third: none; each further one: a step down.
 void GameDifficulty::OnLevelCompleted(bool) {
   if (The::LevelChanger()->LastActiveLevelType() != ELevelType::Regular) return;
-  PlayerProfile& profile = *PlayerProfile::Current();
+  PlayerProfile& profile = *The::PlayerProfile();
   const GameDifficultyData& data = _gameDifficultyConfig->data;
   int coefficient =
       profile.PlayerSkillCoefficient() + 3 - profile.LastRegularPlayedLevelInfo().playerPlaceInRace;

@@ -31,7 +31,7 @@ static bool IsDownloaded(int levelIndex) {
   return Assets::Exists(The::LevelsConfig()->GetLevelConfigByIndex(levelIndex)->LevelPrefabAddress());
 }
 
-int LevelChanger::CurrentLevelIndex() const { return PlayerProfile::Current()->CurrentLevelIndex(); }
+int LevelChanger::CurrentLevelIndex() const { return The::PlayerProfile()->CurrentLevelIndex(); }
 
 void LevelChanger::EnsureInited() {
   if (!inited) SetupCurrentLevelIndex();
@@ -55,7 +55,7 @@ void LevelChanger::SetupCommonLevelIndex() {
                     The::LevelsConfig()->LevelsCount()));
     return;
   }
-  PlayerProfile& profile = *PlayerProfile::Current();
+  PlayerProfile& profile = *The::PlayerProfile();
   size_t position = size_t(profile.CompletedRegularLevelsOnMainCounter()) % levels.size();
   if (IsDownloaded(levels[position])) return profile.SetCurrentLevelIndex(levels[position]);
 
@@ -82,7 +82,7 @@ void LevelChanger::SetupBossLevelIndex() {
     LogError("No levels for boss. Common level will be picked");
     return SetupCommonLevelIndex();
   }
-  PlayerProfile& profile = *PlayerProfile::Current();
+  PlayerProfile& profile = *The::PlayerProfile();
   size_t position = size_t(profile.BossData().TotalBossPassedCount) % levels.size();
   profile.SetCurrentLevelIndex(GetNextDownloadedLevelIndex(levels, position));
 }
@@ -115,7 +115,7 @@ bool LevelChanger::ReplaceCurrentLevel() {
   std::ranges::rotate(levels, std::ranges::lower_bound(levels, CurrentLevelIndex()));
   for (size_t i = levels.size(); i-- > 0;) {
     if (levels[i] == CurrentLevelIndex() || !IsDownloaded(levels[i])) continue;
-    PlayerProfile::Current()->SetCurrentLevelIndex(levels[i]);
+    The::PlayerProfile()->SetCurrentLevelIndex(levels[i]);
     return true;
   }
   return false;
@@ -136,7 +136,7 @@ void LevelChanger::StartCurrentLevel() {
 
 void LevelChanger::OnLevelCompleted(bool successfully, int playerPlace) {
   if (!successfully) return;
-  PlayerProfile::Current()->OnLevelCompleted(
+  The::PlayerProfile()->OnLevelCompleted(
       {lastActiveLevelType_, carsNumberInRaceOnLastActiveLevel, playerPlace, isOnMainLevelCounter});
 }
 
@@ -144,12 +144,12 @@ void LevelChanger::SetCurrentLevelIndex(int index) {
   isOnMainLevelCounter = true;
   isBossLevel = BossFightHelper::IsBossLevel();
   inited = true;
-  PlayerProfile::Current()->SetCurrentLevelIndex(index);
+  The::PlayerProfile()->SetCurrentLevelIndex(index);
 }
 
 int LevelChanger::GetCurrentLevelIndexFromMainCounter() const {
   std::vector<int> levels = LevelIndices(false);
-  PlayerProfile& profile = *PlayerProfile::Current();
+  PlayerProfile& profile = *The::PlayerProfile();
   int played =
       std::max(0, profile.CompletedRegularAndBossLevelsCount() - profile.BossData().TotalBossPassedCount);
   return levels.empty() ? 0 : levels[size_t(played) % levels.size()];

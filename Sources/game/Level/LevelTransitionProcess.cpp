@@ -124,7 +124,7 @@ void LevelTransitionProcess::SetupLevel() {
 void LevelTransitionProcess::OnCompleted() {
   Log("OnCompleted.Start");
   EventManager& events = *The::EventManager();
-  if (PlayerProfile::Current()->CompletedLevelsCount() >= 1 && !_showInterstitial && !_isInitialStartup) {
+  if (The::PlayerProfile()->CompletedLevelsCount() >= 1 && !_showInterstitial && !_isInitialStartup) {
     events.RateTheGameShow.Invoke();
   }
   GetUpdater(EUpdateLayer::Gameplay)->Resume();

@@ -31,7 +31,7 @@ using namespace engine;
 namespace Ortavia::Velodash {
 
 void RaceRewardHandler::AddCurrency(int amount, int multiplier) {
-  PlayerProfile& profile = *PlayerProfile::Current();
+  PlayerProfile& profile = *The::PlayerProfile();
   profile.AddCurrency(amount, ECurrencyIncomeSource::LevelCompletion, multiplier);
   if (_isDailyChallengeActive) {
     profile.AddDailyChallengeCoins(amount, ECurrencyIncomeSource::LevelCompletion, multiplier);
@@ -40,8 +40,7 @@ void RaceRewardHandler::AddCurrency(int amount, int multiplier) {
 
 void RaceRewardHandler::AddStars(int amount, int multiplier) {
   if (_isDailyChallengeActive) {
-    PlayerProfile::Current()->AddDailyChallengeStars(amount, ECurrencyIncomeSource::LevelCompletion,
-                                                     multiplier);
+    The::PlayerProfile()->AddDailyChallengeStars(amount, ECurrencyIncomeSource::LevelCompletion, multiplier);
   }
 }
 
@@ -68,7 +67,7 @@ void RaceModeLevel::Start() {
 }
 
 void RaceModeLevel::ApplyBoosters() {
-  BoostersChargesGameData& charges = PlayerProfile::Current()->BoostersChargesData();
+  BoostersChargesGameData& charges = The::PlayerProfile()->BoostersChargesData();
   for (const auto& definition : The::BoostersParameters()->m_BoosterDefinitions) {
     if (!definition->IsBoosterEnabled() || !definition->IsActivatedAutomaticallyOnLevelStart()) continue;
     int held = charges.GetBoosterChargesAmount(definition->BoosterType());

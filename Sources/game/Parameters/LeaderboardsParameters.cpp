@@ -4,6 +4,7 @@
 
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/The.h"
 
 namespace Ortavia::Velodash {
 
@@ -29,10 +30,10 @@ REFLECT(LeaderboardsParameters) {
 }
 
 bool LeaderboardsParameters::IsFeatureEnabled() const {
-  return data.FeatureEnabled && PlayerProfile::Current()->CompletedLevelsCount() >= data.MinLevelToEnable;
+  return data.FeatureEnabled && The::PlayerProfile()->CompletedLevelsCount() >= data.MinLevelToEnable;
 }
 bool LeaderboardsParameters::WasFeatureActiveOnPreviousLevel() const {
-  return data.FeatureEnabled && PlayerProfile::Current()->CompletedLevelsCount() - 1 >= data.MinLevelToEnable;
+  return data.FeatureEnabled && The::PlayerProfile()->CompletedLevelsCount() - 1 >= data.MinLevelToEnable;
 }
 int LeaderboardsParameters::MaxLeaguePlace() const {
   int max = 0;

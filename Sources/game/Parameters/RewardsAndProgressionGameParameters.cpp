@@ -1,6 +1,7 @@
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/The.h"
 #include "engine/storage/Preferences.h"
 
 namespace Ortavia::Velodash {
@@ -73,10 +74,10 @@ SocialNetworksData::SocialNetworksData() {
   }
 }
 bool SocialNetworksData::IsFeatureEnabled() const {
-  return FeatureEnabled && PlayerProfile::Current()->CompletedLevelsCount() >= MinCompletedLevelsToShow;
+  return FeatureEnabled && The::PlayerProfile()->CompletedLevelsCount() >= MinCompletedLevelsToShow;
 }
 bool SocialNetworksData::IsRewardAvailable(ESocialNetwork network) const {
-  return RewardAmount >= 1 && !PlayerProfile::Current()->SocialNetworksPlayerData().IsRewardClaimed(network);
+  return RewardAmount >= 1 && !The::PlayerProfile()->SocialNetworksPlayerData().IsRewardClaimed(network);
 }
 const SocialNetworkLink* SocialNetworksData::GetLink(ESocialNetwork network) const {
   auto found = std::ranges::find(Networks.data, network, &SocialNetworkLink::Network);

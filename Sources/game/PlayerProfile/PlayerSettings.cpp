@@ -58,7 +58,7 @@ void PlayerSettings::SetSelectGraphicsTier(EGraphicsTierType graphicsTierType, b
 }
 
 void PlayerSettingsSync::ApplySettings(bool isGraphicsTierWasChanged) {
-  const PlayerSettings& settings = *PlayerSettings::Current();
+  const PlayerSettings& settings = *The::PlayerSettings();
   engine::sdk::Haptics::Current().SetEnabled(settings.IsVibrationEnabled());
   if (The::SoundManager()) {
     The::SoundManager()->SetSoundMuted(!settings.IsSoundEnabled());

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/The.h"
 
 namespace Ortavia::Velodash {
 
@@ -14,7 +15,7 @@ bool SocialNetworksPlayerData::IsRewardClaimed(ESocialNetwork network) const {
 void SocialNetworksPlayerData::MarkRewardClaimed(ESocialNetwork network) {
   if (IsRewardClaimed(network)) return;
   claimedRewards.push_back(network);
-  PlayerProfile::Current()->Save();
+  The::PlayerProfile()->Save();
 }
 
 }  // namespace Ortavia::Velodash

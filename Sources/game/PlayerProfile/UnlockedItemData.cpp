@@ -2,6 +2,7 @@
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Saturating.h"
+#include "Sources/game/Services/The.h"
 
 namespace Ortavia::Velodash {
 
@@ -67,7 +68,7 @@ void UnlockedItemData::OnAdWatched(int id, bool byTickets, int amount, EAdsSkipT
   } else {
     found->adWatchedCount = SaturatingSum(found->adWatchedCount, amount);
   }
-  if (byTickets) PlayerProfile::Current()->TrySpendAdsSkipTicket(amount, source);
+  if (byTickets) The::PlayerProfile()->TrySpendAdsSkipTicket(amount, source);
 }
 
 void UnlockedItemData::RemoveItem(int id) {

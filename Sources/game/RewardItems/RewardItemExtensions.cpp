@@ -59,7 +59,7 @@ bool RewardItemExtensions::TryGiveReward(const RewardItem& rewardItem, ERewardIt
 
 bool RewardItemExtensions::TryGiveReward(const RewardItem& reward, const RewardItemSourcesData& sources,
                                          int multiplier) {
-  engine::Ref<PlayerProfile> profile = PlayerProfile::Current();
+  engine::Ref<PlayerProfile> profile = The::PlayerProfile();
   auto giveDetail = [&](int id) {
     profile->ReceivedCarDetailsData().AddDetails(id, reward.Amount);
     profile->Save();

@@ -4,6 +4,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
+#include "Sources/game/Services/The.h"
 #include "engine/core/Random.h"
 
 namespace Ortavia::Velodash {
@@ -64,7 +65,7 @@ UnlockProgressHelper::Step UnlockProgressHelper::ProceedUnlockable(ProgressUnloc
 }
 
 bool UnlockChestHelper::IsTimeToChest(const ChestUnlockGameData& chestData) {
-  int completed = PlayerProfile::Current()->CompletedRegularAndBossLevelsCount();
+  int completed = The::PlayerProfile()->CompletedRegularAndBossLevelsCount();
   int first = Parameters().LevelsToShowFirstChest;
   return completed == first ||
          (completed > first && chestData.SinceLastOpenCounter >= Parameters().ChestOpenLevelCount);

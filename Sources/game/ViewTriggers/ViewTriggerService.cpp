@@ -24,17 +24,17 @@ static double SecondsSince(DateTime now, const ViewProcessorStateStorageData& da
 
 void Processor::LoadOnce() {
   if (std::exchange(isInitialized, true)) return;
-  const auto& all = PlayerProfile::Current()->ViewProcessorStateStorageDatas();
+  const auto& all = The::PlayerProfile()->ViewProcessorStateStorageDatas();
   auto found = std::ranges::find(all, config.PopupTypeName, &ViewProcessorStateStorageData::ViewTypeName);
   if (found != all.end()) data = *found;
   data.ViewTypeName = config.PopupTypeName;
   if (SecondsSince(values->GetCurrentTime(), data) >= config.LifetimeSeconds) Reset();
 }
 void Processor::Save() const {
-  auto& all = PlayerProfile::Current()->ViewProcessorStateStorageDatas();
+  auto& all = The::PlayerProfile()->ViewProcessorStateStorageDatas();
   auto found = std::ranges::find(all, data.ViewTypeName, &ViewProcessorStateStorageData::ViewTypeName);
   (found == all.end() ? all.emplace_back() : *found) = data;
-  PlayerProfile::Current()->Save();
+  The::PlayerProfile()->Save();
 }
 
 std::optional<int> Processor::CouldBeShown(EViewTrigger trigger,

@@ -162,8 +162,8 @@ TEST_F(DeviceTierTest, EachDeviceGetsWhatItIsStrongEnoughFor) {
        }) {
     Ref<GameParametersByDeviceTierConfigurator> configurator = StartOn(c.device);
     const std::string& name = c.device.graphics;
-    EXPECT_EQ(PlayerSettings::Current()->SelectedGraphicsTierType(), c.tier) << name;
-    EXPECT_FALSE(PlayerSettings::Current()->HasUserSelectedGraphicsTier()) << name;
+    EXPECT_EQ(The::PlayerSettings()->SelectedGraphicsTierType(), c.tier) << name;
+    EXPECT_FALSE(The::PlayerSettings()->HasUserSelectedGraphicsTier()) << name;
     EXPECT_EQ(Quality::Level(), int(c.tier)) << name;
     EXPECT_EQ(Screen::FrameRateTarget(), c.framesPerSecond) << name;
     EXPECT_EQ(Screen::Size(), c.resolution) << name;
@@ -174,7 +174,7 @@ TEST_F(DeviceTierTest, EachDeviceGetsWhatItIsStrongEnoughFor) {
 
 TEST_F(DeviceTierTest, TheTierThatThePlayerChoseStays) {
   StartOn({});
-  PlayerSettings::Current()->SetSelectGraphicsTier(EGraphicsTierType::Low, true, false);
+  The::PlayerSettings()->SetSelectGraphicsTier(EGraphicsTierType::Low, true, false);
   EXPECT_EQ(Time::PhysicsStep(), 0.025f);
   Restart();
   TakeLog();

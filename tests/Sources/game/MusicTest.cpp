@@ -35,14 +35,14 @@ TEST_F(MusicTest, AnAdvertisementIsSilentAndThePlayersChoiceStays) {
   auto sounds = New<SoundManager>();
   The::SetSoundManager(sounds);
   PlayerSettings::Load();
-  PlayerSettings::Current()->SetIsMusicEnabled(false);
+  The::PlayerSettings()->SetIsMusicEnabled(false);
   EXPECT_EQ(Heard(), "Sounds");
   sounds->SetTempMute();
   EXPECT_EQ(Heard(), "");
   sounds->ResetTempMute();
   EXPECT_EQ(Heard(), "Sounds");
   sounds->SetTempMute();
-  PlayerSettings::Current()->SetIsAudioEnabled(true);
+  The::PlayerSettings()->SetIsAudioEnabled(true);
   EXPECT_EQ(Heard(), "SoundsMusic");
 }
 

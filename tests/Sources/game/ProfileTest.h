@@ -43,7 +43,7 @@ class ProfileTest : public Running {
     Start();
     LoadAll();
   }
-  static PlayerProfile& profile() { return *PlayerProfile::Current(); }
+  static PlayerProfile& profile() { return *The::PlayerProfile(); }
   static int Money() { return profile().CurrencyAmount(); }
   static void GiveMoney(int amount) { profile().AddCurrency(amount, ECurrencyIncomeSource::DebugMenu, -1); }
 

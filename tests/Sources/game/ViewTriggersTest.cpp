@@ -150,8 +150,8 @@ TEST_F(ViewTriggersTest, WhatWasSeenIsKnownAtTheNextStart) {
   MakeService();
   service->MarkAsShownForced(TypeOf<Offer>());
   service->MarkAsShownForced(TypeOf<Offer>());
-  EXPECT_EQ(PlayerProfile::Current()->ViewProcessorStateStorageDatas().at(0).ShowCount, 2);
-  EXPECT_EQ(PlayerProfile::Current()->ViewProcessorStateStorageDatas().at(0).LastShowTimeString,
+  EXPECT_EQ(The::PlayerProfile()->ViewProcessorStateStorageDatas().at(0).ShowCount, 2);
+  EXPECT_EQ(The::PlayerProfile()->ViewProcessorStateStorageDatas().at(0).LastShowTimeString,
             "11/14/2023 22:13:20");
   MakeService();
   service->Trigger(EViewTrigger::StartGame);

@@ -111,7 +111,7 @@ void PlayerCarActor::OnBoosterEffectEnded(EBoosterType type) {
   if (!BoosterTypeExtensions::IsNitro(type)) return;
   isNitroActive_ = false;
   m_MaxSpeedForUIIndicator = UpgradeCarHelper::GetSpecValueCurrentWithDetails(
-      PlayerProfile::Current()->SelectedCarID(), ESpec::TopSpeed);
+      The::PlayerProfile()->SelectedCarID(), ESpec::TopSpeed);
 }
 
 }  // namespace Ortavia::Velodash

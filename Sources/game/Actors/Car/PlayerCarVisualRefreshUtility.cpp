@@ -55,7 +55,7 @@ Task<> PlayerCarVisualRefreshUtility::Apply(Ref<CarActor> car, Ref<CarOverridePa
       look ? look->carDefinition->GetTier(look->carTier) : UnlockCommonHelper::GetCarTierCurrent(), false);
   if (!car || refreshes_->at(id).isAskedAgain) co_return;
 
-  PlayerProfile& profile = *PlayerProfile::Current();
+  PlayerProfile& profile = *The::PlayerProfile();
   int carId = look ? look->carDefinition->ID() : profile.SelectedCarID();
   if (auto player = As<PlayerCarActor>(car)) {
     player->SetMaxSpeedForUIIndicator(

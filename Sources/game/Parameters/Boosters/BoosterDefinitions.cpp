@@ -4,6 +4,7 @@
 
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/The.h"
 
 namespace Ortavia::Velodash {
 
@@ -109,7 +110,7 @@ void BoostersParameters::OnLoaded() {
 }
 
 bool BoostersParameters::IsBoostersUnlocked() const {
-  return PlayerProfile::Current()->CompletedRegularAndBossLevelsCount() >=
+  return The::PlayerProfile()->CompletedRegularAndBossLevelsCount() >=
          internalData.NumberOfLevelRequiredToCompleteToUnlockBoosters;
 }
 

@@ -18,7 +18,7 @@ namespace Ortavia::Velodash {
 using Helper = UpgradeCarHelper;
 
 static CarUpgradeState& StateOf(int carId) {
-  return PlayerProfile::Current()->CarUpgradeData().GetCarUpgradeState(carId);
+  return The::PlayerProfile()->CarUpgradeData().GetCarUpgradeState(carId);
 }
 static Ref<Car> CarOf(int carId) {
   Ref<Car> car = The::CarBank()->GetItemT(carId);
@@ -47,7 +47,7 @@ bool Helper::TryUpgradeTier(int carId) {
   int tier = state.CarTier() + 1;
   state.ResetStatsForTier();
   state.SetCarTier(tier);
-  PlayerProfile::Current()->Save();
+  The::PlayerProfile()->Save();
   The::EventManager()->CarTierLevelUpgraded.Invoke(carId, tier);
   return true;
 }
@@ -108,7 +108,7 @@ int Helper::GetMinSpecUpgradeCost(int carId) {
 
 bool Helper::TryUpgradeSpec(int carId, ESpec spec) {
   if (IsSpecMax(carId, spec)) return false;
-  Ref<PlayerProfile> profile = PlayerProfile::Current();
+  Ref<PlayerProfile> profile = The::PlayerProfile();
   int cost = GetSpecUpgradeCost(carId, spec), premium = GetSpecUpgradePremiumCost(carId, spec);
   if (profile->CurrencyAmount() < cost || profile->PremiumCurrencyAmount() < premium) return false;
   profile->TrySpendCurrency(cost, ECurrencyOutcomeSource::CarUpgrade);
@@ -120,7 +120,7 @@ bool Helper::ForceUpgradeSpec(int carId, ESpec spec) {
   if (IsSpecMax(carId, spec)) return false;
   int level = GetSpecLevelCurrent(carId, spec) + 1;
   SetSpecLevelCurrent(carId, spec, level);
-  PlayerProfile::Current()->Save();
+  The::PlayerProfile()->Save();
   The::EventManager()->CarSpecUpgraded.Invoke(carId, spec, level);
   return true;
 }
@@ -233,7 +233,7 @@ static std::optional<int> FirstCar(IsFull isFull) {
 std::optional<int> Helper::GetFirstCarForSpecOrDetailsUpgrade() { return FirstCar(&IsCarFullyUpgraded); }
 std::optional<int> Helper::GetFirstCarForSpecUpgrade() { return FirstCar(&IsCarTierAndSpecsFullyUpgraded); }
 std::optional<int> Helper::SelectCarForSpecUpgrade() {
-  int selected = PlayerProfile::Current()->SelectedCarID();
+  int selected = The::PlayerProfile()->SelectedCarID();
   return IsCarTierAndSpecsFullyUpgraded(selected) ? GetFirstCarForSpecUpgrade() : selected;
 }
 ECarType Helper::GetCarType(int carID) { return CarOf(carID)->data.carType; }
@@ -269,7 +269,7 @@ template <class Use>
 static void ForEachFitting(int carID, ESpec spec, Use use) {
   ECarType carType = Helper::GetCarType(carID);
   for (const CarDetailsGameData::Element& element :
-       PlayerProfile::Current()->ReceivedCarDetailsData().carDetails) {
+       The::PlayerProfile()->ReceivedCarDetailsData().carDetails) {
     Ref<CarDetail> detail = The::CarDetailsBank()->GetItemT(element.id);
     if (detail && detail->data.spec == spec && detail->data.carType == carType) use(detail, element.quantity);
   }
@@ -300,7 +300,7 @@ bool Helper::TryApplyDetail(int carID, int carDetailID) {
   Ref<CarDetail> detail = The::CarDetailsBank()->GetItemT(carDetailID);
   if (!detail || detail->data.carType != GetCarType(carID) || IsDetailsMax(carID, detail->data.spec))
     return false;
-  Ref<PlayerProfile> profile = PlayerProfile::Current();
+  Ref<PlayerProfile> profile = The::PlayerProfile();
   CarDetailsGameData& stock = profile->ReceivedCarDetailsData();
   if (stock.GetAvailableDetailsAmount(carDetailID) < 1) return false;
   if (!profile->TrySpendCurrency(detail->CostCurrency().Value, ECurrencyOutcomeSource::CarDetailApply))
@@ -313,7 +313,7 @@ bool Helper::TryApplyDetail(int carID, int carDetailID) {
 }
 
 bool Helper::ThereAreDetailsToApply() {
-  return std::ranges::any_of(PlayerProfile::Current()->CarDatas().ReceivedIDs(), [](int carID) {
+  return std::ranges::any_of(The::PlayerProfile()->CarDatas().ReceivedIDs(), [](int carID) {
     return The::CarBank()->GetItemT(carID) && !IsCarFullyUpgraded(carID) && HasAnyAvailableDetail(carID);
   });
 }

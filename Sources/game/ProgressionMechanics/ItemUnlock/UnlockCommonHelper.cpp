@@ -10,6 +10,7 @@
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 
@@ -38,7 +39,7 @@ void UnlockCommonHelper::ReceiveItem(Type itemType, int itemId, Source unlockSou
     return;
   }
   if (selectReceivedItem) SelectItem(itemType, itemId);
-  PlayerProfile::Current()->Save();
+  The::PlayerProfile()->Save();
   if (Ref<Car> car = itemType == Type::Car ? The::CarBank()->GetItemT(itemId) : nullptr) {
     auto receive = [&](Type type, auto item) {
       if (!item) return;
@@ -56,7 +57,7 @@ void UnlockCommonHelper::ReceiveItem(Type itemType, int itemId, Source unlockSou
 void UnlockCommonHelper::UnlockItem(Type itemType, int id) {
   Items::GetPlayerProfileUnlockedItemsData(itemType).Unlock(id);
   The::EventManager()->ItemUnlocked.Invoke(id, itemType);
-  PlayerProfile::Current()->Save();
+  The::PlayerProfile()->Save();
 }
 
 bool UnlockCommonHelper::SelectItem(Type itemType, int id) {
@@ -93,7 +94,7 @@ bool UnlockCommonHelper::IsPremium(Type itemType, int itemId) {
 }
 
 UnlockCommonHelper::Price UnlockCommonHelper::IsEnoughCurrencyToPurchase(Type itemType, int itemId) {
-  Ref<PlayerProfile> profile = PlayerProfile::Current();
+  Ref<PlayerProfile> profile = The::PlayerProfile();
   Currency cost = Items::GetItemCost(itemType, itemId);
   Price price{false, cost.Type, EItemUnlockCurrencySource::Free};
   int balance = 0;
@@ -130,7 +131,7 @@ bool UnlockCommonHelper::TryPurchaseItem(Type itemType, int itemId, std::optiona
   Price price = IsEnoughCurrencyToPurchase(itemType, itemId);
   if (!price.isEnough) return false;
 
-  Ref<PlayerProfile> profile = PlayerProfile::Current();
+  Ref<PlayerProfile> profile = The::PlayerProfile();
   int cost = Items::GetItemCost(itemType, itemId).Value;
   if (price.currency == ECurrencyType::Money) {
     profile->TrySpendCurrency(
@@ -170,7 +171,7 @@ Ref<CarTier> UnlockCommonHelper::GetCurrentCarTierOf(int carId) {
   return GetCarTier(carId, UpgradeCarHelper::GetCarTierLevelCurrent(carId));
 }
 Ref<CarTier> UnlockCommonHelper::GetCarTierCurrent() {
-  return GetCurrentCarTierOf(PlayerProfile::Current()->SelectedCarID());
+  return GetCurrentCarTierOf(The::PlayerProfile()->SelectedCarID());
 }
 
 // ---- The offer of a new car ----

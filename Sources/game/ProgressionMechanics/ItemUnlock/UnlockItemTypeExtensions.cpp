@@ -5,6 +5,7 @@
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 
 using engine::Ref;
@@ -41,7 +42,7 @@ static auto WithPriced(Type type, int id, Use use) {
 }
 
 UnlockedItemData& UnlockItemTypeExtensions::GetPlayerProfileUnlockedItemsData(Type type) {
-  return PlayerProfile::Current()->GetUnlockedItemData(type);
+  return The::PlayerProfile()->GetUnlockedItemData(type);
 }
 int UnlockItemTypeExtensions::GetPlayerProfileSelectedItemId(Type type) {
   return GetPlayerProfileUnlockedItemsData(type).SelectedId();
@@ -192,7 +193,7 @@ bool UnlockItemTypeExtensions::IsCosmetic(Type type) {
 }
 UnlockableItemsTypeUnlockPriorityOverridesData* UnlockItemTypeExtensions::GetItemsUnlockPriorityOverridesData(
     Type type) {
-  return PlayerProfile::Current()
+  return The::PlayerProfile()
       ->UnlockableItemsUnlockPriorityOverridesData()
       .GetUnlockableItemsTypeUnlockPriorityOverridesData(type);
 }

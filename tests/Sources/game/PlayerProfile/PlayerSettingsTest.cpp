@@ -7,22 +7,22 @@ using PlayerSettingsTest = ProfileTest;
 
 TEST_F(PlayerSettingsTest, SettingsStayOnTheDevice) {
   PlayerSettings::Load();
-  PlayerSettings::Current()->SetIsMusicEnabled(false);
-  PlayerSettings::Current()->SetSelectGraphicsTier(EGraphicsTierType::Medium, true, false);
-  PlayerSettings::Current()->SetSelectGraphicsTier(EGraphicsTierType::High, false, false);
+  The::PlayerSettings()->SetIsMusicEnabled(false);
+  The::PlayerSettings()->SetSelectGraphicsTier(EGraphicsTierType::Medium, true, false);
+  The::PlayerSettings()->SetSelectGraphicsTier(EGraphicsTierType::High, false, false);
   Restart();
   PlayerSettings::Load();
-  EXPECT_FALSE(PlayerSettings::Current()->IsAudioEnabled());
-  EXPECT_TRUE(PlayerSettings::Current()->IsSoundEnabled());
-  EXPECT_TRUE(PlayerSettings::Current()->HasUserSelectedGraphicsTier());
-  EXPECT_EQ(PlayerSettings::Current()->SelectedGraphicsTierType(), EGraphicsTierType::High);
+  EXPECT_FALSE(The::PlayerSettings()->IsAudioEnabled());
+  EXPECT_TRUE(The::PlayerSettings()->IsSoundEnabled());
+  EXPECT_TRUE(The::PlayerSettings()->HasUserSelectedGraphicsTier());
+  EXPECT_EQ(The::PlayerSettings()->SelectedGraphicsTierType(), EGraphicsTierType::High);
 }
 
 TEST_F(PlayerSettingsTest, EachChangeTakesEffectAndIsStoredAtOnce) {
   Preferences::SetText("PlayerSettings", "{\"m_IsSoundEnabled\": false, oops");
   PlayerSettings::Load();
   EXPECT_NE(TakeLog().find("PlayerSettings load exception"), std::string::npos);
-  Ref<PlayerSettings> settings = PlayerSettings::Current();
+  Ref<PlayerSettings> settings = The::PlayerSettings();
   EXPECT_TRUE(settings->IsAudioEnabled());
   EXPECT_FALSE(settings->IsPrivacyPolicyAccepted());
 

@@ -46,7 +46,7 @@ TEST_F(ProfileStorageTest, ManySavesInAFrameAreOneWrite) {
 
 TEST_F(ProfileStorageTest, ACloudSaveTakesItsPlace) {
   GiveMoney(70);
-  Ref<PlayerProfile> before = PlayerProfile::Current();
+  Ref<PlayerProfile> before = The::PlayerProfile();
   Ref<PlayerProfile> cloud = PlayerProfile::FromJson(R"({"m_CurrencyAmount": 500})");
   Ref<IPlayerProfileLiveOps> told;
   Ref<Object> owner = New<Object>();
@@ -128,7 +128,7 @@ TEST(KilledGame, EarnsAndSaves) {
   std::optional<std::filesystem::path> folder = KilledProgram::Folder();
   if (!folder) return;
   Game game(*folder);
-  Ref<PlayerProfile> profile = PlayerProfile::Current();
+  Ref<PlayerProfile> profile = The::PlayerProfile();
   while (true) {
     profile->AddCurrency(1, ECurrencyIncomeSource::LevelCompletion, 1);
     profile->CarDatas().UnlockAndReceive(profile->CurrencyAmount() + 1);
@@ -151,7 +151,7 @@ static void KillAndStartAgain(int times) {
     int64_t told = KilledProgram::Run("KilledGame.EarnsAndSaves", folder.path, random);
     ASSERT_GT(told, 0);
     Game game(folder.path);
-    Ref<PlayerProfile> profile = PlayerProfile::Current();
+    Ref<PlayerProfile> profile = The::PlayerProfile();
     int earned = profile->CurrencyAmount();
     ASSERT_GE(earned, told);
     ASSERT_LE(earned, told + 1);

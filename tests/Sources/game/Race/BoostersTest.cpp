@@ -41,7 +41,7 @@ class BoostersTest : public testing::Test {
   static void Give(EBoosterType type, int charges) {
     Charges().SetBoosterCharges(type, charges, EBoosterUnlockCurrencySource{});
   }
-  static BoostersChargesGameData& Charges() { return PlayerProfile::Current()->BoostersChargesData(); }
+  static BoostersChargesGameData& Charges() { return The::PlayerProfile()->BoostersChargesData(); }
   template <class T>
   Ref<T> Booster(EBoosterType type) {
     return As<T>(BoosterDefinitionExtensions::GetBoosterImplementationFor(

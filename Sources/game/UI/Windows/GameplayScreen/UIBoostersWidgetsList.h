@@ -6,10 +6,6 @@
 #include "engine/core/Map.h"
 #include "engine/scene/Component.h"
 
-namespace RiruzuraVozav::Base {
-class ILogger;
-}
-
 namespace Ortavia::Velodash {
 
 enum class EBoosterType : int;
