@@ -31,7 +31,7 @@ void CarTrigger::OnDisable() {
 
 void CarTrigger::SetIgnoreObstacleMode(bool value) {
   inIgnoreObstacleModeCount += value ? 1 : -1;
-  if (!value && inIgnoreObstacleModeCount <= 0 && trigger && sceneObject().ActiveInTree()) {
+  if (!value && inIgnoreObstacleModeCount <= 0 && trigger && trigger->IsActiveAndEnabled()) {
     ToggleTrigger();
   }
   inIgnoreObstacleModeCount = std::max(inIgnoreObstacleModeCount, 0);

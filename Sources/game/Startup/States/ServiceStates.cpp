@@ -99,6 +99,9 @@ Task<> GameServicesCreationState::Run() {
   separate("TriggerCollector", {"Default", "Road", "Vehicle", "ObstacleTrigger", "CarTrigger"});
   // Obstacles hear of cars by their triggers alone: a shell that comes first would use up what works once.
   separate("ObstacleTrigger", {"Default", "Road", "Vehicle", "ObstacleTrigger"});
+  // A car meets what stands on the road with its bumper alone, so that it can do without.
+  separate("Vehicle", {"Default"});
+  separate("Bumper", {"Road", "Vehicle", "ObstacleTrigger", "TriggerCollector", "CarTrigger", "Bumper"});
   The::SetBundlesDownloadIndicator(New<BundlesDownloadIndicator>(The::BundlesService()));
   The::BundlesDownloadIndicator()->InitializeAsync().Forget();
   The::HardSoftUpdateService()->InitializeAsync().Forget();

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <map>
 #include <vector>
 
@@ -71,6 +72,33 @@ TEST(RaceTest, ABotFarBehindThatWasBrakingDrivesOn) {
     EXPECT_TRUE(car->IsAccelerating());
   }
   EXPECT_GT(behind, 0);
+}
+
+TEST(RaceTest, ABotFarBehindDrivesThroughObstacles) {
+  RaceGame game({});
+  game.StartRace();
+  game.Seconds(4);
+  game.Car().TriggerRespawn(game.Car().DistanceFromStart() + 150, 0);
+  game.Frames(2);
+  const auto& bots = BotCarsLoader::Instance()->BotCarsInUse();
+  const Ref<CarActor> first =
+      *std::ranges::max_element(bots, {}, [](const Ref<CarActor>& car) { return car->DistanceFromStart(); });
+  int crashes = 0;
+  Ref<Object> listener = New<Object>();
+  The::EventManager()->CarCrashed +=
+      {listener, [&](const Ref<CarActor>& car, auto&&...) { crashes += car == first; }};
+
+  const auto& things = LevelPrefabConfig::Current()->transform().Children();
+  SceneObject& barrier = **std::ranges::find_if(
+      things, [](const Ref<SceneObject>& thing) { return thing->Name().starts_with("Barrier"); });
+  const float place = first->DistanceFromStart() + 25;  // too near to steer round it
+  const RoadSliceNative road = LevelPrefabConfig::Current()->RoadSlicesMap()->EvaluateByDistance(place);
+  barrier.transform().SetPose(road.GetRoadSlicePointByLateralOffset(first->LateralOffset()).position,
+                              road.Rotation());
+  const float speed = first->SpeedInKmPerHour();
+  game.WaitUntil([&] { return first->DistanceFromStart() > place + 10 || crashes > 0; }, "the way there", 3);
+  EXPECT_EQ(crashes, 0);
+  EXPECT_GT(first->SpeedInKmPerHour(), speed - 5);
 }
 
 TEST(RaceTest, ABotThatHasArrivedIsNotSetFreeAgain) {
