@@ -21,6 +21,10 @@ static constexpr float spacingAroundWindow = 1.25f;
 static constexpr float wayToMerge = 2;
 static constexpr float maxWayBetweenPoints = 15, wayToFill = 15.1f;
 
+static float Ahead(float front, float back) {
+  return RaceTrackDistancesCalculator::Instance()->GetShorterSignedDistance(front, back);
+}
+
 /// For more than there ever is: bots plan in the midst of a race, which then asks for no memory.
 template <class T>
 static std::vector<T> Room() {
@@ -59,8 +63,12 @@ void ObstacleAvoidanceTrajectoryBuilder::BuildMovementWindowsFromObstaclesBuffer
   static std::vector<MovementWindow> pieces = Room<MovementWindow>();
   const RoadSlicesMap& road = *LevelPrefabConfig::Current()->RoadSlicesMap();
   windows.clear();
+  if (obstacles.empty()) return;
+  // Reckoned from the first one on, also where a lap ends between them.
+  const float first = obstacles.front()->DistanceFromRaceTrackStart();
   for (const auto& obstacle : obstacles) {
-    float center = obstacle->DistanceFromRaceTrackStart(), half = obstacle->BoundsScaled().extents.z;
+    float center = first + Ahead(obstacle->DistanceFromRaceTrackStart(), first);
+    float half = obstacle->BoundsScaled().extents.z;
     float front = center - half, back = center + half;
     float left = obstacle->LeftSideLateraloffset(), right = obstacle->RightSideLateralOffset();
     bool touched = false;
@@ -89,10 +97,6 @@ using Windows = std::vector<MovementWindow>;
 using Trajectory = std::vector<CarMovementTrajectoryPoint>;
 Static<std::array<Ref<ObstacleBounds>, 10>> lethalBuffer;
 Static<std::array<Ref<ObstacleBounds>, 7>> othersBuffer;
-
-float Ahead(float front, float back) {
-  return RaceTrackDistancesCalculator::Instance()->GetSignedDistanceBetweenObjects(front, back);
-}
 
 /// Those that overlap along the road with the first of their group. Groups are used again.
 size_t BuildGroups(const Windows& windows, std::vector<Windows>& groups) {

@@ -25,6 +25,9 @@ Ref<RaceTrackDistancesCalculator> RaceTrackDistancesCalculator::Resolve(const Ro
 float RegularRaceTrackDistancesCalculator::GetSignedDistanceBetweenObjects(float front, float back) const {
   return front - back;
 }
+float RegularRaceTrackDistancesCalculator::GetShorterSignedDistance(float front, float back) const {
+  return front - back;
+}
 float RegularRaceTrackDistancesCalculator::GetAbsoluteDistanceBetweenObjects(float a, float b) const {
   return std::abs(a - b);
 }
@@ -32,6 +35,9 @@ float RegularRaceTrackDistancesCalculator::GetAbsoluteDistanceBetweenObjects(flo
 float LoopedRaceTrackDistancesCalculator::GetSignedDistanceBetweenObjects(float front, float back) const {
   float distance = front - back;
   return distance < 0 && -distance > trackLength * 0.5f ? distance + trackLength : distance;
+}
+float LoopedRaceTrackDistancesCalculator::GetShorterSignedDistance(float front, float back) const {
+  return std::remainder(front - back, trackLength);
 }
 float LoopedRaceTrackDistancesCalculator::GetAbsoluteDistanceBetweenObjects(float a, float b) const {
   float distance = std::abs(a - b);

@@ -11,9 +11,12 @@ class RoadSlicesMap;
 /// All distances are metres along the road, from its start.
 class RaceTrackDistancesCalculator : public engine::Object {
  public:
-  /// How far the first is ahead of the second; below 0 it is behind.
+  /// How far the first is ahead of the second; below 0 it is behind. On a loop whatever lies between the
+  /// second and the start line ahead of it is ahead, however far.
   virtual float GetSignedDistanceBetweenObjects(float objectInFrontDistanceFromStart,
                                                 float objectInBackDistanceFromStart) const = 0;
+  /// The same by the shorter way, for things that are near each other.
+  virtual float GetShorterSignedDistance(float frontDistanceFromStart, float backDistanceFromStart) const = 0;
   virtual float GetAbsoluteDistanceBetweenObjects(float objectADistanceFromStart,
                                                   float objectBDistanceFromStart) const = 0;
 
@@ -28,6 +31,7 @@ class RaceTrackDistancesCalculator : public engine::Object {
 class RegularRaceTrackDistancesCalculator final : public RaceTrackDistancesCalculator {
  public:
   float GetSignedDistanceBetweenObjects(float front, float back) const override;
+  float GetShorterSignedDistance(float front, float back) const override;
   float GetAbsoluteDistanceBetweenObjects(float a, float b) const override;
 };
 
@@ -35,6 +39,7 @@ class LoopedRaceTrackDistancesCalculator final : public RaceTrackDistancesCalcul
  public:
   explicit LoopedRaceTrackDistancesCalculator(float trackLength) : trackLength(trackLength) {}
   float GetSignedDistanceBetweenObjects(float front, float back) const override;
+  float GetShorterSignedDistance(float front, float back) const override;
   float GetAbsoluteDistanceBetweenObjects(float a, float b) const override;
 
  private:

@@ -48,9 +48,7 @@ int RaceTrackObstaclesRegister::GetNextObstaclesInFrontOfObjectNonAlloc(float ob
                                                                         std::span<const int> ignored) const {
   std::fill(buffer.begin(), buffer.end(), nullptr);
   const RaceTrackDistancesCalculator& distances = *RaceTrackDistancesCalculator::Instance();
-  auto ahead = [&](float distance) {
-    return distances.GetSignedDistanceBetweenObjects(distance, objectDistance);
-  };
+  auto ahead = [&](float distance) { return distances.GetShorterSignedDistance(distance, objectDistance); };
   size_t count = 0;
   for (const auto& obstacle : allObstacles_) {
     if (!IsObstacleMatchesToRequestFlags(*obstacle, flags) ||

@@ -111,6 +111,32 @@ TEST_F(ObstacleAvoidanceOnALoopTest, TheStartLineChangesNoPlan) {
   EXPECT_THAT(plan(980), ElementsAre(2, 2, -2, -2));
 }
 
+TEST_F(ObstacleAvoidanceOnALoopTest, WhatReachesOverTheStartLineIsInTheWayUntilItsEnd) {
+  auto obstacle = road.AddObstacle(997, -1, 1, 10);
+  for (auto [along, count] : {std::pair(990.f, 1), {999.f, 1}, {1.f, 1}, {3.f, 0}}) {
+    std::array<Ref<ObstacleBounds>, 2> found;
+    EXPECT_EQ(The::RaceTrackObstaclesRegister()->GetNextObstaclesInFrontOfObjectNonAlloc(
+                  along, 60, found, EObstaclesRequestFlags::Lethal),
+              count)
+        << along;
+  }
+}
+
+TEST_F(ObstacleAvoidanceOnALoopTest, ObstaclesSideBySideLeaveTheSameWaysAcrossTheStartLine) {
+  auto ways = [&](float first) {
+    std::vector<Ref<ObstacleBounds>> obstacles{road.AddObstacle(first, -5, -2),
+                                               road.AddObstacle(std::fmod(first + 2, 1000.f), 2, 5)};
+    std::vector<MovementWindow> windows;
+    ObstacleAvoidanceTrajectoryBuilder::BuildMovementWindowsFromObstaclesBuffer(obstacles, windows);
+    std::vector<std::pair<float, float>> sides;
+    for (const auto& window : windows)
+      sides.emplace_back(window.leftSideLateralOffset, window.rightSideLateralOffset);
+    return sides;
+  };
+  EXPECT_THAT(ways(500), ElementsAre(std::pair(-2.f, 2.f)));
+  EXPECT_THAT(ways(999), ElementsAre(std::pair(-2.f, 2.f)));
+}
+
 TEST_F(ObstacleAvoidanceOnALoopTest, CarsComeBackClearOfWhatLiesBehindTheStartLine) {
   auto comeBack = [&](float travelled) {
     return CarRespawnPositionCalculationUtility::ResolveRespawnPoint(0, travelled, 15, car).distanceFromStart;

@@ -43,7 +43,11 @@ TEST(RoadSlicesMapTest, ALoopGoesOnBeyondItsEnds) {
   auto loop = New<RoadSlicesMap>(slices, std::vector<Ref<RaceTrackAreaModifierBase>>(), true);
   EXPECT_FLOAT_EQ(loop->EvaluateByDistance(1005).distanceFromStart, 5);
   EXPECT_FLOAT_EQ(loop->EvaluateByDistance(-5).distanceFromStart, 995);
-  EXPECT_FLOAT_EQ(RaceTrackDistancesCalculator::Instance()->GetSignedDistanceBetweenObjects(5, 995), 10);
+  const Ref<RaceTrackDistancesCalculator> distances = RaceTrackDistancesCalculator::Instance();
+  EXPECT_FLOAT_EQ(distances->GetSignedDistanceBetweenObjects(5, 995), 10);
+  EXPECT_FLOAT_EQ(distances->GetSignedDistanceBetweenObjects(995, 5), 990);
+  EXPECT_FLOAT_EQ(distances->GetShorterSignedDistance(5, 995), 10);
+  EXPECT_FLOAT_EQ(distances->GetShorterSignedDistance(995, 5), -10);
   auto open = New<RoadSlicesMap>(slices, std::vector<Ref<RaceTrackAreaModifierBase>>(), false);
   EXPECT_FLOAT_EQ(open->EvaluateByDistance(1005).distanceFromStart, 1000);
   EXPECT_FLOAT_EQ(open->Project({2, 0, 33}).distanceFromStart, 33);

@@ -33,7 +33,7 @@ REFLECT(AICarBehaviour) { BASE(AIDriverBase); }
 REFLECT(AIIndependentCarBehaviour) { BASE(AIDriverBase); }
 
 static float Ahead(float front, float back) {
-  return RaceTrackDistancesCalculator::Instance()->GetSignedDistanceBetweenObjects(front, back);
+  return RaceTrackDistancesCalculator::Instance()->GetShorterSignedDistance(front, back);
 }
 
 // ---- What all bots do ----
