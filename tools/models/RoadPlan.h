@@ -47,7 +47,7 @@ struct RoadPlan {
   bool looped = false;
   std::vector<Part> parts;
   float start = 100;   // where the race begins
-  float finish = 160;  // before the end of an open road; a loop's is its start
+  float finish = 160;  // before the end of the road; 0 on a loop: its start is its finish
   int surface = 1;
   std::vector<Thing> obstacles;
   std::vector<Boost> boosts;
