@@ -59,10 +59,9 @@ static float PlaceOnTrack(const Transform& object) {
   return LevelPrefabConfig::Current()->RoadSlicesMap()->Project(object.Position()).distanceFromStart;
 }
 
-/// Metres that the car has still to go; below 0 it is past.
+/// Metres that the car has still to go; below 0 it is past. On a loop the shorter way.
 static float WayTo(float place, const CarActor& car) {
-  return RaceTrackDistancesCalculator::Instance()->GetSignedDistanceBetweenObjects(place,
-                                                                                   car.DistanceFromStart());
+  return RaceTrackDistancesCalculator::Instance()->GetShorterSignedDistance(place, car.DistanceFromStart());
 }
 
 void ObjectOnTrackActiveStateController::OnCreate() {
@@ -92,10 +91,13 @@ void ObjectOnTrackActiveStateController::Measure() {
 }
 
 bool ObjectOnTrackActiveStateController::IsNear(const CarActor& car, bool& isBehind) const {
+  // More than half a lap ahead is no less ahead.
+  if (RaceTrackDistancesCalculator::Instance()->GetSignedDistanceBetweenObjects(
+          distanceFromRaceTrackStart, car.DistanceFromStart()) > 0) {
+    isBehind = false;
+  }
   float way = WayTo(distanceFromRaceTrackStart, car);
-  if (way <= 0) return -way < minDistanceBehindCarsToBeActive;
-  isBehind = false;
-  return way < minDistanceBeforeCarsToBeActive;
+  return way > 0 ? way < minDistanceBeforeCarsToBeActive : -way < minDistanceBehindCarsToBeActive;
 }
 
 void ObjectOnTrackActiveStateController::UpdateObject(float deltaTime) {

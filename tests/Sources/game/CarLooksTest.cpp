@@ -69,7 +69,7 @@ TEST_F(ProfileTest, ARaceCarSettlesOnTheRoadWithWhicheverBody) {
       looks->ApplyTire(The::CarTiresBank()->GetItemT(1));
       looks->ApplyNeon(The::CarNeonsBank()->GetItemT(1));
       Seconds(2);
-      EXPECT_EQ(car->CarColliders().size(), 1u);
+      EXPECT_EQ(car->CarColliders().size(), 2u);  // shell and bumper, none of the old body
       EXPECT_EQ(looks->trailHandler->Trails.size(), 2u);
       EXPECT_EQ(looks->particlesHandler->particles.size(), 2u);
       EXPECT_NEAR(car->transform().Position().y, 0.06f, 0.02f);

@@ -312,3 +312,28 @@ TEST(ObstaclesTest, WhatStandsBesideTheTrackIsThereWhileCarsAreNear) {
   EXPECT_FALSE(shown->ActiveSelf());
   EXPECT_FALSE(owner->ActiveSelf());
 }
+
+TEST(ObstaclesTest, WhatStandsBeforeTheStartLineOfALoopIsThereUntilCarsAreWellPast) {
+  ObstaclesGame game(city);
+  const RoadSlicesMap& road = *LevelPrefabConfig::Current()->RoadSlicesMap();
+  Ref<SceneObject> shown = SceneObject::Make("Shown"), owner = SceneObject::Make("Owner");
+  owner->SetActive(false);
+  owner->transform().SetPosition(road.EvaluateByDistance(road.TrackLength() - 5).CenterPointPosition());
+  auto controller = owner->Add<ObjectOnTrackActiveStateController>();
+  controller->minDistanceBeforeCarsToBeActive = 50;
+  controller->minDistanceBehindCarsToBeActive = 30;
+  controller->activeStateCheckTimeInterval = 0.02f;
+  controller->objectsToToggle = {shown};
+  owner->SetActive(true);
+  game.DriveAt(*owner, 30);
+  auto isBeyond = [&](float distance) {
+    return [&game, distance] {
+      return game.Car().DistanceFromStart() > distance && game.Car().DistanceFromStart() < 200;
+    };
+  };
+  game.WaitUntil(isBeyond(10), "the next lap", 10);
+  EXPECT_TRUE(shown->ActiveSelf());
+  game.WaitUntil(isBeyond(27), "the way on", 10);
+  game.Frames(3);
+  EXPECT_FALSE(shown->ActiveSelf());
+}
