@@ -94,7 +94,11 @@ int PlayAlone() {
 }  // namespace
 
 int main(int count, char** arguments) {
-  const bool log = count > 1 && std::string_view(arguments[1]) == "--log";
+  const bool log = count == 2 && std::string_view(arguments[1]) == "--log";
+  if (count > 1 && !log) {
+    std::fputs("usage: play [--log]\n", stderr);
+    return 2;
+  }
   PrintLogFrom(log ? LogLevel::Information : LogLevel::Assertion);
   try {
     return Window::CanBeShown() ? Play() : PlayAlone();

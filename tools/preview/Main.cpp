@@ -132,5 +132,6 @@ int main(int count, char** arguments) {
   }
   Application::End();
   std::filesystem::remove_all(folder);
+  if (!found) std::fprintf(stderr, "There is no %s.\n", arguments[1]);
   return found ? 0 : 1;
 }

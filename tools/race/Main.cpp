@@ -227,7 +227,8 @@ int Play(int argc, char** argv) {
                             [&](const Driver& known) { return value == known.name; });
       if (driver == std::end(drivers)) throw ArgumentError("there is no driver " + value);
     } else {
-      throw ArgumentError("there is no option " + option);
+      throw ArgumentError(
+          "usage: race [--races 100] [--difficulty Normal] [--driver average] [--track Coast]");
     }
   }
   PrintLogFrom(LogLevel::Assertion);

@@ -4,6 +4,7 @@
 
 #include "Sources/game/Actors/Car/CarBody.h"
 #include "engine/assets/Assets.h"
+#include "engine/core/Log.h"
 #include "engine/host/Application.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Environment.h"
@@ -43,11 +44,18 @@ void LightUp() {
   air.ground = {.11f, .11f, .17f};
 }
 
+template <class T>
+Ref<T> Find(const std::string& address) {
+  auto found = Assets::Get<T>(address);
+  if (!found) throw Error("There is no " + address + ".");
+  return found;
+}
+
 Ref<SceneObject> Make(const std::string& wanted) {
   size_t colon = wanted.find(':');
   std::string name = wanted.substr(0, colon);
-  auto car = Instantiate(Assets::Get<SceneObject>("Models/Cars/" + name));
-  auto body = Assets::Get<SceneObject>("Models/CarBodies/" + name)->Get<CarBody>();
+  auto car = Instantiate(Find<SceneObject>("Models/Cars/" + name));
+  auto body = Find<SceneObject>("Models/CarBodies/" + name)->Get<CarBody>();
   auto wheels = Instantiate(Assets::Get<SceneObject>("Cars/Wheels"), &car->transform());
   for (const Ref<SceneObject>& wheel : wheels->transform().Children()) {
     Vec3 place = wheel->transform().LocalPosition();
@@ -57,7 +65,7 @@ Ref<SceneObject> Make(const std::string& wanted) {
     wheel->transform().SetLocalScale(Vec3(size));
   }
   if (colon != wanted.npos) {
-    auto paint = Assets::Get<Material>("Materials/Paints/" + wanted.substr(colon + 1));
+    auto paint = Find<Material>("Materials/Paints/" + wanted.substr(colon + 1));
     for (const Ref<SceneObject>& level : car->transform().Find("Body")->Children())
       level->Get<Renderer>()->SetMaterial(paint);
   }
@@ -90,8 +98,9 @@ int main(int count, char** arguments) {
   }
   constexpr int inRow = 5;
   int cars = count - 2, rows = (cars + inRow - 1) / inRow;
+  PrintLogFrom(LogLevel::Assertion);
   Application::Start({.window = false});
-  {
+  try {
     LightUp();
     auto camera = SceneObject::Make("Camera")->Add<Camera>();
     camera->SetShowsSky(false);
@@ -111,6 +120,9 @@ int main(int count, char** arguments) {
       DestroyNow(car);
     }
     sheet.Save(arguments[1]);
+  } catch (const Error& error) {
+    std::fprintf(stderr, "%s\n", error.Message().c_str());
+    return 1;
   }
   Application::End();
   return 0;
