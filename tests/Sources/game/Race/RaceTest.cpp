@@ -165,11 +165,13 @@ TEST_P(ArrivalTest, CarsKeepItsOrderAndLineUpInItBehindTheFinish) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(OnEachTrack, ArrivalTest, testing::Range(0, 6));
+static constexpr int tracks = 6;
+INSTANTIATE_TEST_SUITE_P(OnEachTrack, ArrivalTest, testing::Range(0, tracks));
 
 TEST(RaceTest, EachTrackCanBeDrivenToItsEndAndLeadsToTheNext) {
   RaceGame game({});
-  for (int track = 0; track < 6; ++track) {
+  ASSERT_EQ(The::LevelsConfig()->LevelsCount(), tracks) << "these tests drive on each";
+  for (int track = 0; track < tracks; ++track) {
     SCOPED_TRACE(The::LevelChanger()->GetCurrentLevelConfig()->LevelPrefabAddress());
     // Whether the race counts at its end or with the player's way on.
     ParametersOf<RewardsAndProgressionGameParameters>()->data.UseRetryButtonForCommonLevel = track % 2 == 1;
