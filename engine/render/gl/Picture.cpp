@@ -66,13 +66,18 @@ struct Picture::Buffers {
         : small(w, h, RenderTarget::Color | RenderTarget::SecondColor),
           blurA(w, h, RenderTarget::Color),
           blurB(w, h, RenderTarget::Color),
-          layer(w, h, RenderTarget::Color),
           tiny(std::max(w / 3, 1), std::max(h / 3, 1), RenderTarget::Color) {}
-    RenderTarget small, blurA, blurB, layer, tiny;
+    RenderTarget small, blurA, blurB, tiny;
   };
   Bloom& GetBloom() {
     if (!bloom) bloom = std::make_unique<Bloom>(std::max(width / 4, 1), std::max(height / 4, 1));
     return *bloom;
+  }
+  RenderTarget& Smaller(std::unique_ptr<RenderTarget>& target, int divisor) {
+    int w = std::max(width / divisor, 1), h = std::max(height / divisor, 1);
+    if (!target || target->width != w || target->height != h)
+      target = std::make_unique<RenderTarget>(w, h, RenderTarget::Color);
+    return *target;
   }
   RenderTarget& GetMirror() {
     if (!mirror) {
@@ -85,6 +90,9 @@ struct Picture::Buffers {
   int width, height;
   RenderTarget scene;
   std::unique_ptr<Bloom> bloom;
+  std::unique_ptr<RenderTarget> layer;    // bloom and blur, to be laid over the scene
+  std::unique_ptr<RenderTarget> smeared;  // the scene in the layer's size, when the bloom's doesn't fit
+  std::unique_ptr<RenderTarget> radial[2];
   std::unique_ptr<RenderTarget> mirror;
   int64_t usedIn = 0;  // frame
 };
@@ -448,6 +456,29 @@ void Picture::DrawSky(const View& view, bool mirrored) {
 
 void Picture::Fill() { GpuMesh::Draw(*screen_, 0); }
 
+void Picture::KeepSharp(const View& view, const Buffers& buffers, const RenderTarget& smeared) {
+  static const PropertyId blurPower = "_BlurPower";
+  bool isReady = false;
+  for (const DrawItem& item : items_) {
+    float sharp = item.blends ? 0 : item.renderer->Overrides().Float(blurPower);
+    if (sharp <= 0) continue;
+    if (!std::exchange(isReady, true)) {
+      if (!sharp_) sharp_ = Program("Sharp", effects::sharpVertex, effects::sharp);
+      smeared.Use();
+      sharp_.Use();
+      GpuTexture::Bind(FirstMaterialUnit, buffers.scene.depth);
+      sharp_.Set("depth", int(FirstMaterialUnit));
+      sharp_.Set("pixel", Vec2(1.f / smeared.width, 1.f / smeared.height));
+      glColorMask(false, false, false, true);
+    }
+    Mat4 toScreen = view.toScreen * item.toWorld;
+    glUniformMatrix4fv(sharp_.Find("toScreen"), 1, GL_FALSE, &toScreen[0][0]);
+    sharp_.Set("share", 1 - Clamp01(sharp));
+    GpuMesh::Draw(*item.mesh, item.part);
+  }
+  glColorMask(true, true, true, true);
+}
+
 void Picture::DrawFinish(const View& view, Buffers& buffers, GLuint framebuffer, const Window::Area& area,
                          bool intoTexture) {
   if (!HasTime()) return;
@@ -455,7 +486,7 @@ void Picture::DrawFinish(const View& view, Buffers& buffers, GLuint framebuffer,
   glDisable(GL_CULL_FACE);
   shader_ = nullptr;
   const Environment& air = view.air;
-  enum { Source = FirstMaterialUnit, Second, Third };
+  enum { Source = FirstMaterialUnit, Second, Third, Fourth };
   auto filter = [&](const RenderTarget& target, const Program& program, GLuint source, Vec2 pixel) {
     target.Use();
     program.Use();
@@ -464,7 +495,9 @@ void Picture::DrawFinish(const View& view, Buffers& buffers, GLuint framebuffer,
     program.Set("pixel", pixel);
     Fill();
   };
-  bool layered = view.effects && (view.effects->bloom || view.effects->edgeBlur > 0);
+  const RadialBlur radial = view.effects ? view.effects->radialBlur : RadialBlur();
+  bool blurred = view.effects && (view.effects->edgeBlur > 0 || radial.power > 0);
+  bool layered = blurred || (view.effects && view.effects->bloom);
   if (layered) {
     Pass("bloom, edge blur", [&] {
       Buffers::Bloom& bloom = buffers.GetBloom();
@@ -473,18 +506,44 @@ void Picture::DrawFinish(const View& view, Buffers& buffers, GLuint framebuffer,
       filter(bloom.blurA, blur_, bloom.small.secondColor, {x, 0});
       filter(bloom.blurB, blur_, bloom.blurA.color, {0, y});
       filter(bloom.tiny, spread_, bloom.blurB.color, {x * 4.5f, y * 4.5f});
+      const int usual = 4;  // the bloom's
+      int divisor = view.effects->edgeBlur > 0 ? view.effects->edgeBlurDivisor : usual;
+      if (divisor < 1) divisor = usual;
+      const RenderTarget* smeared = &bloom.small;
+      if (divisor != usual) {
+        smeared = &buffers.Smaller(buffers.smeared, divisor);
+        filter(*smeared, shrink_, buffers.scene.color, Vec2(x, y) * (divisor / 16.f));
+      }
+      if (blurred) KeepSharp(view, buffers, *smeared);
+      if (radial.power > 0) {
+        if (!radial_) radial_ = Program("Radial", effects::vertex, effects::radial);
+        GLuint source = smeared->color;
+        for (int i = 0; i < 2; ++i) {
+          const RenderTarget& target = buffers.Smaller(buffers.radial[i], std::max(radial.divisor, 1));
+          radial_.Use();
+          radial_.Set("samples", std::max(radial.passes[i].samples, 2));
+          radial_.Set("amount", radial.power * radial.passes[i].amount);
+          radial_.Set("radius", radial.passes[i].radius);
+          filter(target, radial_, source, {});
+          source = target.color;
+        }
+        GpuTexture::Bind(Fourth, source);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, radial.smooth ? GL_LINEAR : GL_NEAREST);
+      }
       GpuTexture::Bind(Second, bloom.blurB.color);
       GpuTexture::Bind(Third, bloom.tiny.color);
       combine_.Use();
       combine_.Set("narrowGlow", int(Second));
       combine_.Set("wideGlow", int(Third));
+      combine_.Set("around", int(Fourth));
+      combine_.Set("radial", Vec2(radial.power, radial.passes[1].radius));
       bool shines = view.effects->bloom;
       combine_.Set("strength",
                    Vec3(view.effects->edgeBlur, shines ? air.narrowBloom : 0, shines ? air.wideBloom : 0));
       combine_.Set("vanishing", view.effects->vanishingPoint);
       combine_.Set("samples", std::max(view.effects->edgeBlurSamples, 2));
       combine_.Set("falloff", std::max(view.effects->edgeBlurFalloff, 0.1f));
-      filter(bloom.layer, combine_, bloom.small.color, {});
+      filter(buffers.Smaller(buffers.layer, divisor), combine_, smeared->color, {});
     });
   }
   Pass("finish", [&] {
@@ -512,7 +571,7 @@ void Picture::DrawFinish(const View& view, Buffers& buffers, GLuint framebuffer,
     program.Set("flash", Vec3(AsLight(flash, view.effects ? view.effects->flash : 0)));
     program.Set("flipped", intoTexture ? 1.f : 0.f);  // the first row of a texture is the upper one
     GpuTexture::Bind(Source, buffers.scene.color);
-    if (layered) GpuTexture::Bind(Second, buffers.GetBloom().layer.color);
+    if (layered) GpuTexture::Bind(Second, buffers.layer->color);
     if (clear) GpuTexture::Bind(Third, buffers.scene.depth);
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     glViewport(area.x, area.y, area.width, area.height);

@@ -69,6 +69,8 @@ class Picture {
   void DrawItems(const View& view, bool transparent);
   void DrawOne(const DrawItem& item, const Mat4& toScreen);
   void DrawSky(const View& view, bool mirrored);
+  /// Marks what must not be blurred in the picture that will be.
+  void KeepSharp(const View& view, const Buffers& buffers, const RenderTarget& smeared);
   void DrawFinish(const View& view, Buffers& buffers, GLuint framebuffer, const Window::Area& area,
                   bool intoTexture);
   bool UseShader(const Material& material, uint32_t flags);  // false when it has a fault
@@ -83,6 +85,7 @@ class Picture {
   Ref<Mesh> screen_;  // one triangle that covers it
   Ref<Material> depthOnly_;
   Program shrink_, blur_, spread_, combine_;
+  Program radial_, sharp_;  // made when they are needed
   std::map<std::string, Program> finals_;
 
   std::vector<DrawItem> items_;

@@ -14,7 +14,7 @@ void main() {
 }
 )glsl";
 
-// A quarter of the size: the picture, and what glows in it.
+// A quarter of the size: the picture, all of which may be smeared, and what glows in it.
 inline const char* const shrink = R"glsl(
 in vec2 uv;
 uniform sampler2D source;
@@ -24,7 +24,7 @@ layout(location = 1) out vec4 glow;
 void main() {
   vec4 a = texture(source, uv + pixel * vec2(-1, -1)), b = texture(source, uv + pixel * vec2(1, -1));
   vec4 c = texture(source, uv + pixel * vec2(-1, 1)), d = texture(source, uv + pixel * vec2(1, 1));
-  picture = (a + b + c + d) * .25;
+  picture = vec4((a.rgb + b.rgb + c.rgb + d.rgb) * .25, 1);
   // What leaves the picture must not switch its glow off at once.
   vec2 rim = smoothstep(0., .09, min(uv, 1. - uv));
   glow = vec4((a.rgb * a.a + b.rgb * b.a + c.rgb * c.a + d.rgb * d.a) * (.25 * rim.x * rim.y), 1);
@@ -58,25 +58,70 @@ void main() {
 }
 )glsl";
 
-// One small layer holds bloom and speed blur: colour to add, and how much of the sharp picture stays.
+// What must stay sharp leaves its mark in the alpha of the small picture.
+inline const char* const sharpVertex = R"glsl(
+layout(location = 0) in vec3 position;
+uniform mat4 toScreen;
+void main() { gl_Position = toScreen * vec4(position, 1); }
+)glsl";
+
+inline const char* const sharp = R"glsl(
+uniform sampler2D depth;
+uniform vec2 pixel;
+uniform float share;  // that may be smeared
+layout(location = 0) out vec4 picture;
+layout(location = 1) out vec4 glow;
+void main() {
+  // Hidden by something nearer. A pixel here covers several there, hence the 3 % of the distance.
+  if (1. - gl_FragCoord.z < (1. - texture(depth, gl_FragCoord.xy * pixel).r) * .97) discard;
+  picture = glow = vec4(share);
+}
+)glsl";
+
+inline const char* const radial = R"glsl(
+in vec2 uv;
+uniform sampler2D source;
+uniform int samples;
+uniform float amount, radius;
+out vec4 result;
+void main() {
+  vec2 ray = uv - .5;
+  ray *= amount * smoothstep(radius, .7, length(ray));
+  vec3 sum = vec3(0);
+  for (int i = 0; i < samples; i++) sum += texture(source, uv - ray * (float(i) / float(samples - 1))).rgb;
+  result = vec4(sum / float(samples), 1);
+}
+)glsl";
+
+// One small layer holds bloom and blur: colour to add, and how much of the sharp picture stays.
 inline const char* const combine = R"glsl(
 in vec2 uv;
-uniform sampler2D source, narrowGlow, wideGlow;
+uniform sampler2D source, narrowGlow, wideGlow, around;
 uniform vec3 strength;  // speed blur, narrow bloom, wide bloom
 uniform vec2 vanishing;
+uniform vec2 radial;  // its power, and where it begins
 uniform int samples;
 uniform float falloff;
 out vec4 result;
 void main() {
   vec2 ray = uv - vanishing;
   float edge = smoothstep(.26, .62, abs(ray.x)) * smoothstep(.30, .46, abs(uv.x - .5));
-  edge = pow(edge, falloff) * strength.x;
-  vec3 smear = vec3(0);
-  for (int i = 0; i < samples; i++) {
-    smear += texture(source, vanishing + ray * (1. - .112 * float(i) / float(samples - 1))).rgb;
+  vec4 here = texture(source, uv);
+  edge = pow(edge, falloff) * strength.x * here.a;
+  vec4 smear = vec4(here.rgb, 1) * here.a;
+  for (int i = 1; i < samples; i++) {
+    vec4 c = texture(source, vanishing + ray * (1. - .112 * float(i) / float(samples - 1)));
+    smear += vec4(c.rgb, 1) * c.a;
+  }
+  vec3 blurred = smear.rgb / max(smear.a, .01) * edge;
+  float stays = 1. - edge;
+  if (radial.x > 0.) {
+    float share = min(smoothstep(radial.y, .7, length(uv - .5)) * radial.x, 1.) * here.a;
+    blurred = mix(blurred, texture(around, uv).rgb, share);
+    stays *= 1. - share;
   }
   vec3 bloom = texture(narrowGlow, uv).rgb * strength.y + texture(wideGlow, uv).rgb * strength.z;
-  result = vec4((smear / float(samples) * edge + bloom) * .5, 1. - edge);
+  result = vec4((blurred + bloom) * .5, stays);
 }
 )glsl";
 

@@ -5,6 +5,7 @@
 #include "engine/render/Billboard.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Environment.h"
+#include "engine/render/ImageEffects.h"
 #include "engine/render/Light.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/Painter.h"
@@ -180,6 +181,33 @@ TEST_F(PictureTest, AWetRoadMirrorsWhatStandsOnIt) {
   EXPECT_NEAR(At(TakePicture(), .5f, .4f).r, dry, .004f);  // the first picture had to make its mirror
   wall->mirrored = true;
   EXPECT_GT(At(TakePicture(), .5f, .4f).r, dry + .1f);
+}
+
+TEST_F(PictureTest, BlursLeaveTheMiddleAndWhatStaysSharpAlone) {
+  auto effects = camera->sceneObject().Add<ImageEffects>();
+  effects->bloom = false;
+  AddSquare(green, {0, 0, 5});
+  auto aside = AddSquare(red, {-2.4f, 0, 5});  // ends near the left edge of the picture
+  aside->transform().SetLocalScale({1, 3, 1});
+  auto behind = AddSquare(green, {-3, 0, 7});
+  behind->transform().SetLocalScale({1, 4, 1});
+  behind->Overrides().SetFloat("_BlurPower", 1);  // hidden, so it keeps nothing sharp
+
+  const Color clear = At(TakePicture(), .05f, .2f);
+  ExpectColor(clear, red);
+  RadialBlur radial{.power = 1, .passes = {{8, .3f, .2f}, {8, .1f, .2f}}};
+  for (auto [edge, around] : {std::pair(1.f, RadialBlur()), {0.f, radial}, {1.f, radial}}) {
+    for (int divisor : {4, 1, 8, 0}) {
+      SCOPED_TRACE(std::to_string(edge) + " " + std::to_string(around.power) + " " + std::to_string(divisor));
+      effects->edgeBlur = edge, effects->radialBlur = around, effects->edgeBlurDivisor = divisor;
+      aside->Overrides().Clear();
+      auto picture = TakePicture();
+      EXPECT_LT(At(picture, .05f, .2f).r, .9f);
+      ExpectColor(At(picture, .5f, .5f), green);
+      aside->Overrides().SetFloat("_BlurPower", 1);
+      ExpectColor(At(TakePicture(), .05f, .2f), red);
+    }
+  }
 }
 
 TEST_F(PictureTest, ACamerasTextureIsPaintedOnTheScreen) {
