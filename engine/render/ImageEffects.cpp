@@ -7,6 +7,7 @@ REFLECT(ImageEffects) {
   FIELD(bloom);
   FIELD(edgeBlur);
   FIELD(edgeBlurSamples);
+  FIELD(edgeBlurDivisor);
   FIELD(edgeBlurFalloff);
   FIELD(vanishingPoint);
   FIELD(flash);

@@ -60,6 +60,33 @@ void CameraStaticBehaviour::Enable(bool calculateOnlyMode) {
   m_CameraData = Velodash::CameraData::ReadFrom(*cameraPivot);
 }
 
+FollowTransformCameraBehaviour::FollowTransformCameraBehaviour(
+    Ref<Transform> target, Ref<ICameraOffsetProvider> cameraOffsetProvider, float smoothingTime,
+    EUpdateLayer updateLayer)
+    : CameraBehaviourBase(updateLayer),
+      target(std::move(target)),
+      cameraOffsetProvider(std::move(cameraOffsetProvider)),
+      smoothingTime(smoothingTime) {}
+
+void FollowTransformCameraBehaviour::Enable(bool calculateOnlyMode) {
+  CameraBehaviourBase::Enable(calculateOnlyMode);
+  m_CameraData = Velodash::CameraData::ReadFrom(*cameraPivot);
+}
+
+const CameraData& FollowTransformCameraBehaviour::CalculateCameraData(float deltaTime) {
+  constexpr float maxSpeedWhileSmoothing = 100;  // m/s
+  if (target) {                                  // it may end before the camera has another way
+    m_CameraData.position =
+        SmoothDamp(m_CameraData.position, target->Position() + cameraOffsetProvider->CameraOffset(),
+                   smoothingVelocity, smoothingTime, deltaTime, maxSpeedWhileSmoothing);
+  }
+  return m_CameraData;
+}
+
+void FollowTransformCameraBehaviour::UpdateObject(float deltaTime) {
+  cameraPivot->transform().SetPosition(CalculateCameraData(deltaTime).position);
+}
+
 FreeCameraBehaviour::FreeCameraBehaviour(Ref<FreeCameraInput> input, float movementSensitivity,
                                          float rotationSensitivity)
     : CameraBehaviourBase(EUpdateLayer::LateUpdate),

@@ -76,6 +76,29 @@ class CameraStaticBehaviour final : public CameraBehaviourBase {
   void Enable(bool calculateOnlyMode) override;
 };
 
+/// Where the camera shall be beside what it follows.
+class ICameraOffsetProvider {
+ public:
+  virtual engine::Vec3 CameraOffset() const = 0;  // metres, along the world's axes
+};
+
+/// Goes along with anything, and looks where it looked before.
+class FollowTransformCameraBehaviour final : public CameraBehaviourBase {
+ public:
+  FollowTransformCameraBehaviour(engine::Ref<engine::Transform> target,
+                                 engine::Ref<ICameraOffsetProvider> cameraOffsetProvider, float smoothingTime,
+                                 EUpdateLayer updateLayer);
+  void Enable(bool calculateOnlyMode) override;
+  const Velodash::CameraData& CalculateCameraData(float deltaTime) override;
+  void UpdateObject(float deltaTime) override;
+
+ private:
+  const engine::Ref<engine::Transform> target;
+  const engine::Ref<ICameraOffsetProvider> cameraOffsetProvider;
+  const float smoothingTime;  // seconds
+  engine::Vec3 smoothingVelocity{0};
+};
+
 struct FreeCameraInput : engine::Object {
   float HorizontalMovement = 0, VerticalMovement = 0, HorizontalRotation = 0, VerticalRotation = 0;
   bool NeedToReset = false;

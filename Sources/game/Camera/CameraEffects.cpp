@@ -27,15 +27,35 @@ REFLECT(MobileMotionBlur) {
   FIELD(vignettePower);
   FIELD(vignetteCenter);
 }
+REFLECT(RadialBlur_2) {
+  BASE(Component);
+  FIELD(effectPower);
+  FIELD(blurDownSample);
+  FIELD(blurTextureFilterMode);
+  FIELD(firstPassSamples);
+  FIELD(firstPassEffectAmount);
+  FIELD(firstPassRadius);
+  FIELD(secondPassSamples);
+  FIELD(secondPassEffectAmount);
+  FIELD(secondPassRadius);
+}
+REFLECT(MotionBlurDisabled) { BASE(Component); }
 REFLECT(CameraMotionBlurController) {
   BASE(Component);
   FIELD(motionBlur);
+  FIELD(radialBlur);
 }
 REFLECT(SpeedAir) {
   BASE(Component);
   FIELD(streaks);
   FIELD(streakLength);
   FIELD(speedRange);
+}
+REFLECT(CameraFirstPersonModeHandler) {
+  BASE(Component);
+  FIELD(carInnerRotatePivot);
+  FIELD(parentCam);
+  FIELD(steeringWheel);
 }
 REFLECT(CameraBackgroundColor) { BASE(Component); }
 
@@ -122,6 +142,7 @@ void MobileMotionBlur::OnLateUpdate() {
   if (!effects_) effects_ = Get<ImageEffects>();
   if (!effects_) return;
   effects_->edgeBlur = effectPower < 0.01f ? 0 : Clamp01(effectPower);
+  effects_->edgeBlurDivisor = resolutionDivisor;
   effects_->edgeBlurSamples = sampleCount;
   effects_->edgeBlurFalloff = vignettePower * 0.5f;
   Ref<CarActor> car = The::PlayerCar();
@@ -132,6 +153,35 @@ void MobileMotionBlur::OnLateUpdate() {
       camera->WorldToViewport(car->transform().Position() + car->LastFrameRoadSample().forward * 60.f + up);
   effects_->vanishingPoint = {std::clamp(ahead.x, 0.2f, 0.8f), 0.58f + vignetteCenter.y - 0.5f};
 }
+
+void RadialBlur_2::SetEffectPower(float power) {
+  effectPower = power;
+  SetEnabled(power >= 0.001f);
+}
+
+void RadialBlur_2::OnDisable() {
+  if (effects_) effects_->radialBlur.power = 0;
+}
+
+void RadialBlur_2::OnLateUpdate() {
+  if (!effects_) effects_ = Get<ImageEffects>();
+  if (!effects_) return;
+  effects_->radialBlur = {effectPower > 0.001f ? effectPower : 0,
+                          blurDownSample,
+                          blurTextureFilterMode,
+                          {{firstPassSamples, firstPassEffectAmount, firstPassRadius},
+                           {secondPassSamples, secondPassEffectAmount, secondPassRadius}}};
+}
+
+static void KeepSharp(const SceneObject& object) {
+  static const PropertyId blurPower = "_BlurPower";
+  for (const Ref<Component>& component : object.Components()) {
+    if (auto* renderer = QuickCast<MeshRenderer>(component.object()))
+      renderer->Overrides().SetFloat(blurPower, 1);
+  }
+  for (const Ref<SceneObject>& child : object.transform().Children()) KeepSharp(*child);
+}
+void MotionBlurDisabled::OnLateUpdate() { KeepSharp(sceneObject()); }
 
 void CameraMotionBlurController::OnEnable() {
   EventManager& events = *The::EventManager();
@@ -151,6 +201,7 @@ void CameraMotionBlurController::OnDisable() {
 void CameraMotionBlurController::SetParameters(const MotionBlurParameters& parameters) {
   motionBlurParameters = parameters;
   SetIsMotionBlurEnabled(parameters.isMotionBlurEnabled);
+  motionBlur->resolutionDivisor = parameters.resolutionDivisor;
   motionBlur->sampleCount = int(parameters.sampleCount);
   motionBlur->vignettePower = parameters.vignettePower;
   motionBlur->vignetteCenter = parameters.vignetteCenter;
@@ -199,6 +250,30 @@ void SpeedAir::OnLateUpdate() {
   auto seconds = float(std::fmod(Time::Game(), 1000));
   auto tremble = [&](float seed) { return (Noise(seconds * 14, seed) - 0.5f) * 2 * shake; };
   transform().SetLocalPosition({tremble(3), tremble(7), 0});
+}
+
+// ---- The driver's seat ----
+
+void CameraFirstPersonModeHandler::OnCreate() {
+  The::EventManager()->PlayerInputMove.Subscribe<&CameraFirstPersonModeHandler::OnPlayerInputMove>(this);
+}
+void CameraFirstPersonModeHandler::OnDestroy() {
+  The::EventManager()->PlayerInputMove.Unsubscribe<&CameraFirstPersonModeHandler::OnPlayerInputMove>(this);
+}
+
+void CameraFirstPersonModeHandler::OnUpdate() {
+  constexpr float innerSalonRotationSlerpSpeed = 3, wheelInputToAngleFactor = 1000,
+                  wheelRotationLerpSpeed = 1;
+  Ref<PlayerCarActor> car = The::PlayerCar();
+  if (!car || !carInnerRotatePivot || !parentCam) return;
+  float step = Time::Step();
+  carInnerRotatePivot->SetRotation(Slerp(carInnerRotatePivot->Rotation(), car->transform().Rotation(),
+                                         step * innerSalonRotationSlerpSpeed));
+  if (!steeringWheel) return;
+  Vec3 angles = steeringWheel->LocalEuler();
+  angles.z += DeltaAngle(angles.z, currentInputMove * wheelInputToAngleFactor) *
+              Clamp01(step * wheelRotationLerpSpeed);
+  steeringWheel->SetLocalEuler(angles);
 }
 
 void CameraBackgroundColor::OnCreate() { defaultBackgroundColor = Get<Camera>()->BackgroundColor(); }

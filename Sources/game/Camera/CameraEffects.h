@@ -40,6 +40,7 @@ class CarCollisionCameraShake final : public engine::Component {
 class MobileMotionBlur final : public engine::Component {
  public:
   float effectPower = 0;  // 0 to 1
+  int resolutionDivisor = 4;
   int sampleCount = 6;
   float vignettePower = 2;  // the more, the farther out it begins
   engine::Vec2 vignetteCenter{0.5f, 0.5f};
@@ -53,10 +54,41 @@ class MobileMotionBlur final : public engine::Component {
   REFLECTED(MobileMotionBlur);
 };
 
+/// Blurs the picture around its middle.
+class RadialBlur_2 final : public engine::Component {
+ public:
+  float effectPower = 1;
+  int blurDownSample = 40;
+  bool blurTextureFilterMode = true;  // smooth
+  int firstPassSamples = 8;
+  float firstPassEffectAmount = 0.3f, firstPassRadius = 0.25f;
+  int secondPassSamples = 8;
+  float secondPassEffectAmount = 0.1f, secondPassRadius = 0.25f;
+
+  /// Next to nothing switches it off.
+  void SetEffectPower(float power);
+
+ protected:
+  void OnDisable() override;
+  void OnLateUpdate() override;
+
+ private:
+  engine::Ref<engine::ImageEffects> effects_;
+  REFLECTED(RadialBlur_2);
+};
+
+/// All that is drawn here and below stays sharp.
+class MotionBlurDisabled final : public engine::Component {
+ protected:
+  void OnLateUpdate() override;
+  REFLECTED(MotionBlurDisabled);
+};
+
 /// Turns the player's speed into blur. Reached as The::CameraMotionBlurController().
 class CameraMotionBlurController final : public MonoObjectWithStaticReference<CameraMotionBlurController> {
  public:
   engine::Ref<MobileMotionBlur> motionBlur;
+  engine::Ref<RadialBlur_2> radialBlur;
 
   void SetParameters(const MotionBlurParameters& parameters);
   void SetMotionBlurPowerOverCarSpeedParameters(const MotionBlurOverCarSpeedParameters& parameters) {
@@ -94,6 +126,22 @@ class SpeedAir final : public engine::Component {
   bool wasNitro_ = false;
   engine::Ref<engine::ImageEffects> effects_;
   REFLECTED(SpeedAir);
+};
+
+/// A view from the driver's seat: the cabin sways into bends, and the wheel turns with the finger.
+class CameraFirstPersonModeHandler final : public engine::Component {
+ public:
+  engine::Ref<engine::Transform> carInnerRotatePivot, parentCam, steeringWheel;
+
+ protected:
+  void OnCreate() override;
+  void OnDestroy() override;
+  void OnUpdate() override;
+
+ private:
+  void OnPlayerInputMove(float moveValue) { currentInputMove = moveValue; }
+  float currentInputMove = 0;
+  REFLECTED(CameraFirstPersonModeHandler);
 };
 
 class CameraBackgroundColor final : public engine::Component {

@@ -48,7 +48,7 @@ void PlayerCarControlInputModule::Update() {
   float swipe = (x - touchLastXPosition) * toReference;
   if (std::abs(swipe) >= minSwipeLength) {
     lastSwipeDirection = swipe > 0 ? ESwipeHorizontalDirection::Right : ESwipeHorizontalDirection::Left;
-    car->ChangeLaterOffsetByAmountAndEnableAcceleration(swipe / parameters.SwipeLengthToOffsetByOneUnit);
+    Move(*car, swipe / parameters.SwipeLengthToOffsetByOneUnit);
     touchLastXPosition = x;
     return;
   }
@@ -59,15 +59,22 @@ void PlayerCarControlInputModule::Update() {
   if (goesOn) {
     float rate = parameters.ConstantLateralOffsetChangingSpeedRange.LerpRelativeToOtherRange(
         range, std::abs(fromMiddle));
-    car->ChangeLaterOffsetByAmountAndEnableAcceleration((fromMiddle >= 0 ? rate : -rate) * Time::Step());
+    Move(*car, (fromMiddle >= 0 ? rate : -rate) * Time::Step());
   } else {
     car->EnableAcceleration();  // a crash or a finger that was late may have stopped it
+    The::EventManager()->PlayerInputMove.Invoke(0);
   }
+}
+
+void PlayerCarControlInputModule::Move(PlayerCarActor& car, float aside) {
+  car.ChangeLaterOffsetByAmountAndEnableAcceleration(aside);
+  The::EventManager()->PlayerInputMove.Invoke(aside);
 }
 
 void PlayerCarControlInputModule::EndHold() {
   if (The::PlayerCar()) The::PlayerCar()->StartStopping();
   if (!std::exchange(isTouchStarted, false)) return;
+  The::EventManager()->PlayerInputMove.Invoke(0);
   The::EventManager()->PlayerInputStateChanged.Invoke(false);
 }
 

@@ -9,6 +9,8 @@
 
 namespace Ortavia::Velodash {
 
+class PlayerCarActor;
+
 class InputModuleBase : public engine::Object {
  public:
   virtual void Update() = 0;
@@ -56,6 +58,7 @@ class PlayerCarControlInputModule final : public InputModuleBase {
 
  private:
   enum class ESwipeHorizontalDirection : int { None = 0, Left = 1, Right = 2 };
+  void Move(PlayerCarActor& car, float aside);
   void EndHold();
 
   float touchLastXPosition = 0;  // pixels of the screen

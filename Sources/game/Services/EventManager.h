@@ -303,7 +303,7 @@ class EventManager : public Singleton<EventManager>, public IEventManagerLiveOps
   GameEvent<const engine::Ref<CarActor>&, const CarCrashData&> CarCrashed;  // actor, data
   GameEvent<const engine::Ref<Obstacle>&> ObstacleInteractionTriggered;
   GameEvent<bool> PlayerInputStateChanged;
-  GameEvent<float> PlayerInputMove;  // moveValue
+  GameEvent<float> PlayerInputMove;  // moveValue: metres that the finger moves the car aside in this frame
   GameEvent<> FreeNitroBoosterAdded;
 
   // ---- Live-ops and monthly events ----

@@ -6,11 +6,14 @@
 #include "Sources/game/Actors/Car/AICarActor.h"
 #include "Sources/game/Boosters/BoosterTypeExtensions.h"
 #include "Sources/game/Camera/CameraAnimator.h"
+#include "Sources/game/Camera/CameraEffects.h"
 #include "Sources/game/Camera/FollowCarCameraBehaviour.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "engine/render/Camera.h"
+#include "engine/render/ImageEffects.h"
+#include "engine/render/Renderer.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -175,6 +178,85 @@ TEST(CameraTest, AFreeOneFliesFromTheMainCameraAndReturnsToIt) {
     EXPECT_EQ(Angle(pivot->Rotation(), main.Rotation()) > 45, moves);
   }
   free->Disable();
+}
+
+TEST(CameraTest, FollowsAnythingAndLooksWhereItLooked) {
+  struct Above : Object, ICameraOffsetProvider {
+    Vec3 CameraOffset() const override { return up * 5.f; }
+  };
+  RaceGame game({});
+  CameraPivot& pivot = *The::CameraAnimator()->cameraPivot;
+  const Quat rotation = pivot.Rotation();
+  Ref<SceneObject> target = SceneObject::Make("Target");
+  target->transform().SetPosition(pivot.Position() + right * 200.f);
+  const Vec3 goal = target->transform().Position() + up * 5.f, start = pivot.Position();
+  The::CameraAnimator()->SetCameraBehaviour(New<FollowTransformCameraBehaviour>(
+      &target->transform(), New<Above>(), 0.2f, Ortavia::EUpdateLayer::LatePhysics));
+  game.Seconds(1);
+  EXPECT_LT(glm::distance(pivot.Position(), start), 101) << "no faster than 100 m/s";
+  EXPECT_GT(glm::distance(pivot.Position(), start), 50);
+  game.Seconds(4);
+  EXPECT_LT(glm::distance(pivot.Position(), goal), 0.1f);
+  EXPECT_EQ(pivot.Rotation(), rotation);
+
+  DestroyNow(target);
+  game.Seconds(0.1);
+  EXPECT_LT(glm::distance(pivot.Position(), goal), 0.1f);
+  The::CameraAnimator()->ClearCameraBehaviourAndStopAllBehaviourBlendingAnimations();
+}
+
+TEST(CameraTest, InTheCockpitTheWheelTurnsWithTheFinger) {
+  RaceGame game({.bots = false, .obstacles = false});
+  auto cockpit = SceneObject::Make("Cockpit"), wheel = SceneObject::Make("Wheel", &cockpit->transform());
+  auto handler = cockpit->Add<CameraFirstPersonModeHandler>();
+  handler->carInnerRotatePivot = &cockpit->transform();
+  handler->parentCam = &Camera::Main()->transform();
+  handler->steeringWheel = &wheel->transform();
+  auto angle = [&] { return DeltaAngle(0, wheel->transform().LocalEuler().z); };
+  game.StartRace();
+  game.Seconds(3);
+  EXPECT_LT(Angle(cockpit->transform().Rotation(), game.Car().transform().Rotation()), 5);
+  EXPECT_EQ(angle(), 0);
+  for (float way : {1.f, -1.f}) {
+    for (int i = 0; i < 20; ++i) {
+      game.MoveFinger(way * float(i) * 5);
+      game.Frames(1);
+    }
+    EXPECT_GT(angle() * way, 10);
+    Input::Release();
+    game.Seconds(8);
+    EXPECT_NEAR(angle(), 0, 1);
+    game.Hold();
+  }
+}
+
+TEST(CameraTest, HasItsEffectsAndItsBackground) {
+  RaceGame game({});
+  const Ref<Camera> camera = Camera::Main();
+  const Ref<ImageEffects> effects = camera->Get<ImageEffects>();
+  const Ref<CameraMotionBlurController> controller = The::CameraMotionBlurController();
+  controller->SetParameters({.isMotionBlurEnabled = true, .resolutionDivisor = 3});
+  game.Frames(1);
+  EXPECT_EQ(effects->edgeBlurDivisor, 3);
+  for (float power : {0.f, 0.0009f, 0.5f, 0.f}) {
+    controller->radialBlur->SetEffectPower(power);
+    game.Frames(1);
+    EXPECT_EQ(controller->radialBlur->Enabled(), power == 0.5f);
+    EXPECT_EQ(effects->radialBlur.power, power == 0.5f ? power : 0);
+  }
+
+  game.Car().sceneObject().Add<MotionBlurDisabled>();
+  game.Frames(1);
+  const auto parts = game.Car().sceneObject().GetAllInChildren<MeshRenderer>();
+  EXPECT_FALSE(parts.empty());
+  for (const auto& part : parts) EXPECT_EQ(part->Overrides().Float("_BlurPower"), 1);
+
+  const Color usual = camera->BackgroundColor(), green{0, 1, 0};
+  const Ref<CameraBackgroundColor> background = camera->Get<CameraBackgroundColor>();
+  background->SetBackgroundColor(green);
+  EXPECT_EQ(camera->BackgroundColor(), green);
+  background->RestoreDefaultBackgroundColor();
+  EXPECT_EQ(camera->BackgroundColor(), usual);
 }
 
 TEST(CameraTest, KeepsTheCarInThePictureOnEveryTrack) {
