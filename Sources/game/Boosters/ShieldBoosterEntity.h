@@ -24,6 +24,8 @@ class ShieldBoosterEntity final : public BoosterEntityBase {
   /// Without a template there is none.
   static engine::Ref<ShieldBoosterEntity> Make(const std::string& address, const engine::Ref<CarActor>& car,
                                                int boosterChargesLeft);
+  void SetProgressValue(int boosterChargesLeft);
+  /// After a hit.
   void ChangeProgressValue(int boosterChargesLeft);
   void ChangeTimerValue(float secondsLeft, float progress);
   void HideShield();
@@ -34,7 +36,6 @@ class ShieldBoosterEntity final : public BoosterEntityBase {
   void OnGroundedChanged(bool isGrounded) override;
 
  private:
-  void SetProgressValue(int boosterChargesLeft);
   void ShowText(std::string text);
   void SetBarShown(bool shown);
   void SetArcShown(bool shown);

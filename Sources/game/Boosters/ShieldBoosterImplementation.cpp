@@ -55,7 +55,7 @@ void PlayerShieldBoosterImplementation::OnBoosterChargeIsUsed() {
 void PlayerShieldBoosterImplementation::ExtendByCharges(int numberOfCharges) {
   if (!IsBoosterActivated()) return;
   boosterChargesLeft += numberOfCharges;
-  if (shieldBoosterEntityInstance) shieldBoosterEntityInstance->ChangeProgressValue(boosterChargesLeft);
+  if (shieldBoosterEntityInstance) shieldBoosterEntityInstance->SetProgressValue(boosterChargesLeft);
 }
 
 CollectableShieldBoosterImplementation::CollectableShieldBoosterImplementation(

@@ -68,7 +68,7 @@ REFLECT(GlobalGameParameters) {
   FIELD(TestRepulsionForcePower);
 }
 
-REFLECT(CarVelocityChangeParameters) {
+REFLECT(CarVelocityChangeAreaParameters) {
   FIELD(maxSpeedAllowed);
   FIELD(velocityGainPerSecond);
 }

@@ -88,10 +88,10 @@ class GlobalGameParameters : public engine::Asset {
   REFLECTED(GlobalGameParameters);
 };
 
-struct CarVelocityChangeParameters {
+struct CarVelocityChangeAreaParameters {
   float maxSpeedAllowed = 0, velocityGainPerSecond = 0;
 
-  REFLECTED(CarVelocityChangeParameters);
+  REFLECTED(CarVelocityChangeAreaParameters);
 };
 
 /// Areas of the road that make cars faster.
@@ -100,7 +100,7 @@ class CarVelocityChangeAreaDefaultParameters : public engine::Asset {
   // How well a car's way fits the direction of the area: 1 is exactly, 0 across.
   float MinVelocityDeviationDotValue = 0, MaxVelocityDeviationDotValue = 0;
   engine::Curve AreaParametersByVelocityDeviationInterpolationCurve;
-  CarVelocityChangeParameters AreaParametersAtMinVelocityDeviation, AreaParametersAtMaxVelocityDeviation;
+  CarVelocityChangeAreaParameters AreaParametersAtMinVelocityDeviation, AreaParametersAtMaxVelocityDeviation;
   engine::Curve EffectAfterExitCurve;
   float EffectAfterExitTime = 0;  // seconds
 

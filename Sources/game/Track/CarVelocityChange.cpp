@@ -5,6 +5,7 @@
 #include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/Track/GuideSpline.h"
 #include "engine/host/Time.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
@@ -21,6 +22,7 @@ REFLECT(CarVelocityChangeArea) {
   FIELD(areaParametersAtMinVelocityDeviation);
   FIELD(overrideAreaParametersAtMaxVelocityDeviation);
   FIELD(areaParametersAtMaxVelocityDeviation);
+  FIELD(spline);
 }
 
 Ref<CarVelocityChangeSystem> The::CarVelocityChangeSystem() {
@@ -64,18 +66,19 @@ class SpeedBoostAreaCarVelocityParameterModifier final : public CarMovementParam
 
 }  // namespace
 
-CarVelocityChangeParameters CarVelocityChangeArea::ParametersFor(const CarActor& car) const {
+CarVelocityChangeAreaParameters CarVelocityChangeArea::ParametersFor(const CarActor& car) const {
   const Velodash::CarVelocityChangeAreaDefaultParameters& defaults =
       *The::CarVelocityChangeAreaDefaultParameters();
-  float deviation = dot(car.MovementModule()->VelocityDirection(), transform().Forward());
+  Vec3 direction = spline ? spline->DirectionNear(car.transform().Position()) : transform().Forward();
+  float deviation = dot(car.MovementModule()->VelocityDirection(), direction);
   float t = Clamp01(defaults.AreaParametersByVelocityDeviationInterpolationCurve.At(
       InverseLerp(defaults.MinVelocityDeviationDotValue, defaults.MaxVelocityDeviationDotValue, deviation)));
-  const CarVelocityChangeParameters& a = overrideAreaParametersAtMinVelocityDeviation
-                                             ? areaParametersAtMinVelocityDeviation
-                                             : defaults.AreaParametersAtMinVelocityDeviation;
-  const CarVelocityChangeParameters& b = overrideAreaParametersAtMaxVelocityDeviation
-                                             ? areaParametersAtMaxVelocityDeviation
-                                             : defaults.AreaParametersAtMaxVelocityDeviation;
+  const CarVelocityChangeAreaParameters& a = overrideAreaParametersAtMinVelocityDeviation
+                                                 ? areaParametersAtMinVelocityDeviation
+                                                 : defaults.AreaParametersAtMinVelocityDeviation;
+  const CarVelocityChangeAreaParameters& b = overrideAreaParametersAtMaxVelocityDeviation
+                                                 ? areaParametersAtMaxVelocityDeviation
+                                                 : defaults.AreaParametersAtMaxVelocityDeviation;
   return {Lerp(a.maxSpeedAllowed, b.maxSpeedAllowed, t),
           Lerp(a.velocityGainPerSecond, b.velocityGainPerSecond, t)};
 }
@@ -110,7 +113,7 @@ void CarSpeedBoostAreaEffect::End() {
   IRegisterableExtensions::RemoveFromUpdate(this, EUpdateLayer::Gameplay);
 }
 
-CarVelocityChangeParameters CarSpeedBoostAreaEffect::Parameters() const {
+CarVelocityChangeAreaParameters CarSpeedBoostAreaEffect::Parameters() const {
   return carVelocityChangeArea->ParametersFor(*carActor);
 }
 

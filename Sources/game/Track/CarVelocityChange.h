@@ -10,17 +10,19 @@ namespace Ortavia::Velodash {
 
 class CarActor;
 class CarMovementParameterModifierBase;
+class GuideSpline;
 
 /// Stands beside a trigger collider, and looks the way that it speeds up.
 class CarVelocityChangeArea final : public engine::Component {
  public:
   bool overrideAreaParametersAtMinVelocityDeviation = false;
-  CarVelocityChangeParameters areaParametersAtMinVelocityDeviation;
+  CarVelocityChangeAreaParameters areaParametersAtMinVelocityDeviation;
   bool overrideAreaParametersAtMaxVelocityDeviation = false;
-  CarVelocityChangeParameters areaParametersAtMaxVelocityDeviation;
+  CarVelocityChangeAreaParameters areaParametersAtMaxVelocityDeviation;
+  engine::Ref<GuideSpline> spline;  // for one that goes round a bend; else it is straight
 
   /// By how well the car's way fits the area's.
-  CarVelocityChangeParameters ParametersFor(const CarActor& car) const;
+  CarVelocityChangeAreaParameters ParametersFor(const CarActor& car) const;
 
  protected:
   void OnTriggerEnter(engine::Collider& other) override;
@@ -36,7 +38,7 @@ class CarSpeedBoostAreaEffect final : public engine::Object, public IRegisterabl
   void End();
   const engine::Ref<Velodash::CarActor>& CarActor() const { return carActor; }
 
-  CarVelocityChangeParameters Parameters() const;
+  CarVelocityChangeAreaParameters Parameters() const;
   float Multiplier() const;
 
   bool CanBeRemovedFromUpdate() override { return false; }

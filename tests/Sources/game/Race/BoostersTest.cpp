@@ -1,6 +1,7 @@
 // Boosters on the cars of a real race.
 #include <gtest/gtest.h>
 
+#include "Sources/game/Actors/Car/AICarActor.h"
 #include "Sources/game/Actors/Car/CarBody.h"
 #include "Sources/game/Actors/Car/CarInvulnerability.h"
 #include "Sources/game/Actors/Car/CarTrigger.h"
@@ -10,6 +11,7 @@
 #include "Sources/game/Boosters/BoosterTimerInfoProvider.h"
 #include "Sources/game/Boosters/BundledBoosterImplementation.h"
 #include "Sources/game/Boosters/MagnetBoosterImplementation.h"
+#include "Sources/game/Boosters/NitroBoosterEntity.h"
 #include "Sources/game/Boosters/NitroBoosterImplementation.h"
 #include "Sources/game/Boosters/ShieldBoosterImplementation.h"
 #include "Sources/game/Collectables/Core/CarTriggerForCollectables.h"
@@ -17,9 +19,13 @@
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Track/CarVelocityChange.h"
+#include "Sources/game/Track/GuideSpline.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/ObstacleTrigger.h"
+#include "Sources/game/UI/Windows/GameplayScreen/UIBoostersWidgetsList.h"
 #include "engine/audio/Audio.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/scene/Scene.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -97,6 +103,24 @@ TEST_F(BoostersTest, NitroOutranksAnAreaWhichReturnsAfterIt) {
   EXPECT_EQ(Told(), " +Nitro +None -Nitro -None");
 }
 
+TEST_F(BoostersTest, AnAreaMayGoRoundABend) {
+  game.Car().Rigidbody()->SetVelocity({0, 0, 20});
+  auto area = SceneObject::Make("Area")->Add<CarVelocityChangeArea>();
+  area->transform().SetRotation(AngleAxis(90, up));
+  const float across = area->ParametersFor(game.Car()).maxSpeedAllowed;
+  EXPECT_EQ(
+      across,
+      The::CarVelocityChangeAreaDefaultParameters()->AreaParametersAtMinVelocityDeviation.maxSpeedAllowed);
+  area->spline = SceneObject::Make("Bend")->Add<GuideSpline>();
+  area->spline->transform().SetPosition(game.Car().transform().Position());
+  area->spline->points = {{0, 0, -20}, {0, 0, 0}, {0, 0, 20}, {20, 0, 40}, {40, 0, 40}};
+  EXPECT_EQ(
+      area->ParametersFor(game.Car()).maxSpeedAllowed,
+      The::CarVelocityChangeAreaDefaultParameters()->AreaParametersAtMaxVelocityDeviation.maxSpeedAllowed);
+  area->spline->transform().SetPosition(game.Car().transform().Position() - Vec3(40, 0, 40));
+  EXPECT_EQ(area->ParametersFor(game.Car()).maxSpeedAllowed, across);
+}
+
 TEST_F(BoostersTest, TheSpeedShownWithNitroHasItsOwnScale) {
   float most = 0, now = 0;
   auto listener = New<Object>();
@@ -142,6 +166,18 @@ TEST_F(BoostersTest, AShieldWithTwoChargesTakesTwoHits) {
   EXPECT_FALSE(game.Car().IsRespawning());
   Hit(true);
   EXPECT_TRUE(game.Car().IsRespawning());
+}
+
+TEST_F(BoostersTest, MoreChargesAreNoHit) {
+  Give(EBoosterType::Shield, 2);
+  auto shield = Booster<ShieldBoosterImplementation>(EBoosterType::Shield);
+  shield->ActivateBooster(1);
+  shield->ExtendByCharges(1);
+  const SceneObject& sparks = game.Car().transform().FindBelow("Hit")->sceneObject();
+  EXPECT_EQ(shield->BoosterChargesLeft(), 2);
+  EXPECT_FALSE(sparks.ActiveInTree());
+  Hit(true);
+  EXPECT_TRUE(sparks.ActiveInTree());
 }
 
 TEST_F(BoostersTest, AShieldIsNoHelpAgainstWhatCannotBreak) {
@@ -213,6 +249,45 @@ TEST(BoostersOnTheRoadTest, AShieldBreaksABarrier) {
     EXPECT_EQ(barrier->sceneObject().ActiveInTree(), !isShielded);
     EXPECT_FALSE(game.Car().CarBody()->Trigger->IsInObstacleIgnoreMode()) << "it took one hit";
   }
+}
+
+TEST(BoostersOnTheRoadTest, OnlyThePlayersShieldShowsItsTime) {
+  RaceGame game({.obstacles = false});
+  game.StartRace();
+  auto bot = Scene::FindFirst<AICarActor>();
+  The::EventManager()->PlayerBoosterCollected.Invoke(EBoosterType::CollectableShield);
+  The::EventManager()->BotBoosterCollected.Invoke(EBoosterType::CollectableShield, bot);
+  auto isSeen = [](const CarActor& car, const char* part) {
+    return car.transform().FindBelow(part)->sceneObject().ActiveInTree();
+  };
+  for (const char* part : {"Arch", "Over"}) {
+    EXPECT_TRUE(isSeen(game.Car(), part)) << part;
+    EXPECT_FALSE(isSeen(*bot, part)) << part;
+  }
+  EXPECT_TRUE(isSeen(*bot, "Bubble"));
+}
+
+TEST(BoostersOnTheRoadTest, AShieldIsListedFromTheStart) {
+  RaceGame game({.bots = false, .obstacles = false});
+  PlayerProfile::Current()->BoostersChargesData().SetBoosterCharges(EBoosterType::Shield, 1, {});
+  game.StartRace();
+  game.Seconds(1);
+  ASSERT_TRUE(game.Car().IsShieldActive());
+  EXPECT_TRUE(game.Find("Boosters").GetInChildren<UIBoosterWidget>());
+  The::EventManager()->LevelCleared.Invoke();
+  EXPECT_FALSE(game.Find("Boosters").GetInChildren<UIBoosterWidget>());
+}
+
+TEST(BoostersOnTheRoadTest, NoNitroGetsACarThroughATriggerAgainstIt) {
+  RaceGame game({.bots = false, .obstacles = false});
+  game.StartRace();
+  The::EventManager()->PlayerBoosterCollected.Invoke(EBoosterType::CollectableNitro);
+  Ref<SceneObject> wall = SceneObject::Make("Wall");
+  wall->transform().SetPosition(game.Car().transform().Position());
+  wall->Add<BoxCollider>()->SetTrigger(true);
+  wall->Add<NitroBoosterCarTrigger>();
+  game.Seconds(0.1);
+  EXPECT_TRUE(game.Car().IsRespawning());
 }
 
 TEST(BoostersOnTheRoadTest, AFoundShieldThatIsLostInACrashLeavesTheUsualProtection) {

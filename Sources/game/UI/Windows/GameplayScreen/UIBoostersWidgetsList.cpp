@@ -1,5 +1,6 @@
 #include "Sources/game/UI/Windows/GameplayScreen/UIBoostersWidgetsList.h"
 
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Data/ItemEnumerations.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
@@ -31,6 +32,9 @@ void List::OnEnable() {
   EventManager& events = *The::EventManager();
   events.PlayerBoosterActivated.Subscribe<&List::OnPlayerBoosterActivated>(this);
   events.PlayerBoosterEffectEnded.Subscribe<&List::OnPlayerBoosterEffectEnded>(this);
+  // The one that a race begins with works before its screen is there.
+  Ref<PlayerCarActor> car = The::PlayerCar();
+  if (car && car->IsShieldActive()) OnPlayerBoosterActivated(EBoosterType::Shield);
 }
 void List::OnDisable() {
   EventManager& events = *The::EventManager();
