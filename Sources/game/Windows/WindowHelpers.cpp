@@ -33,16 +33,20 @@ void LevelTransitionWindowUI::ApplyWindowParameters(const Ref<UIWindowParameters
 }
 void LevelTransitionWindowUI::OnWindowShown() {
   UIAnimatedWindowBase::OnWindowShown();
-  if (_asyncOperation) Run(_asyncOperation).Forget();
+  if (_asyncOperation && !isRunning_) Run().Forget();
 }
-engine::Task<> LevelTransitionWindowUI::Run(Operation operation) {
+engine::Task<> LevelTransitionWindowUI::Run() {
   Ref<LevelTransitionWindowUI> keep(this);
-  try {
-    co_await operation();
-  } catch (const std::exception&) {
-    engine::LogException(std::current_exception(), "behind the transition window");
+  isRunning_ = true;
+  while (Operation operation = IsShown() ? std::exchange(_asyncOperation, nullptr) : nullptr) {
+    try {
+      co_await operation();
+    } catch (const std::exception&) {
+      engine::LogException(std::current_exception(), "behind the transition window");
+    }
   }
-  Hide();
+  isRunning_ = false;
+  if (!_asyncOperation) Hide();  // else it is on its way to be shown for the next one
 }
 void LevelTransitionWindowUI::Hide() {
   UIAnimatedWindowBase::Hide();

@@ -52,12 +52,14 @@ class LevelTransitionWindowUI : public UIAnimatedWindowBase {
 
  protected:
   void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
-  /// Starts the operation. The window hides when it has ended, also by a failure, which is logged.
+  /// Starts the operation. The window hides when it has ended, also by a failure, which is logged. One that
+  /// came meanwhile runs before that.
   void OnWindowShown() override;
 
  private:
-  engine::Task<> Run(Operation operation);
-  Operation _asyncOperation;
+  engine::Task<> Run();
+  Operation _asyncOperation;  // that hasn't begun
+  bool isRunning_ = false;
   inline static engine::Static<engine::Ref<LevelTransitionWindowUI>> current_;
   REFLECTED(LevelTransitionWindowUI);
 };

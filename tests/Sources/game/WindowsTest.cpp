@@ -210,6 +210,32 @@ TEST_F(WindowsTest, TheTransitionWindowGoesWhenItsWorkIsDone) {
   EXPECT_EQ(runs, 1);
 }
 
+TEST_F(WindowsTest, TheTransitionWindowStaysForWorkThatComesDuringOther) {
+  LevelTransitionWindowUI::LoadLevelTransitionWindow().Forget();
+  WaitUntil([] { return bool(LevelTransitionWindowUI::Current()); }, "the window is there");
+  static std::string told;
+  for (double first : {0., 2.}) {  // seconds that it goes on after it has asked for the next
+    SCOPED_TRACE(first);
+    told.clear();
+    Ref<LevelTransitionWindowUI::Parameters> restart = New<LevelTransitionWindowUI::Parameters>(),
+                                             load = New<LevelTransitionWindowUI::Parameters>();
+    load->AsyncOperation = []() -> Task<> {
+      told += "load ";
+      co_await Delay(1);
+      told += "loaded";
+    };
+    restart->AsyncOperation = [load, first] {
+      told += "restart ";
+      LevelTransitionWindowUI::Current()->Show(load);
+      return Delay(first);
+    };
+    LevelTransitionWindowUI::Current()->Show(restart);
+    WaitUntil([] { return LevelTransitionWindowUI::Current()->State() == EUIWindowState::Hidden; },
+              "the end");
+    EXPECT_EQ(told, "restart load loaded");
+  }
+}
+
 TEST_F(WindowsTest, APopupCanComeBeforeTheGamesInterface) {
   Ref<StandaloneUIController> host = SceneObject::MakeRect("Host")->Add<StandaloneUIController>();
   host->allowedWindows = {Assets::Get<GiftPopup>("UI/Screen/GiftPopup")};
