@@ -25,11 +25,15 @@ void LevelStartupActionsQueue::ExecuteStartupActions(Action<> completionCallback
 void LevelStartupActionsQueue::ExecuteNextAction() {
   if (++indexOfCurrentlyExecutingAction < int(levelStartupActions.size())) {
     Ref<ILevelStartupAction>(levelStartupActions[size_t(indexOfCurrentlyExecutingAction)])
-        ->Execute(Bind<&LevelStartupActionsQueue::ExecuteNextAction>(this));
+        ->Execute(Bind<&LevelStartupActionsQueue::OnActionCompleted>(this));
     return;
   }
   indexOfCurrentlyExecutingAction = -1;
   std::exchange(actionsExecutionCompletionCallback, nullptr)();
+}
+
+void LevelStartupActionsQueue::OnActionCompleted() {
+  if (indexOfCurrentlyExecutingAction >= 0) ExecuteNextAction();  // else all were stopped meanwhile
 }
 
 void LevelStartupActionsQueue::StopActionsExecution() {

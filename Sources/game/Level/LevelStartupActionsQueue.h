@@ -28,6 +28,7 @@ class LevelStartupActionsQueue final : public Singleton<LevelStartupActionsQueue
 
  private:
   void ExecuteNextAction();
+  void OnActionCompleted();
   std::vector<engine::Ref<ILevelStartupAction>> levelStartupActions;
   engine::Action<> actionsExecutionCompletionCallback;
   int indexOfCurrentlyExecutingAction = -1;  // -1: none

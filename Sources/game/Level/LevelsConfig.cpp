@@ -45,9 +45,11 @@ REFLECT_PUBLIC(LevelsDataAll) { FIELD(LevelDatas); }
 
 void LevelConfig::RemoveSkybox() { engine::Environment::Current().sky = nullptr; }
 void LevelConfig::RestoreSkybox() const {
-  engine::Environment::Current().sky =
-      skyBoxMaterialReference ? engine::Assets::Get<engine::Material>(skyBoxMaterialReference.Address())
-                              : nullptr;
+  using namespace engine;
+  Ref<Material>& sky = Environment::Current().sky;
+  sky = skyBoxMaterialReference ? Assets::Get<Material>(skyBoxMaterialReference.Address()) : nullptr;
+  if (sky || !environmentReflectionsReference) return;
+  if (auto light = Assets::Get<Environment>(environmentReflectionsReference.Address())) sky = light->sky;
 }
 
 engine::Ref<LevelsConfig> LevelsConfig::Instance() {

@@ -8,11 +8,13 @@
 
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Level/Level.h"
+#include "Sources/game/Level/LevelStartupActionsQueue.h"
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Parameters/RaceParameters.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Windows/WindowHelpers.h"
+#include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/RectTransform.h"
@@ -87,6 +89,47 @@ TEST(LevelLoopTest, TellsItsStepsInTheirOrder) {
   game.WaitUntil([] { return !Level::Current(); }, "the way to the next level");
   game.WaitForLevel();
   EXPECT_EQ(told, "starting started loaded level race finish completed starting cleared started loaded ");
+}
+
+TEST(LevelLoopTest, StepsBeforeARaceFollowEachOtherUntilTheyAreStopped) {
+  Driver game;
+  std::string told;
+  struct Step final : Object, ILevelStartupAction {
+    Step(std::string& told, char name, int priority) : told(told), name(name), priority(priority) {}
+    int Priority() const override { return priority; }
+    void Execute(const Action<>& completionCallback) override {
+      told += name;
+      complete = completionCallback;
+    }
+    void StopExecution() override { told += '!'; }
+    std::string& told;
+    const char name;
+    const int priority;
+    Action<> complete;
+  };
+  auto a = New<Step>(told, 'a', 1), b = New<Step>(told, 'b', 2), c = New<Step>(told, 'c', 1);
+  LevelStartupActionsQueue& queue = *LevelStartupActionsQueue::Instance();
+  for (const auto& step : {a, b, c}) queue.AddAction(step);
+  const Action<> start = {&queue, [&told] { told += " start "; }};
+  queue.ExecuteStartupActions(start);
+  for (const auto& step : {b, a, c}) step->complete();
+  EXPECT_EQ(told, "bac start ");
+
+  told.clear();
+  queue.ExecuteStartupActions(start);
+  b->complete();
+  queue.StopActionsExecution();
+  a->complete();
+  EXPECT_EQ(told, "ba!") << "what it still tells moves nothing";
+}
+
+TEST(LevelLoopTest, TheSkyCanBeTakenAwayAndPutBack) {
+  LoopGame game;
+  const Ref<Material> sky = Environment::Current().sky;
+  ASSERT_TRUE(sky);
+  LevelConfig::RemoveSkybox();
+  The::LevelChanger()->GetCurrentLevelConfig()->RestoreSkybox();
+  EXPECT_EQ(Environment::Current().sky, sky);
 }
 
 TEST(LevelLoopTest, ATrackGoesWithItsModels) {
