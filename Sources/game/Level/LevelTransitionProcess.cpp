@@ -39,12 +39,21 @@ void LevelTransitionProcess::Log(const std::string& text) const {
   _logger->Print("[LEVEL TRANSITION PROCESS] " + text);
 }
 
+/// A listener that fails must not keep the player from the level.
+static void Tell(const Events::GameEvent<>& event) {
+  try {
+    event.Invoke();
+  } catch (const std::exception&) {
+    LogException(std::current_exception(), "on the way to a level");
+  }
+}
+
 void LevelTransitionProcess::Start(Action<> completionCallback) {
   Log("Start");
   auto scope = RiruzuraVozav::PerformanceLogging::PerformanceLogger::Begin("level_transition_process");
   _completionCallback = std::move(completionCallback);
   EventManager& events = *The::EventManager();
-  events.LevelTransitionStarting.Invoke();
+  Tell(events.LevelTransitionStarting);
   Level::ClearCurrentLevelIfAny();
   if (The::HasUIController()) {
     The::UIController()->ClearOpenedScreensHistory();
@@ -55,7 +64,7 @@ void LevelTransitionProcess::Start(Action<> completionCallback) {
   The::LevelSetupUtility()->SetupLevelBeforeLoad();
 
   Run().Forget();
-  events.LevelTransitionStarted.Invoke();
+  Tell(events.LevelTransitionStarted);
 }
 
 Task<bool> LevelTransitionProcess::RunStep(std::string name, Operation operation) {
@@ -125,10 +134,10 @@ void LevelTransitionProcess::OnCompleted() {
   Log("OnCompleted.Start");
   EventManager& events = *The::EventManager();
   if (The::PlayerProfile()->CompletedLevelsCount() >= 1 && !_showInterstitial && !_isInitialStartup) {
-    events.RateTheGameShow.Invoke();
+    Tell(events.RateTheGameShow);
   }
   GetUpdater(EUpdateLayer::Gameplay)->Resume();
-  events.LevelTransitionCompleted.Invoke();
+  Tell(events.LevelTransitionCompleted);
   std::exchange(_completionCallback, {})();
   Log("OnCompleted.End");
 }

@@ -173,6 +173,20 @@ TEST(LevelLoopTest, ADamagedTrackIsReplacedByAnother) {
   EXPECT_EQ(The::PlayerProfile()->CompletedRegularLevelsOnMainCounter(), 1) << "it counts as the damaged one";
 }
 
+TEST(LevelLoopTest, AListenerThatFailsKeepsNobodyFromALevel) {
+  LoopGame game;
+  Ref<Object> listener = New<Object>();
+  EventManager& events = *The::EventManager();
+  for (auto* event :
+       {&events.LevelTransitionStarting, &events.LevelTransitionStarted, &events.LevelTransitionCompleted}) {
+    *event += {listener, [] { throw StateError("no idea"); }};
+  }
+  game.WaitForNextLevel();
+  game.TakeLog();
+  game.Press("StartScreenUI/Start");
+  EXPECT_TRUE(Level::Current());
+}
+
 TEST(LevelLoopTest, AnImpatientFingerStartsOneRace) {
   LoopGame game;
   int started = 0;
