@@ -17,6 +17,8 @@ class MeshCollider final : public Collider {
 
   /// Three indices a triangle; RangeError for one beyond the vertices, which are in the object's own space.
   void SetMesh(std::vector<Vec3> vertices, std::vector<uint32_t> indices);
+  /// So that a fault of content is told where it stands, and no physics step meets it.
+  void AfterRead() { SetMesh(std::exchange(vertices_, {}), std::exchange(indices_, {})); }
   const std::vector<Vec3>& Vertices() const { return vertices_; }
   const std::vector<uint32_t>& Indices() const { return indices_; }
 

@@ -1,3 +1,4 @@
+#include "engine/json/General.h"
 #include "tests/engine/Running.h"
 #include "tests/engine/physics/Yard.h"
 
@@ -82,4 +83,14 @@ TEST_F(QueryTest, CollidersTellTheirBoundsAndNearestPoint) {
   box->SetActive(false);
   box->transform().SetPosition({0, 0, 0});
   EXPECT_EQ(box->Get<Collider>()->ClosestPoint({0, 20, 0}), Vec3(0, 1, 0));
+}
+
+TEST_F(QueryTest, ADamagedMeshIsRefusedAndStopsNobody) {
+  MakeFloor();
+  auto ramp = SceneObject::Make("Ramp")->Add<MeshCollider>();
+  EXPECT_THROW(
+      json::ReadInto(*ramp, R"({"vertices": [[0, 1, 0], [1, 1, 0], [0, 1, 1]], "indices": [0, 1, 3]})"),
+      json::Error);
+  ramp->transform().SetPosition({1, 0, 0});
+  EXPECT_EQ(Below(0), "Ground");
 }
