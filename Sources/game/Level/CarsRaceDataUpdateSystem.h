@@ -31,7 +31,10 @@ class CarRaceData final : public engine::Object {
   bool IsFinished() const { return isFinished; }
   float CarDistanceFromStart() const { return carDistanceFromStart; }
   float FullyCompletedLapsDistance() const;
-  float TotalDistanceTravelled() const { return carDistanceFromStart + FullyCompletedLapsDistance(); }
+  /// Below 0 for who is backwards over the start of the first lap.
+  float TotalDistanceTravelled() const {
+    return carDistanceFromStart + trackLength * float(currentLapNumber);
+  }
   float RacePercentCompleted() const {
     return GetRacePercentCompletedUsingDistanceTravelled(TotalDistanceTravelled());
   }

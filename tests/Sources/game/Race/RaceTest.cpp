@@ -121,6 +121,18 @@ TEST(RaceTest, NobodyComesBackIntoACarBehindTheStartLine) {
             length - 14);
 }
 
+TEST(RaceTest, WhoComesBackBehindTheStartOfALoopIsLast) {
+  RaceGame game({.level = 1});
+  game.StartRace();
+  game.Seconds(1);
+  const Ref<CarActor> bot = BotCarsLoader::Instance()->BotCarsInUse()[0];
+  bot->TriggerRespawn(5, 0);
+  game.Frames(2);
+  ASSERT_GT(bot->DistanceFromStart(), 1000);
+  EXPECT_EQ(Level::Current()->CarIDToCarPlaceInRaceMap().at(bot->InstanceID()), 8);
+  EXPECT_LT(bot->Get<AICarBehaviour>()->OffsetFromPlayerCar(), 0);
+}
+
 class ArrivalTest : public testing::TestWithParam<int> {};
 
 TEST_P(ArrivalTest, CarsKeepItsOrderAndLineUpInItBehindTheFinish) {
