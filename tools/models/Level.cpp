@@ -50,26 +50,40 @@ Value Placed(std::string name, const Track& track, float at, float across, float
                         {"rotation", Numbers(engine::EulerOf(rotation))}});
 }
 
-/// A row of places for things to pick up. `heightAt`: of each, by its way from the first.
-Value Zone(const std::string& name, const Track& track, const RoadPlan::PickUps& row, float step,
+/// A row of places for things to pick up, anew in each lap. `heightAt`: of each, by its way from the first.
+Value Zone(const std::string& name, const Track& track, const RoadPlan::PickUps& row, float step, int laps,
            const std::function<float(float)>& heightAt) {
   constexpr float turnStep = 36;  // they turn one after another
-  Value kinds = Value::Array(), places = Value::Array(), references = Value::Array();
+  Value kinds = Value::Array(), groups = Value::Array(), references = Value::Array(),
+        changes = Value::Array();
   for (const std::string& kind : row.kinds) kinds.Add(kind);
-  for (int i = 0; i < row.count; ++i) {
-    float along = float(i) * step,
-          across = Mix(row.across, row.to, row.count > 1 ? float(i) / float(row.count - 1) : 0);
-    std::string place = name + "Place" + std::to_string(i + 1);
-    Value object = Placed(place, track, row.at + along, across, turnStep * float(i), heightAt(along));
-    Value placement = Value::Object({{"_normalizedDistanceFromStart", (row.at + along) / track.Length()}});
-    if (!row.kinds.empty()) placement.Set("_collectablePriorities", kinds);
-    object.Set("Placement", placement);
-    places.Add(object);
-    references.Add("@" + place);
+  auto groupOf = [&](int lap) { return name + "Lap" + std::to_string(lap); };
+  for (int lap = 1; lap <= laps; ++lap) {
+    Value places = Value::Array();
+    for (int i = 0; i < row.count; ++i) {
+      float along = float(i) * step,
+            across = Mix(row.across, row.to, row.count > 1 ? float(i) / float(row.count - 1) : 0);
+      std::string place = groupOf(lap) + "Place" + std::to_string(i + 1);
+      Value object = Placed(place, track, row.at + along, across, turnStep * float(i), heightAt(along));
+      Value placement = Value::Object({{"_normalizedDistanceFromStart", (row.at + along) / track.Length()}});
+      if (!row.kinds.empty()) {
+        placement.Set("_collectablePriorities", kinds);
+        placement.Set("_collectablePrioritiesIgnored", Value::Array({"Currency"}));
+      }
+      object.Set("Placement", placement);
+      places.Add(object);
+      references.Add("@" + place);
+    }
+    groups.Add(Value::Object({{"name", groupOf(lap)}, {"active", lap == 1}, {"children", places}}));
+    if (lap == 1) continue;
+    changes.Add(
+        Value::Object({{"objectToEnable", "@" + groupOf(lap)}, {"objectToDisable", "@" + groupOf(lap - 1)}}));
   }
-  return Value::Object({{"name", name},
-                        {"PlacementsZone", Value::Object({{"_placements", references}})},
-                        {"children", places}});
+  Value zone = Value::Object({{"name", name},
+                              {"PlacementsZone", Value::Object({{"_placements", references}})},
+                              {"children", groups}});
+  if (laps > 1) zone.Set("ObjectsTogglerByLapNumber", Value::Object({{"lapDatas", changes}}));
+  return zone;
 }
 
 /// Places in rows as planned, and one over each ramp, where cars fly.
@@ -77,7 +91,7 @@ void AddPickups(Value& children, const RoadPlan& plan, const Track& track) {
   constexpr float step = 5;
   int number = 0;
   auto add = [&](const RoadPlan::PickUps& row, float between, const std::function<float(float)>& heightAt) {
-    children.Add(Zone("PickUps" + std::to_string(++number), track, row, between, heightAt));
+    children.Add(Zone("PickUps" + std::to_string(++number), track, row, between, plan.laps, heightAt));
   };
   for (const RoadPlan::PickUps& row : plan.pickups) add(row, step, [](float) { return 0.f; });
   for (const RoadPlan::Thing& thing : plan.obstacles) {

@@ -38,6 +38,7 @@ REFLECT_PUBLIC(models::RoadPlan::Area) {
 }
 REFLECT_PUBLIC(models::RoadPlan) {
   FIELD(looped);
+  FIELD(laps);
   FIELD(parts);
   FIELD(start);
   FIELD(finish);

@@ -45,6 +45,7 @@ struct RoadPlan {
   std::string name;
   /// Its straights get as long as it takes to close it.
   bool looped = false;
+  int laps = 1;  // that have things to pick up, each its own
   std::vector<Part> parts;
   float start = 100;   // where the race begins
   float finish = 160;  // before the end of the road; 0 on a loop: its start is its finish

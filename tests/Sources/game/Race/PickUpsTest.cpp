@@ -47,7 +47,25 @@ struct PickUpsWithBotsTest : PickUpsTest {
   static Ref<AICarActor> Bot() { return Scene::FindFirst<AICarActor>(); }
 };
 
+struct PickUpsOfLapsTest : PickUpsTest {
+  PickUpsOfLapsTest() : PickUpsTest({.level = 1, .bots = false, .obstacles = false}) {}
+  static std::vector<Ref<CollectableCurrency>> CoinsOnTrack() {
+    std::vector<Ref<CollectableCurrency>> coins = Scene::FindAll<CollectableCurrency>();
+    std::erase_if(coins, [](const auto& coin) { return !coin->sceneObject().ActiveInTree(); });
+    return coins;
+  }
+};
+
 }  // namespace
+
+TEST_F(PickUpsOfLapsTest, EachLapHasItsCoins) {
+  ASSERT_EQ(The::LevelPrefabConfig()->sceneObject().Name(), "City");
+  std::vector<Ref<CollectableCurrency>> coins = CoinsOnTrack();
+  EXPECT_GT(coins.size(), 50u);
+  for (const auto& coin : coins) DestroyNow(Ref<SceneObject>(&coin->sceneObject()));
+  The::EventManager()->LapCompletedByPlayer.Invoke(1);
+  EXPECT_EQ(CoinsOnTrack().size(), coins.size());
+}
 
 TEST_F(PickUpsTest, CoinsLieOnEveryPlaceForThem) {
   int places = 0, coins = 0;
@@ -65,6 +83,27 @@ TEST_F(PickUpsTest, ACoinIsCollectedOnceAndVanishes) {
   game.Seconds(0.2);
   EXPECT_EQ(amounts, std::vector{1.25});
   EXPECT_FALSE(IsSeen(*coin));
+}
+
+TEST_F(PickUpsTest, ACoinOnItsWayToACarTakesNothingAway) {
+  Ref<SceneObject> box = Instantiate(Assets::Get<SceneObject>("Collectables/SuperMysterizer"));
+  auto coin = DropCoinOn(game.Car());
+  coin->transform().SetParent(&game.Car().transform());
+  coin->transform().SetLocalPosition({0, 8, 0});
+  box->transform().SetPosition(coin->transform().Position());
+  game.Seconds(0.2);
+  EXPECT_TRUE(box->transform().FindBelow("Looks")->sceneObject().ActiveInTree());
+}
+
+TEST_F(PickUpsTest, WhatGoesWhileItIsCollectedGivesNothing) {
+  auto collector = New<CollectorDefault>(The::PlayerCar());
+  collector->SetDelay(0.3f);
+  game.Car().CarTriggerForCollectables()->AddObjectCollector(collector);
+  auto coin = DropCoinOn(game.Car());
+  game.Seconds(0.1);
+  DestroyNow(Ref<SceneObject>(&coin->sceneObject()));
+  game.Seconds(0.5);
+  EXPECT_TRUE(amounts.empty());
 }
 
 TEST_F(PickUpsTest, DoubleMoneyMakesTwoOfOne) {
