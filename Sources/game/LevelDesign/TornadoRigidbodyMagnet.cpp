@@ -9,6 +9,7 @@
 #include "engine/host/Time.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/render/DebugLines.h"
 #include "engine/scene/SceneObject.h"
 
 using namespace engine;
@@ -51,6 +52,23 @@ void TornadoRigidbodyMagnet::OnPhysicsStep() {
   for (size_t i = std::min(count, size_t(MaxObjectsToProcessPerFrame)); i > 0; --i) {
     if (objectIndexToContinueUpdate >= count) objectIndexToContinueUpdate = 0;
     Whirl(caughtObjects[objectIndexToContinueUpdate++]);
+  }
+}
+
+void TornadoRigidbodyMagnet::OnLateUpdate() {
+  constexpr Color color{1, 1, 0, 1};
+  DebugLines::Add(transform().Position(), transform().PointToWorld(magnetPoint), color);
+  auto corner = [this](int bits) {
+    Vec3 point = magnetPoint;
+    for (int axis = 0; axis < 3; ++axis) {
+      point[axis] += (bits >> axis & 1 ? magnetPointRandomOffset.max : magnetPointRandomOffset.min)[axis];
+    }
+    return transform().PointToWorld(point);
+  };
+  for (int bits = 0; bits < 8; ++bits) {
+    for (int side : {1, 2, 4}) {
+      if (!(bits & side)) DebugLines::Add(corner(bits), corner(bits | side), color);
+    }
   }
 }
 

@@ -26,6 +26,8 @@ class TornadoRigidbodyMagnet final : public engine::Component {
  protected:
   void OnTriggerEnter(engine::Collider& other) override;
   void OnPhysicsStep() override;
+  /// Shows developers where it pulls things to.
+  void OnLateUpdate() override;
 
  private:
   struct CaughtObject {

@@ -7,6 +7,8 @@
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Sound/SoundParameters.h"
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
 #include "engine/core/Map.h"
 #include "engine/host/Time.h"
 #include "engine/json/Value.h"
@@ -29,8 +31,10 @@ float CollectableCurrencySequenceManager::RegisterCollectAndGetRtpcValue() {
   if (now - _lastCollectTime > sounds.CurrencyCollectionSeriesInterval) _pitchStep = 0;
   _lastCollectTime = now;
   _pitchStep = std::min(_pitchStep + 1, sounds.CurrencyCollectionMaxPitchSteps);
-  return Clamp01(float(_pitchStep) / float(sounds.CurrencyCollectionMaxPitchSteps) *
-                 sounds.CurrencyCollectionIncrementCoefficient);
+  float height = Clamp01(float(_pitchStep) / float(sounds.CurrencyCollectionMaxPitchSteps) *
+                         sounds.CurrencyCollectionIncrementCoefficient);
+  LogInfo(Format("RTPC value: {0}", height));
+  return height;
 }
 
 void CollectableCurrency::OnCollected(const Ref<SceneObject>& collectingCar) {

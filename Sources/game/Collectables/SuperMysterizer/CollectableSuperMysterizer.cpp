@@ -57,9 +57,11 @@ Ref<ICollectable> CollectableSuperMysterizer::GetCollectable(ESuperMysterizerCon
     case ESuperMysterizerContent::Magnet:
       return New<CollectableBoosterVirtual>(EBoosterType::CollectableMagnet);
     case ESuperMysterizerContent::Unknown:
-      break;
+      The::MiscLogger()->Error("Unexpected unknown content");
+      return nullptr;
   }
-  The::MiscLogger()->Error("Unexpected unknown content");
+  The::MiscLogger()->Exception(
+      std::make_exception_ptr(ArgumentError("Unknown content: " + std::to_string(int(content)))), "");
   return nullptr;
 }
 

@@ -7,6 +7,7 @@
 #include "Sources/Common/Collections/RandomSources.h"
 #include "Sources/game/Collectables/SecretBox/SecretBoxHelper.h"
 #include "Sources/game/Collectables/SecretBox/SecretBoxStateManager.h"
+#include "Sources/game/Collectables/SuperMysterizer/CollectableSuperMysterizer.h"
 #include "tests/Sources/game/ProfileTest.h"
 
 using Ortavia::RandomBalanced;
@@ -78,4 +79,9 @@ TEST_F(BoxContentsTest, ABalancedBagGivesEachItsShare) {
     EXPECT_EQ(counts, (std::map<char, int>{{'a', 6}, {'b', 6}, {'c', 6}}));
   }
   EXPECT_EQ(New<RandomRegular<char>>(std::vector{'a', 'b'}, std::vector{0.f, 1.f})->Next(), 'b');
+}
+
+TEST_F(BoxContentsTest, AnUnknownContentIsToldByItsNumber) {
+  EXPECT_FALSE(CollectableSuperMysterizer::GetCollectable(ESuperMysterizerContent(9)));
+  EXPECT_NE(TakeLog().find("Unknown content: 9"), std::string::npos);
 }
