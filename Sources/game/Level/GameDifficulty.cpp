@@ -49,8 +49,9 @@ void GameDifficulty::OnLevelCompleted(bool) {
   if (The::LevelChanger()->LastActiveLevelType() != ELevelType::Regular) return;
   PlayerProfile& profile = *The::PlayerProfile();
   const GameDifficultyData& data = _gameDifficultyConfig->data;
-  int coefficient =
-      profile.PlayerSkillCoefficient() + 3 - profile.LastRegularPlayedLevelInfo().playerPlaceInRace;
+  const int place = profile.LastRegularPlayedLevelInfo().playerPlaceInRace;
+  if (place < 1) return;  // a first race that may be retried isn't recorded yet
+  int coefficient = profile.PlayerSkillCoefficient() + 3 - place;
   coefficient = coefficient < data.playerSkillCoefficientMin
                     ? data.playerSkillCoefficientMin
                     : std::min(coefficient, data.playerSkillCoefficientMax);
