@@ -26,9 +26,15 @@ void CarTriggerForCollectables::OnDestroy() {
   _objectCollectors.clear();
 }
 
+/// Who only brings a thing to the car comes before who takes it, and the slowest last: it has the final word
+/// on the thing's way.
+static float Turn(const Ref<IObjectCollector>& collector) {
+  return collector->Delay() > 0 ? collector->Delay() : std::numeric_limits<float>::infinity();
+}
+
 void CarTriggerForCollectables::AddObjectCollector(const Ref<IObjectCollector>& collector) {
   if (std::ranges::find(_objectCollectors, collector) != _objectCollectors.end()) return;
-  _objectCollectors.push_back(collector);
+  _objectCollectors.insert(std::ranges::upper_bound(_objectCollectors, Turn(collector), {}, Turn), collector);
   UpdateCollider();
 }
 

@@ -124,6 +124,27 @@ TEST_F(PickUpsTest, AMagnetBringsWhatIsBesideTheCar) {
   EXPECT_FALSE(coin) << "it would ride along for ever";
 }
 
+TEST_F(PickUpsTest, AMagnetWorksBesideWhateverWasFoundBeforeAndAfterIt) {
+  using enum EBoosterType;
+  for (auto [first, second] : {std::pair(CollectableCurrencyX2, CollectableMagnet),
+                               std::pair(CollectableMagnet, CollectableNitro)}) {
+    The::EventManager()->CarRespawned(The::PlayerCar());  // it has lost what it had
+    The::EventManager()->PlayerBoosterCollected(first);
+    The::EventManager()->PlayerBoosterCollected(second);
+    auto coin = DropCoinOn(game.Car());
+    coin->transform().SetPosition(game.Car().transform().PointToWorld({4, 0, 0}));
+    float way = 4.1f;
+    for (int frame = 0; frame < 15; ++frame) {
+      game.Frames(1);
+      float left = glm::distance(coin->transform().Position(), game.Car().transform().Position());
+      EXPECT_LT(left, way + 0.01f) << frame;
+      way = left;
+    }
+    EXPECT_LT(way, 0.01f);
+  }
+  EXPECT_EQ(amounts.size(), 3u);
+}
+
 TEST_F(PickUpsTest, ACollectorMayPullThingsInWithoutAMagnet) {
   auto collector = New<CollectorDefault>(The::PlayerCar());
   collector->SetDelay(0.3f);
