@@ -24,6 +24,7 @@ bool CurrencyX2BoosterImplementation::TryCollect(const Ref<ICollectablePhysical>
 Task<> CurrencyX2BoosterImplementation::CollectTwice(Ref<ICollectablePhysical> collectable,
                                                      Action<> onCollected, float delay) {
   co_await engine::Delay(delay);
+  if (!collectable) co_return;
   for (int i = 0; i < 2 && collectable && _carActor; ++i) collectable->OnCollected(&_carActor->sceneObject());
   onCollected();
 }

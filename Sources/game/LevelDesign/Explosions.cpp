@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "Sources/Common/Timers/BaseTimer.h"
 #include "Sources/game/Actors/Car/CarTrigger.h"
+#include "Sources/game/LevelDesign/CallLater.h"
 #include "Sources/game/Track/ObstacleTrigger.h"
 #include "engine/physics/SphereCollider.h"
 #include "engine/scene/SceneObject.h"
@@ -39,8 +39,7 @@ void ExplosionForObstacleTrigger::OnEnable() {
   ignoreTriggers.clear();
   obstacleTrigger->TriggerEnterStart.Subscribe<&ExplosionForObstacleTrigger::OnEnterStart>(this);
   obstacleTrigger->TriggerEnterEnd.Subscribe<&ExplosionForObstacleTrigger::OnEnterEnd>(this);
-  CallActionDelayed(EUpdateLayer::Gameplay, Bind<&ExplosionForObstacleTrigger::DisableObject>(this),
-                    disableGameObjectAfterTime);
+  CallLater<&ExplosionForObstacleTrigger::DisableObject>(*this, disableGameObjectAfterTime);
 }
 void ExplosionForObstacleTrigger::OnDisable() {
   if (!obstacleTrigger) return;

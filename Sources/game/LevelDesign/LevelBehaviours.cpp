@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Sources/Common/Timers/BaseTimer.h"
+#include "Sources/game/LevelDesign/CallLater.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "engine/animation/Animator.h"
@@ -78,7 +78,7 @@ void DelayDestroyOnStart::OnStart() {
 }
 
 void LevelObjectDelayedDisabler::OnCreate() {
-  CallActionDelayed(EUpdateLayer::Gameplay, Bind<&LevelObjectDelayedDisabler::Disable>(this), disableDelay);
+  CallLater<&LevelObjectDelayedDisabler::Disable>(*this, disableDelay);
 }
 void LevelObjectDelayedDisabler::Disable() { sceneObject().SetActive(false); }
 
@@ -86,8 +86,7 @@ void PlayAnimationOnStart::OnStart() { animator->Play(animationClipName); }
 
 void ExplosiveMineObstacleAnimation::OnStart() {
   alarmParticleObject->SetActive(true);
-  CallActionDelayed(EUpdateLayer::Gameplay, Bind<&ExplosiveMineObstacleAnimation::Explode>(this),
-                    enableObstacleTriggerAndExplosionEffectDelay);
+  CallLater<&ExplosiveMineObstacleAnimation::Explode>(*this, enableObstacleTriggerAndExplosionEffectDelay);
 }
 void ExplosiveMineObstacleAnimation::Explode() {
   obstacleTriggerObject->SetActive(true);
@@ -110,8 +109,7 @@ void DestroyGameObjectByCollide::OnContactEnter(const Contact& contact) {
   if (!destroySelfOnly && std::ranges::find(objectsToDestroy, other) == objectsToDestroy.end()) {
     objectsToDestroy.push_back(other);
   }
-  CallActionDelayed(EUpdateLayer::Gameplay, Bind<&DestroyGameObjectByCollide::DestroyObjects>(this),
-                    destroyDelay);
+  CallLater<&DestroyGameObjectByCollide::DestroyObjects>(*this, destroyDelay);
 }
 void DestroyGameObjectByCollide::DestroyObjects() {
   if (!collided) return;

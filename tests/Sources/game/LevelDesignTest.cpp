@@ -52,7 +52,7 @@ class LevelDesignTest : public testing::Test {
     return zone;
   }
 
-  Driver game;
+  Driver game{{.mustTakeFrom = LogLevel::Warning}};
 };
 
 }  // namespace
@@ -114,6 +114,19 @@ TEST_F(LevelDesignTest, AMineWarnsBeforeItExplodes) {
   EXPECT_TRUE(alarm->ActiveSelf() && shell->ActiveSelf() && !trigger->ActiveSelf());
   game.Seconds(0.3);
   EXPECT_TRUE(fire->ActiveSelf() && trigger->ActiveSelf() && !shell->ActiveSelf());
+}
+
+TEST_F(LevelDesignTest, WhatIsGoneDoesNothingMore) {
+  for (bool isHeld : {false, true}) {
+    Ref<SceneObject> object = Make("Sign");
+    auto disabler = object->Add<LevelObjectDelayedDisabler>();
+    disabler->disableDelay = 0.5f;
+    object->SetActive(true);
+    DestroyNow(object);
+    if (!isHeld) object = nullptr, disabler = nullptr;
+    game.Seconds(1);
+    EXPECT_EQ(game.TakeLog(), "");
+  }
 }
 
 TEST_F(LevelDesignTest, ASpawnerGoesOnAtItsRate) {

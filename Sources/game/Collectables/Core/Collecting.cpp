@@ -31,7 +31,8 @@ std::optional<float> Collecting::RadiusOfTrigger(const SceneObject& car) {
 Task<> Collecting::CollectLater(Ref<ICollectablePhysical> collectable, Ref<SceneObject> car,
                                 Action<> onCollected, float delay) {
   co_await Delay(delay);
-  if (collectable && car) collectable->OnCollected(car);
+  if (!collectable) co_return;
+  if (car) collectable->OnCollected(car);
   onCollected();
 }
 

@@ -19,7 +19,7 @@ struct Collecting {
   static engine::Ref<engine::SphereCollider> SphereOn(engine::SceneObject& object);
   /// Half of the larger side of the car's trigger; unset without one.
   static std::optional<float> RadiusOfTrigger(const engine::SceneObject& car);
-  /// In game time. `onCollected` is called even when the car or the thing has gone by then.
+  /// In game time. `onCollected` is called even when the car has gone by then, but not for a thing that has.
   static engine::Task<> CollectLater(engine::Ref<ICollectablePhysical> collectable,
                                      engine::Ref<engine::SceneObject> car, engine::Action<> onCollected,
                                      float delay);

@@ -96,6 +96,12 @@ TEST_F(PickUpsTest, ACoinOnItsWayToACarTakesNothingAway) {
 }
 
 TEST_F(PickUpsTest, WhatGoesWhileItIsCollectedGivesNothing) {
+  std::vector<std::string> warnings;
+  Ref<Object> reader = New<Object>();
+  Subscription reading = LogListeners().Subscribe({reader, [&](const LogEntry& entry) {
+                                                     if (entry.level != LogLevel::Information)
+                                                       warnings.push_back(entry.text);
+                                                   }});
   auto collector = New<CollectorDefault>(The::PlayerCar());
   collector->SetDelay(0.3f);
   game.Car().CarTriggerForCollectables()->AddObjectCollector(collector);
@@ -104,6 +110,7 @@ TEST_F(PickUpsTest, WhatGoesWhileItIsCollectedGivesNothing) {
   DestroyNow(Ref<SceneObject>(&coin->sceneObject()));
   game.Seconds(0.5);
   EXPECT_TRUE(amounts.empty());
+  EXPECT_EQ(warnings, std::vector<std::string>());
 }
 
 TEST_F(PickUpsTest, DoubleMoneyMakesTwoOfOne) {
