@@ -133,14 +133,14 @@ Value ObstacleOf(const RoadPlan& plan, const Track& track, const RoadPlan::Thing
 }
 
 Value FinishCamera(const Track& track, float finish) {
-  // Looks back at the cars that come to rest behind the line.
-  Vec3 eye = track.OnRoad(finish + 88, 2.6f, 2.4f), target = track.OnRoad(finish + 70, -.2f, 1.2f);
+  // Looks back at the cars that come to rest behind the line. A long lens shows the player's from afar.
+  Vec3 eye = track.OnRoad(finish + 88, 1.4f, 2.2f), target = track.OnRoad(finish + 70, -.3f, 2.9f);
   engine::Quat turn = engine::LookRotation(target - eye);
   Value place = Value::Object({{"position", Numbers(eye)},
                                {"rotation", Value::Array({turn.x, turn.y, turn.z, turn.w})},
-                               {"fieldOfView", 52}});
+                               {"fieldOfView", 38}});
   Value longer = place;
-  longer.Set("fieldOfView", 60);
+  longer.Set("fieldOfView", 44);
   return Value::Object({{"name", "FinishCamera"},
                         {"CameraByAspectSettings", Value::Object({{"defaultCameraParameters", place},
                                                                   {"cameraParameters_9x19", longer}})}});

@@ -40,7 +40,8 @@ engine::Ref<engine::Mesh> MakePortal(Portal kind, const WarningColors& colors) {
   mesh.Paint(colors.dark);
   mesh.Box({0, (low + high) / 2, 0}, {reach, (high - low) / 2 + .12f, .24f});
   if (kind == Portal::Finish) {
-    Chequers(mesh, {-reach, low, front}, {2 * reach, 0, 0}, {0, high - low, 0}, 15, 2, {}, colors);
+    for (float side : {front, -front})  // the cars are also seen from beyond the line
+      Chequers(mesh, {-reach, low, side}, {2 * reach, 0, 0}, {0, high - low, 0}, 15, 2, {}, colors);
   } else {
     Stripes(mesh, {{-reach, low, front}, {reach, low, front}, {reach, high, front}, {-reach, high, front}},
             15, colors);
