@@ -27,6 +27,7 @@ class Renderer : public Component {
   const MaterialValues& Overrides() const { return overrides_; }
 
   bool castsShadow = true;
+  float fade = 0;         // share of its pixels that is left out; its shadow stays
   bool mirrored = false;  // seen in wet roads, in the plane it stands on: that of its own x and z axes
 
   /// Around all that it draws, in the world.

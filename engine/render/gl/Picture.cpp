@@ -266,7 +266,7 @@ void Picture::Gather(const View& view) {
   for (Renderer* renderer : world.Renderers()) {
     const SceneObject& object = renderer->sceneObject();
     const Renderer::Lod& lod = renderer->CurrentLod();
-    if (!lod.seen || !(view.camera.CullingMask() >> object.Layer() & 1)) continue;
+    if (!lod.seen || renderer->fade >= 1 || !(view.camera.CullingMask() >> object.Layer() & 1)) continue;
     renderer->Face(view.camera);
     const Mesh* mesh = renderer->DrawnMesh();
     if (!mesh || !mesh->PartCount()) continue;
@@ -281,7 +281,7 @@ void Picture::Gather(const View& view) {
       if (mesh->PartCount() > 1 && !view.Sees(box, object.Layer(), view.SightOf(*renderer))) continue;
       uint32_t flags = lamps;
       if (view.hasShadows && view.shadow.Meets(box)) flags |= GpuShader::Shadowed;
-      if (lod.share > 0 && lod.share < 1) flags |= GpuShader::Dissolving;
+      if ((lod.share > 0 && lod.share < 1) || renderer->fade > 0) flags |= GpuShader::Dissolving;
       auto known = std::find(materials_.begin(), materials_.end(), material);
       int number = int(known - materials_.begin());
       if (known == materials_.end()) materials_.push_back(material);
@@ -386,7 +386,8 @@ void Picture::DrawOne(const DrawItem& item, const Mat4& toScreen) {
   glUniformMatrix4fv(variant_->toScreen, 1, GL_FALSE, &toScreen[0][0]);
   if (variant_->dissolve >= 0) {
     const Renderer::Lod& lod = item.renderer->CurrentLod();
-    glUniform2f(variant_->dissolve, lod.share, lod.isNext);
+    const float fade = item.renderer->fade;
+    glUniform2f(variant_->dissolve, fade > 0 ? fade : lod.share, fade <= 0 && lod.isNext);
   }
   GpuMesh::Draw(*item.mesh, item.part);
 }

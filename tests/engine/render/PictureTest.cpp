@@ -154,6 +154,19 @@ TEST_F(PictureTest, LevelsOfDetailFollowTheDistance) {
   }
 }
 
+TEST_F(PictureTest, WhatFadesLetsThroughWhatLiesBehind) {
+  AddSquare(green, {0, 0, 6});
+  auto square = AddSquare(red, {0, 0, 5});
+  for (float fade : {0.f, .5f, 1.f}) {
+    square->fade = fade;
+    auto picture = TakePicture();
+    float seen = 0;  // of it, on average
+    for (int i = 0; i < 100; ++i)
+      seen += At(picture, .45f + float(i % 10) * .01f, .45f + float(i / 10) * .01f).r / 100;
+    EXPECT_NEAR(seen, 1 - fade, .1f);
+  }
+}
+
 TEST_F(PictureTest, TheSunThrowsShadows) {
   auto sun = Add<Light>("Sun");
   sun->transform().SetRotation(Euler(90, 0, 0));
