@@ -245,7 +245,9 @@ TEST(ObstaclesTest, APropThatIsHitLiesInPiecesUntilAllCarsAreWellPast) {
 TEST(ObstaclesTest, SmokeTrailsAndNeonFollowTheCar) {
   ObstaclesGame game(coast);
   auto smoke = game.Car().Get<ParticlesHandlerByCarSpeed>()->particles;
-  auto trails = game.Car().Get<TrailLifetimeByCarSpeed>()->Trails;
+  auto lamps = game.Car().Get<TrailLifetimeByCarSpeed>();
+  lamps->maxSpeed = 180;  // the game's own wait for a boost
+  auto trails = lamps->Trails;
   auto neon = game.Car().Get<CarNeonHandler>();
   EXPECT_FALSE(smoke.empty());
   ASSERT_FALSE(trails.empty());
