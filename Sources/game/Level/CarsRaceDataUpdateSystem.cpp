@@ -97,8 +97,11 @@ void CarsRaceDataUpdateSystem::UpdateObject(float) {
     if (data.isFinished || data.carActor->IsRespawning()) return;
     if (data.MoveTo(data.carActor->DistanceFromStart())) OnFinishPointPassed(data);
     if (data.IsPlayer()) {
+      // A single lap of a loop ends beyond the place where it began.
+      const bool isWhole = data.lapsNumber <= 1;
       events.LevelProgressChanged.Invoke(
-          InverseLerp(startPointDistanceFromStart, finishPointDistanceFromStart, data.carDistanceFromStart));
+          InverseLerp(startPointDistanceFromStart, isWhole ? data.raceLength_ : finishPointDistanceFromStart,
+                      isWhole ? data.TotalDistanceTravelled() : data.carDistanceFromStart));
     }
   });
   UpdatePlaces();

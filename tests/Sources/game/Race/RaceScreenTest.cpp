@@ -4,15 +4,19 @@
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Data/ItemEnumerations.h"
 #include "Sources/game/Level/Level.h"
+#include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Level/RaceModeLevel.h"
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/UI/Windows/GameplayScreen/CarHUD.h"
 #include "Sources/game/UI/Windows/GameplayScreen/NitroBoosterActivateButton.h"
 #include "Sources/game/UI/Windows/GameplayScreen/RaceModeScreenUI.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUIA.h"
 #include "Sources/game/Widgets/Buttons.h"
 #include "Sources/game/Widgets/PlayerPlaceIndicator.h"
 #include "Sources/game/Windows/UIController.h"
+#include "engine/assets/Assets.h"
+#include "engine/audio/Audio.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Image.h"
@@ -134,6 +138,52 @@ TEST_F(RaceScreenTest, AFlashTellsOfACrashOnce) {
   EXPECT_GT(game.Get<Image>("Damage")->color.a, faded);
   game.Seconds(0.6);
   EXPECT_FALSE(IsSeen("Damage"));
+}
+
+TEST_F(RaceScreenTest, StartRoadAndCrashAreHeard) {
+  auto isHeard = [](std::string_view event) {
+    return std::ranges::any_of(
+        audio::Calls(), [=](const audio::Call& call) { return call.what == "post" && call.name == event; });
+  };
+  EXPECT_TRUE(isHeard("Road"));
+  EXPECT_FALSE(isHeard("Go"));
+  game.StartRace();
+  game.Seconds(1);
+  EXPECT_TRUE(isHeard("Go"));
+  for (int time = 0; time < 2; ++time) {
+    game.WaitUntil([&] { return !game.Car().IsRespawning(); }, "the car is back");
+    audio::ForgetCalls();
+    game.Car().OnCollidedWithObstacle(true, nullptr);
+    EXPECT_TRUE(isHeard("Crash"));
+  }
+}
+
+struct LoopScreenTest : RaceScreenTest {
+  LoopScreenTest() : RaceScreenTest({.level = 1, .bots = false, .obstacles = false}) {}
+};
+
+TEST_F(LoopScreenTest, ASingleLapHasItsProgress) {
+  The::LevelsConfig()->m_LevelConfigs.at(1)->lapsNumber = 1;
+  float progress = -1;
+  The::EventManager()->LevelProgressChanged += {listener, [&](float now) { progress = now; }};
+  game.StartRace();
+  game.Seconds(4);
+  const float before = progress;
+  game.Seconds(4);
+  EXPECT_GT(progress, before);
+  EXPECT_LT(progress, 0.5f);
+}
+
+TEST_F(RaceScreenTest, APlaceGoesOnAfterItWasSwitchedOff) {
+  game.StartRace();
+  Ref<SceneObject> object = Instantiate(Assets::Get<SceneObject>("UI/CarHUD/Place"));
+  auto hud = object->Get<CarPlaceHUD>();
+  hud->BindToCar(The::PlayerCar());
+  object->SetActive(false);
+  object->SetActive(true);
+  game.Frames(2);
+  EXPECT_EQ(hud->placeLabel->text, PlaceLabelText(1));
+  DestroyNow(object);
 }
 
 TEST_F(NitroButtonTest, BurnsChargesAndIsReadyAgain) {

@@ -54,6 +54,7 @@ void CarPlaceHUD::OnEnable() {
   events.RaceStarted.Subscribe<&CarPlaceHUD::Show>(this);
   events.LevelCompleted.Subscribe<&CarPlaceHUD::OnLevelCompleted>(this);
   events.LevelCleared.Subscribe<&CarPlaceHUD::Hide>(this);
+  if (TargetCar()) OnBind();  // it was switched off for a while
 }
 void CarPlaceHUD::OnDisable() {
   EventManager& events = *The::EventManager();
