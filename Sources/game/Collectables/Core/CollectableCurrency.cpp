@@ -43,16 +43,17 @@ void CollectableCurrency::OnCollected(const Ref<SceneObject>& collectingCar) {
   if (isPlayer) {
     The::EventManager()->CurrencyCollected.Invoke(_amount);
     The::EventManager()->InvokeCollectableCollected(this, {});
-    PlaySound(collectingCar);
+    PlaySound();
   }
   if (!std::exchange(_effectActivated, true)) _playerVFX.Play(collectingCar->transform(), isPlayer);
 }
 
-void CollectableCurrency::PlaySound(const Ref<SceneObject>& car) const {
+void CollectableCurrency::PlaySound() {
   auto race = As<RaceModeLevel>(Level::Current());
   if (!race) return;
   float height = race->CollectableCurrencySequenceManager()->RegisterCollectAndGetRtpcValue();
-  if (auto sound = _collectSound.CreateInstance(car)) {
+  // On its own object: on the car its height would also change the coins that still ring.
+  if (auto sound = _collectSound.CreateInstance(&sceneObject())) {
     sound->SetParameter(The::SoundParameters()->CurrencyCollectedParameter, height);
     sound->Play();
   }

@@ -29,7 +29,7 @@ class CollectableCurrency final : public CollectableOnTrackBase {
   std::string GetAnalyticsName() const override { return "cash"; }
 
  private:
-  void PlaySound(const engine::Ref<engine::SceneObject>& car) const;
+  void PlaySound();
   bool _effectActivated = false;
   REFLECTED(CollectableCurrency);
 };

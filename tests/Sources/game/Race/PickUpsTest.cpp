@@ -10,6 +10,7 @@
 #include "Sources/game/Data/ItemEnumerations.h"
 #include "Sources/game/Sound/SoundParameters.h"
 #include "engine/assets/Assets.h"
+#include "engine/audio/Audio.h"
 #include "engine/scene/Scene.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
@@ -188,6 +189,20 @@ TEST_F(PickUpsTest, QuickCoinsSoundHigherAndHigher) {
   EXPECT_FLOAT_EQ(series->RegisterCollectAndGetRtpcValue(), step);
 }
 
+TEST_F(PickUpsTest, ACoinKeepsItsHeightWhileTheNextOneSounds) {
+  auto heightOf = [](const CollectableCurrency& coin) {
+    return audio::Parameter("CurrencyCollected", Ref<SceneObject>(&coin.sceneObject()));
+  };
+  auto first = DropCoinOn(game.Car());
+  game.Seconds(0.1);
+  float height = heightOf(*first);
+  auto second = DropCoinOn(game.Car());
+  game.Seconds(0.1);
+  EXPECT_GT(height, 0);
+  EXPECT_GT(heightOf(*second), height);
+  EXPECT_EQ(heightOf(*first), height);
+}
+
 TEST_F(PickUpsWithBotsTest, BotsLeaveCoinsToThePlayerAndEarnNothing) {
   auto coin = DropCoinOn(*Bot());
   game.Seconds(0.2);
@@ -210,4 +225,34 @@ TEST_F(PickUpsWithBotsTest, BotsGetTheBoostersThatTheyFindForAWhile) {
   EXPECT_FLOAT_EQ(trigger.Radius(), radius * 3);
   game.Seconds(1.5);
   EXPECT_FLOAT_EQ(trigger.Radius(), radius);
+}
+
+TEST_F(PickUpsWithBotsTest, OnlyThePlayerIsReportedForBoxesButBotsGetTheBoostersToo) {
+  std::vector<std::string> reports;
+  int chests = 0, boosters = 0, ofBots = 0, spawned = 0;
+  Ref<Object> reader = New<Object>();
+  EventManager& events = *The::EventManager();
+  events.EventCollectableCollected() += {reader, [&](const Ref<ICollectable>& thing, const auto&) {
+                                           reports.push_back(thing->GetAnalyticsName());
+                                         }};
+  events.SecretBoxCollected += {reader, [&] { ++chests; }};
+  events.PlayerBoosterSpawned += {reader, [&](EBoosterType) { ++spawned; }};
+  events.PlayerBoosterCollected += {reader, [&](EBoosterType) { ++boosters; }};
+  events.BotBoosterCollected += {reader, [&](EBoosterType, const Ref<AICarActor>&) { ++ofBots; }};
+  for (const CarActor* car :
+       {static_cast<const CarActor*>(&game.Car()), static_cast<const CarActor*>(&*Bot())}) {
+    for (const char* kind : {"SuperMysterizer", "SecretBox"}) {
+      Ref<SceneObject> box = Instantiate(Assets::Get<SceneObject>(std::string("Collectables/") + kind));
+      box->transform().SetPosition(car->transform().Position());
+      game.Seconds(0.2);
+      EXPECT_FALSE(box->transform().FindBelow("Looks")->sceneObject().ActiveInTree()) << kind;
+      EXPECT_FALSE(box->transform().FindBelow("Sparkle")) << "it goes along with the car";
+    }
+  }
+  EXPECT_EQ(reports,
+            (std::vector<std::string>{"liveops_fridaysurprise_question", "liveops_treasuremonday_chest"}));
+  EXPECT_EQ(chests, 1);
+  EXPECT_EQ(spawned, 2);
+  EXPECT_EQ(boosters, 1);
+  EXPECT_EQ(ofBots, 1);
 }
