@@ -2,6 +2,7 @@
 
 #include "Sources/game/Actors/Car/AICarActor.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Boosters/BoosterTimerInfoProvider.h"
 #include "Sources/game/Boosters/CurrencyX2BoosterImplementation.h"
 #include "Sources/game/Boosters/MagnetBoosterImplementation.h"
 #include "Sources/game/Boosters/NitroBoosterImplementation.h"
@@ -51,6 +52,13 @@ Ref<IBoosterImplementation> BoosterServiceProviderNitro::GetDefaultBoosterImplem
     _defaultBoosterImplementation = New<PlayerNitroBoosterImplementation>(_boosterDefinition, car_);
   }
   return _defaultBoosterImplementation;
+}
+
+float BoosterServiceProviderNitro::EndFound() {
+  if (!_boosterImplementation || !_boosterImplementation->IsBoosterActivated()) return 0;
+  float left = _boosterImplementation->BoosterTimerInfoProvider()->TimeLeft();
+  _boosterImplementation->Remove();
+  return left;
 }
 
 void BoosterServiceProviderNitro::Add() {

@@ -44,6 +44,8 @@ class BoosterServiceProviderNitro final : public BoosterServiceProvider {
   explicit BoosterServiceProviderNitro(engine::Ref<PlayerCarActor> car);
   /// The one that charges pay for.
   engine::Ref<IBoosterImplementation> GetDefaultBoosterImplementation();
+  /// Seconds that it still had; 0 when there was none.
+  float EndFound();
 
  private:
   void Add() override;

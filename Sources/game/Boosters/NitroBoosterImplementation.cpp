@@ -2,6 +2,7 @@
 
 #include "Sources/game/Actors/Car/Movement/CarMovementParameterModifier.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Boosters/BoosterServiceProviders.h"
 #include "Sources/game/Boosters/BoosterTimerInfoProvider.h"
 #include "Sources/game/Boosters/MagnetBoosterImplementation.h"
 #include "Sources/game/Boosters/NitroBoosterEntity.h"
@@ -138,11 +139,14 @@ void NitroBoosterImplementation::OnBoosterRemoving() {
 }
 
 void PlayerNitroBoosterImplementation::OnBoosterApplying() {
-  if (IsPlayer()) {
+  float more = 0;
+  if (auto player = As<PlayerCarActor>(carActor)) {
     The::PlayerProfile()->BoostersChargesData().SpendBoosterCharges(EBoosterType::Nitro,
                                                                     numberOfChargesToUse);
+    more = player->Boosters()->Nitro().EndFound();
   }
   NitroBoosterImplementation::OnBoosterApplying();
+  if (more > 0) StartTimer(_boosterTimeDurationSeconds + more);
 }
 
 static float CollectableDuration(const NitroBoosterDefinition& definition, const Ref<CarActor>& car) {

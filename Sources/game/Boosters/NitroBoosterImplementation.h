@@ -33,14 +33,13 @@ class NitroBoosterImplementation : public BoosterImplementationBase {
                              float seconds);
   void OnBoosterApplying() override;
   void OnBoosterRemoving() override;
+  void StartTimer(float seconds);
   void Prolong(float seconds);
 
   const engine::Ref<NitroBoosterDefinition> boosterDefinition;
   const float _boosterTimeDurationSeconds;
 
  private:
-  void StartTimer(float seconds);
-
   const engine::Ref<BaseTimer> boosterTimer;
   const engine::Ref<Velodash::BoosterTimerInfoProvider> boosterTimerInfoProvider;
   const std::array<engine::Ref<CarMovementParameterModifierBase>, 3> modifiers_;
@@ -48,7 +47,7 @@ class NitroBoosterImplementation : public BoosterImplementationBase {
   engine::Ref<IBoosterImplementation> _magnetBoosterImplementation;  // the player's picks up more meanwhile
 };
 
-/// Paid with charges.
+/// Paid with charges. It takes over from one that was found: two at once would end each other's effects.
 class PlayerNitroBoosterImplementation final : public NitroBoosterImplementation {
  public:
   using NitroBoosterImplementation::NitroBoosterImplementation;

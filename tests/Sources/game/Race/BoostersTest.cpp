@@ -153,6 +153,19 @@ TEST_F(BoostersTest, AFoundNitroMakesTheOneAtWorkLonger) {
   EXPECT_FALSE(game.Car().IsNitroActive());
 }
 
+TEST_F(BoostersTest, ANitroTakesOverFromAFoundOne) {
+  Give(EBoosterType::Nitro, 1);
+  Collect(EBoosterType::CollectableNitro);
+  game.Seconds(1);
+  Told();
+  auto nitro = Booster<NitroBoosterImplementation>(EBoosterType::Nitro);
+  nitro->ActivateBooster(1);
+  EXPECT_EQ(Told(), " -CollectableNitro -None +Nitro +None");
+  EXPECT_NEAR(nitro->BoosterTimerInfoProvider()->TimeLeft(), 5 + 1, 0.1f);
+  game.Seconds(2);
+  EXPECT_TRUE(game.Car().IsNitroActive());
+}
+
 TEST_F(BoostersTest, AShieldWithTwoChargesTakesTwoHits) {
   Give(EBoosterType::Shield, 2);
   auto shield = Booster<ShieldBoosterImplementation>(EBoosterType::Shield);
