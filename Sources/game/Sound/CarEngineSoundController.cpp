@@ -32,6 +32,9 @@ void CarEngineSoundController::OnEnable() {
 }
 void CarEngineSoundController::OnDisable() {
   Stop();
+  // The sounds of road and wind last as long as the car, and follow its speed.
+  engine::Ref<SoundParameters> parameters = The::SoundParameters();
+  if (soundInstance && parameters) soundInstance->SetParameter(parameters->CarRPMParameter, 0);
   The::EventManager()->RaceStarted.Unsubscribe<&CarEngineSoundController::OnRaceStarted>(this);
 }
 void CarEngineSoundController::OnRaceStarted() {

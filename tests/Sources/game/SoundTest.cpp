@@ -110,10 +110,14 @@ TEST_F(SoundTest, AnEngineIsHeardFromTheStartOfTheRace) {
   EXPECT_EQ(Told(), "post Engine on Car\n");
   Frames(1);
   EXPECT_EQ(audio::Parameter("CarRPM", object), 0);
+  audio::SetParameter("CarRPM", 80, object);
+  audio::ForgetCalls();
   object->SetActive(false);
-  ASSERT_EQ(audio::Calls().size(), 1u);
+  ASSERT_FALSE(audio::Calls().empty());
   EXPECT_EQ(audio::Calls()[0].what, "stop");
+  EXPECT_EQ(audio::Parameter("CarRPM", object), 0) << "the road is silent, too";
+  audio::ForgetCalls();
   The::EventManager()->RaceStarted();
-  EXPECT_EQ(audio::Calls().size(), 1u);
+  EXPECT_EQ(Told(), "");
   TakeLog();
 }
