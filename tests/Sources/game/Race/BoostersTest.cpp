@@ -280,6 +280,28 @@ TEST(BoostersOnTheRoadTest, OnlyThePlayersShieldShowsItsTime) {
   EXPECT_TRUE(isSeen(*bot, "Bubble"));
 }
 
+TEST(BoostersOnTheRoadTest, TheWaitingCarShowsWhatItBeginsWith) {
+  RaceGame game({.bots = false, .obstacles = false});
+  auto shown = [&] {
+    return std::ranges::count(game.Car().transform().Children(), "Bubble",
+                              [](const auto& child) { return child->Name(); });
+  };
+  BoostersChargesGameData& charges = The::PlayerProfile()->BoostersChargesData();
+  EXPECT_EQ(shown(), 0) << "nitro waits for its button";
+  for (int held : {1, 2}) {
+    charges.SetBoosterCharges(EBoosterType::Shield, held, {});
+    EXPECT_EQ(shown(), 1);
+  }
+  The::LevelSetupUtility()->PerformLevelTransition(false, false);
+  game.WaitUntil([] { return Ortavia::GetUpdater(Ortavia::EUpdateLayer::Gameplay)->IsPaused(); }, "the way");
+  EXPECT_EQ(shown(), 0);
+  game.WaitForLevel();
+  EXPECT_EQ(shown(), 1);
+  game.StartRace();
+  game.Frames(1);
+  EXPECT_EQ(shown(), 0) << "the shield itself is there now";
+}
+
 TEST(BoostersOnTheRoadTest, AShieldIsListedFromTheStart) {
   RaceGame game({.bots = false, .obstacles = false});
   PlayerProfile::Current()->BoostersChargesData().SetBoosterCharges(EBoosterType::Shield, 1, {});
