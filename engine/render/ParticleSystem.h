@@ -85,7 +85,7 @@ class ParticleSystem : public Renderer {
   void EmitOne(float secondsAgo);
   void ForAll(bool children, const std::function<void(ParticleSystem&)>& work);
 
-  std::vector<Particle> particles_;
+  std::vector<Particle, Reused<Particle>> particles_;
   float time_ = 0, owed_ = 0, sizeMultiplier_ = 1;
   bool playing_ = false, emitting_ = false;
   uint32_t emitted_ = 0;

@@ -114,14 +114,14 @@ void CarCollisionCameraShake::Shake(float power, Vec3 direction) {
   if (offsetAnimation && offsetAnimation->IsRunning()) return;
   // Hit from one side, it goes there and comes back. The direction is the world's, the camera's is needed.
   Vec3 local = transform().Parent() ? transform().Parent()->DirectionToLocal(direction) : direction;
-  Vec3 offset = local * (power * parameters.MaxCameraShakeOffset);
-  Vec3 tilt =
+  mostOffset_ = local * (power * parameters.MaxCameraShakeOffset);
+  mostTilt_ =
       Vec3(local.y * parameters.MaxCameraVerticalTilt, 0, local.x * parameters.MaxCameraHorizontalTilt) *
       power;
-  offsetAnimation = Tween::Make(this, offsetTime, [this, offset, tilt](float t) {
+  offsetAnimation = Tween::Make(this, offsetTime, [this](float t) {
     float way = std::sin(t * pi);
-    offset_ = offset * way;
-    tilt_ = tilt * way;
+    offset_ = mostOffset_ * way;
+    tilt_ = mostTilt_ * way;
     Show();
   });
   offsetAnimation->SetEase(Ease::Linear);

@@ -33,6 +33,7 @@ class CarCollisionCameraShake final : public engine::Component {
 
   engine::Ref<engine::Tween> shakeAnimation, offsetAnimation;
   engine::Vec3 shake_{0}, offset_{0}, tilt_{0};  // as they are now
+  engine::Vec3 mostOffset_{0}, mostTilt_{0};     // of the latest hit
   REFLECTED(CarCollisionCameraShake);
 };
 
