@@ -177,8 +177,12 @@ void UIController::ChangeScreenUITo(const TypeInfo& windowType, Ref<UIWindowPara
 void UIController::ShowScreen(const Ref<UIWindowBase>& window, const Ref<UIWindowParameters>& parameters,
                               bool showEvenIfAlreadyOpened) {
   Ref<UIWindowBase> current = currentActiveScreenUI;
-  if (current == window && !showEvenIfAlreadyOpened) {
+  if (current == window && !showEvenIfAlreadyOpened && window->State() != EUIWindowState::Hidden) {
     screenTransitionState_ = EScreenTransitionState::None;
+    // Popups that went at once left none: a change was running.
+    if (activeWindows.Windows().front() == window && !window->IsHiding()) {
+      Popups().OnPopupShowingContextHasChanged(GetPopupShowingContext(window));
+    }
     return;
   }
   nextScreen_ = window;
@@ -233,7 +237,7 @@ void UIController::HideCurrentScreenUI() {
   if (!currentActiveScreenUI) return;
   logger->Print("HideCurrentScreenUI");
   Ref<UIWindowBase> current = currentActiveScreenUI;
-  current->Hide();
+  if (current->State() != EUIWindowState::Hidden) current->Hide();  // it would hide for ever
   if (currentActiveScreenUI == current) currentActiveScreenUI = nullptr;
 }
 void UIController::HideAllActiveWindows(bool onlyPopups) {

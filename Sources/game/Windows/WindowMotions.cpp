@@ -62,7 +62,7 @@ void TweenedWindowMotion::Start(engine::Action<> onEnd) {
     return;
   }
   show(0);
-  tween_ = engine::Tween::Make(this, settings_.seconds, show)->SetEase(engine::Ease::Linear);
+  tween_ = engine::Tween::Make(this, settings_.seconds, show)->SetEase(engine::Ease::Linear)->SetUnscaled();
   tween_->OnComplete({this, [this, onEnd] {
                         SetTouchable(shows_);
                         onEnd();

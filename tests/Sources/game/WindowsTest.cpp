@@ -297,6 +297,44 @@ TEST_F(WindowsTest, APopupThatIsClosedWhileItOpensOnlyFadesAway) {
   EXPECT_EQ(gift->canvasGroup->alpha, 0);
 }
 
+TEST_F(WindowsTest, APopupOpensAndClosesWhileTheGameIsPaused) {
+  Go<StartScreenUI>();
+  Time::SetScale(0);
+  ui->ShowPopupInCurrentContext<GiftPopup>();
+  Seconds(1);
+  ASSERT_TRUE(ui->Popups().ActivePopup());
+  EXPECT_TRUE(ui->Popups().ActivePopup()->IsShown());
+  PressBack();
+  Seconds(1);
+  EXPECT_FALSE(ui->Popups().ActivePopup());
+  Time::SetScale(1);
+  TakeLog();
+}
+
+TEST_F(WindowsTest, PopupsGoOnAfterAScreenWasAskedForThatIsThereAlready) {
+  Go<StartScreenUI>();
+  ui->ShowPopupInCurrentContext<GiftPopup>();
+  WaitUntil([&] { return ui->Popups().ActivePopup() && ui->Popups().ActivePopup()->IsShown(); }, "the gift");
+  As<GiftPopup>(ui->Popups().ActivePopup())->hideDuration = 0;
+  ui->ChangeScreenUITo<StartScreenUI>();
+  ui->ShowPopupInCurrentContext<OfferPopup>();
+  WaitUntil([&] { return bool(As<OfferPopup>(ui->Popups().ActivePopup())); }, "the offer");
+  TakeLog();
+}
+
+TEST_F(WindowsTest, AScreenThatHidItselfCanComeAgain) {
+  Go<StartScreenUI>();
+  ui->CurrentActiveScreenUI()->Hide();
+  Seconds(1);
+  Go<StartScreenUI>();
+  ui->CurrentActiveScreenUI()->Hide();
+  Seconds(1);
+  ui->HideCurrentScreenUI();
+  EXPECT_FALSE(ui->CurrentActiveScreenUI());
+  Go<StartScreenUI>();
+  TakeLog();
+}
+
 TEST_F(WindowsTest, WhoHearsOfAWindowMayHideItAtOnce) {
   Go<StartScreenUI>();
   Ref<Object> listener = New<Object>();
