@@ -92,10 +92,13 @@ void Back::OnTopActiveWindowIsChanged(const Ref<UIWindowBase>& window) {
   openedWindowsDataStack.emplace_back(window);
 }
 void Back::OnWindowHidden(const Ref<UIWindowBase>& window) {
+  const Ref<UIWindowBase>& current = uiController.CurrentActiveScreenUI();
+  bool hasFollower = current && current != window && !current->IsHidingOrHidden();
   if (window->UIWindowType() == EUIWindowType::Popup) {
     RemoveLast(window);
   } else if (window->UIWindowType() == EUIWindowType::Screen &&
              uiController.ScreenTransitionState() == EScreenTransitionState::None && RemoveLast(window) &&
+             !hasFollower &&
              window->TypeOfActionOnWindowHidden() == ETypeOfActionOnWindowHidden::GoToPreviousScreen) {
     Unwind();
   }

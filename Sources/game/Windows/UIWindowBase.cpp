@@ -40,6 +40,15 @@ REFLECT(UITweenedPopupWindowBase) {
 }
 REFLECT(TutorialWindowBase) { BASE(UIAnimatedWindowBase); }
 
+/// Whoever fails to act on it must not leave the window half open.
+static void Tell(const engine::Action<>& action) {
+  try {
+    action();
+  } catch (const std::exception&) {
+    engine::LogException(std::current_exception(), "while a window opened or closed");
+  }
+}
+
 void UIWindowBase::EnsureInit() {
   if (!std::exchange(isInited, true)) InitInternal();
 }
@@ -80,7 +89,7 @@ void UIWindowBase::Show(const Ref<UIWindowParameters>& parameters) {
 }
 void UIWindowBase::OnWindowShown() {
   SetState(EUIWindowState::Shown, shownWindowDisableInputOverrides == 0);
-  if (windowParameters_) windowParameters_->OnPresented();
+  if (windowParameters_) Tell(windowParameters_->OnPresented);
 }
 
 void UIWindowBase::Hide() {
@@ -96,8 +105,8 @@ void UIWindowBase::OnWindowHidden() {
   Ref<UIWindowParameters> parameters = windowParameters_;
   sceneObject().SetActive(false);
   SetState(EUIWindowState::Hidden, false);
-  std::exchange(windowHiddenCallback, {})();
-  if (parameters) parameters->OnHidden();
+  Tell(std::exchange(windowHiddenCallback, {}));
+  if (parameters) Tell(parameters->OnHidden);
 }
 void UIWindowBase::Disable() {
   if (motion_) std::exchange(motion_, nullptr)->Stop();
@@ -117,16 +126,11 @@ void UIWindowBase::RemoveShownWindowDisableInputOverride() {
 
 void RaiseWindowEvent(const Ref<UIWindowBase>& window) {
   Ref<EventManager> events = The::EventManager();
-  switch (window->State()) {
-    case EUIWindowState::Showing:
-      return events->UIWindowShowing.Invoke(window);
-    case EUIWindowState::Shown:
-      return events->UIWindowShown.Invoke(window);
-    case EUIWindowState::Hiding:
-      return events->UIWindowHiding.Invoke(window);
-    case EUIWindowState::Hidden:
-      return events->UIWindowHidden.Invoke(window);
-  }
+  const auto* event = &events->UIWindowShowing;
+  if (window->IsShown()) event = &events->UIWindowShown;
+  if (window->IsHiding()) event = &events->UIWindowHiding;
+  if (window->State() == EUIWindowState::Hidden) event = &events->UIWindowHidden;
+  Tell({events, [&] { event->Invoke(window); }});
 }
 
 void UIAnimatedWindowBase::InitInternal() {

@@ -2,6 +2,7 @@
 #include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/game/PlayerProfile/OldRecords.h"
 #include "Sources/game/PlayerProfile/PurchaseFailedEventHandler.h"
+#include "Sources/game/UI/Windows/BossMapScreenUI.h"
 #include "Sources/game/UI/Windows/GarageScreen/VariantA/GarageScreenUI_A.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
@@ -319,6 +320,41 @@ TEST_F(WindowsTest, PopupsGoOnAfterAScreenWasAskedForThatIsThereAlready) {
   ui->ChangeScreenUITo<StartScreenUI>();
   ui->ShowPopupInCurrentContext<OfferPopup>();
   WaitUntil([&] { return bool(As<OfferPopup>(ui->Popups().ActivePopup())); }, "the offer");
+  TakeLog();
+}
+
+TEST_F(WindowsTest, TheWayBackKnowsAScreenThatOpenedWhenAnotherHid) {
+  Go<StartScreenUI>();
+  Go<GarageScreenUI_A>();
+  Go<UpgradeScreenUI>();
+  Ref<Object> listener = New<Object>();
+  The::EventManager()->UIWindowHidden += {listener, [this](const Ref<UIWindowBase>& window) {
+                                            if (As<UpgradeScreenUI>(window))
+                                              ui->ChangeScreenUITo<BossMapScreenUI>();
+                                          }};
+  ui->CurrentActiveScreenUI()->Hide();
+  WaitFor<BossMapScreenUI>();
+  PressBack();
+  WaitFor<GarageScreenUI_A>();
+  TakeLog();
+}
+
+TEST_F(WindowsTest, AListenerThatFailsHoldsUpNoWindow) {
+  Go<StartScreenUI>();
+  Ref<Object> listener = New<Object>();
+  for (auto* event : {&The::EventManager()->UIWindowShowing, &The::EventManager()->UIWindowHidden}) {
+    *event += {listener, [](const Ref<UIWindowBase>&) { throw Error("the news was bad"); }};
+  }
+  auto parameters = New<UIWindowParameters>();
+  parameters->OnPresented = parameters->OnHidden = {listener, [] { throw Error("nobody is glad"); }};
+  ui->ShowPopupInCurrentContext<GiftPopup>(parameters);
+  WaitUntil([&] { return ui->Popups().ActivePopup() && ui->Popups().ActivePopup()->IsShown(); }, "the gift");
+  PressBack();
+  ui->ShowPopupInCurrentContext<OfferPopup>();
+  WaitUntil([&] { return bool(As<OfferPopup>(ui->Popups().ActivePopup())); }, "the offer");
+  Seconds(1);
+  PressBack();
+  WaitUntil([&] { return ui->CurrentActiveScreenUI()->IsInputEnabled(); }, "the start screen answers");
   TakeLog();
 }
 
