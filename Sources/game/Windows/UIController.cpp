@@ -180,7 +180,7 @@ void UIController::ShowScreen(const Ref<UIWindowBase>& window, const Ref<UIWindo
   if (current == window && !showEvenIfAlreadyOpened && window->State() != EUIWindowState::Hidden) {
     screenTransitionState_ = EScreenTransitionState::None;
     // Popups that went at once left none: a change was running.
-    if (activeWindows.Windows().front() == window && !window->IsHiding()) {
+    if (!window->IsHiding() && activeWindows.Windows().front() == window) {
       Popups().OnPopupShowingContextHasChanged(GetPopupShowingContext(window));
     }
     return;

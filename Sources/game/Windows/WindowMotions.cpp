@@ -16,6 +16,7 @@ void AnimatedWindowMotion::Start(engine::Action<> onEnd) {
     onEnd();
     return;
   }
+  if (state_ == "Hiding" && !animator_->IsActiveAndEnabled()) return onEnd();  // nobody sees it
   onEnd_ = std::move(onEnd);
   subscription_ =
       clipEnded_.Subscribe(engine::Action<>(engine::Bind<&AnimatedWindowMotion::OnClipEnded>(this)));
