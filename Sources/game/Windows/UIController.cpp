@@ -237,7 +237,7 @@ void UIController::HideCurrentScreenUI() {
   if (!currentActiveScreenUI) return;
   logger->Print("HideCurrentScreenUI");
   Ref<UIWindowBase> current = currentActiveScreenUI;
-  if (current->State() != EUIWindowState::Hidden) current->Hide();  // it would hide for ever
+  if (!current->IsHidingOrHidden()) current->Hide();
   if (currentActiveScreenUI == current) currentActiveScreenUI = nullptr;
 }
 void UIController::HideAllActiveWindows(bool onlyPopups) {
