@@ -2,7 +2,7 @@
 #include <filesystem>
 
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
-#include "Sources/game/Actors/Car/CarRespawnPositionCalculationUtility.h"
+#include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Services/EventManager.h"

@@ -23,7 +23,10 @@ struct Reused {
   Reused() = default;
   template <class U>
   Reused(const Reused<U>&) {}
-  T* allocate(size_t count) { return static_cast<T*>(TakeMemory(count * sizeof(T))); }
+  T* allocate(size_t count) {
+    static_assert(alignof(T) <= alignof(std::max_align_t));
+    return static_cast<T*>(TakeMemory(count * sizeof(T)));
+  }
   void deallocate(T* memory, size_t count) noexcept { GiveMemory(memory, count * sizeof(T)); }
   bool operator==(const Reused&) const { return true; }
 };

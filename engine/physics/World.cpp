@@ -89,11 +89,15 @@ void World::ApplyChanges() {
     mover->bullet.activate();
   }
   for (Collider* collider : changedColliders_) {
-    if (std::exchange(collider->change_, Collider::Change::None) == Collider::Change::Moved) {
-      Follow(*collider);
-    } else {
-      Detach(*collider);
-      Attach(*collider);
+    try {
+      if (std::exchange(collider->change_, Collider::Change::None) == Collider::Change::Moved) {
+        Follow(*collider);
+      } else {
+        Detach(*collider);
+        Attach(*collider);
+      }
+    } catch (...) {  // one without a shape costs the others nothing
+      LogException(std::current_exception());
     }
   }
   changedColliders_.clear();

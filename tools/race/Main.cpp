@@ -16,6 +16,7 @@
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Level/CarsRaceDataUpdateSystem.h"
 #include "Sources/game/Level/GameDifficulty.h"
+#include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelSetupUtility.h"

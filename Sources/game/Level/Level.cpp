@@ -2,10 +2,10 @@
 
 #include "Sources/Common/Animations/AnimationsTracker.h"
 #include "Sources/Common/Update/UpdateLayersManager.h"
-#include "Sources/game/Actors/Car/CarRespawnPositionCalculationUtility.h"
 #include "Sources/game/Camera/CameraAnimator.h"
 #include "Sources/game/Camera/CameraEffects.h"
 #include "Sources/game/Input/InputController.h"
+#include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Level/LevelStartupActionsQueue.h"
 #include "Sources/game/Level/RaceModeLevel.h"

@@ -1,11 +1,11 @@
 #include "Sources/game/Level/LevelSetupUtility.h"
 
 #include "Sources/Common/Update/UpdateLayersManager.h"
-#include "Sources/game/Actors/Car/CarRespawnPositionCalculationUtility.h"
 #include "Sources/game/Actors/Car/CarsOnTrackStartPlacingUtility.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Boosters/BoostersStartScreenPreview.h"
 #include "Sources/game/Camera/CameraAnimator.h"
+#include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelStartupActionsQueue.h"
 #include "Sources/game/Level/LevelTransitionProcess.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Sources/Common/Animations/AnimationsTracker.h"
-#include "Sources/game/Actors/Car/CarRespawnPositionCalculationUtility.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Boosters/BoosterDefinitionExtensions.h"
 #include "Sources/game/Boosters/IBoosterImplementation.h"
@@ -13,6 +12,7 @@
 #include "Sources/game/Collectables/Core/CollectableCurrency.h"
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Level/CompletedRaceLevelUIScreenFlow.h"
+#include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"

@@ -1,7 +1,5 @@
 #include "Sources/game/Track/Obstacle.h"
 
-#include <algorithm>
-
 #include "Sources/Common/Timers/BaseTimer.h"
 #include "Sources/Common/VFX/VFXManager.h"
 #include "Sources/game/Services/EventManager.h"
@@ -33,26 +31,6 @@ REFLECT(Obstacle) {
   FIELD(useTaptickOnActivation);
   FIELD(activationHaptic);
   FIELD(m_IsDestructible);
-}
-
-void LevelObstacles::RegisterObstacle(const Ref<Obstacle>& obstacle) {
-  if (std::find(registeredObstacles.begin(), registeredObstacles.end(), obstacle) !=
-      registeredObstacles.end()) {
-    LogError("Obstacle with name:" + obstacle->Name() + " is already registered");
-    return;
-  }
-  registeredObstacles.push_back(obstacle);
-  ObstacleRegistered(obstacle);
-}
-
-void LevelObstacles::UnregisterObstacle(const Ref<Obstacle>& obstacle) {
-  auto found = std::find(registeredObstacles.begin(), registeredObstacles.end(), obstacle);
-  if (found == registeredObstacles.end()) {
-    LogError("Can't find registered obstacle with name:" + obstacle->Name());
-    return;
-  }
-  registeredObstacles.erase(found);
-  ObstacleUnregistered(obstacle);
 }
 
 void Obstacle::OnCreate() {

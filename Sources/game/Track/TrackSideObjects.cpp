@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "Sources/game/Actors/Car/CarRespawnPositionCalculationUtility.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/LevelDesign/LevelBehaviours.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Track/IDistanceFromStartProvider.h"

@@ -1,7 +1,6 @@
 // The real game from its start to a track, for tests that drive.
 #pragma once
 
-#include "Sources/game/Actors/Car/CarRespawnPositionCalculationUtility.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Level/BotCarsLoader.h"
 #include "Sources/game/Level/LevelChanger.h"

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
+#include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
