@@ -365,8 +365,10 @@ TEST_F(WindowsTest, AScreenThatHidItselfCanComeAgain) {
   Go<StartScreenUI>();
   ui->CurrentActiveScreenUI()->Hide();
   Seconds(1);
+  Ref<UIWindowBase> start = ui->CurrentActiveScreenUI();
   ui->HideCurrentScreenUI();
   EXPECT_FALSE(ui->CurrentActiveScreenUI());
+  std::exchange(start, nullptr)->Hide();
   Go<StartScreenUI>();
   TakeLog();
 }
