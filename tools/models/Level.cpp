@@ -140,7 +140,7 @@ Value FinishCamera(const Track& track, float finish) {
                                {"rotation", Value::Array({turn.x, turn.y, turn.z, turn.w})},
                                {"fieldOfView", 38}});
   Value longer = place;
-  longer.Set("fieldOfView", 44);
+  longer.Set("fieldOfView", 47);
   return Value::Object({{"name", "FinishCamera"},
                         {"CameraByAspectSettings", Value::Object({{"defaultCameraParameters", place},
                                                                   {"cameraParameters_9x19", longer}})}});
