@@ -131,7 +131,13 @@ engine::Task<> UIController::Load(std::string name) {
       handle.Release();
     }
   }
-  for (const WindowReady& ready : waiting) ready(window);
+  for (const WindowReady& ready : waiting) {
+    try {
+      ready(window);
+    } catch (const std::exception&) {  // the others wait, too
+      logger->Exception(std::current_exception(), name);
+    }
+  }
 }
 
 void UIController::UnloadWindow(const Ref<UIWindowBase>& uiWindow) {

@@ -345,6 +345,10 @@ TEST_F(WindowsTest, AListenerThatFailsHoldsUpNoWindow) {
   for (auto* event : {&The::EventManager()->UIWindowShowing, &The::EventManager()->UIWindowHidden}) {
     *event += {listener, [](const Ref<UIWindowBase>&) { throw Error("the news was bad"); }};
   }
+  bool hasCome = false;
+  ui->GetWindowAsync(TypeOf<GiftPopup>(), {listener, [](const auto&) { throw Error("for nobody"); }});
+  ui->GetWindowAsync(TypeOf<GiftPopup>(), {listener, [&](const auto&) { hasCome = true; }});
+  WaitUntil([&] { return hasCome; }, "the gift for the second who waits");
   auto parameters = New<UIWindowParameters>();
   parameters->OnPresented = parameters->OnHidden = {listener, [] { throw Error("nobody is glad"); }};
   ui->ShowPopupInCurrentContext<GiftPopup>(parameters);
