@@ -77,6 +77,7 @@ class Reader {
     if (!shared) first_ = uint32_t(vertices_.size());
     size_t count = shared ? 0 : AddVertices(primitive, place);
     if (primitive.indices >= 0) {
+      indices.reserve(model_.accessors.at(primitive.indices).count);
       for (Vec4 index : Values(primitive.indices)) indices.push_back(first_ + uint32_t(index.x));
     } else {
       for (size_t i = 0; i < count; ++i) indices.push_back(first_ + uint32_t(i));
@@ -102,6 +103,7 @@ class Reader {
       for (double glow : material.emissiveFactor) kind.x = std::max(kind.x, float(glow));
       kind.y = 1 - float(material.pbrMetallicRoughness.roughnessFactor);
     }
+    vertices_.reserve(vertices_.size() + positions.size());
     for (size_t i = 0; i < positions.size(); ++i) {
       Vertex v;
       v.position = Vec3(place * Vec4(Vec3(positions[i]), 1)) * turned;
