@@ -29,7 +29,8 @@ static size_t Halve(std::span<BoxTree::Item> items) {
   return half;
 }
 
-BoxTree::BoxTree(std::span<Item> items) {
+void BoxTree::Make(std::span<Item> items) {
+  nodes_.clear();
   if (!items.empty()) Build(items, 0);
 }
 

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// A tree with four branches a node, whose boxes are compared at once. It never changes.
+/// A tree with four branches a node, whose boxes are compared at once.
 class BoxTree {
  public:
   struct Item {
@@ -18,9 +18,9 @@ class BoxTree {
     uint32_t index = 0;     // whatever the owner likes
   };
 
-  BoxTree() = default;
-  /// Puts the items in an order in which neighbours lie together. Searches name them by their place there.
-  explicit BoxTree(std::span<Item> items);
+  /// Forgets what it had, and puts the items in an order in which neighbours lie together. Searches name them
+  /// by their place there.
+  void Make(std::span<Item> items);
 
   /// Calls for the items whose boxes a ray may touch, as a range of places. The call may shorten the
   /// distance.

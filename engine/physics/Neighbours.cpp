@@ -57,22 +57,22 @@ void Neighbours::getAabb(btBroadphaseProxy* proxy, btVector3& min, btVector3& ma
 }
 
 void Neighbours::Plant() {
-  std::vector<Presence*> all;
-  std::vector<BoxTree::Item> items;
+  planted_.clear();
+  boxes_.clear();
   auto take = [&](Presence* presence) {
     if (!presence || presence->moves >= restless) return false;
-    items.push_back({FromBullet(presence->proxy.m_aabbMin), FromBullet(presence->proxy.m_aabbMax),
-                     presence->layers, uint32_t(all.size())});
-    all.push_back(presence);
+    boxes_.push_back({FromBullet(presence->proxy.m_aabbMin), FromBullet(presence->proxy.m_aabbMax),
+                      presence->layers, uint32_t(planted_.size())});
+    planted_.push_back(presence);
     return true;
   };
   std::ranges::for_each(still_, take);
   std::erase_if(loose_, take);
-  tree_ = BoxTree(items);
+  tree_.Make(boxes_);
   still_.clear();
-  for (const BoxTree::Item& item : items) {
-    all[item.index]->inTree = int(still_.size());
-    still_.push_back(all[item.index]);
+  for (const BoxTree::Item& box : boxes_) {
+    planted_[box.index]->inTree = int(still_.size());
+    still_.push_back(planted_[box.index]);
   }
   newcomers_ = steps_ = 0;
 }

@@ -81,6 +81,8 @@ class Neighbours final : public btBroadphaseInterface {
   BoxTree tree_;
   std::vector<Presence*> still_;  // in the order of the tree; null where one has left
   std::vector<Presence*> loose_;
+  std::vector<Presence*> planted_;    // these two only while the tree is made: their room is kept,
+  std::vector<BoxTree::Item> boxes_;  // as what a new lap brings is planted in the midst of a race
   btHashedOverlappingPairCache pairs_;
   int lastId_ = 0;
   int newcomers_ = 0;  // in the list, that may well stand still

@@ -31,7 +31,7 @@ TriangleMesh::TriangleMesh(std::span<const Vec3> vertices, std::span<const uint3
   }
   if (triangles.empty()) return;
   bounds_ = {(least + most) * 0.5f, (most - least) * 0.5f};
-  tree_ = BoxTree(boxes);
+  tree_.Make(boxes);
   triangles_.reserve(triangles.size());
   for (const BoxTree::Item& box : boxes) triangles_.push_back(triangles[box.index]);
 }
