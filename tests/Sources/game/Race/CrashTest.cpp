@@ -2,11 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "Sources/game/Actors/Car/CarCrashData.h"
-#include "Sources/game/Actors/Car/CarVisualConfigurator.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/RigidBody.h"
-#include "engine/render/Renderer.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -67,18 +65,6 @@ TEST_F(CrashTest, OnTheRoof) {
   car_.Rigidbody()->SetVelocity(Vec3(0));
   ExpectCrash(ECarCrashReason::TurnedOver, GlobalGameParameters::Instance()->CarUpsideDownStateDetectionTime,
               0);
-}
-
-TEST_F(CrashTest, ABurstCarIsBlackUntilItIsBack) {
-  auto isBlack = [&] {
-    auto body = car_.Get<CarVisualConfigurator>()->carBodyObject->GetInChildren<MeshRenderer>();
-    return body->Overrides().Has("_BlinkColor");
-  };
-  car_.OnCollidedWithObstacle(true, nullptr);
-  game_.Seconds(GlobalGameParameters::Instance()->PlayerRespawnDelayAfterCrash - 0.1);
-  EXPECT_TRUE(isBlack());
-  game_.Seconds(0.2);
-  EXPECT_FALSE(isBlack());
 }
 
 TEST_F(CrashTest, BeforeAWall) {

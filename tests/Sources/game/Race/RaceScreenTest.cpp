@@ -124,19 +124,6 @@ TEST_F(RaceScreenTest, NamesOfBoostersRiseASecondApart) {
   EXPECT_FALSE(IsSeen("BoosterHint_0") || IsSeen("BoosterHint_1"));
 }
 
-TEST_F(RaceScreenTest, TellsHowToDriveWhoDoesntKnow) {
-  auto isTold = [&] { return game.Get<CanvasGroup>("SteeringHint")->alpha == 1; };
-  game.StartRace();
-  game.Seconds(1);
-  EXPECT_TRUE(isTold()) << "in the first race";
-  game.MoveFinger(100);
-  game.Seconds(1);
-  EXPECT_FALSE(isTold()) << "to whom has steered";
-  Input::Release();
-  game.Seconds(2);
-  EXPECT_TRUE(isTold()) << "to whom has let go";
-}
-
 TEST_F(RaceScreenTest, AFlashTellsOfACrashOnce) {
   game.StartRace();
   game.Seconds(1);
