@@ -5,6 +5,7 @@ property color _BaseColor 1 1 1 1
 property vector _Wind 0 -1 0 0
 property vector _Box 1 1 1 0
 property float _Size .03
+property float _Streak 0
 --- vertex
 // What floats in the air. The mesh is a box full of it, which repeats for ever: the camera flies through.
 out vec2 along;
@@ -17,8 +18,9 @@ void main() {
   vec3 place = mod(position + _Wind.xyz * eye.w - eye.xyz - middle, _Box.xyz) - _Box.xyz * .5;
   alpha = 1. - smoothstep(.6, 1., length(place / _Box.xyz) * 2.);
   place += middle;
-  // From where it is to where it was when the shutter opened.
-  vec4 head = toScreen * vec4(place, 1), tail = toScreen * vec4(place + ahead * sunDirection.w, 1);
+  // From where it is to where it was when the shutter opened; what falls fast draws a line of `_Streak` seconds.
+  vec4 head = toScreen * vec4(place, 1);
+  vec4 tail = toScreen * vec4(place + ahead * sunDirection.w - _Wind.xyz * _Streak, 1);
   vec2 scale = vec2(length(right), length(up));
   vec2 way = (tail.xy / tail.w - head.xy / head.w) / scale + vec2(0, 1e-5);
   way = normalize(way);

@@ -30,7 +30,7 @@ namespace {
 
 constexpr int mostVoices = 48, mostOfOneSound = 4;
 constexpr double shortestPause = 0.04;  // between two starts of one sound
-constexpr float otherEngines = 0.5f;    // 6 dB lower than one's own
+constexpr float otherEngines = 0.35f;   // 9 dB lower than one's own
 
 float Decibels(float db) { return std::pow(10.f, db / 20); }
 
@@ -66,6 +66,7 @@ struct PlayingSound {
 struct PlayingEngine {
   EngineLaw law;
   Mixer::Id layers[3][2] = {};
+  int voices = 0;  // of each layer: 2 with the one off load
   std::string car;
 };
 
@@ -95,6 +96,7 @@ struct Posting {
   PlayingId id;
   const SoundEvent* event;
   Emitter emitter;
+  double asked = 0;  // last
   std::vector<PlayingSound> sounds;
   std::unique_ptr<PlayingEngine> engine;
   bool music = false;
@@ -130,6 +132,7 @@ class Director {
     Weak<SceneObject> object;
     Map<std::string_view, float> parameters;
     Map<std::string, std::string> switches;
+    Map<const SoundEvent*, double> asked;  // when, last
   };
   Map<int, OfObject> objects;  // by instance id
 
@@ -140,11 +143,14 @@ class Director {
  private:
   bool Holds(const std::string& condition, const SceneObject* object) const;
   void Play(PlayingId id, const std::string& name, const SoundEvent& event, const Emitter& emitter);
+  const SoundEvent* AskedAgain(const SoundEvent* event, const Ref<SceneObject>& object);
+  bool GoesOn(const SoundEvent& event, const Ref<SceneObject>& object);
   void Start(Posting& posting, const Sound& sound, const SceneObject* object);
-  void StartEngine(Posting& posting, const std::string& car);
+  void FitVoices(PlayingEngine& engine, int place);
   std::shared_ptr<const Samples> Find(const std::string& file);
   bool MakeRoom(bool minor);
 
+  void StepDuck(double seconds);
   void StepSounds(Posting& posting, const Ears& ears);
   void StepEngines(const Ears& ears, double seconds);
   void StepMusic();
@@ -158,13 +164,18 @@ class Director {
   std::map<std::string, std::shared_ptr<const Samples>> samples_;
   std::deque<Posting> postings_;
   std::map<std::string, double> lastStart_;
+  std::map<std::string, int> lastVariant_;
   PlayingId last_ = 0;
 
   std::string musicState_;
   int64_t stateBar_ = 0;
   std::map<std::string, int64_t> letIn_;  // by event: the bar in which it was posted
-  float duck_ = 1;
-  double duckUntil_ = 0;
+  struct Duck {
+    float gain;
+    double until;
+  };
+  std::vector<Duck> ducks_;
+  float under_ = 1;  // the gain of all that steps back
 };
 
 Static<Director> director;
@@ -223,16 +234,44 @@ PlayingId Director::Post(std::string_view name, const Ref<SceneObject>& object) 
   }
   PlayingId id = ++last_;
   Record({"post", std::string(name), "", object ? object->Name() : "", id});
-  if (output) Play(id, std::string(name), *event, {.object = object, .placed = bool(object)});
+  if (!output) return id;
+  event = AskedAgain(event, object);
+  if (event && !GoesOn(*event, object)) {
+    Play(id, std::string(name), *event, {.object = object, .placed = bool(object)});
+  }
   return id;
 }
 
+/// What is heard of an event that an object asks for: itself, another one in a quick series, or nothing.
+const SoundEvent* Director::AskedAgain(const SoundEvent* event, const Ref<SceneObject>& object) {
+  if (!object || event->within <= 0) return event;
+  double now = Time::Unscaled();
+  OfObject& own = objects[object->InstanceId()];
+  own.object = object;
+  auto [last, isFirst] = own.asked.try_emplace(event, now);
+  if (isFirst || now - std::exchange(last->second, now) > event->within) return event;
+  return Events().events.TryGet(event->again);
+}
+
+bool Director::GoesOn(const SoundEvent& event, const Ref<SceneObject>& object) {
+  if (event.lasts <= 0) return false;
+  for (Posting& posting : postings_) {
+    if (posting.event != &event || posting.emitter.object.Lock() != object) continue;
+    posting.asked = Time::Unscaled();
+    return true;
+  }
+  return false;
+}
+
 void Director::Play(PlayingId id, const std::string& name, const SoundEvent& event, const Emitter& emitter) {
-  Posting posting{.id = id, .event = &event, .emitter = emitter};
+  Posting posting{.id = id, .event = &event, .emitter = emitter, .asked = Time::Unscaled()};
   posting.emitter.Follow();
   Ref<SceneObject> object = emitter.object.Lock();
   for (const Sound& sound : event.sounds) Start(posting, sound, object ? &*object : nullptr);
-  if (!event.engine.empty()) StartEngine(posting, event.engine);
+  if (!event.engine.empty()) {
+    posting.engine = std::make_unique<PlayingEngine>();
+    posting.engine->car = event.engine;
+  }
   if (event.music) {
     posting.music = true;
     std::vector<std::string> files;
@@ -242,10 +281,8 @@ void Director::Play(PlayingId id, const std::string& name, const SoundEvent& eve
   }
   // The music answers to what the player hears well, not to every bot.
   if (!event.local || Ears::OfCamera().GainAt(posting.emitter.position) > 0.5f) {
-    if (event.duck.x > 0 && SoundsGain() > 0) {
-      duck_ = Decibels(-event.duck.x);
-      duckUntil_ = Time::Unscaled() + event.duck.y;
-    }
+    if (event.duck.x > 0 && SoundsGain() > 0)
+      ducks_.push_back({Decibels(-event.duck.x), Time::Unscaled() + event.duck.y});
     mixer.WithMusic([&](Music& music) { letIn_[name] = music.Bar(); });
   }
   postings_.push_back(std::move(posting));
@@ -266,7 +303,12 @@ void Director::Start(Posting& posting, const Sound& sound, const SceneObject* ob
     if (std::ssize(same) >= mostOfOneSound)
       mixer.Stop((*std::ranges::min_element(same, {}, &PlayingSound::started))->voice);
   }
-  std::shared_ptr<const Samples> samples = Find(sound.file);
+  int variant = 0;
+  if (sound.variants > 1) {
+    int& last = lastVariant_[sound.file];
+    variant = last = (last + Random::Effects().Range(1, sound.variants)) % sound.variants;
+  }
+  std::shared_ptr<const Samples> samples = Find(FileOf(sound, variant));
   if (!samples || !MakeRoom(sound.minor)) return;
   float pitch = sound.pitch * (sound.vary > 0 ? Random::Effects().Range(1 - sound.vary, 1 + sound.vary) : 1);
   Voice voice{.samples = samples,
@@ -284,34 +326,24 @@ std::string EngineFile(const std::string& car, int layer, bool on) {
 }
 std::string ShiftFile(const std::string& car) { return "engine-" + car + "-shift"; }
 
-void Director::StartEngine(Posting& posting, const std::string& car) {
-  posting.engine = std::make_unique<PlayingEngine>();
-  posting.engine->car = car;
+/// One's own engine has all layers, the three next to it those on load, others none: a full grid would leave
+/// no voice for the signal to go. The fifth keeps what it has, or two that drive side by side would stutter.
+void Director::FitVoices(PlayingEngine& engine, int place) {
+  const int wanted = place == 0 ? 2 : place <= 3 ? 1 : place == 4 ? engine.voices : 0;
+  if (std::exchange(engine.voices, wanted) == wanted) return;
   for (int layer = 0; layer < 3; ++layer) {
     for (int on : {0, 1}) {  // all at once, so that they stay in step
-      posting.engine->layers[layer][on] =
-          mixer.Start({.samples = Find(EngineFile(car, layer, on)), .loop = true, .gain = 0});
+      mixer.Stop(std::exchange(engine.layers[layer][on], 0));
+      if (on + wanted < 2) continue;
+      engine.layers[layer][on] =
+          mixer.Start({.samples = Find(EngineFile(engine.car, layer, on)), .loop = true, .gain = 0});
     }
   }
 }
 
-/// Far engines go first, then what is minor; music and the own engine never.
+/// What is minor goes first; music and engines never.
 bool Director::MakeRoom(bool minor) {
   if (mixer.VoiceCount() < mostVoices) return true;
-  Posting* farthest = nullptr;
-  float distance = 20 * 20;
-  Ref<Camera> camera = Camera::Main();
-  for (Posting& posting : postings_) {
-    if (!posting.engine || !camera) continue;
-    Vec3 way = posting.emitter.position - camera->transform().Position();
-    if (glm::dot(way, way) > distance) distance = glm::dot(way, way), farthest = &posting;
-  }
-  if (farthest) {
-    for (auto& layer : farthest->engine->layers) {
-      for (Mixer::Id& voice : layer) mixer.Stop(std::exchange(voice, 0));
-    }
-    return true;
-  }
   if (minor) return false;
   for (Posting& posting : postings_) {
     for (PlayingSound& playing : posting.sounds) {
@@ -341,12 +373,21 @@ void Director::Stop(PlayingId id) {
   if (const SoundEvent* event = Events().events.TryGet(next)) Play(++last_, next, *event, posting.emitter);
 }
 
+/// Quickly out of the way, slowly back.
+void Director::StepDuck(double seconds) {
+  std::erase_if(ducks_, [](const Duck& duck) { return Time::Unscaled() >= duck.until; });
+  float aim = 1;
+  for (const Duck& duck : ducks_) aim = std::min(aim, duck.gain);
+  under_ += (aim - under_) * float(1 - std::exp(-seconds / (aim < under_ ? 0.04 : 0.4)));
+}
+
 void Director::StepSounds(Posting& posting, const Ears& ears) {
   Ref<SceneObject> object = posting.emitter.object.Lock();
   bool isLocal = posting.event->local && posting.emitter.placed;
   for (const PlayingSound& playing : posting.sounds) {
     const Sound& sound = *playing.sound;
-    float gain = sound.gain * SoundsGain(), pitch = playing.pitch, pan = 0;
+    float gain = sound.gain * SoundsGain() * (posting.event->under ? under_ : 1);
+    float pitch = playing.pitch, pan = 0;
     for (const auto& [name, points] : sound.gainBy)
       gain *= At(points, Parameter(name, object ? &*object : nullptr));
     for (const auto& [name, points] : sound.pitchBy)
@@ -374,10 +415,11 @@ void Director::StepEngines(const Ears& ears, double seconds) {
     PlayingEngine& engine = *posting.engine;
     Ref<SceneObject> object = posting.emitter.object.Lock();
     const SceneObject* key = object ? &*object : nullptr;
+    FitVoices(engine, place);
     engine.law.Step(Parameter("CarRPM", key), Parameter("CarLoad", key), seconds);
     bool own = place == 0;
     float pan = own ? 0 : ears.PanAt(posting.emitter.position);
-    float gain = SoundsGain();
+    float gain = SoundsGain() * under_;
     if (!own) gain *= place > 3 ? 0 : otherEngines * ears.GainAt(posting.emitter.position);
     for (int layer = 0; layer < 3; ++layer) {
       for (int on : {0, 1}) {
@@ -413,7 +455,7 @@ void Director::StepMusic() {
     }
     music.Play(std::move(wanted));
     bool muted = State("Music") == "Off";
-    music.SetGain(muted ? 0 : Time::Unscaled() < duckUntil_ ? duck_ : 1);
+    music.SetGain(muted ? 0 : under_);
   });
 }
 
@@ -421,8 +463,12 @@ void Director::Step(double seconds) {
   erase_if(objects, [](const auto& entry) { return !entry.second.object.Lock(); });
   if (!output) return;
   Ears ears = Ears::OfCamera();
+  StepDuck(seconds);
   for (Posting& posting : postings_) {
     posting.emitter.Follow();
+    if (posting.event->lasts > 0 && Time::Unscaled() - posting.asked > posting.event->lasts) {
+      for (PlayingSound& playing : posting.sounds) mixer.Stop(playing.voice);
+    }
     StepSounds(posting, ears);
   }
   StepEngines(ears, seconds);
@@ -448,7 +494,9 @@ Task<> SoundBank::Load() {
   if (!Ready().output) co_return;
   std::vector<std::string> files;
   for (const auto& [name, event] : bank->events) {
-    for (const Sound& sound : event.sounds) files.push_back(sound.file);
+    for (const Sound& sound : event.sounds) {
+      for (int variant = 0; variant < sound.variants; ++variant) files.push_back(FileOf(sound, variant));
+    }
     if (event.engine.empty()) continue;
     for (int layer = 0; layer < 3; ++layer) {
       for (bool on : {false, true}) files.push_back(EngineFile(event.engine, layer, on));

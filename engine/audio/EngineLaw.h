@@ -26,7 +26,7 @@ struct EngineLaw {
     const bool flying = height > 4;
     if (!flying && hold == 0 && gear < 4 && speed > tops[gear]) {
       ++gear;
-      hold = 0.16;
+      hold = 0.2;
       shifted = true;
     } else if (!flying && gear > 0 && speed < tops[gear - 1] * 0.86) {
       --gear;
@@ -38,8 +38,10 @@ struct EngineLaw {
     const double slowness = flying ? 0.22 : hold > 0 ? 0.055 : 0.035;
     revs += (std::clamp(aim, 12.0, 100.0) - revs) * (1 - std::exp(-seconds / slowness));
 
+    // Full load only while it gains speed: cruising is softer, and the next pull can be heard.
     const bool pulling = speed > 1 && trend > -6 && hold == 0 && !flying;
-    push += ((pulling ? 1 : flying ? 0.35 : 0) - push) * (1 - std::exp(-seconds / (pulling ? 0.05 : 0.03)));
+    const double load = pulling ? 0.4 + 0.6 * std::clamp((trend - 1) / 4, 0.0, 1.0) : flying ? 0.35 : 0;
+    push += (load - push) * (1 - std::exp(-seconds / (hold > 0 ? 0.02 : load > push ? 0.06 : 0.3)));
     const bool steady = std::fabs(trend) < 3 && !flying && hold == 0;
     still = steady ? still + seconds : 0;
     calm = std::clamp(calm + (still > 1.5 ? seconds / 4 : steady ? 0 : -seconds / 0.4), 0.0, 1.0);
@@ -50,7 +52,8 @@ struct EngineLaw {
   double Gain(int layer, bool onLoad) const {
     const double up = Part(25, 34), top = Part(43, 55);
     const double share = layer == 0 ? 1 - up : layer == 1 ? up * (1 - top) : top;
-    return std::sqrt(share * (onLoad ? push : 1 - push)) * std::pow(10, -6 * calm / 20);
+    const double clutch = hold > 0.08 ? 0.4 : 1;  // the gap between two gears
+    return clutch * std::sqrt(share * (onLoad ? push : 1 - push)) * std::pow(10, -5 * calm / 20);
   }
 
  private:

@@ -4,6 +4,7 @@ namespace engine::audio {
 
 REFLECT(Sound) {
   FIELD(file);
+  FIELD(variants);
   FIELD(loop);
   FIELD(delay);
   FIELD(gain);
@@ -20,8 +21,12 @@ REFLECT(SoundEvent) {
   FIELD(engine);
   FIELD(music);
   FIELD(local);
+  FIELD(under);
   FIELD(duck);
   FIELD(atStop);
+  FIELD(within);
+  FIELD(again);
+  FIELD(lasts);
 }
 REFLECT(MusicLayer) {
   FIELD(file);

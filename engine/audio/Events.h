@@ -13,6 +13,7 @@ namespace engine::audio {
 /// One file of an event.
 struct Sound {
   std::string file;  // in the folder of sounds, without its ending
+  int variants = 1;  // more: its files end in -1, -2 and so on, and none comes twice in a row
   bool loop = false;
   float delay = 0;  // seconds
   float gain = 1, pitch = 1;
@@ -25,14 +26,23 @@ struct Sound {
 
   REFLECTED(Sound);
 };
+inline std::string FileOf(const Sound& sound, int variant) {  // from 0
+  return sound.variants > 1 ? sound.file + "-" + std::to_string(variant + 1) : sound.file;
+}
 
 struct SoundEvent {
   std::vector<Sound> sounds;
   std::string engine;  // instead of sounds: an engine of this car
   bool music = false;  // instead of sounds: the music
   bool local = false;  // full within 6 m of the player's car and gone at 60, not the same everywhere
-  Vec2 duck{0};        // the music steps back by so many decibels, for so many seconds
+  bool under = false;  // steps back with the music, as engines do
+  Vec2 duck{0};  // music, engines and what is `under` step back by so many decibels, for so many seconds
   std::string atStop;  // an event that is heard when somebody stops this one
+  // What the same object asks for again within so many seconds is another event.
+  float within = 0;
+  std::string again;  // empty: nothing
+  // Asked for again, it goes on, and ends so many seconds after the last time. 0: each time is a sound.
+  float lasts = 0;
 
   REFLECTED(SoundEvent);
 };

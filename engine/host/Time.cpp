@@ -56,6 +56,7 @@ double Time::Unscaled() { return Seconds(state.frameStart - state.start); }
 double Time::Real() { return Seconds(Ticks() - state.start); }
 double Time::Physics() { return state.physics; }
 float Time::Step() { return state.inPhysics ? state.physicsStep : state.step; }
+float Time::PhysicsShare() { return float(state.dueSteps - std::floor(state.dueSteps)); }
 float Time::UnscaledStep() { return state.unscaledStep; }
 int64_t Time::Frame() { return state.frame; }
 int64_t Time::Ticks() { return clock.load()->Ticks(); }

@@ -43,6 +43,7 @@ class Time {
   static double Real();         // since the start, moves within a frame too
   static double Physics();      // the physics steps since the start
   static float Step();          // of this frame; inside a physics step, the physics step
+  static float PhysicsShare();  // of the next physics step that has passed, 0 to 1
   static float UnscaledStep();  // without the time that the application was paused
   static int64_t Frame();       // 1 in the first frame
   static DateTime UtcNow();

@@ -1,5 +1,6 @@
 #include "engine/physics/WheelCollider.h"
 
+#include "engine/host/Time.h"
 #include "engine/physics/World.h"
 #include "engine/scene/Transform.h"
 
@@ -17,7 +18,9 @@ void WheelCollider::Deactivated() {
 }
 
 engine::Pose WheelCollider::WorldPose() const {
-  const Quat turn = Euler(rolled_, steerAngle_, 0);
+  // It is seen between the last two steps, as the body is: see SmoothMotion.
+  const float since = Time::PhysicsStep() * (1 - Time::PhysicsShare());
+  const Quat turn = Euler(rolled_ - rollsAt_ * since, steerAngle_, 0);
   if (!mover_) return {transform().Position(), transform().Rotation() * turn};
   World::Get().Settle();
   const Stand& body = mover_->stand;

@@ -6,6 +6,7 @@
 #include "engine/render/Texture.h"
 #include "engine/render/gl/Gpu.h"
 #include "engine/render/gl/Picture.h"
+#include "engine/scene/SmoothMotion.h"
 
 namespace engine {
 
@@ -15,6 +16,7 @@ void DrawPicture() {
   Window::Area area = Window::Picture();
   if (area.width <= 0 || area.height <= 0) return;
   PainterRun flat = PainterRun::OfScreen(area);
+  const SmoothMotion::Seen seen;
   Picture::Get().DrawAll(area, flat.CoversAll());
   flat.Finish();
 }

@@ -32,6 +32,16 @@ void Transform::Refresh() const {
   ++version_;
 }
 
+void Transform::ShowAt(Vec3 position, Quat rotation) {
+  position_ = position;
+  rotation_ = rotation;
+  RefreshBelow();
+}
+void Transform::RefreshBelow() const {
+  Refresh();
+  for (const Ref<SceneObject>& child : children_) child->transform().RefreshBelow();
+}
+
 void Transform::SetLocalPosition(Vec3 position) {
   position_ = position;
   LocalPositionSet();

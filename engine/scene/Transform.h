@@ -96,8 +96,11 @@ class Transform : public Component {
   friend class Scene;
   friend class ContentReader;
   friend class SceneObject;
+  friend class SmoothMotion;
   friend class TreeCopy;
   void Refresh() const;
+  void ShowAt(Vec3 position, Quat rotation);  // own ones; nobody is told
+  void RefreshBelow() const;
   void Adopt(const Ref<SceneObject>& child);        // while both are being built, so nobody has to hear of it
   std::vector<Ref<SceneObject>>* Siblings() const;  // null at the root of a template
   void MoveTo(Transform* parent, Scene* scene, bool keepWorldPose);

@@ -6,6 +6,7 @@
 #include "engine/host/Application.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/scene/Callbacks.h"
+#include "engine/scene/SmoothMotion.h"
 
 namespace engine {
 
@@ -107,7 +108,11 @@ struct Updates::Hooks : Object {
   }
   inline static const bool hooked =
       FrameLoop::On(LoadStage::Registration, &Listen) &&
-      FrameLoop::On(Phase::PhysicsStep, [] { Run<&Component::OnPhysicsStep>(PhysicsStep); }) &&
+      FrameLoop::On(Phase::PhysicsStep,
+                    [] {
+                      SmoothMotion::ForAll(&SmoothMotion::BeginStep);
+                      Run<&Component::OnPhysicsStep>(PhysicsStep);
+                    }) &&
       FrameLoop::On(Phase::Update, [] { Run<&Component::OnUpdate>(Update); }) &&
       FrameLoop::On(Phase::LateUpdate, [] { Run<&Component::OnLateUpdate>(LateUpdate); });
 };

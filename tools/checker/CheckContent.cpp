@@ -60,7 +60,8 @@ void CheckSounds() {
     }
   };
   for (const auto& [name, event] : events->events)
-    for (const audio::Sound& sound : event.sounds) check(name, sound.file);
+    for (const audio::Sound& sound : event.sounds)
+      for (int variant = 0; variant < sound.variants; ++variant) check(name, audio::FileOf(sound, variant));
   for (const audio::MusicLayer& layer : events->music) check("the music", layer.file);
 }
 

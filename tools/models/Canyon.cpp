@@ -1,4 +1,5 @@
-// Desert canyon in hard afternoon light: striped walls, one side burning, the other violet.
+// Desert canyon: striped walls, one side burning, the other violet. In hard afternoon light, and under the
+// clouds of a storm.
 #include "tools/models/Scenery.h"
 #include "tools/models/TrackModels.h"
 
@@ -9,14 +10,31 @@ namespace {
 constexpr uint32_t bands[7] = {0xc4552f, 0xe98a4e, 0xf6c98c, 0xd4623a, 0xb2462f, 0xf0a362, 0xffdca6};
 
 // Rock is a pile of level stripes: one colour for each step of a wall, all along the canyon. Half way along
-// they turn from orange to rose.
-Vec3 Stripe(float out, float rose) {
+// they change.
+struct Look {
+  const char* name;
+  uint32_t stripes[8], others[8];
+  uint32_t sand[2], ledges[2];
+  float shift;  // of what stands on the way, as a share of it
+};
+constexpr Look afternoon{"Canyon",
+                         {0xb8472c, 0xf2ab68, 0xe0693a, 0xffd79c, 0xeb9450, 0xcc5430, 0xf5b878, 0xe39a60},
+                         {0xa8485e, 0xf4a890, 0xdc6a78, 0xffe2c4, 0xf29684, 0xb8506c, 0xffc0a0, 0xe08a78},
+                         {0xe8a870, 0xf2bb84},
+                         {0xe59a62, 0xf3b67c},
+                         0};
+constexpr Look storm{"CanyonStorm",
+                     {0x7a3a5a, 0xf0b04a, 0xb8503a, 0xfff0c0, 0xe8923a, 0x8a3f5a, 0xf8c860, 0xd88a48},
+                     {0x3a5a70, 0xd8d0a0, 0x5a8a8a, 0xfff4d0, 0xc8a070, 0x3f6478, 0xe8dcae, 0xa8a88c},
+                     {0xdca868, 0xf0c080},
+                     {0xe8a858, 0xf4bc70},
+                     .45f};
+
+Vec3 Stripe(const Look& look, float out, float change) {
   const float steps[8] = {10.5f, 12.5f, 14.5f, 16, 19, 23, 33, 1000};
-  const uint32_t orange[8] = {0xb8472c, 0xf2ab68, 0xe0693a, 0xffd79c, 0xeb9450, 0xcc5430, 0xf5b878, 0xe39a60};
-  const uint32_t roses[8] = {0xa8485e, 0xf4a890, 0xdc6a78, 0xffe2c4, 0xf29684, 0xb8506c, 0xffc0a0, 0xe08a78};
   int i = 0;
   while (out > steps[i]) i++;
-  return Mix(Rgb(orange[i]), Rgb(roses[i]), rose);
+  return Mix(Rgb(look.stripes[i]), Rgb(look.others[i]), change);
 }
 
 void Saguaro(MeshBuilder& mesh, Random& random, float height, bool far) {
@@ -299,6 +317,24 @@ Obstacle Cask() {
   });
 }
 
+// Heaps of cloud, lit from below by what is left of the day.
+Vec3 StormySky(float azimuth, float elevation) {
+  Vec3 c = Mix(Rgb(0xffe07a), Rgb(0xf8a85a), SmoothStep(0, .07f, elevation));
+  c = Mix(c, Rgb(0x8a6a8a), SmoothStep(.06f, .17f, elevation));
+  c = Mix(c, Rgb(0x3a4a7a), SmoothStep(.14f, .36f, elevation));
+  c = Mix(c, Rgb(0x1c2a58), SmoothStep(.34f, .9f, elevation));
+  float x = std::sin(azimuth) * 5.5f + 8, y = elevation * 10, torn = Clouds(x * .8f, y * .7f + 20, 3) - .5f;
+  x += 1.3f * torn, y += .9f * torn;
+  float heap = Clouds(x, y, 5);
+  float below = Clamp((heap - Clouds(x, y - .3f, 5)) * 4.5f + .45f, 0, 1);
+  float cloud = SmoothStep(.40f, .52f, heap) * SmoothStep(.09f, .2f, elevation);
+  Vec3 lit = Mix(Rgb(0xffa868), Rgb(0x6a7ab0), SmoothStep(.12f, .42f, elevation));
+  c = Mix(c, Mix(Rgb(0x1f2a54), lit, below * below), cloud * .85f);
+  // Rain hangs from them far away.
+  float veil = SmoothStep(.52f, .75f, Noise(azimuth * 4.2f + 30, 3)) * (1 - SmoothStep(.1f, .26f, elevation));
+  return Mix(c, Rgb(0x5a6a94), veil * (.6f + .25f * Noise((azimuth + elevation * .25f) * 70, 5)));
+}
+
 std::vector<Obstacle> Obstacles() {
   constexpr WarningColors warning{0xffffff, 0x0a8f9a, .3f, 0xff2a5a};
   return {MakeBarrier(warning),
@@ -325,16 +361,15 @@ std::vector<Obstacle> Obstacles() {
           })};
 }
 
-}  // namespace
-
-TrackModels Canyon() {
+TrackModels Make(const Look& look) {
+  const bool stormy = &look == &storm;
   TrackModels t;
-  t.name = "Canyon";
+  t.name = look.name;
 
   t.plan = RoadPlan::Load(t.name);
   t.track = Track(t.plan, 80);
 
-  t.sky = PaintSky([](float azimuth, float elevation) {
+  t.sky = stormy ? PaintSky(StormySky) : PaintSky([](float azimuth, float elevation) {
     Vec3 c = Mix(Rgb(0xffe4bd), Rgb(0x9bd3e6), SmoothStep(0, .22f, elevation));
     c = Mix(c, Rgb(0x35a0dc), SmoothStep(.12f, .50f, elevation));
     c = Mix(c, Rgb(0x1266b8), SmoothStep(.45f, 1.05f, elevation));
@@ -356,6 +391,8 @@ TrackModels Canyon() {
     return [=](Vec3 normal, float rise) {
       float lit = SmoothStep(-.1f, .7f, dot(normal, sun));
       Vec3 c = Rgb(bands[int(rise * 6 + 7) % 7]);
+      if (stormy)
+        return Mix(Mix(Rgb(0x3a3a6a), c, .2f + .6f * lit * rise), Rgb(0xc88a78), haze * (1 - .5f * rise));
       c = Mix(Mix(c, Rgb(0x7a4a9a), .62f), c, lit);
       return Mix(c, Rgb(0xf6cfae), haze);
     };
@@ -367,14 +404,15 @@ TrackModels Canyon() {
   t.portals = {0x12b5b0, 0x3a2430, .35f, 0xff2a5a};
 
   const Track& track = t.track;
-  const Stretch arches[] = {{track, .14f, 1}, {track, .58f, 1}},
-                trestles[] = {{track, .34f, 1}, {track, .93f, 1}},
-                hoodoos[] = {{track, .28f, 3}, {track, .5f, 3}, {track, .87f, 4}},
-                fuelStops[] = {{track, .11f, 1}, {track, .74f, 1}}, ribs[] = {{track, .44f, 3}},
-                towns[] = {{track, .24f, 3}, {track, .8f, 3}},
-                buttes[] = {{track, .19f, 1}, {track, .31f, 1}, {track, .54f, 1}, {track, .9f, 1}},
-                balloons[] = {{track, .04f, 1}, {track, .38f, 1}, {track, .7f, 1}};
-  const Stretch narrows(track, .62f, 5);
+  auto at = [&](float share, int pieces) {
+    return Stretch(track, std::fmod(share + look.shift, 1.f), pieces);
+  };
+  const Stretch arches[] = {at(.14f, 1), at(.58f, 1)}, trestles[] = {at(.34f, 1), at(.93f, 1)},
+                hoodoos[] = {at(.28f, 3), at(.5f, 3), at(.87f, 4)}, fuelStops[] = {at(.11f, 1), at(.74f, 1)},
+                ribs[] = {at(.44f, 3)}, towns[] = {at(.24f, 3), at(.8f, 3)},
+                buttes[] = {at(.19f, 1), at(.31f, 1), at(.54f, 1), at(.9f, 1)},
+                balloons[] = {at(.04f, 1), at(.38f, 1), at(.7f, 1)};
+  const Stretch narrows = at(.62f, 5);
   auto isIn = [](const auto& stretches, float along) {
     return std::ranges::any_of(stretches, [&](const Stretch& s) { return s.Holds(along); });
   };
@@ -407,11 +445,12 @@ TrackModels Canyon() {
   };
   auto color = [&](int side, float out, float along, Vec3 normal, float height) {
     float grain = Hash(int(along * 3), int(out * 5) + side);
-    if (out < 3) return Mix(Rgb(0xe8a870), Rgb(0xf2bb84), grain);
-    if (normal.y > .72f) return Mix(Rgb(0xe59a62), Rgb(0xf3b67c), grain);
+    if (out < 3) return Mix(Rgb(look.sand[0]), Rgb(look.sand[1]), grain);
+    if (normal.y > .72f) return Mix(Rgb(look.ledges[0]), Rgb(look.ledges[1]), grain);
     float share = along / track.Length();
-    float rose = SmoothStep(.36f, .46f, share) * (1 - SmoothStep(.70f, .80f, share));
-    return Stripe(wallAt(side, along) > .5f ? out : 10 + height * .8f, rose) * Mix(.94f, 1.04f, grain);
+    float change = SmoothStep(.36f, .46f, share) * (1 - SmoothStep(.70f, .80f, share));
+    return Stripe(look, wallAt(side, along) > .5f ? out : 10 + height * .8f, change) *
+           Mix(.94f, 1.04f, grain);
   };
   auto heightAt = [&](int side, float out, float along) { return shape(side, out, along).y; };
 
@@ -487,7 +526,7 @@ TrackModels Canyon() {
     if (isIn(buttes, from))
       piece.Put(track.PlaceBeside(-sunny, middle, 64, -32),
                 [](MeshBuilder& mesh, Random& random, bool) { Butte(mesh, random, 17, 84); });
-    if (isIn(balloons, from)) {
+    if (isIn(balloons, from) && !stormy) {
       const Vec3 places[3] = {{-42, 62, 230}, {26, 96, 320}, {-96, 84, 390}};
       static const uint32_t colors[3][2] = {{0xff4f7a, 0xffc21f}, {0x14b8b4, 0xfff0d0}, {0x7a4ff0, 0xff8a3a}};
       for (int i = 0; i < 3; i++)
@@ -501,5 +540,10 @@ TrackModels Canyon() {
   });
   return t;
 }
+
+}  // namespace
+
+TrackModels Canyon() { return Make(afternoon); }
+TrackModels CanyonStorm() { return Make(storm); }
 
 }  // namespace models

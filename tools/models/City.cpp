@@ -1,4 +1,5 @@
-// City by night: neon on a wet road. The sun gives nothing here; light comes from the walls, pink and blue.
+// A city by night and in the rain: neon on a wet road. By night the sun gives nothing; light comes from the
+// walls, pink and blue.
 #include "tools/models/Scenery.h"
 #include "tools/models/TrackModels.h"
 
@@ -9,6 +10,31 @@ namespace {
 constexpr uint32_t neons[5] = {0xff2f9a, 0x20e0ff, 0xa45bff, 0xffb02e, 0x35ffc2};
 constexpr float lampStep = 32;  // metres; the environment names it too
 constexpr uint32_t steel = 0x2a2748;
+
+struct Look {
+  const char* name;
+  float park, river, tunnel;  // where they begin, as shares of the way
+  int parkPieces, riverPieces, tunnelPieces;
+  uint32_t walls[5], ground;  // its ground floors
+  uint32_t gate[2];           // the tower over the tunnel
+  float windows;              // how bright they are at least
+  uint32_t pavement[2], kerb;
+  uint32_t water[4];
+};
+constexpr Look night{"City",   .2f,
+                     .5f,      .8f,
+                     8,        9,
+                     4,        {0x2c2a58, 0x37265c, 0x1f3462, 0x40284f, 0x26406a},
+                     0x14122c, {0x1c1838, 0x37265c},
+                     .27f,     {0x3a3560, 0x454070},
+                     0x6a64a0, {0xff5ac0, 0x8a3fc8, 0x3a2a90, 0x4a2a80}};
+constexpr Look rain{"CityRain", .62f,
+                    .16f,       .44f,
+                    6,          7,
+                    3,          {0x2f8f96, 0xf0d8a8, 0x3f6f9a, 0xe88a5a, 0x7fc0b4},
+                    0x1f4250,   {0x1f5a66, 0xf0a85a},
+                    .12f,       {0x5a8088, 0x6a9098},
+                    0xc8e0d8,   {0x9ae0d4, 0x4aa8ac, 0x2f7a8c, 0x4a94a0}};
 
 // 8 × 8 windows: color is light from inside, alpha the darkness of glass.
 engine::Color PaintWindow(int x, int line) {
@@ -29,16 +55,16 @@ engine::Color PaintWindow(int x, int line) {
 }
 
 // Only the faces that a driver can see: towards the road, and towards those who come.
-void Tower(PieceBuilder& piece, const Mat4& place, float width, float depth, float height, int side) {
-  static const uint32_t walls[5] = {0x2c2a58, 0x37265c, 0x1f3462, 0x40284f, 0x26406a};
+void Tower(PieceBuilder& piece, const Look& look, const Mat4& place, float width, float depth, float height,
+           int side) {
   static const uint32_t shops[5] = {0xffb45e, 0xff5ab0, 0x6fe8ff, 0xffe2a8, 0xa98bff};
   Random& r = piece.random;
   float roadX = side > 0 ? -width / 2 : width / 2, shoulder = height > 46 ? height * .66f : height;
 
-  uint32_t wall = r.Pick(walls);
+  uint32_t wall = r.Pick(look.walls);
   float lit = r.Next(), u = r.Below(8) / 8.f, v = r.Below(8) / 8.f;
   piece.walls.place = place;
-  piece.walls.Paint(wall, .27f + .73f * lit * lit);
+  piece.walls.Paint(wall, look.windows + (1 - look.windows) * lit * lit);
   auto face = [&](Vec3 a, Vec3 b, float length, float low, float high) {
     float right = u + std::round(length / 3) * 3 / 24, bottom = -v - low / 27, top = -v - high / 27;
     piece.walls.TexturedQuad({{a.x, low, a.z}, {b.x, low, b.z}, {b.x, high, b.z}, {a.x, high, a.z}},
@@ -70,7 +96,7 @@ void Tower(PieceBuilder& piece, const Mat4& place, float width, float depth, flo
       float x = roadX * 1.02f, x2 = x - (side > 0 ? -.5f : .5f), z = -depth / 2 - .12f;
       mesh.Quad({x, 5, z}, {x2, 5, z}, {x2, shoulder, z}, {x, shoulder, z}, {0, 9, 0});
     }
-    mesh.Paint(0x14122c);
+    mesh.Paint(look.ground);
     mesh.Box({0, 2.1f, 0}, {width / 2, 2.1f, depth / 2}, 3);
     for (int i = 0; i < 3; i++) {
       float near = depth * ((i + .08f) / 3 - .5f), end = depth * ((i + .92f) / 3 - .5f), x = roadX * 1.012f;
@@ -131,13 +157,13 @@ void Sign(MeshBuilder& mesh, Random& random, float height, bool far) {
   }
 }
 
-void Towers(PieceBuilder& piece, int side) {
+void Towers(PieceBuilder& piece, const Look& look, int side) {
   Random& r = piece.random;
   for (int i = 0; i < 2; i++) {
     float width = r.Between(14, 20), depth = r.Between(15, 18.6f);
     float height = r.Between(20, 46) * (r.Chance(.35f) ? 1.7f : 1), along = piece.from + 10 + i * 20;
-    Tower(piece, piece.track.PlaceBeside(side, along, 5.4f + width / 2 + r.Between(0, 1.5f)), width, depth,
-          height, side);
+    Tower(piece, look, piece.track.PlaceBeside(side, along, 5.4f + width / 2 + r.Between(0, 1.5f)), width,
+          depth, height, side);
     if (!r.Chance(.85f)) continue;
     float size = r.Between(5, 10);
     piece.Put(
@@ -188,7 +214,7 @@ void BlossomTree(MeshBuilder& mesh, Random& random, bool far) {
 }
 
 // Blossom lit from below, small houses, and lanterns that rise into an open sky.
-void Park(PieceBuilder& piece) {
+void Park(PieceBuilder& piece, const Look& look) {
   const Track& track = piece.track;
   Random& r = piece.random;
   for (int side : {-1, 1}) {
@@ -197,8 +223,8 @@ void Park(PieceBuilder& piece) {
                 [](MeshBuilder& mesh, Random& random, bool far) { BlossomTree(mesh, random, far); });
     for (float along : {10.f, 30.f}) {
       float width = r.Between(9, 12);
-      Tower(piece, track.PlaceBeside(side, piece.from + along, 8.5f + width / 2), width, r.Between(13, 17),
-            r.Between(8, 13), side);
+      Tower(piece, look, track.PlaceBeside(side, piece.from + along, 8.5f + width / 2), width,
+            r.Between(13, 17), r.Between(8, 13), side);
     }
   }
   for (int i = 0; i < 9; i++) {
@@ -213,9 +239,10 @@ void Park(PieceBuilder& piece) {
 }
 
 // On the left a river, where the city mirrors itself.
-void River(PieceBuilder& piece, float level) {
+void River(PieceBuilder& piece, const Look& look, float level) {
   const Track& track = piece.track;
-  WaterBeside(piece, -1, level, {{6.5f, 0xff5ac0}, {18, 0x8a3fc8}, {45, 0x3a2a90}, {90, 0x4a2a80}});
+  WaterBeside(piece, -1, level,
+              {{6.5f, look.water[0]}, {18, look.water[1]}, {45, look.water[2]}, {90, look.water[3]}});
   for (float along = piece.from; along < piece.from + pieceLength; along += 10) {
     piece.Put(Mat4(1), [&](MeshBuilder& mesh, Random&, bool far) {
       auto rail = [&](float place, float height) { return track.Beside(-1, place, 6, height); };
@@ -229,7 +256,7 @@ void River(PieceBuilder& piece, float level) {
 }
 
 // Through the foot of a tower. A ring every 10 m makes speed felt.
-void Tunnel(PieceBuilder& piece, bool first) {
+void Tunnel(PieceBuilder& piece, const Look& look, bool first) {
   const Track& track = piece.track;
   constexpr float w = Track::halfWidth + 2;
   static const Vec2 arch[8] = {{-w, 0},      {-w, 4.6f},       {-w + 2.4f, 7.6f}, {-1.6f, 8.6f},
@@ -257,7 +284,7 @@ void Tunnel(PieceBuilder& piece, bool first) {
   // The tower's front, with the arch cut out of it.
   constexpr float half = 17, top = 62;
   piece.Put(track.PlaceAcross(piece.from, 0), [&](MeshBuilder& mesh, Random&, bool) {
-    mesh.Paint(0x1c1838);
+    mesh.Paint(look.gate[0]);
     auto quad = [&](Vec2 a, Vec2 b, Vec2 c, Vec2 d) { mesh.Quad({a, 0}, {b, 0}, {c, 0}, {d, 0}, {0, 0, 9}); };
     for (int i = 0; i < 7; i++) {
       auto outer = [&](int k) { return Vec2{k < 2 ? -half : k > 5 ? half : arch[k].x * 2, k % 7 ? 12 : 0}; };
@@ -270,7 +297,7 @@ void Tunnel(PieceBuilder& piece, bool first) {
     }
   });
   piece.walls.place = track.PlaceAcross(piece.from, 0);
-  piece.walls.Paint(0x37265c, .8f);
+  piece.walls.Paint(look.gate[1], .8f);
   float columns = half * 2 / 24, rows = (top - 12) / 27;
   piece.walls.TexturedQuad({{-half, 12, 0}, {half, 12, 0}, {half, top, 0}, {-half, top, 0}},
                            {{0, 0}, {columns, 0}, {columns, -rows}, {0, -rows}}, {0, 20, 9});
@@ -351,6 +378,33 @@ Vec3 NightSky(float azimuth, float elevation) {
   return c;
 }
 
+// Banks of cloud one above the other, and light where they end.
+Vec3 RainySky(float azimuth, float elevation) {
+  Vec3 c = Mix(Rgb(0xf4f2c8), Rgb(0x9ad8cc), SmoothStep(0, .16f, elevation));
+  c = Mix(c, Rgb(0x4f9aac), SmoothStep(.12f, .44f, elevation));
+  c = Mix(c, Rgb(0x2c6286), SmoothStep(.4f, .95f, elevation));
+  float x = azimuth * 2.2f + 5, y = elevation * 6.5f, bank = Clouds(x, y, 5);
+  float lit = Clamp((bank - Clouds(x + .1f, y - .4f, 5)) * 2.6f + .5f, 0, 1);
+  c = Mix(c, Mix(Rgb(0x2f6a88), Rgb(0xc4ece0), lit),
+          SmoothStep(.42f, .66f, bank) * SmoothStep(.1f, .3f, elevation) * .7f);
+  for (int row = 0; row < 3; row++) {  // three rows of towers, each paler than the one before it
+    const float perHalfCircle[3] = {80, 56, 36}, tallest[3] = {.32f, .24f, .16f};
+    const uint32_t paints[3] = {0x9ccfc8, 0x74b0b4, 0x4f8e9c};
+    float x = azimuth * perHalfCircle[row] / pi + row * 7.7f, part = x - std::floor(x);
+    int id = int(std::floor(x));
+    float top = tallest[row] * (.3f + .8f * Hash(id, row * 7 + 3));
+    if (Hash(id, row + 40) < .3f && part > .25f && part < .75f) top *= 1.2f;
+    if (Hash(id, row + 50) < .12f && std::abs(part - .5f) < .025f) top *= 1.5f;
+    if (elevation >= top) continue;
+    c = Mix(Rgb(0xd8ecd0), Rgb(paints[row]), SmoothStep(-.04f, top, elevation) * .85f + .1f);
+    float column = azimuth * 330 + 9999, floor = elevation * 210 + 99;
+    if (std::fmod(column, 3) < 1.9f && std::fmod(floor, 3) < 1.7f &&
+        Hash(int(column / 3) + id * 31, int(floor / 3)) < .16f)
+      c = Mix(c, Rgb(0xffe08a), .25f + .2f * row);
+  }
+  return c;
+}
+
 std::vector<Obstacle> Obstacles() {
   constexpr WarningColors warning{0xffd21f, 0x14122c, 1, 0xff4a2a};
   return {MakeBarrier(warning),
@@ -395,21 +449,20 @@ std::vector<Obstacle> Obstacles() {
           })};
 }
 
-}  // namespace
-
-TrackModels City() {
+TrackModels Make(const Look& look) {
   TrackModels t;
-  t.name = "City";
+  t.name = look.name;
   t.plan = RoadPlan::Load(t.name);
   t.track = Track(t.plan, 30);
-  t.sky = PaintSky(NightSky);
+  t.sky = PaintSky(&look == &night ? NightSky : RainySky);
   t.obstacles = Obstacles();
   t.portals = {0xff2f9a, 0x14122c, 1, 0x35ffc2};
   t.walls = engine::Texture::Draw(512, 512, PaintWindow);
   t.walls->SetWrapMode(engine::Texture::Wrap::Repeat);
 
   const Track& track = t.track;
-  const Stretch park(track, .2f, 8), river(track, .5f, 9), tunnel(track, .8f, 4);
+  const Stretch park(track, look.park, look.parkPieces), river(track, look.river, look.riverPieces),
+      tunnel(track, look.tunnel, look.tunnelPieces);
   float water = 1e9f;
   for (float along = river.from; along < river.to; along += 10)
     water = std::min(water, track.At(along).centre.y - 3);
@@ -423,8 +476,9 @@ TrackModels City() {
     if (side < 0 && out > 6.2f && river.Holds(along)) return Vec2{6.4f, water - 1 - track.At(along).centre.y};
     return Vec2{out, out < .05f ? 0 : .16f};
   };
-  auto color = [](int, float out, float along, Vec3, float) {
-    return out > .6f ? Mix(Rgb(0x3a3560), Rgb(0x454070), Hash(int(along * 4), int(out * 3))) : Rgb(0x6a64a0);
+  auto color = [&](int, float out, float along, Vec3, float) {
+    return out > .6f ? Mix(Rgb(look.pavement[0]), Rgb(look.pavement[1]), Hash(int(along * 4), int(out * 3)))
+                     : Rgb(look.kerb);
   };
   t.pieces = BuildPieces(track, 5, [&](PieceBuilder& piece) {
     float from = piece.from;
@@ -441,19 +495,24 @@ TrackModels City() {
         }
       });
     }
-    if (tunnel.Holds(from)) return Tunnel(piece, from == tunnel.from);
+    if (tunnel.Holds(from)) return Tunnel(piece, look, from == tunnel.from);
     Lamps(piece);
-    if (park.Holds(from)) return Park(piece);
-    Towers(piece, 1);
+    if (park.Holds(from)) return Park(piece, look);
+    Towers(piece, look, 1);
     if (river.Holds(from))
-      River(piece, water);
+      River(piece, look, water);
     else
-      Towers(piece, -1);
+      Towers(piece, look, -1);
     if (index % 2 == 0) GateOfLight(piece, neons[index / 2 % 3]);
     if (index % 9 == 5) TrainAbove(piece);
     if (index == 3) Gantry(piece, from + 28, {steel, 0x120f2c, 0x35e8ff, 1});
   });
   return t;
 }
+
+}  // namespace
+
+TrackModels City() { return Make(night); }
+TrackModels CityRain() { return Make(rain); }
 
 }  // namespace models

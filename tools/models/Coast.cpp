@@ -1,10 +1,19 @@
-// Sunny coast: terraces and palms on the right, beach and sea on the left.
+// A coast by day and by night: terraces and palms on the right, beach and sea on the left.
 #include "tools/models/Scenery.h"
 #include "tools/models/TrackModels.h"
 
 namespace models {
 
 namespace {
+
+struct Look {
+  const char* name;
+  bool night;          // with lanterns
+  float marina, cape;  // where they begin, as shares of the way
+};
+constexpr Look noon{"Coast", false, .26f, .56f}, midnight{"CoastNight", true, .60f, .30f};
+constexpr float litWindows = .7f;  // by night
+constexpr uint32_t lanterns[4] = {0xff9a2e, 0xff5a4a, 0xffc45a, 0xff6ab0};
 
 void Parasol(MeshBuilder& mesh, Random& random) {
   static const uint32_t colors[4] = {0xff4f6d, 0xffc928, 0xffffff, 0x19c3c0};
@@ -27,7 +36,9 @@ void Sailboat(MeshBuilder& mesh, uint32_t sail) {
     mesh.Quad({0, 1.6f, -.4f}, {0, 1.6f, 3}, {.3f, 9, -.3f}, {.1f, 5, -.4f}, {side, 3, 0});
 }
 
-void Lighthouse(MeshBuilder& mesh, Random& random, Vec3 place) {
+constexpr float lampHeight = 35.2f;  // of the lighthouse
+
+void Lighthouse(MeshBuilder& mesh, Random& random, Vec3 place, const Look& look) {
   mesh.place = At(place);
   mesh.PaintUpwards(0x9a7a72, 0xf0d0a8, -2, 13);
   mesh.Blob({0, 0, 0}, {30, 10, 20}, random, .2f, true);
@@ -41,12 +52,25 @@ void Lighthouse(MeshBuilder& mesh, Random& random, Vec3 place) {
   }
   mesh.Paint(0x34425c);
   mesh.Lathe({0, y, 0}, 8, {{radius * 1.4f, 0}, {radius * 1.4f, .6f}, {0, .7f}});
-  mesh.Paint(0xfff2b0, .8f);
+  mesh.Paint(0xfff2b0, look.night ? 1 : .8f);
   mesh.Lathe({0, y + .6f, 0}, 8, {{radius * .7f, 0}, {radius * .7f, 2.4f}});
   mesh.Paint(0xff4a36);
   mesh.Lathe({0, y + 3, 0}, 8, {{radius, 0}, {0, 2.2f}});
   mesh.place = At(place + Vec3{10, 8.5f, -7});
-  House(mesh, random, {7, 4, 9}, false);
+  House(mesh, random, {7, 4, 9}, false, look.night ? litWindows : 0);
+}
+
+// Two fingers of light from the lamp, narrow there and wide far away.
+engine::Ref<engine::Mesh> Beam() {
+  MeshBuilder mesh;
+  mesh.Paint(0xfff0c0);
+  for (float side : {-1.f, 1.f})
+    for (float reach : {60.f, 210.f}) {
+      float wide = reach * .045f;
+      mesh.occlusion = reach > 100 ? .75f : .5f;
+      mesh.SoftQuad({0, -.8f, 0}, {0, .8f, 0}, {side * reach, wide, 0}, {side * reach, -wide, 0});
+    }
+  return mesh.Build();
 }
 
 // Flat-bottomed banks of cloud, lit from above.
@@ -66,6 +90,20 @@ Vec3 AddClouds(Vec3 sky, float azimuth, float elevation) {
     sky = Mix(sky, Mix(cloud, Rgb(0xd6f2fb), distant ? .35f : .08f), alpha * .96f);
   }
   return sky;
+}
+
+Vec3 MoonlitSky(float azimuth, float elevation) {
+  Vec3 c = Mix(Rgb(0x3fb8b4), Rgb(0x1f6fa8), SmoothStep(0, .20f, elevation));
+  c = Mix(c, Rgb(0x1a3f8a), SmoothStep(.14f, .42f, elevation));
+  c = Mix(c, Rgb(0x101d58), SmoothStep(.36f, .95f, elevation));
+  // The Milky Way climbs from the right.
+  float across = azimuth * .8f - elevation * .9f - .12f, dust = Clouds(azimuth * 7 + 3, elevation * 7, 4);
+  float way = std::exp(-across * across * 34) * SmoothStep(.14f, .4f, elevation);
+  c = Mix(c, Rgb(0x6a86d8), way * SmoothStep(.38f, .72f, dust) * .55f);
+  float star = Hash(int(azimuth * 520), int(elevation * 420)), rare = .9978f - .004f * way;
+  if (star > rare) c = c + Vec3{.6f, .68f, .75f} * ((star - rare) * 400 * SmoothStep(.1f, .4f, elevation));
+  float bank = Clouds(azimuth * 2.4f + 6, elevation * 13, 5);  // thin bars of cloud over the horizon
+  return Mix(c, Rgb(0x2a5f9a), SmoothStep(.54f, .70f, bank) * Bump(elevation, .17f, .10f) * .8f);
 }
 
 // Foam and shallows between the beach and the open sea.
@@ -156,14 +194,14 @@ void Yacht(MeshBuilder& mesh, Random& random, bool far) {
   }
 }
 
-void BellTower(MeshBuilder& mesh, Random& random) {
+void BellTower(MeshBuilder& mesh, Random& random, bool night) {
   constexpr float half = 2.6f, height = 24;
   mesh.PaintUpwards(0xf0d8b4, 0xfffaf0, 0, height);
   mesh.Box({0, height / 2 - 2, 0}, {half, height / 2 + 2, half}, 3);
   mesh.Paint(0xe2683c);
   mesh.Box({0, height + .3f, 0}, {half + .5f, .35f, half + .5f});
   mesh.Lathe({0, height + .6f, 0}, 4, {{half * 1.45f, 0}, {0, 6}}, pi / 4);
-  mesh.Paint(0x3a5a78);
+  mesh.Paint(night ? 0xffb04a : 0x3a5a78, night ? .9f : 0);
   for (float y : {7.f, 13.f, 19.f})
     for (int face = 0; face < 2; face++) {
       float wide = y > 15 ? 1.2f : .5f, high = y > 15 ? 3.4f : 2, out = -half - .05f;
@@ -171,7 +209,7 @@ void BellTower(MeshBuilder& mesh, Random& random) {
       mesh.Quad(corner(-wide, y), corner(wide, y), corner(wide, y + high), corner(-wide, y + high),
                 {0, y, 0});
     }
-  House(mesh, random, {9, 8, 9}, false);
+  House(mesh, random, {9, 8, 9}, false, night ? litWindows : 0);
 }
 
 // Ice cream, newspapers: a stall under a striped awning.
@@ -202,9 +240,11 @@ float Share(const Stretch& stretch, float along) {
 // Terraces above beaches, but for a marina and a cape with cliffs.
 class Country {
  public:
-  explicit Country(const Track& track) : track(track), marina(track, .26f, 9), cape(track, .56f, 9) {}
+  Country(const Track& track, const Look& look)
+      : track(track), look(look), marina(track, look.marina, 9), cape(track, look.cape, 9) {}
 
   const Track& track;
+  const Look& look;
   const Stretch marina, cape;
 
   /// Above the road.
@@ -265,20 +305,21 @@ void Railing(PieceBuilder& piece) {
 }
 
 // The beat of the road: flags by the sea and palms on the land side, every 20 m.
-void FlagsAndPalms(PieceBuilder& piece) {
+void FlagsAndPalms(PieceBuilder& piece, bool night) {
   static const uint32_t flags[4] = {0xff4f6d, 0xffc928, 0x19c3c0, 0xffffff};
   const Track& track = piece.track;
   Random& r = piece.random;
   for (int i = 0; i < 2; i++) {
     float along = piece.from + i * 20 + 4;
-    piece.Put(track.PlaceBeside(-1, along, 1.2f), [&](MeshBuilder& mesh, Random&, bool) {
-      mesh.Paint(0x3d4d66);
-      mesh.Lathe({0, 0, 0}, 4, {{.10f, 0}, {.06f, 6.2f}});
-      mesh.Paint(flags[int(along / 20) % 4]);
-      for (float z : {0.f, .02f})
-        mesh.Quad({.08f, 3.2f, z}, {1.15f, 3.3f, z + .1f}, {1.15f, 5.8f, z + .1f}, {.08f, 5.8f, z},
-                  {.5f, 4, z > 0 ? -9.f : 9.f});
-    });
+    if (!night)
+      piece.Put(track.PlaceBeside(-1, along, 1.2f), [&](MeshBuilder& mesh, Random&, bool) {
+        mesh.Paint(0x3d4d66);
+        mesh.Lathe({0, 0, 0}, 4, {{.10f, 0}, {.06f, 6.2f}});
+        mesh.Paint(flags[int(along / 20) % 4]);
+        for (float z : {0.f, .02f})
+          mesh.Quad({.08f, 3.2f, z}, {1.15f, 3.3f, z + .1f}, {1.15f, 5.8f, z + .1f}, {.08f, 5.8f, z},
+                    {.5f, 4, z > 0 ? -9.f : 9.f});
+      });
     auto palm = [](MeshBuilder& mesh, Random& random, bool far) {
       Palm(mesh, random, random.Between(6.5f, 8.5f), far);
     };
@@ -288,6 +329,65 @@ void FlagsAndPalms(PieceBuilder& piece) {
       mesh.Paint(0xf6ead2);
       mesh.Lathe({0, 0, 0}, 6, {{.75f, 0}, {.75f, .45f}});
     });
+  }
+}
+
+void PaperLantern(MeshBuilder& mesh, Vec3 place, float size, uint32_t color, bool far) {
+  mesh.Paint(color, 1);
+  if (far) return mesh.Lathe(place, 3, {{size, -size}, {size, size}});
+  mesh.Lathe(place, 6, {{size * .55f, -size}, {size, 0}, {size * .55f, size}});
+}
+
+// The beat of the night: a lantern every 20 m, on alternating sides, where the road shader draws its light.
+void Lanterns(PieceBuilder& piece) {
+  for (int i = 0; i < 2; i++) {
+    int side = i ? 1 : -1;
+    piece.Put(piece.track.PlaceBeside(side, piece.from + i * 20 + 10, 1.3f), [&](MeshBuilder& mesh, Random&,
+                                                                                 bool far) {
+      mesh.Paint(0x24305a);
+      if (!far) mesh.Beam({0, 0, 0}, {0, 5.6f, 0}, .08f, .08f);
+      if (!far) mesh.Beam({0, 5.6f, 0}, {side * -1.7f, 5.9f, 0}, .05f, .05f);
+      PaperLantern(mesh, {side * -1.6f, 5.1f, 0}, .55f, lanterns[int(piece.from / pieceLength + i) % 4], far);
+    });
+  }
+  if (int(piece.from / pieceLength) % 4 != 2) return;
+  constexpr float half = Track::halfWidth + 2, high = 8.6f, sag = 1.5f;  // and a rope of them every 160 m
+  piece.Put(piece.track.PlaceAcross(piece.from + 30, 0), [](MeshBuilder& mesh, Random&, bool far) {
+    auto rope = [](float share) { return Vec3{share * half, high - sag * (1 - share * share), 0}; };
+    mesh.Paint(0x24305a);
+    if (!far)
+      for (float side : {-1.f, 1.f}) mesh.Beam({side * half, 0, 0}, {side * half, high, 0}, .1f, .1f);
+    for (int i = 0; i < 8; i++) {
+      Vec3 a = rope(i / 4.f - 1), b = rope((i + 1) / 4.f - 1);
+      mesh.Paint(0x24305a);
+      if (!far) mesh.Quad(a, b, b + Vec3{0, .05f, 0}, a + Vec3{0, .05f, 0}, {0, 0, 9});
+      if (i) PaperLantern(mesh, a - Vec3{0, .6f, 0}, .42f, lanterns[i % 4], far);
+    }
+  });
+}
+
+// Set afloat for the feast: they drift on the water as far as one sees.
+void DriftingLights(PieceBuilder& piece, const Country& country) {
+  Random& r = piece.random;
+  for (int i = 0; i < 9; i++) {
+    Mat4 place = country.Afloat(piece.from + r.Between(0, pieceLength), 20 + 60 * r.Next() * r.Next(),
+                                r.Between(0, 3));
+    piece.Put(place, [&](MeshBuilder& mesh, Random& random, bool far) {
+      float size = random.Between(.35f, .6f);
+      mesh.Paint(i % 5 ? 0xffa83e : 0xff6a8a, 1);
+      if (!far || i % 3 == 0) mesh.Lathe({}, 3, {{size, 0}, {size * .75f, size * 1.8f}}, random.Next());
+    });
+  }
+}
+
+void Bonfire(MeshBuilder& mesh, Random& random, bool far) {
+  mesh.Paint(0x5a3440);
+  for (float side : {-.5f, .5f})
+    if (!far) mesh.Beam({-.8f, .15f, side}, {.8f, .25f, -side}, .12f, .12f);
+  for (int i = 0; i < (far ? 1 : 3); i++) {
+    mesh.Paint(i ? 0xffd04a : 0xff7a1e, 1);
+    float x = i == 2 ? -.25f : i * .2f, size = i ? .3f : .55f;
+    mesh.Lathe({x, .2f, x}, 4, {{size, 0}, {0, size * 3.2f}}, random.Next());
   }
 }
 
@@ -314,7 +414,9 @@ void Terraces(PieceBuilder& piece, const Country& country) {
     if (r.Chance(.62f)) {
       Vec3 size{r.Between(5, 8), r.Chance(.5f) ? 3.4f : 6.4f, r.Between(5, 7.5f)};
       piece.Put(country.Place(1, along, out, 0, r.Between(-.12f, .12f)),
-                [&](MeshBuilder& mesh, Random& random, bool far) { House(mesh, random, size, far); });
+                [&](MeshBuilder& mesh, Random& random, bool far) {
+                  House(mesh, random, size, far, country.look.night ? litWindows : 0);
+                });
     } else {
       piece.Put(country.Place(1, along, out, .3f, r.Between(0, 6)),
                 [](MeshBuilder& mesh, Random& random, bool far) { StonePine(mesh, random, 8, far); });
@@ -331,7 +433,8 @@ void Beach(PieceBuilder& piece, const Country& country) {
   for (int i = 0; i < 4; i++)
     piece.Put(country.Place(-1, piece.from + r.Between(0, pieceLength), r.Between(5.5f, 12)),
               [&](MeshBuilder& mesh, Random& random, bool far) {
-                if (!far || i < 1) Parasol(mesh, random);
+                if (far && i > 0) return;
+                country.look.night ? Bonfire(mesh, random, far) : Parasol(mesh, random);
               });
   for (int i = 0; i < 2; i++)
     piece.PutNear(
@@ -373,14 +476,14 @@ void Cape(PieceBuilder& piece, const Country& country) {
   }
 }
 
-}  // namespace
+constexpr uint32_t nightHaze = 0x2f8aa0;
 
-TrackModels Coast() {
+TrackModels Make(const Look& look) {
   TrackModels t;
-  t.name = "Coast";
+  t.name = look.name;
   t.plan = RoadPlan::Load(t.name);
   t.track = Track(t.plan, 6.2f);
-  t.sky = PaintSky([](float azimuth, float elevation) {
+  t.sky = look.night ? PaintSky(MoonlitSky) : PaintSky([](float azimuth, float elevation) {
     Vec3 c = Mix(Rgb(0xc6eefa), Rgb(0x58b4f2), SmoothStep(0, .34f, elevation));
     return AddClouds(Mix(c, Rgb(0x1f78dc), SmoothStep(.25f, 1, elevation)), azimuth, elevation);
   });
@@ -397,29 +500,33 @@ TrackModels Coast() {
            },
            [=](Vec3 normal, float rise) {
              Vec3 c = Mix(Rgb(0x6fa6c4), Rgb(0xc9d8c4), Clamp(.5f + .5f * dot(normal, sun), 0, 1));
-             return Mix(c, Rgb(0xbfe6f4), .42f - .2f * rise);
+             return look.night ? Mix(Rgb(0x1a3a78), Rgb(nightHaze), .5f - .4f * rise)
+                               : Mix(c, Rgb(0xbfe6f4), .42f - .2f * rise);
            }},
           {700, 100, .03f, -30,
            [](float a) {
              float land = SmoothStep(.10f, .42f, a) * (1 - SmoothStep(2.6f, 2.9f, a));
              return -25 + (100 + 22 * std::sin(a * 9) + 14 * std::sin(a * 17 + 1)) * land;
            },
-           [=](Vec3 normal, float) {
+           [=](Vec3 normal, float rise) {
+             if (look.night) return Mix(Rgb(0x14285c), Rgb(nightHaze), .4f - .4f * rise);
              Vec3 c = Mix(Rgb(0x5f9a8a), Rgb(0xd9cf94), Clamp(.45f + .6f * dot(normal, sun), 0, 1));
              return Mix(c, Rgb(0xbfe6f4), .46f);
            }}});
 
   const Track& track = t.track;
-  const Country country(track);
+  const Country country(track, look);
   MeshBuilder landmarks;
   Random random(5);
   for (float before : {186.f, country.cape.from + 60}) {  // seen from there, straight ahead over the water
     RoadSlice road = track.At(before);
     Vec3 island = road.centre + Level(road.forward) * 205.f - Level(road.right) * 50.f;
-    if (!track.IsOnOtherStretch(island, -1e6f, 40)) Lighthouse(landmarks, random, {island.x, 0, island.z});
+    if (track.IsOnOtherStretch(island, -1e6f, 40)) continue;
+    Lighthouse(landmarks, random, {island.x, 0, island.z}, look);
+    if (look.night) t.turning.push_back({"Beam", {island.x, lampHeight, island.z}, Beam(), 24});
   }
   landmarks.place = country.Place(1, country.marina.from + 270, 13, 1);
-  BellTower(landmarks, random);
+  BellTower(landmarks, random, look.night);
   t.landmarks = landmarks.Build();
 
   auto shape = [&](int side, float out, float along) { return Vec2{out, country.Height(side, out, along)}; };
@@ -433,7 +540,9 @@ TrackModels Coast() {
     GroundStrip(piece.ground, track, from, 10, 1, {0, 2.3f, 2.9f, 7, 12.5f, 17.5f, 23, 34, 54, 90}, shape,
                 color);
     Railing(piece);
-    FlagsAndPalms(piece);
+    FlagsAndPalms(piece, look.night);
+    if (look.night) Lanterns(piece);
+    if (look.night && !country.marina.Holds(from)) DriftingLights(piece, country);
     if (country.cape.Holds(from)) {
       Cape(piece, country);
     } else {
@@ -454,10 +563,16 @@ TrackModels Coast() {
       piece.Put(track.PlaceAcross(from, 0), [](MeshBuilder& mesh, Random& random, bool) {
         RockArch(mesh, random, {14, 16}, 0xb88468, 0xffdcae);
       });
-    if (index == 8 || index == 48) Gantry(piece, from + 14, {0x34425c, 0xfff6e6, 0xff4a36, 0});
-    BendSigns(piece, {0xfff8ea, 0xff4a36});
+    if (index == 8 || index == 48)
+      Gantry(piece, from + 14, {0x34425c, 0xfff6e6, 0xff4a36, look.night ? .8f : 0});
+    BendSigns(piece, {0xfff8ea, 0xff4a36, look.night ? .6f : 0});
   });
   return t;
 }
+
+}  // namespace
+
+TrackModels Coast() { return Make(noon); }
+TrackModels CoastNight() { return Make(midnight); }
 
 }  // namespace models

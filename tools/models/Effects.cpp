@@ -116,18 +116,51 @@ engine::Ref<engine::Mesh> MysteryBox() {
   return mesh.Build();
 }
 
+namespace {
+
+constexpr Vec3 chestHalf{.7f, .28f, .45f}, chestHinge{0, .06f, chestHalf.z};
+
+void AddChestBox(MeshBuilder& mesh) {
+  mesh.Paint(0xff4b3e, .34f);
+  mesh.Box({0, -.22f, 0}, chestHalf);
+  mesh.Paint(0xffc414, .5f, .6f);
+  for (float x : {-.42f, .42f}) mesh.Box({x, -.22f, 0}, {.1f, .29f, chestHalf.z + .03f});
+  mesh.Box({0, .08f, 0}, {chestHalf.x * .9f, .07f, chestHalf.z * .86f}, MeshBuilder::NoBottom, .6f);  // what it holds
+  mesh.Paint(0x1e1440, .3f);
+  mesh.Box({0, .03f, -chestHalf.z}, {chestHalf.x + .02f, .035f, .05f});
+}
+
+/// It turns about its own x axis.
+void AddChestLid(MeshBuilder& mesh) {
+  mesh.Paint(0xff5a4a, .42f);
+  mesh.Box({0, .2f, -chestHalf.z}, {chestHalf.x, .2f, chestHalf.z}, 0, .72f);
+  mesh.Paint(0xffc414, .5f, .6f);
+  for (float x : {-.42f, .42f}) mesh.Box({x * .93f, .21f, -chestHalf.z}, {.1f, .22f, chestHalf.z + .03f}, 0, .74f);
+  mesh.Paint(0xfff3dc, .8f);
+  mesh.Box({0, 0, -2 * chestHalf.z - .05f}, {.14f, .15f, .05f});
+  mesh.Paint(0x1e1440, .3f);
+  mesh.Box({0, 0, -2 * chestHalf.z - .1f}, {.03f, .07f, .01f});
+}
+
+}  // namespace
+
+engine::Ref<engine::Mesh> ChestBox() {
+  MeshBuilder mesh;
+  AddChestBox(mesh);
+  return mesh.Build();
+}
+
+engine::Ref<engine::Mesh> ChestLid() {
+  MeshBuilder mesh;
+  AddChestLid(mesh);
+  return mesh.Build();
+}
+
 engine::Ref<engine::Mesh> TreasureChest() {
   MeshBuilder mesh;
-  constexpr float halfWidth = .7f, halfDepth = .45f;
-  mesh.PaintUpwards(0x7a3f1c, 0xc8743a, -.5f, .5f);
-  mesh.Box({0, -.22f, 0}, {halfWidth, .28f, halfDepth});
-  mesh.PaintUpwards(0xa8582a, 0xe89a52, .06f, .5f);
-  mesh.Box({0, .26f, 0}, {halfWidth, .2f, halfDepth}, MeshBuilder::NoBottom, .72f);
-  mesh.Paint(0xffd23f, .3f, .6f);
-  for (float x : {-.45f, .45f}) mesh.Box({x, 0, 0}, {.07f, .47f, halfDepth + .03f});
-  mesh.Box({0, .06f, 0}, {halfWidth + .02f, .05f, halfDepth + .04f});
-  mesh.Paint(0xfff2b0, .8f);
-  mesh.Box({0, .02f, -halfDepth - .03f}, {.12f, .14f, .05f});
+  AddChestBox(mesh);
+  mesh.place = glm::translate(Mat4(1), chestHinge);
+  AddChestLid(mesh);
   return mesh.Build();
 }
 

@@ -21,6 +21,8 @@ engine::Ref<engine::Mesh> Coin();
 /// A cube with a question mark on each side.
 engine::Ref<engine::Mesh> MysteryBox();
 engine::Ref<engine::Mesh> TreasureChest();
+engine::Ref<engine::Mesh> ChestBox();  // the same in two parts, for windows that open it
+engine::Ref<engine::Mesh> ChestLid();
 /// Round a car, for the shader of that name.
 engine::Ref<engine::Mesh> Shield();
 /// Half a ring over a car, from its left to its right; the texture runs along it.

@@ -1,4 +1,5 @@
-// Forest hills in morning haze: the sun stands low behind the trees, and every layer is paler than the last.
+// Forest hills in summer's morning haze and in autumn's mist: the sun stands low behind the trees, and every
+// layer is paler than the last.
 #include "tools/models/Scenery.h"
 #include "tools/models/TrackModels.h"
 
@@ -6,7 +7,43 @@ namespace models {
 
 namespace {
 
-constexpr uint32_t haze = 0xfdf0c8;
+struct Leaves {
+  uint32_t dark, light;
+};
+struct Look {
+  const char* name;
+  uint32_t haze, hills[4], sky[3], clouds;  // from the horizon up, and from the farthest hill
+  float viaduct;                            // where it crosses, as a share of the way
+  Leaves golds[4];
+  uint32_t grass[2], meadow, fallen[2], crop[2];
+  float autumn;  // at least, from 0 to 1
+};
+constexpr Look summer{
+    "Forest",
+    0xfdf0c8,
+    {0xd8e4c0, 0xbcd6b4, 0x98c2a4, 0x74ac92},
+    {0xdcf0e0, 0x92d4e4, 0x4aa4dc},
+    0xfffae0,
+    .086f,
+    {{0xd06a2a, 0xffc85a}, {0xc2482e, 0xff9a4a}, {0xc88a2a, 0xffe07a}, {0x5a8a3a, 0xf2dc5a}},
+    {0x7fb04a, 0x639a48},
+    0xd0c45a,
+    {0xd8a04a, 0xb8863e},
+    {0xffe04a, 0xf2c83a},
+    0};
+constexpr Look autumn{
+    "ForestMist",
+    0xf8dcd0,
+    {0xe4c4cc, 0xc8a8c0, 0xa88ab0, 0x8a709c},
+    {0xf0d0d4, 0xc0b8dc, 0x8aa0d4},
+    0xfff0e4,
+    .274f,
+    {{0x9a2440, 0xff5a5a}, {0xb8382a, 0xff8a3e}, {0xc87a2a, 0xffd05a}, {0x8a2a5a, 0xf8708a}},
+    {0x8a9a58, 0x7a8a5a},
+    0xc8a058,
+    {0xe0703a, 0xb84a3e},
+    {0xb85a8a, 0x9a4a80},
+    .85f};
 constexpr float thinLeaves = .55f;  // share of the sun that comes through
 
 // Tall, with a bare trunk: it leaves the view of the road open and gives the light bars to fall through.
@@ -24,17 +61,13 @@ void TallPine(MeshBuilder& mesh, Random& random, float height, bool far) {
   }
 }
 
-struct Leaves {
-  uint32_t dark, light;
-};
 constexpr Leaves greens[4] = {
     {0x2f7a4a, 0xb8d85a}, {0x3a8a52, 0xd2e06a}, {0x2a6e4e, 0x9ccc5c}, {0x5a8a3a, 0xf2dc5a}};
-constexpr Leaves golds[4] = {
-    {0xd06a2a, 0xffc85a}, {0xc2482e, 0xff9a4a}, {0xc88a2a, 0xffe07a}, {0x5a8a3a, 0xf2dc5a}};
 
-void LeafTree(MeshBuilder& mesh, Random& random, float height, bool autumn, bool far) {
-  Leaves leaves = random.Pick(autumn ? golds : greens);
-  bool birch = random.Chance(autumn ? .8f : .4f);
+/// `golds`: what it turns to, if it is autumn.
+void LeafTree(MeshBuilder& mesh, Random& random, float height, const Leaves (*golds)[4], bool far) {
+  Leaves leaves = random.Pick(golds ? *golds : greens);
+  bool birch = random.Chance(golds ? .8f : .4f);
   mesh.Paint(birch ? 0xf0ead8 : 0x7a5242);
   mesh.Lathe({}, far ? 3 : 5, {{height * .03f, -.4f}, {height * .02f, height * .6f}});
   mesh.PaintUpwards(leaves.dark, leaves.light, height * .32f, height);
@@ -109,6 +142,16 @@ void Bale(MeshBuilder& mesh, bool far) {
     for (float z : {-halfWidth, halfWidth})
       mesh.Triangle(rim(k, z), rim(k + 1, z), {0, radius, z}, {0, radius, 0});
   }
+}
+
+void Pumpkin(MeshBuilder& mesh, Random& random, bool far) {
+  float size = random.Between(.5f, .95f);
+  mesh.PaintUpwards(0xd8481e, 0xffa83a, 0, size * 1.4f);
+  mesh.Lathe({}, far ? 4 : 7,
+             {{size * .6f, 0}, {size, size * .5f}, {size * .8f, size * 1.1f}, {0, size * 1.25f}},
+             random.Next());
+  mesh.Paint(0x5a7a3a);
+  if (!far) mesh.Beam({0, size * 1.1f, 0}, {.1f, size * 1.6f, 0}, .07f, .07f);
 }
 
 void LogPile(MeshBuilder& mesh, int rows, float radius, int sides) {
@@ -222,28 +265,28 @@ void Windmill(MeshBuilder& mesh, bool far) {
   }
 }
 
-Vec3 MorningSky(float azimuth, float elevation) {
-  Vec3 c = Mix(Rgb(haze), Rgb(0xdcf0e0), SmoothStep(.04f, .20f, elevation));
-  c = Mix(c, Rgb(0x92d4e4), SmoothStep(.14f, .42f, elevation));
-  c = Mix(c, Rgb(0x4aa4dc), SmoothStep(.36f, .85f, elevation));
+Vec3 MorningSky(const Look& look, float azimuth, float elevation) {
+  Vec3 c = Mix(Rgb(look.haze), Rgb(look.sky[0]), SmoothStep(.04f, .20f, elevation));
+  c = Mix(c, Rgb(look.sky[1]), SmoothStep(.14f, .42f, elevation));
+  c = Mix(c, Rgb(look.sky[2]), SmoothStep(.36f, .85f, elevation));
   float bank = Clouds(azimuth * 2.6f + elevation * 1.5f + 4, elevation * 8, 5);
-  return Mix(c, Rgb(0xfffae0), SmoothStep(.50f, .74f, bank) * SmoothStep(.22f, .42f, elevation) * .65f);
+  return Mix(c, Rgb(look.clouds), SmoothStep(.50f, .74f, bank) * SmoothStep(.22f, .42f, elevation) * .65f);
 }
 
-std::vector<engine::Ref<engine::Mesh>> Hills() {
+std::vector<engine::Ref<engine::Mesh>> Hills(const Look& look) {
   struct Row {
     float distance, low, high, seed;
     uint32_t color;
   };
   std::vector<Range> ranges;
-  for (Row row : {Row{1900, 120, 330, 3, 0xd8e4c0}, Row{1300, 40, 210, 7, 0xbcd6b4},
-                  Row{850, 0, 120, 12, 0x98c2a4}, Row{560, -22, 62, 19, 0x74ac92}})
+  for (Row row : {Row{1900, 120, 330, 3, look.hills[0]}, Row{1300, 40, 210, 7, look.hills[1]},
+                  Row{850, 0, 120, 12, look.hills[2]}, Row{560, -22, 62, 19, look.hills[3]}})
     ranges.push_back(
         {row.distance, 140, .035f, -80,
          [=](float a) {
            return Mix(row.low, row.high, Clouds(std::abs(a + .2f) * 3.4f + row.seed, row.seed, 3));
          },
-         [=](Vec3 normal, float rise) {  // mist lies at the foot of every range
+         [=, haze = look.haze](Vec3 normal, float rise) {  // mist lies at the foot of every range
            return Mix(Rgb(haze), Rgb(row.color) * (1 + .10f * normal.x), SmoothStep(.15f, 1.05f, rise));
          }});
   return MakeBackdrop(33, ranges);
@@ -280,13 +323,14 @@ struct Lake {
 // The land changes along the way: pines with a lake, golden birches, open fields.
 class Country {
  public:
-  explicit Country(const Track& track) : track(track), lake(track) {}
+  Country(const Track& track, const Look& look) : track(track), look(look), lake(track) {}
 
   const Track& track;
+  const Look& look;
   const Lake lake;
 
   // Both run from 0 to 1.
-  static float Autumn(float along) { return Between(along, .36f, .66f); }
+  float Autumn(float along) const { return std::max(Between(along, .36f, .66f), look.autumn); }
   static float Open(float along) { return Between(along, .70f, .95f); }
 
   /// Above the road.
@@ -304,11 +348,11 @@ class Country {
     float meadow = Clouds(along * .03f + side * 5, out * .05f, 3);
     if (out < 1.2f) return Mix(Rgb(0xb0a080), Rgb(0xc4b48c), grain);
     if (normal.y < .7f) return Rgb(0x7a6a58);
-    Vec3 c = Mix(Rgb(0x7fb04a), Rgb(0x639a48), grain);
-    c = Mix(c, Rgb(0xd0c45a), SmoothStep(.52f, .66f, meadow) * .7f);
-    c = Mix(c, Mix(Rgb(0xd8a04a), Rgb(0xb8863e), grain), Autumn(along) * .75f);  // fallen leaves
-    bool rape = Open(along) > .5f && out > 9 && int(along / 60 + 50 * side + out / 25) % 2;
-    return rape ? Mix(Rgb(0xffe04a), Rgb(0xf2c83a), grain) : c;
+    Vec3 c = Mix(Rgb(look.grass[0]), Rgb(look.grass[1]), grain);
+    c = Mix(c, Rgb(look.meadow), SmoothStep(.52f, .66f, meadow) * .7f);
+    c = Mix(c, Mix(Rgb(look.fallen[0]), Rgb(look.fallen[1]), grain), Autumn(along) * .75f);  // fallen leaves
+    bool sown = Open(along) > .5f && out > 9 && int(along / 60 + 50 * side + out / 25) % 2;
+    return sown ? Mix(Rgb(look.crop[0]), Rgb(look.crop[1]), grain) : c;
   }
   bool IsWater(int side, float out, float along) const {
     return out > lake.shore - 2 && out < lake.farShore + 9 && lake.Share(side, along) > .1f;
@@ -334,7 +378,7 @@ void Trees(PieceBuilder& piece, const Country& country, int side) {
     bool golden = r.Chance(country.Autumn(along));
     piece.Put(country.Place(r, side, along, out), [&](MeshBuilder& mesh, Random& random, bool far) {
       if (golden)
-        LeafTree(mesh, random, random.Between(9, 13), true, far);
+        LeafTree(mesh, random, random.Between(9, 13), &country.look.golds, far);
       else
         TallPine(mesh, random, random.Between(14, 19), far);
     });
@@ -347,7 +391,7 @@ void Trees(PieceBuilder& piece, const Country& country, int side) {
     bool golden = r.Chance(country.Autumn(along)), leafy = golden || r.Chance(.55f);
     piece.Put(country.Place(r, side, along, out), [&](MeshBuilder& mesh, Random& random, bool far) {
       if (leafy)
-        LeafTree(mesh, random, size, golden, far);
+        LeafTree(mesh, random, size, golden ? &country.look.golds : nullptr, far);
       else
         Spruce(mesh, random, size * 1.25f, far ? 2 : 1, false);
     });
@@ -363,7 +407,9 @@ void Fields(PieceBuilder& piece, const Country& country, int side) {
               });
   for (int i = 0; i < 3; i++)
     piece.Put(country.Place(r, side, piece.from + r.Between(0, pieceLength), r.Between(7, 26), 0),
-              [](MeshBuilder& mesh, Random&, bool far) { Bale(mesh, far); });
+              [&](MeshBuilder& mesh, Random& random, bool far) {
+                country.look.autumn > 0 ? Pumpkin(mesh, random, far) : Bale(mesh, far);
+              });
   int index = int(piece.from / pieceLength);
   if (side > 0 || index % 2) return;
   float along = piece.from + 20;
@@ -476,25 +522,23 @@ std::vector<Obstacle> Obstacles() {
           })};
 }
 
-}  // namespace
-
-TrackModels Forest() {
+TrackModels Make(const Look& look) {
   TrackModels t;
-  t.name = "Forest";
+  t.name = look.name;
   t.plan = RoadPlan::Load(t.name);
   t.track = Track(t.plan, 60);
-  t.sky = PaintSky(MorningSky);
-  t.backdrop = Hills();
+  t.sky = PaintSky([&](float azimuth, float elevation) { return MorningSky(look, azimuth, elevation); });
+  t.backdrop = Hills(look);
   t.obstacles = Obstacles();
   t.portals = {0xf4402e, 0x24302e, .3f, 0xffd23a};
 
   const Track& track = t.track;
   MeshBuilder landmarks;
-  landmarks.place = track.PlaceAcross(track.Length() * .086f, 0, 0, -.12f);
+  landmarks.place = track.PlaceAcross(track.Length() * look.viaduct, 0, 0, -.12f);
   Viaduct(landmarks, 30);
   t.landmarks = landmarks.Build();
 
-  const Country country(track);
+  const Country country(track, look);
   auto shape = [&](int side, float out, float along) { return Vec2{out, country.Height(side, out, along)}; };
   auto color = [&](int side, float out, float along, Vec3 normal, float) {
     return country.Color(side, out, along, normal);
@@ -523,5 +567,10 @@ TrackModels Forest() {
   });
   return t;
 }
+
+}  // namespace
+
+TrackModels Forest() { return Make(summer); }
+TrackModels ForestMist() { return Make(autumn); }
 
 }  // namespace models

@@ -1,10 +1,28 @@
-// Harbour at sunrise: gold over the water, teal in the shade, the road still wet from the night.
+// A harbour with the sun low over the water. At sunrise gold and teal, the road still wet from the night; at
+// sunset red and wine.
 #include "tools/models/Scenery.h"
 #include "tools/models/TrackModels.h"
 
 namespace models {
 
 namespace {
+
+struct Look {
+  const char* name;
+  float oldTown;    // where it begins, as a share of the way
+  uint32_t sea[5];  // from the camera to the horizon
+  uint32_t hills[3], ground[2];
+};
+constexpr Look sunrise{"Harbour",
+                       .66f,
+                       {0x2f8a9a, 0x2a7f98, 0x3f8a9e, 0x7a9a9c, 0xd8a880},
+                       {0xf8b888, 0xd08a8a, 0xa87a90},
+                       {0x8a8a94, 0x9a98a0}};
+constexpr Look sunset{"HarbourDusk",
+                      .10f,
+                      {0x3a5a8a, 0x4a4f86, 0x7a4a7a, 0xc85a5a, 0xff8a4a},
+                      {0xff8a4a, 0xb83a5a, 0x6a2a5a},
+                      {0x7a7088, 0x8a7c90}};
 
 constexpr uint32_t boxColors[8] = {0xe8523a, 0x1f8fb0, 0xf2b632, 0x2f6fd0,
                                    0xf4efe4, 0x18a08a, 0xd8436a, 0xff8a3a};
@@ -233,6 +251,21 @@ Vec3 SunriseSky(float azimuth, float elevation) {
   return Mix(c, lit, cloud * .85f);
 }
 
+// The whole sky burns, from yellow through red to wine.
+Vec3 SunsetSky(float azimuth, float elevation) {
+  Vec3 c = Mix(Rgb(0xffd24a), Rgb(0xff8a2e), SmoothStep(0, .12f, elevation));
+  c = Mix(c, Rgb(0xf04a3e), SmoothStep(.10f, .28f, elevation));
+  c = Mix(c, Rgb(0x9a2a5e), SmoothStep(.24f, .52f, elevation));
+  c = Mix(c, Rgb(0x2c1f56), SmoothStep(.46f, 1, elevation));
+  float x = azimuth * 2.4f + elevation * 1.2f, y = elevation * 9, bank = Clouds(x + 9, y, 5),
+        below = Clouds(x + 9, y - .4f, 5);
+  float cloud =
+      SmoothStep(.47f, .64f, bank) * SmoothStep(.07f, .16f, elevation) * (1 - SmoothStep(.6f, 1, elevation));
+  Vec3 lit = Mix(Rgb(0x7a2a58), Mix(Rgb(0xffc05a), Rgb(0xff6a5a), SmoothStep(.15f, .5f, elevation)),
+                 Clamp((bank - below) * 3.5f + .45f, 0, 1));
+  return Mix(c, lit, cloud * .9f);
+}
+
 // A reel of cable that has got loose. It rolls across the road.
 Obstacle Reel() {
   constexpr float radius = rollerRadius, halfLength = .8f;
@@ -427,42 +460,41 @@ std::vector<float> Berths(const Track& track) {
   return berths;
 }
 
-}  // namespace
-
-TrackModels Harbour() {
+TrackModels Make(const Look& look) {
   TrackModels t;
-  t.name = "Harbour";
+  t.name = look.name;
   t.plan = RoadPlan::Load(t.name);
   t.track = Track(t.plan, 4.6f);
-  t.sky = PaintSky(SunriseSky);
+  t.sky = PaintSky(&look == &sunrise ? SunriseSky : SunsetSky);
   t.obstacles = Obstacles();
   t.portals = {0xffc21f, 0x1c2838, .45f, 0xff5a2a};
   t.walls = engine::Texture::Draw(256, 256, PaintContainer);
-  t.sea = MakeSea({{0, 0x2f8a9a}, {80, 0x2a7f98}, {300, 0x3f8a9e}, {1200, 0x7a9a9c}, {4200, 0xd8a880}});
+  t.sea = MakeSea(
+      {{0, look.sea[0]}, {80, look.sea[1]}, {300, look.sea[2]}, {1200, look.sea[3]}, {4200, look.sea[4]}});
   t.backdrop = MakeBackdrop(
       41, {{1700, 130, .06f, -20,
             [](float a) { return -6 + 150 * std::pow(Clouds(std::abs(a - .2f) * 4 + 1, 6, 3), 1.6f); },
-            [](Vec3 normal, float rise) {
-              return Mix(Rgb(0xf8b888), Rgb(normal.x < 0 ? 0xd08a8a : 0xa87a90),
+            [=](Vec3 normal, float rise) {
+              return Mix(Rgb(look.hills[0]), Rgb(look.hills[normal.x < 0 ? 1 : 2]),
                          SmoothStep(0, 1, rise) * .8f);
             }}});
 
   const Track& track = t.track;
   const std::vector<float> berths = Berths(track);
   const HighBridge bridge(track);
-  const Stretch oldTown(track, .66f, 14);
+  const Stretch oldTown(track, look.oldTown, 14);
   constexpr SignColors signs{0x24303e, 0xffc21f, .6f};
   auto quay = [&](int side, float out, float along) {  // its walls stand in the sea
     float edge = side < 0 ? 10 : 35;
     if (out > edge) return Vec2{edge + .2f, -1.5f - track.At(along).centre.y};
     return Vec2{out, out < .05f ? 0 : .12f};
   };
-  auto color = [](int side, float out, float along, Vec3 normal, float) {
+  auto color = [&](int side, float out, float along, Vec3 normal, float) {
     float grain = Hash(int(along * 3), int(out * 5) + side);
     if (normal.y < .5f) return Rgb(0x4a5a6a);
     if (side < 0 && out > 9) return Rgb(int(along / 4) % 2 ? 0xffc21f : 0x2c3a48);  // the edge of the quay
     if (out < .6f) return Rgb(0xb8a8a0);
-    return Mix(Rgb(0x8a8a94), Rgb(0x9a98a0), grain);
+    return Mix(Rgb(look.ground[0]), Rgb(look.ground[1]), grain);
   };
 
   t.pieces = BuildPieces(track, 29, [&](PieceBuilder& piece) {
@@ -519,5 +551,10 @@ TrackModels Harbour() {
   });
   return t;
 }
+
+}  // namespace
+
+TrackModels Harbour() { return Make(sunrise); }
+TrackModels HarbourDusk() { return Make(sunset); }
 
 }  // namespace models

@@ -6,6 +6,7 @@
 #include "tools/models/CarContent.h"
 #include "tools/models/Content.h"
 #include "tools/models/Effects.h"
+#include "tools/models/MissionContent.h"
 #include "tools/models/Portal.h"
 #include "tools/models/TrackContent.h"
 
@@ -18,11 +19,20 @@ int main(int count, char** arguments) {
   Content content(arguments[1]);
   const std::function<void()> works[] = {
       [&] { SaveTrack(content, Coast()); },
+      [&] { SaveTrack(content, CoastNight()); },
       [&] { SaveTrack(content, City()); },
+      [&] { SaveTrack(content, CityRain()); },
       [&] { SaveTrack(content, Snow()); },
+      [&] { SaveTrack(content, SnowSun()); },
       [&] { SaveTrack(content, Canyon()); },
+      [&] { SaveTrack(content, CanyonStorm()); },
       [&] { SaveTrack(content, Forest()); },
+      [&] { SaveTrack(content, ForestMist()); },
       [&] { SaveTrack(content, Harbour()); },
+      [&] { SaveTrack(content, DeadTown()); },
+      [&] { SaveTrack(content, DustBase()); },
+      [&] { SaveMissions(content); },
+      [&] { SaveTrack(content, HarbourDusk()); },
       [&] { SaveCars(content); },
       [&] {
         SaveTires(content);
@@ -36,6 +46,8 @@ int main(int count, char** arguments) {
         content.Save("Coin", *Coin());
         content.Save("MysteryBox", *MysteryBox());
         content.Save("TreasureChest", *TreasureChest());
+        content.Save("ChestBox", *ChestBox());
+        content.Save("ChestLid", *ChestLid());
       },
   };
   std::atomic<int> failed = 0;

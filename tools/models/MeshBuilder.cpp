@@ -22,7 +22,7 @@ void MeshBuilder::PaintUpwards(uint32_t low, uint32_t high, float fromHeight, fl
 
 MeshBuilder::Corner MeshBuilder::CornerAt(Vec3 local) const {
   float up = upwards_ ? Clamp((local.y - lowHeight_) / (highHeight_ - lowHeight_), 0, 1) : 1;
-  return {Point(place, local), Mix(upwards_ ? lowColor_ : color_, color_, up), Vec2(0)};
+  return {Point(place, local), Mix(upwards_ ? lowColor_ : color_, color_, up), swatch};
 }
 
 void MeshBuilder::Add(const Corner& a, const Corner& b, const Corner& c) {

@@ -14,6 +14,7 @@ class MeshBuilder {
   float occlusion = 1;
   int part = 0;        // of the mesh, for a material of its own
   float bleached = 0;  // share of white in the colour that a material gives
+  Vec2 swatch{0};      // texture coordinates of shapes that have none: one colour out of a small picture
 
   void Paint(Vec3 color, float glow = 0, float gloss = 0);
   void Paint(uint32_t color, float glow = 0, float gloss = 0) { Paint(Rgb(color), glow, gloss); }

@@ -120,7 +120,7 @@ void RockArch(MeshBuilder& mesh, Random& random, Vec2 size, uint32_t low, uint32
     }
 }
 
-void House(MeshBuilder& mesh, Random& random, Vec3 size, bool far) {
+void House(MeshBuilder& mesh, Random& random, Vec3 size, bool far, float lit) {
   float halfWidth = size.x / 2, halfDepth = size.z / 2, height = size.y;
   static const uint32_t walls[4] = {0xffe3c0, 0xffe8b4, 0xfff9ef, 0xfff9ef};
   Vec3 wall = Rgb(random.Pick(walls));
@@ -146,7 +146,9 @@ void House(MeshBuilder& mesh, Random& random, Vec3 size, bool far) {
       int count = std::max(1, int(face ? size.z / 2.8f : size.x / 2.6f));
       for (int i = 0; i < count; i++) {
         mesh.Paint(random.Chance(.6f) ? 0x2f7fa8 : 0x3f6f8a);
-        if (far) continue;
+        bool shines = lit > 0 && random.Chance(lit);
+        if (shines) mesh.Paint(0xffb84e, .9f);
+        if (far && (!shines || i || face == 2)) continue;  // one each for the night
         float share = (i + .5f) / count - .5f, low = 1.1f + floor * 3, high = low + 1.35f;
         auto corner = [&](float along, float y) {
           if (face == 0) return Vec3{share * size.x + along, y, -halfDepth - .04f};

@@ -15,8 +15,8 @@ void Boulder(MeshBuilder& mesh, Random& random, float size, uint32_t low, uint32
 /// A bridge of rock over the road. `size`: half its width, and its height.
 void RockArch(MeshBuilder& mesh, Random& random, Vec2 size, uint32_t low, uint32_t high);
 
-/// White or pale, with a flat roof of red tiles.
-void House(MeshBuilder& mesh, Random& random, Vec3 size, bool far);
+/// White or pale, with a flat roof of red tiles. `lit`: share of its windows with light behind them.
+void House(MeshBuilder& mesh, Random& random, Vec3 size, bool far, float lit = 0);
 
 /// A board across the road with the game's name.
 struct GantryColors {

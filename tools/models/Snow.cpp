@@ -1,10 +1,23 @@
-// Snow pass at dusk: warm light on the peaks, blue shade on the road.
+// Snow pass. At dusk warm light on the peaks and blue shade on the road; in the morning all is white and
+// blue.
 #include "tools/models/Scenery.h"
 #include "tools/models/TrackModels.h"
 
 namespace models {
 
 namespace {
+
+struct Look {
+  const char* name;
+  bool morning;
+  uint32_t shaded[2], lit[2], forest, haze;  // of the mountains, from their foot up
+  uint32_t rock[2];
+  float shift;  // of what stands on the way, as a share of it
+};
+constexpr Look dusk{"Snow",   false,    {0x5a56a8, 0x7f86d6}, {0xff8f7a, 0xffd0a8},
+                    0x4a3f80, 0xc08cbe, {0x6a5f8f, 0x8a7aa6}, 0};
+constexpr Look morning{"SnowSun", true,     {0x5a94dc, 0x84b8f4}, {0xd8ecff, 0xffffff},
+                       0x2f6a8a,  0xbfe4fa, {0x6a7c9c, 0x8c9cb8}, .30f};
 
 constexpr uint32_t iron = 0x2a2c52, warm = 0xffc070;
 
@@ -30,7 +43,7 @@ void Lantern(MeshBuilder& mesh, bool far) {
 }
 
 /// The gable looks at those who come, the eaves at the road on its side `road` (-1 or 1).
-void Chalet(MeshBuilder& mesh, Random& random, int road, bool far) {
+void Chalet(MeshBuilder& mesh, Random& random, int road, bool far, bool morning) {
   static const uint32_t timbers[3] = {0x9a5232, 0xb8683a, 0x7a4236};
   constexpr float x = 4.3f, z = 4.4f, base = 1, eaves = 5.2f, ridge = 9, over = 1.1f, thick = .55f;
   uint32_t timber = random.Pick(timbers);
@@ -60,7 +73,10 @@ void Chalet(MeshBuilder& mesh, Random& random, int road, bool far) {
   for (int i = 0; i < 11; i++) {
     bool lit = random.Chance(.8f);
     if (far && i % 3) continue;
-    mesh.Paint(lit ? 0xffb648 : 0x39405e, lit ? .92f : 0);
+    if (morning)
+      mesh.Paint(lit ? 0x3a78b0 : 0x5aa0d8);
+    else
+      mesh.Paint(lit ? 0xffb648 : 0x39405e, lit ? .92f : 0);
     float y = i == 10 ? 6.3f : i % 2 ? 3.6f : 1.4f, along = i == 10 ? 0 : (i / 2 % 3 - 1) * 2.6f;
     auto corner = [&](float aside, float up) {
       float a = along + aside * (far ? .9f : .55f);
@@ -258,14 +274,45 @@ std::vector<Obstacle> Obstacles() {
           })};
 }
 
-}  // namespace
+// From the gold of the early hour to a blue that is almost black.
+Vec3 ClearSky(float azimuth, float elevation) {
+  Vec3 c = Mix(Rgb(0xfff0d0), Rgb(0xc4ecfa), SmoothStep(0, .13f, elevation));
+  c = Mix(Rgb(0xd0e8fa), c, SmoothStep(-.02f, .03f, elevation));  // mist in the valley below the bridge
+  c = Mix(c, Rgb(0x5ab4f6), SmoothStep(.10f, .36f, elevation));
+  c = Mix(c, Rgb(0x1666d0), SmoothStep(.32f, .95f, elevation));
+  float turn = std::sin(azimuth);  // level behind the camera, where the sky is mirrored
+  float comb = Clouds(turn * 2.4f + elevation * 1.5f, elevation * 12 + turn * 2, 5);
+  return Mix(c, {1, 1, 1}, SmoothStep(.56f, .8f, comb) * SmoothStep(.12f, .3f, elevation) * .6f);
+}
 
-TrackModels Snow() {
+/// Where the road jumps over itself, on a long bridge.
+struct Crossing {
+  static constexpr float reach = 3 * pieceLength;
+  float over = -1e6f, under = -1e6f;  // metres along the road
+
+  explicit Crossing(const Track& track) {
+    float nearest = 6;
+    for (float a = 0; a < track.Length(); a += 5) {
+      if (!track.IsBridge(a)) continue;
+      for (float b = 0; b < track.Length(); b += 5) {
+        Vec3 way = track.At(a).centre - track.At(b).centre;
+        float away = glm::length(Vec2(way.x, way.z));
+        if (way.y > 4 && away < nearest) nearest = away, over = a, under = b;
+      }
+    }
+    over = std::round(over / pieceLength) * pieceLength;
+  }
+  bool Holds(float along) const { return along >= over - reach && along < over + reach; }
+  /// From 0 to 1: how much the land is a valley below the bridge.
+  float Valley(float along) const { return 1 - SmoothStep(50, 130, std::abs(along - under)); }
+};
+
+TrackModels Make(const Look& look) {
   TrackModels t;
-  t.name = "Snow";
+  t.name = look.name;
   t.plan = RoadPlan::Load(t.name);
   t.track = Track(t.plan, 60);
-  t.sky = PaintSky([](float azimuth, float elevation) {
+  t.sky = look.morning ? PaintSky(ClearSky) : PaintSky([](float azimuth, float elevation) {
     Vec3 c = Mix(Rgb(0xffb48a), Rgb(0xe98ab0), SmoothStep(0, .16f, elevation));
     c = Mix(c, Rgb(0x8a74cc), SmoothStep(.12f, .36f, elevation));
     c = Mix(c, Rgb(0x3a4aa6), SmoothStep(.30f, .95f, elevation));
@@ -285,12 +332,14 @@ TrackModels Snow() {
   Vec3 sunset = Normalize({-.78f, .42f, -.12f});  // a little beside the sun, for clearer edges
   auto peaks = [=](float haze, float forest) {
     return [=](Vec3 normal, float rise) {
-      Vec3 shaded = Mix(Rgb(0x5a56a8), Rgb(0x7f86d6), rise), lit = Mix(Rgb(0xff8f7a), Rgb(0xffd0a8), rise);
+      Vec3 shaded = Mix(Rgb(look.shaded[0]), Rgb(look.shaded[1]), rise);
+      Vec3 lit = Mix(Rgb(look.lit[0]), Rgb(look.lit[1]), rise);
       float sunlight = dot(normal, sunset);
-      Vec3 c = Mix(shaded, Mix(lit, Rgb(0xf07a9a), .45f), SmoothStep(-.05f, .4f, sunlight));
+      Vec3 c = Mix(shaded, Mix(lit, Rgb(look.morning ? 0xb0d4f8 : 0xf07a9a), .45f),
+                   SmoothStep(-.05f, .4f, sunlight));
       c = Mix(c, lit, SmoothStep(.4f, .8f, sunlight));
-      if (rise < forest && normal.y < .5f) c = Mix(c, Rgb(0x4a3f80), .45f);
-      return Mix(c, Rgb(0xc08cbe), haze * (1 - .35f * rise));
+      if (rise < forest && normal.y < .5f) c = Mix(c, Rgb(look.forest), .45f);
+      return Mix(c, Rgb(look.haze), haze * (1 - .35f * rise));
     };
   };
   // A few clear summits all round, and the one that the road begins towards.
@@ -316,10 +365,13 @@ TrackModels Snow() {
   t.portals = {0xff7a1a, 0x20264a, .7f, 0xffd06a};
 
   const Track& track = t.track;
-  const Stretch villages[] = {{track, .05f, 4}, {track, .66f, 4}}, galleries[] = {{track, .4f, 4}};
-  const Stretch cableCars[] = {{track, .27f, 1}, {track, .86f, 1}},
-                skiRuns[] = {{track, .19f, 4}, {track, .74f, 3}},
-                ice[] = {{track, .32f, 4}, {track, .93f, 2}}, woods[] = {{track, .5f, 6}, {track, .79f, 4}};
+  const Crossing crossing(track);
+  auto at = [&](float share, int pieces) {
+    return Stretch(track, std::fmod(share + look.shift, 1.f), pieces);
+  };
+  const Stretch villages[] = {at(.05f, 4), at(.66f, 4)}, galleries[] = {at(.4f, 4)};
+  const Stretch cableCars[] = {at(.27f, 1), at(.86f, 1)}, skiRuns[] = {at(.19f, 4), at(.74f, 3)},
+                ice[] = {at(.32f, 4), at(.93f, 2)}, woods[] = {at(.5f, 6), at(.79f, 4)};
   auto isIn = [](const auto& stretches, float along) {
     return std::ranges::any_of(stretches, [&](const Stretch& s) { return s.Holds(along); });
   };
@@ -333,7 +385,8 @@ TrackModels Snow() {
     float climb = SmoothStep(.38f, .58f, Noise(along / 210 + 40, side * 5 + 7.5f));
     climb = std::max(climb, .8f * SmoothStep(-.2f, .4f, SunOnSlope(track, side, along, sun)));
     float up = (out - 3) * .44f, down = -(out - 3) * .20f - std::max(0.f, out - 40) * .25f;
-    return .8f + Mix(down, up, climb) + rough * 7 * SmoothStep(3, 16, out);
+    float land = .8f + Mix(down, up, climb) + rough * 7 * SmoothStep(3, 16, out);
+    return Mix(land, .8f + rough, crossing.Valley(along));
   };
   const int gallerySlope = SunOnSlope(track, 1, galleries[0].from + pieceLength, sun) > 0 ? 1 : -1;
   auto shape = [&](int side, float out, float along) {
@@ -346,14 +399,18 @@ TrackModels Snow() {
     return p;
   };
   auto heightAt = [&](int side, float out, float along) { return shape(side, out, along).y; };
-  auto color = [](int, float out, float along, Vec3 normal, float) {
+  auto color = [&](int, float out, float along, Vec3 normal, float) {
     float grain = Hash(int(along * 3), int(out * 5));
-    if (normal.y < .62f && out > 5) return Mix(Rgb(0x6a5f8f), Rgb(0x8a7aa6), grain);
+    if (normal.y < .62f && out > 5) return Mix(Rgb(look.rock[0]), Rgb(look.rock[1]), grain);
     return Mix(Rgb(0xe6ecff), Rgb(0xffffff), grain);
   };
   t.pieces = BuildPieces(track, 5, [&](PieceBuilder& piece) {
     float from = piece.from;
     int index = int(from / pieceLength);
+    if (crossing.Holds(from)) {
+      Bridge(piece, track.At(crossing.under).centre.y - 1, {0xd8e4f8, 0xff5a2a, 0x8c9cb8});
+      return BendSigns(piece, {0x20264a, 0xffc83a, .86f});
+    }
     bool inVillage = isIn(villages, from), inGallery = isIn(galleries, from), onSkis = isIn(skiRuns, from);
     Random& r = piece.random;
     for (int side : {-1, 1}) {
@@ -372,7 +429,9 @@ TrackModels Snow() {
                     Spruce(mesh, random, size, far || out > 30 ? 2 : out > 12, true);
                   });
       }
-      if (isIn(woods, from))
+      bool opens =
+          BendAt(track, from + pieceLength / 2) * side > 1 / 208.f;  // or nobody sees through the bend
+      if (isIn(woods, from) && !opens)
         for (int i = 0; i < 5; i++) {  // tall ones that stand over the road
           float along = from + i * 8 + r.Between(0, 4), out = r.Between(3.8f, 6.5f), size = r.Between(13, 18);
           piece.Put(track.PlaceBeside(side, along, out, heightAt(side, out, along) - .3f, r.Between(0, 6)),
@@ -406,7 +465,9 @@ TrackModels Snow() {
           float place = from + along + side * 3, out = r.Between(9.5f, 12);
           piece.Put(track.PlaceBeside(side, place, out, heightAt(side, out, place) - .4f,
                                       -side * r.Between(.05f, .3f)),
-                    [&](MeshBuilder& mesh, Random& random, bool far) { Chalet(mesh, random, -side, far); });
+                    [&](MeshBuilder& mesh, Random& random, bool far) {
+                      Chalet(mesh, random, -side, far, look.morning);
+                    });
         }
     }
     if (inVillage)
@@ -426,5 +487,10 @@ TrackModels Snow() {
   });
   return t;
 }
+
+}  // namespace
+
+TrackModels Snow() { return Make(dusk); }
+TrackModels SnowSun() { return Make(morning); }
 
 }  // namespace models

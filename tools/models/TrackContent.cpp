@@ -114,6 +114,14 @@ void SaveTrack(Content& content, const TrackModels& track) {
   if (track.landmarks)
     children.Add(
         content.Object("Landmarks", track.name + "/Landmarks", *track.landmarks, {"Materials/World"}));
+  for (const TrackModels::Turning& thing : track.turning) {
+    Value object = content.Object(thing.name, track.name + "/" + thing.name, *thing.mesh,
+                                  {"Materials/" + track.name + "/Air"});
+    object.Set("position", Numbers(thing.place));
+    object.Set("SimpleRotation", Value::Object({{"speed", thing.speed}}));
+    Set(object, "MeshRenderer", "castsShadow", false);
+    children.Add(object);
+  }
   if (track.sea)
     children.Add(
         Around(content.Object("Sea", track.name + "/Sea", *track.sea, {"Materials/" + track.name + "/Sea"}),

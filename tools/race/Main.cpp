@@ -1,6 +1,8 @@
 // Races many times without a picture and prints how it went, for whoever tunes bots, cars or tracks.
 //
-//   race [--races 100] [--difficulty Normal] [--driver average] [--track Coast]
+//   race [--races 100] [--difficulty Normal] [--driver average] [--track Coast] [--crash-at 15,50] [--seed 1]
+//
+// With --difficulty Career the game chooses the difficulty after each race, as for a player.
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -8,6 +10,7 @@
 #include <filesystem>
 #include <map>
 #include <string>
+#include <vector>
 
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
@@ -42,15 +45,17 @@ using namespace Ortavia::Velodash;
 namespace {
 
 constexpr float step = 0.02f;                         // seconds
-constexpr float withinSight = 60;                     // metres
+constexpr float withinSight = 60, beside = 5;         // metres
+constexpr float clearLead = 1;                        // metres: who is less ahead doesn't lead yet
 constexpr float longestRace = 180, longestHalt = 10;  // seconds
 
 struct Driver {
   const char* name;
   float overlooks;  // share of the obstacles
 };
-constexpr Driver drivers[] = {{"clumsy", 0.22f}, {"average", 0.09f}, {"good", 0.02f}};
+constexpr Driver drivers[] = {{"clumsy", 0.22f}, {"average", 0.09f}, {"good", 0.02f}, {"clean", 0}};
 const Driver* driver = &drivers[1];
+std::vector<float> crashesAt;  // shares of the way at which the player is made to crash
 
 /// Drives the player's car as a bot would, but fails to see some of what lies in the way.
 class ModelledDriver final : public AIDriverBase {
@@ -85,22 +90,27 @@ class ModelledDriver final : public AIDriverBase {
 REFLECT(ModelledDriver) { BASE(AIDriverBase); }
 
 struct Totals {
-  int races = 0, wins = 0, places = 0, stuck = 0;
+  int races = 0, wins = 0, podiums = 0, places = 0, stuck = 0;
+  int leads = 0, lostLeads = 0, fights = 0;  // in the second half
   int playerCrashes = 0, botCrashes = 0, passes = 0, passed = 0;
   double seconds = 0, kilometres = 0, spread = 0, sight = 0, samples = 0;
 
   void Add(const Totals& other) {
     races += other.races, wins += other.wins, places += other.places, stuck += other.stuck;
+    podiums += other.podiums, leads += other.leads, lostLeads += other.lostLeads, fights += other.fights;
     playerCrashes += other.playerCrashes, botCrashes += other.botCrashes;
     passes += other.passes, passed += other.passed;
     seconds += other.seconds, kilometres += other.kilometres;
     spread += other.spread, sight += other.sight, samples += other.samples;
   }
   void Print(const char* name) const {
-    std::printf("%-9s %4.0f%% %5.1f %6.1f s %8.2f %9.2f %6.0f m %7.0f%% %6.1f %6.1f %5d\n", name,
-                100.0 * wins / races, double(places) / races, seconds / races, playerCrashes / kilometres,
-                double(botCrashes) / races, spread / samples, 100 * sight / samples, double(passes) / races,
-                double(passed) / races, stuck);
+    std::printf(
+        "%-12s %4.0f%% %5.0f%% %5.1f %6.1f s %8.2f %9.2f %6.0f m %6.0f%% %6.1f %6.1f %6.1f %5.1f %5.0f%% "
+        "%5d\n",
+        name, 100.0 * wins / races, 100.0 * podiums / races, double(places) / races, seconds / races,
+        playerCrashes / kilometres, double(botCrashes) / races, spread / samples, 100 * sight / samples,
+        double(passes) / races, double(passed) / races, double(leads) / races, double(lostLeads) / races,
+        100.0 * fights / races, stuck);
   }
 };
 
@@ -120,24 +130,40 @@ class Race final : public Object {
   void Watch() {
     if (!Level::Current() || isOver_) return;
     auto player = CarActorExtensions::GetRaceData(The::PlayerCar());
-    float first = player->TotalDistanceTravelled(), last = first, nearest = INFINITY;
+    float first = player->TotalDistanceTravelled(), last = first;
+    bool isInView = false;
+    Ref<CarActor> leader = The::PlayerCar();
     for (const auto& car : GameUtils::GetAllCarsInRace()) {
       auto data = CarActorExtensions::GetRaceData(car);
       float way = data->TotalDistanceTravelled();
-      first = std::max(first, way), last = std::min(last, way);
-      if (car != The::PlayerCar())
-        nearest = std::min(nearest, std::abs(way - player->TotalDistanceTravelled()));
+      if (way > first) first = way, leader = car;
+      last = std::min(last, way);
+      float ahead = way - player->TotalDistanceTravelled();
+      isInView |= car != The::PlayerCar() && -beside < ahead && ahead < withinSight;
       float& halt = halts_[car->InstanceID()];
       halt = car->SpeedInKmPerHour() > 5 || data->IsFinished() ? 0 : halt + step;
       if (halt > longestHalt && halt <= longestHalt + step) ++totals_.stuck;
     }
     totals_.spread += first - last;
-    totals_.sight += nearest < withinSight;
+    totals_.sight += isInView;
     ++totals_.samples;
+    const float share = player->RacePercentCompleted();
+    WatchLead(leader, first, share > 0.5f);
+    if (crashes_ < crashesAt.size() && share >= crashesAt[crashes_] && !The::PlayerCar()->IsRespawning()) {
+      ++crashes_;
+      The::PlayerCar()->OnCollidedWithObstacle(true, {});
+    }
     if (Time::Game() - start_ > longestRace) OnPlayerFinished(), ++totals_.stuck;
   }
 
  private:
+  void WatchLead(const Ref<CarActor>& leader, float way, bool isSecondHalf) {
+    if (leader == leader_) return;
+    if (leader_ && way - CarActorExtensions::GetRaceData(leader_)->TotalDistanceTravelled() < clearLead)
+      return;
+    if (isSecondHalf) ++totals_.leads, totals_.lostLeads += leader_ == The::PlayerCar();
+    leader_ = leader;
+  }
   void OnCrashed(const Ref<CarActor>& car, const CarCrashData&) {
     ++(car == The::PlayerCar() ? totals_.playerCrashes : totals_.botCrashes);
   }
@@ -150,6 +176,8 @@ class Race final : public Object {
     totals_.races = 1;
     totals_.places = Level::Current()->PlayerCarPlaceInRace();
     totals_.wins = totals_.places == 1;
+    totals_.podiums = totals_.places <= 3;
+    totals_.fights = totals_.leads >= 2;
     totals_.seconds = Time::Game() - start_;
     totals_.kilometres = CarActorExtensions::GetRaceData(The::PlayerCar())->TotalDistanceTravelled() / 1000;
   }
@@ -157,6 +185,8 @@ class Race final : public Object {
   Totals totals_;
   std::map<int, float> halts_;  // seconds that a car stands
   double start_ = 0;
+  Ref<CarActor> leader_;
+  size_t crashes_ = 0;
   int place_ = 0;
   bool isOver_ = false;
 };
@@ -178,11 +208,13 @@ class Game {
     std::filesystem::remove_all(folder_);
   }
 
-  Totals Run(int track) {
+  Totals Run(int track, bool isCareer) {
     The::LevelChanger()->SetCurrentLevelIndex(track);
     bool isThere = false;
     Ref<Object> listener = New<Object>();
     The::EventManager()->LevelTransitionCompleted += {listener, [&] { isThere = true; }};
+    bool isCompleted = false;
+    The::EventManager()->LevelCompleted += {listener, [&](bool) { isCompleted = true; }};
     The::LevelSetupUtility()->PerformLevelTransition(false, false);
     Wait([&] { return isThere; });
     SceneObject& car = The::PlayerCar()->sceneObject();
@@ -194,6 +226,7 @@ class Game {
       Frame();
       race->Watch();
     }
+    if (isCareer) Wait([&] { return isCompleted; });
     return race->Result();
   }
 
@@ -213,7 +246,7 @@ class Game {
 };
 
 int Play(int argc, char** argv) {
-  int races = 30;
+  int races = 30, seed = 1;
   std::string difficulty = "Normal", onlyTrack;
   for (int i = 1; i < argc; i += 2) {
     std::string option = argv[i], value = i + 1 < argc ? argv[i + 1] : "";
@@ -223,22 +256,29 @@ int Play(int argc, char** argv) {
       difficulty = value;
     } else if (option == "--track") {
       onlyTrack = value;
+    } else if (option == "--seed") {
+      seed = std::atoi(value.c_str());
+    } else if (option == "--crash-at") {
+      for (size_t at = 0; at < value.size(); at = std::min(value.find(',', at), value.size() - 1) + 1)
+        crashesAt.push_back(float(std::atof(value.c_str() + at)) / 100);
     } else if (option == "--driver") {
       driver = std::find_if(std::begin(drivers), std::end(drivers),
                             [&](const Driver& known) { return value == known.name; });
       if (driver == std::end(drivers)) throw ArgumentError("there is no driver " + value);
     } else {
       throw ArgumentError(
-          "usage: race [--races 100] [--difficulty Normal] [--driver average] [--track Coast]");
+          "usage: race [--races 100] [--difficulty Normal] [--driver average] [--track Coast] "
+          "[--crash-at 15,50] [--seed 1]");
     }
   }
   PrintLogFrom(LogLevel::Assertion);
-  Random::Rules().Seed(1);
+  Random::Rules().Seed(uint64_t(seed));
   Game game;
+  const bool isCareer = difficulty == "Career";
   auto level = TypeOf<EGameDifficultyLevel>().EnumeratorValue(difficulty);
-  if (!level) throw ArgumentError("there is no difficulty " + difficulty);
-  The::GameDifficulty()->SetGameDifficultyOverride(EGameDifficultyLevel(*level));
-  std::map<std::string, Totals> tracks;
+  if (!level && !isCareer) throw ArgumentError("there is no difficulty " + difficulty);
+  if (!isCareer) The::GameDifficulty()->SetGameDifficultyOverride(EGameDifficultyLevel(*level));
+  std::map<std::string, Totals> tracks;  // in a career: difficulties
   Totals all;
   const auto& levels = The::LevelsConfig()->m_LevelConfigs;
   for (int i = 0; i < races; ++i) {
@@ -250,12 +290,17 @@ int Play(int argc, char** argv) {
       ++races;
       continue;
     }
-    Totals result = game.Run(track);
+    if (isCareer) {
+      auto next = The::GameDifficulty()->DifficultyLevelByPlayerSkillCoefficient();
+      name = TypeOf<EGameDifficultyLevel>().EnumeratorName(int(next));
+    }
+    Totals result = game.Run(track, isCareer);
     tracks[name].Add(result);
     all.Add(result);
   }
   std::printf("%s, %s driver, %d races\n", difficulty.c_str(), driver->name, all.races);
-  std::printf("track      wins place     time  crash/km bot crash spread  in sight passes passed stuck\n");
+  std::printf("             wins podium place     time  crash/km bot crash spread  in view passes passed ");
+  std::printf(" leads  lost fights stuck\n");
   for (const auto& [name, totals] : tracks) totals.Print(name.c_str());
   all.Print("all");
   return 0;

@@ -41,7 +41,7 @@ const std::vector<Engine> engines = {
      520,
      .012,
      46,
-     {{260, .8, 4}, {1000, 1.0, 2}, {4200, .7, -5}}},
+     {{230, .8, -2}, {1250, .9, 6}, {4600, .7, -5}}},
     {"classic",
      220.0,  // A3; straight six: creamy, with the air box singing
      {{0, 0}, {120, 0}, {240, 0}, {360, 0}, {480, 0}, {600, 0}},
@@ -57,7 +57,7 @@ const std::vector<Engine> engines = {
      360,
      .006,
      34,
-     {{210, .9, 3}, {700, 1.0, 4}, {4000, .7, -5}}},
+     {{210, .9, 5}, {600, 1.0, 3}, {3200, .5, -7}}},
     {"street",
      185.0,  // F#3; turbo four: raspy and nervous
      {{0, 0}, {180, 0}, {360, 0}, {540, 0}},
@@ -67,13 +67,13 @@ const std::vector<Engine> engines = {
      0,
      2.2,
      .80,
-     .20,
-     1800,
+     .34,
+     2600,
      .50,
      430,
      .014,
      74,
-     {{300, .9, 4}, {900, 1.0, 3}, {4200, .7, -5}}},
+     {{330, .9, 3}, {720, 1.2, 6}, {3600, .6, 3}}},
     {"muscle",
      293.7,  // D4; cross-plane eight: uneven beats in each pipe
      {{0, 0}, {90, 1}, {180, 0}, {270, 0}, {360, 1}, {450, 0}, {540, 1}, {630, 1}},
@@ -89,7 +89,7 @@ const std::vector<Engine> engines = {
      270,
      .004,
      30,
-     {{150, .9, 3}, {480, 1.0, 4}, {3600, .7, -5}}},
+     {{95, .7, 5}, {190, .9, 3}, {480, 1.0, 3}, {3600, .5, -6}}},
 };
 
 Mono Loop(const Engine& engine, double revs, bool load) {
@@ -227,13 +227,13 @@ void AddEngines(Work& work) {
     double revs, level;
   };
   for (const Engine& engine : engines) {
-    for (const Layer& layer : {Layer{"low", 20, -25}, Layer{"mid", 42, -23.5}, Layer{"high", 78, -22.5}})
+    for (const Layer& layer : {Layer{"low", 20, -28.5}, Layer{"mid", 42, -27}, Layer{"high", 78, -26}})
       for (bool load : {true, false})
         work.push_back([=, &engine] {
           WriteMono(std::string("engine-") + engine.name + "-" + layer.name + (load ? "-on" : "-off"),
                     Loop(engine, layer.revs, load), layer.level - (load ? 0 : 5), 3);
         });
     work.push_back(
-        [&engine] { WriteMono(std::string("engine-") + engine.name + "-shift", Shift(engine), -31); });
+        [&engine] { WriteMono(std::string("engine-") + engine.name + "-shift", Shift(engine), -28); });
   }
 }

@@ -52,15 +52,18 @@ const Voice brass = {0.7, [](double p, double length) { return Brass(p / 2, leng
 const Voice keys = {0.6, [](double p, double length) { return Keys(p / 2, length, 0.9); }};
 constexpr double kStep = 60.0 / 135 / 4;  // the step of the music
 
-Mono Click() {
-  Mono m = Mallet(Pitch("A5"), 0.7);
-  Add(m, Rim(0.5), 0.5);
+// One of several that play the same note: how it is struck differs.
+double Touch(int grain) { return 0.85 + 0.15 * grain; }
+
+Mono Click(int grain) {
+  Mono m = Mallet(Pitch("A5"), 0.7 * Touch(grain));
+  Add(m, Rim(0.5), 0.7 - 0.2 * grain);
   m.resize(Samples(0.09));
   for (int i = 0; i < 900; ++i) m[m.size() - 1 - i] *= float(i / 900.0);
   return m;
 }
-Mono Tick() {
-  Mono m = Rim(1);
+Mono Tick(int grain) {
+  Mono m = Rim(Touch(grain));
   Add(m, Mallet(Pitch("D6"), 0.5), 0.4);
   m.resize(Samples(0.05));
   for (int i = 0; i < 700; ++i) m[m.size() - 1 - i] *= float(i / 700.0);
@@ -137,6 +140,63 @@ Mono Chest() {  // the lid creaks, light comes out
   Add(out, Phrase("D5:0.5 F#5:0.5 A5:0.5 D6:0.5 F#6:0.5 A6:2", kStep, {bell}), 0.8, Samples(0.47));
   return out;
 }
+Mono ChestShake(int grain) {  // something in there wants out
+  Random random("shake" + std::to_string(grain));
+  Mono out;
+  for (int i = 0; i < 5; ++i) {
+    const double at = 0.085 * i + 0.02 * random.Unit(), force = 0.6 + 0.4 * random.Unit();
+    Add(out, Tom(i % 2 ? 150 : 128, force), 0.5, Samples(at));
+    Add(out, Rim(force), 0.5, Samples(at + 0.008));
+    Add(out, Bell(Pitch(i % 2 ? "A6" : "D7"), 0.12, 0.5), 0.16 * force, Samples(at + 0.03));
+  }
+  return out;
+}
+Mono Card(int grain) {  // a thumb flicks it, and it lies on the table
+  Random random("card" + std::to_string(grain));
+  Sweep paper;
+  Mono out = Sound(0.13, [&](double t) {
+    paper(random.Signed(), 1700 + 22000 * t * (0.9 + 0.1 * grain), 1.4);
+    return 0.9 * paper.band * Smooth(0, 0.05, t) * Smooth(0.13, 0.07, t);
+  });
+  Add(out, Rim(0.7), 0.6, Samples(0.12));
+  Mono table = Mallet(Pitch("D5"), 0.6);
+  table.resize(Samples(0.12));
+  for (int i = 0; i < 1500; ++i) table[table.size() - 1 - i] *= float(i / 1500.0);
+  Add(out, table, 0.5, Samples(0.12));
+  return out;
+}
+Mono WheelTick(int grain) {  // a leather tongue on a wooden peg
+  Mono m = Rim(Touch(grain));
+  Mono peg = Mallet(Pitch("D5"), 0.6 * Touch(grain));
+  Add(m, peg, 0.5);
+  m.resize(Samples(0.045));
+  for (int i = 0; i < 900; ++i) m[m.size() - 1 - i] *= float(i / 900.0);
+  return m;
+}
+Mono WheelStart() {  // a good pull
+  Mono out = Air(0.55, 350, 2600, 0.35);
+  Add(out, Tom(104, 0.8), 0.6);
+  Add(out, Phrase("A4:0.5 D5:0.5 A5:1", kStep, {wood}), 0.6, Samples(0.02));
+  return out;
+}
+Mono WheelStop() {  // the last peg, and there it stands
+  Mono out;
+  for (double at : {0.0, 0.11}) Add(out, WheelTick(1), 0.6, Samples(at));
+  Add(out, Tom(120, 0.9), 0.6, Samples(0.11));
+  Add(out, Phrase("D5+A5:2", kStep, {wood, bell}), 0.7, Samples(0.11));
+  return out;
+}
+Mono Counter(int grain) {  // a number that runs: as small as a sound can be
+  Mono m = Bell(Pitch("D6"), 0.07, 0.5 * Touch(grain));
+  Add(m, Rim(0.35), 0.5);
+  m.resize(Samples(0.05));
+  for (int i = 0; i < 1200; ++i) m[m.size() - 1 - i] *= float(i / 1200.0);
+  return m;
+}
+Mono Notification() {  // a knock on the door, from far away
+  return Phrase("A5:0.75 D6:2", kStep,
+                {{0.45, [](double p, double length) { return Bell(p, 0.3 + length, 0.6); }}});
+}
 Mono Beat(const char* kick, const char* snare, bool crash, double step = kStep) {  // drums under a fanfare
   Mono out;
   for (int i = 0; kick[i]; ++i)
@@ -171,7 +231,7 @@ Mono Go() {
 }  // namespace
 
 void AddInterface(Work& work) {
-  auto sound = [&work](const char* name, double level, std::function<Mono()> make) {
+  auto sound = [&work](std::string name, double level, std::function<Mono()> make) {
     work.push_back([=] { WriteMono(name, make(), level); });
   };
   sound("count", -18, Count);
@@ -189,34 +249,75 @@ void AddInterface(Work& work) {
         [] { return Fanfare("D5:3 E5:3 D5+F#5+A5:8", "x.....x", "...o", false, {brass, keys}); });
   sound("finish-lost", -19, [] { return Fanfare("F#5:3 E5:3 B4+D5:8", "x.....x", "", false, {keys, wood}); });
 
-  sound("click", -24, Click);
-  sound("tick", -28, Tick);
-  sound("tab", -25, Tab);
-  sound("popup-in", -23, [] {
+  for (int grain = 0; grain < 3; ++grain) {  // they are heard too often to be the same
+    const std::string end = "-" + std::to_string(grain + 1);
+    sound("click" + end, -25, [=] { return Click(grain); });
+    sound("tick" + end, -29, [=] { return Tick(grain); });
+    sound("counter" + end, -31, [=] { return Counter(grain); });
+    sound("card" + end, -24, [=] { return Card(grain); });
+    sound("wheel-tick" + end, -26, [=] { return WheelTick(grain); });
+    sound("chest-shake" + end, -23, [=] { return ChestShake(grain); });
+  }
+  sound("wheel-start", -22, WheelStart);
+  sound("wheel-stop", -20, [] { return In(WheelStop(), 0.4, 0.2); });
+  sound("notification", -26, [] { return In(Notification(), 0.5, 0.3); });
+  sound("car-new", -17, [] {  // the curtain rises, and there it is
+    Mono m = Air(0.95, 260, 5200, 0.9);
+    for (int i = 0; i < 8; ++i) Add(m, Snare(0.2 + 0.08 * i), 0.35, Samples(0.111 * i));
+    Add(m, Fanfare("D5+A5:1 F#5+A5:1 D5+F#5+A5+D6:8", "x.x", "..x", true, {brass, bell}), 1, Samples(0.9));
+    return m;
+  });
+  sound("rival", -18, [] {  // the boss's own key, B minor
+    return Fanfare("B4+F#5:3 C#5+F#5:3 D5+F#5+B5:6", "x..x..x", "......o", false,
+                   {{0.6, [](double p, double length) { return Brass(p / 4, length, 1); }},
+                    {0.5, [](double p, double length) { return Brass(p / 2, length * 0.9, 0.8); }}});
+  });
+  sound("season-step", -19, [] {  // a gate opens on the way through the season
+    Mono m = Phrase("A5:0.5 B5:0.5 D6:0.5 F#6:3", kStep, {wood, bell});
+    Add(m, Tom(140, 0.7), 0.5, Samples(kStep * 1.5));
+    return In(std::move(m), 0.6, 0.3);
+  });
+  sound("quest", -20, [] {  // a stamp, and a friendly yes
+    Mono m = Rim(1);
+    Add(m, Tom(118, 0.9), 0.7);
+    Add(m, Phrase("A5:1 D6:2", kStep, {wood, bell}), 0.7, Samples(0.09));
+    return In(std::move(m), 0.4, 0.2);
+  });
+  sound("gift", -20, [] {  // a musical box for those who come back
+    return In(Phrase("D6:1 F#6:1 A6:1 F#6:1 B6:1 A6:3", kStep * 0.9,
+                     {{0.5, [](double p, double length) { return Bell(p / 2, 0.35 + length, 0.7); }}}),
+              0.8, 0.35);
+  });
+  sound("level-up", -18, [] {
+    return Fanfare("D5:0.5 F#5:0.5 A5:0.5 D6:0.5 F#5+A5+D6:1 A5+D6+F#6:5", "x...x.", "....x", true,
+                   {brass, wood, bell});
+  });
+  sound("tab", -26, Tab);
+  sound("popup-in", -25, [] {
     Mono m = Air(0.26, 500, 3600, 0.45);
     Add(m, Phrase("D5:0.6 A5:1", kStep, {wood}), 0.8, Samples(0.07));
     return m;
   });
-  sound("popup-out", -26, [] {
+  sound("popup-out", -28, [] {
     Mono m = Air(0.20, 3000, 450, 0.3);
     Add(m, Phrase("A5:0.5 D5:1", kStep, {wood}), 0.5);
     return m;
   });
-  sound("coins", -22, Coins);
-  sound("fill", -24, Fill);
-  sound("upgrade", -19, [] { return In(Wrench(), 0.4, 0.15); });
-  sound("tier-up", -17, [] {
+  sound("coins", -24, Coins);
+  sound("fill", -25, Fill);
+  sound("upgrade", -20, [] { return In(Wrench(), 0.4, 0.15); });
+  sound("tier-up", -18, [] {
     Mono m = Wrench();
     Add(m, Fanfare("D5+A5:1 E5+A5:1 F#5+A5+D6:8", "x.x", "..x", true, {brass, bell}), 1, Samples(0.45));
     return m;
   });
-  sound("purchase", -19, [] { return In(Purchase(), 0.4, 0.2); });
+  sound("purchase", -20, [] { return In(Purchase(), 0.4, 0.2); });
   sound("refuse", -23, Refuse);
-  sound("reward", -18, [] { return In(Phrase("D5+F#5:1 A5:1 D6+F#6:4", kStep, {wood, bell}), 0.7, 0.35); });
-  sound("reward-big", -16, [] {
+  sound("reward", -20, [] { return In(Phrase("D5+F#5:1 A5:1 D6+F#6:4", kStep, {wood, bell}), 0.7, 0.35); });
+  sound("reward-big", -18, [] {
     return Fanfare("F#5+A5:1 F#5+A5:1 A5+D6:2 F#5+A5+D6+F#6:8", "x...x", "..x.x", true, {brass, bell});
   });
-  sound("double", -17,
+  sound("double", -19,
         [] { return In(Phrase("D5:0.5 A5:0.5 D6:0.5 A6:0.5 D6+F#6+A6:4", kStep, {wood, bell}), 0.6, 0.35); });
-  sound("chest", -18, [] { return In(Chest(), 0.6, 0.3); });
+  sound("chest", -19, [] { return In(Chest(), 0.6, 0.3); });
 }

@@ -20,6 +20,7 @@ int main(int count, char** arguments) {
   AddMusic(work);  // the longest first
   AddEngines(work);
   AddRoad(work);
+  AddMissions(work);
   AddInterface(work);
 
   std::atomic<size_t> next = 0;

@@ -141,6 +141,15 @@ void Save(const char* name, Stereo mix, double decibels = 0) {
   WriteTogether(name, std::move(mix), Decibels(decibels));
 }
 
+// Races leave room to the road, most of all where engines have their weight.
+void SaveForRace(const char* name, Stereo mix, double decibels = 0) {
+  for (Mono* side : {&mix.left, &mix.right}) {
+    Biquad engine = Biquad::Peak(360, 0.8, -4);
+    Around(*side, engine);
+  }
+  Save(name, std::move(mix), decibels - 5);
+}
+
 void Comp(Player& player, const Chord* song, const char* pattern,
           const std::function<Mono(double, double)>& voice, int from = 0, int to = kBars) {
   for (int bar = from; bar < to; ++bar) {
@@ -174,8 +183,8 @@ void Walk(Player& bass, const Chord* song, const char* pattern,
     }
 }
 
-void Menu() {
-  Stereo mix;
+void Menu() {  // calm enough to choose a car by; the beat comes and goes
+  Stereo mix, beat;
   Player drums(.10), shaker(.05, .3), bass(0), keys(.22), wood(.35, -.15);
   for (int bar = 0; bar < kBars; ++bar) {
     drums.Beat(bar, bar % 4 == 3 ? "x.....o...x...o." : "x.........x.....",
@@ -187,11 +196,12 @@ void Menu() {
   Comp(keys, song, "x.....o...x.....", [](double p, double f) { return Keys(p, 0.62, 0.55 * f); });
   for (int bar : {0, 2, 4, 5, 6, 8, 10, 13})
     wood.Sing(bar, theme[bar], [](double p, double, double) { return Mallet(p, 0.8); });
-  drums.Into(mix, -26);
-  shaker.Into(mix, -36);
-  bass.Into(mix, -26);
-  keys.Into(mix, -25);
-  wood.Into(mix, -26);
+  drums.Into(beat, -29);
+  shaker.Into(beat, -38);
+  Save("music-menu-beat", beat);
+  bass.Into(mix, -30);
+  keys.Into(mix, -27.5);
+  wood.Into(mix, -28.5);
   Save("music-menu", mix);
 }
 
@@ -209,16 +219,16 @@ void Garage() {  // lies on top of the menu
     Comp(
         brass, song, "......x..x......", [](double p, double f) { return Brass(p, 0.13, 0.55 * f); }, bar,
         bar + 1);
-  clap.Into(mix, -30);
-  hat.Into(mix, -35);
-  toms.Into(mix, -31);
-  guitar.Into(mix, -28);
-  brass.Into(mix, -31);
+  clap.Into(mix, -32);
+  hat.Into(mix, -37);
+  toms.Into(mix, -33);
+  guitar.Into(mix, -30.5);
+  brass.Into(mix, -33);
   Save("music-garage", mix);
 }
 
-void RaceOne() {  // beat, bass and guitar
-  Stereo mix;
+void RaceOne() {  // bass and guitar, and the beat, which may stop for a breath
+  Stereo mix, beat;
   Player kick(0), snare(.10), hat(.02, .2), bass(0), guitar(.06, -.45), keys(.15, .3);
   for (int bar = 0; bar < kBars; ++bar) {
     kick.Beat(bar, bar % 8 == 7 ? "x...x...x..x.x.." : "x...x...x...x...", [](double f) { return Kick(f); });
@@ -230,13 +240,14 @@ void RaceOne() {  // beat, bass and guitar
   Walk(bass, song, "o.oO..o.o.Oo..5n", 0.13);
   Comp(guitar, song, "..x..xo...x..xo.", [](double p, double f) { return Chop(p * 2, 0.08, 0.9 * f); });
   Comp(keys, song, "x..x......o.....", [](double p, double f) { return Keys(p, 0.28, 0.8 * f); });
-  kick.Into(mix, -24.5);
-  snare.Into(mix, -26);
-  hat.Into(mix, -35);
+  kick.Into(beat, -24.5);
+  snare.Into(beat, -26);
+  hat.Into(beat, -35);
+  SaveForRace("music-race-beat", beat);
   bass.Pump(0.35).Into(mix, -24.5);
   guitar.Into(mix, -29.5);
   keys.Pump(0.3).Into(mix, -28.5);
-  Save("music-race-1", mix, -3);
+  SaveForRace("music-race-1", mix);
 }
 
 void RaceTwo() {  // adds sixteenths, brass and strings
@@ -261,7 +272,7 @@ void RaceTwo() {  // adds sixteenths, brass and strings
   ghosts.Into(mix, -36);
   brass.Into(mix, -27);
   strings.Pump(0.55).Into(mix, -29);
-  Save("music-race-2", mix, -3);
+  SaveForRace("music-race-2", mix, 1);
 }
 
 void RaceThree() {  // adds toms, cymbals and running notes
@@ -287,7 +298,7 @@ void RaceThree() {  // adds toms, cymbals and running notes
   crash.Into(mix, -31);
   run.Pump(0.3).Into(mix, -27.5);
   low.Pump(0.5).Into(mix, -31);
-  Save("music-race-3", mix, -3);
+  SaveForRace("music-race-3", mix, 2.5);
 }
 
 void Theme() {  // over race 2 and 3, every second time round
@@ -301,7 +312,7 @@ void Theme() {  // over race 2 and 3, every second time round
   }
   lead.Into(mix, -23.5);
   second.Into(mix, -29);
-  Save("music-race-theme", mix, -3);
+  SaveForRace("music-race-theme", mix, 3.5);
 }
 
 void Results() {
@@ -329,7 +340,7 @@ void Results() {
   keys.Into(mix, -26.5);
   brass.Into(mix, -26);
   wood.Into(mix, -27);
-  Save("music-results", mix);
+  Save("music-results", mix, -2.5);
 }
 
 void Boss() {
@@ -368,7 +379,7 @@ void Boss() {
   riffRight.Into(mix, -28);
   horns.Into(mix, -23.5);
   strings.Pump(0.4).Into(mix, -31);
-  Save("music-boss", mix, -1.5);
+  Save("music-boss", mix, -3.5);
 }
 }  // namespace
 

@@ -55,13 +55,13 @@ Stereo Wind() {
   int side = 0;
   for (Mono* m : {&wind.left, &wind.right}) {
     Sweep air;
-    Biquad veil = Biquad::LowPass(1700);
+    Biquad veil = Biquad::LowPass(2800);
     int i = 0;
     const int later = side * n / 5;
     Around(*m, [&](double x) {
       const double gust = 0.5 + 0.28 * Turn(i + later, n, 0.7) + 0.22 * Turn(i, n, 1.9);
       i = (i + 1) % n;
-      return veil((air(x, 260 + 420 * gust, 0.9), air.band + 0.35 * air.low) * (0.65 + 0.35 * gust));
+      return veil((air(x, 520 + 760 * gust, 0.9), air.band + 0.08 * air.low) * (0.65 + 0.35 * gust));
     });
     ++side;
   }
@@ -90,17 +90,17 @@ Mono NitroStart() {  // a gulp of air, the bang, and a rising octave
             }),
       0.25);
 }
-Mono NitroLoop() {  // a blue flame: flutter, roar and a whistle far up
+Mono NitroLoop() {  // a blue flame: flutter below the engine, a jet above it
   const int n = Samples(2.0);
   Mono roar = Noise(n, "flame"), flutter = Noise(n, "flutter"), hiss = Noise(n, "jet");
-  Biquad low = Biquad::BandPass(190, 0.7), mid = Biquad::BandPass(760, 0.9), slow = Biquad::BandPass(24, 0.8),
-         jet = Biquad::BandPass(1900, 1.6), roof = Biquad::LowPass(3400);
+  Biquad low = Biquad::BandPass(85, 0.8), mid = Biquad::BandPass(760, 0.9), slow = Biquad::BandPass(24, 0.8),
+         jet = Biquad::BandPass(3300, 0.9), roof = Biquad::LowPass(7500);
   Around(flutter, slow);
-  Around(roar, [&](double x) { return 1.2 * low(x) + 0.8 * mid(x); });
+  Around(roar, [&](double x) { return 1.7 * low(x) + 0.6 * mid(x); });
   Around(hiss, jet);
   for (int i = 0; i < n; ++i) {
     const double flame = 1 + 9 * flutter[i];
-    roar[i] = float(std::tanh(1.8 * roar[i] * flame) + 0.28 * hiss[i] * (1 + 4 * flutter[i]) +
+    roar[i] = float(std::tanh(1.8 * roar[i] * flame) + 0.42 * hiss[i] * (1 + 4 * flutter[i]) +
                     0.045 * Turn(i, n, 146.8) + 0.03 * Turn(i, n, 220) + 0.012 * Turn(i, n, 880));
   }
   Around(roar, roof);
@@ -174,7 +174,7 @@ Mono Pickup() {
 }
 
 // Metal and plastic: a thud, some ringing panels, and crumbs.
-Mono Impact(const char* name, double weight, double length, int panels, double crumbs) {
+Mono Impact(const std::string& name, double weight, double length, int panels, double crumbs) {
   Random random(name);
   struct Panel {
     double pitch, decay, gain;
@@ -227,48 +227,89 @@ Mono Landing() {  // springs take the weight, the tyres chirp once
                      }),
                0.1);
 }
+Mono Scrape() {  // two cars rub along each other: sheet metal that sticks and slips
+  const int n = Samples(1.9);
+  Mono out = Noise(n, "scrape"), grip = Noise(n, "grip"), rumble = Noise(n, "door");
+  Biquad slow = Biquad::BandPass(17, 0.6), low = Biquad::BandPass(170, 0.9),
+         edge = Biquad::BandPass(1250, 1.1), sheet = Biquad::BandPass(2350, 5),
+         sheet2 = Biquad::BandPass(3170, 7);
+  Around(grip, slow);
+  Around(rumble, low);
+  Around(out, [&](double x) { return edge(x) + 0.8 * sheet(x) + 0.6 * sheet2(x); });
+  for (int i = 0; i < n; ++i)
+    out[i] = float(out[i] * std::max(0.15, 0.7 + 9 * grip[i]) + 1.3 * rumble[i] * (1 + 5 * grip[i]));
+  return out;
+}
+Mono SpeedPad() {  // the road pulls: a zip of plucked notes in a gust
+  Mono out = Chord({"D5", "F#5", "A5", "D6"}, 0.035, 0.5, 1.1, true);
+  for (int i = 0; i < 3; ++i)
+    Add(out, Pluck(D * (i == 0 ? 0.5 : i == 1 ? 0.7492 : 1), 0.9), 0.6, Samples(0.04 * i));
+  Add(out, Tom(96, 0.9), 0.7);
+  return out;
+}
+Mono Pass(bool won) {  // the other car rushes by; up for a place won, down for one lost
+  Random random("pass");
+  Sweep air;
+  Mono out = Ended(Sound(0.5,
+                         [&](double t) {
+                           const double near = std::exp(-std::pow((t - 0.13) / 0.085, 2));
+                           air(random.Signed(), 420 + 1500 * Smooth(0.3, 0.05, t), 1.4);
+                           return air.band * near;
+                         }),
+                   0.1);
+  const double first = won ? D : D * 0.8409, second = won ? D * 1.4983 : D * 0.6674;  // D A, or B G
+  Add(out, Mallet(first, won ? 0.8 : 0.5), won ? 0.55 : 0.35, Samples(0.10));
+  Add(out, Mallet(second, won ? 1 : 0.6), won ? 0.6 : 0.4, Samples(0.21));
+  return out;
+}
 Mono Respawn() {  // time runs back, and the car is there again
   Mono out = Chord({"A4", "D5", "F#5", "A5"}, 0.06, 0.75, 0.55, true);
   Add(out, Mallet(D * 2, 1), 0.5, Samples(0.30));
   return out;
 }
-Mono Shot() {
-  Random random("shot");
+Mono Shot(const std::string& name) {
+  Random random(name);
+  const double weight = 1 + 0.12 * random.Signed();
   Sweep air;
   double phase = 0;
   return Ended(
       Sound(0.22,
             [&](double t) {
-              phase += (70 + 260 * Decay(t, 0.012)) / kRate;
+              phase += weight * (70 + 260 * Decay(t, 0.012)) / kRate;
               air(random.Signed(), 900 + 5000 * Decay(t, 0.015), 0.8);
               return std::tanh(2 * (std::sin(kTau * phase) * Decay(t, 0.03) + air.band * Decay(t, 0.035))) *
                      Rise(t, 0.0004);
             }),
       0.05);
 }
-Mono Rocket() {
+Mono Rocket() {  // a thump on the rack, the fire, and a long whoosh away
   Random random("rocket");
-  Sweep air;
-  return Ended(Sound(0.9,
+  Sweep air, fire;
+  double phase = 0;
+  return Ended(Sound(1.3,
                      [&](double t) {
-                       air(random.Signed(), 500 + 2600 * Smooth(0, 0.25, t) - 1500 * Smooth(0.25, 0.9, t),
-                           1.1);
-                       return (0.5 * air.band + air.low) * Rise(t, 0.02) * Decay(t, 0.32) *
-                              (1 + 0.4 * std::sin(kTau * 31 * t));
+                       const double noise = random.Signed(), away = Smooth(0.2, 1.2, t);
+                       phase += (52 + 110 * Decay(t, 0.02)) / kRate;
+                       air(noise, 700 + 3600 * Smooth(0, 0.22, t) - 3400 * away, 1.6);
+                       fire(noise, 260 - 120 * away, 0.8);
+                       const double flame = Rise(t - 0.03, 0.03) * Decay(std::max(0.0, t - 0.2), 0.42);
+                       return std::tanh(1.1 * std::sin(kTau * phase) * Decay(t, 0.07) +
+                                        flame * (1.3 * air.band + 0.9 * fire.low) *
+                                            (1 + 0.35 * std::sin(kTau * 27 * t) * (1 - away)));
                      }),
-               0.3);
+               0.4);
 }
 }  // namespace
 
 void AddRoad(Work& work) {
-  auto sound = [&work](const char* name, double level, std::function<Mono()> make, double window = 0.4) {
+  auto sound = [&work](std::string name, double level, std::function<Mono()> make, double window = 0.4) {
     work.push_back([=] { WriteMono(name, make(), level, window); });
   };
-  sound("tyres-roll", -29, Roll, 3);
-  sound("tyres-skid", -24, Skid, 3);
-  work.push_back([] { WriteStereo("wind", Wind(), -29); });
-  sound("nitro-start", -16, NitroStart);
-  sound("nitro-loop", -22, NitroLoop, 3);
+  sound("tyres-roll", -34, Roll, 3);
+  sound("tyres-skid", -28, Skid, 3);
+  work.push_back([] { WriteStereo("wind", Wind(), -32); });
+  sound("nitro-start", -17.5, NitroStart);
+  sound("nitro-loop", -23, NitroLoop, 3);
   sound("nitro-end", -22, NitroEnd);
   sound("shield-start", -19, [] { return Chord({"D5", "A5", "D6", "F#6"}, 0.05, 0.9, 0.4, true); });
   sound("shield-loop", -32, ShieldLoop, 3);
@@ -276,16 +317,22 @@ void AddRoad(Work& work) {
   sound("magnet-start", -19, [] { return Chord({"D4", "A4", "D5", "E5"}, 0.06, 0.8, 0.5, true); });
   sound("magnet-loop", -31, MagnetLoop, 3);
   sound("magnet-end", -22, [] { return Chord({"E5", "D5", "A4"}, 0.07, 0.6, 0.4, false); });
-  sound("coin", -25, Coin);
+  sound("coin", -28, Coin);
   sound("pickup", -19, Pickup);
-  sound("hit-light", -21, [] { return Impact("light", 0.1, 0.32, 5, 2); });
-  sound("hit-hard", -17, [] { return Impact("hard", 0.6, 0.70, 9, 9); });
+  for (const std::string grain : {"-1", "-2", "-3"}) {  // they are heard too often to be the same
+    sound("hit-light" + grain, -23, [=] { return Impact("light" + grain, 0.1, 0.32, 5, 2); });
+    sound("hit-hard" + grain, -19, [=] { return Impact("hard" + grain, 0.6, 0.70, 9, 9); });
+    sound("shot" + grain, -23, [=] { return Shot("shot" + grain); });
+  }
+  sound("scrape", -26, Scrape, 3);
+  sound("speed-pad", -19, SpeedPad);
+  sound("overtake", -22, [] { return Pass(true); });
+  sound("overtaken", -25, [] { return Pass(false); });
   sound("crash", -15, [] { return Impact("crash", 1.0, 1.50, 14, 34); });
-  sound("smash", -18, [] { return Impact("smash", 0.2, 0.80, 7, 26); });
+  sound("smash", -19, [] { return Impact("smash", 0.2, 0.80, 7, 26); });
   sound("landing", -20, Landing);
   sound("respawn", -19, Respawn);
   sound("blink", -30, [] { return Mallet(D, 0.5); });
-  sound("shot", -22, Shot);
-  sound("rocket", -21, Rocket);
+  sound("rocket", -20, Rocket);
   sound("explosion", -15, [] { return Impact("explosion", 1.6, 1.40, 3, 14); });
 }

@@ -238,7 +238,11 @@ void SpeedAir::OnLateUpdate() {
 
   if (!effects_) effects_ = Get<ImageEffects>();
   if (effects_) effects_->flash = flash_ > 0.01f ? flash_ : 0;
-  float rush = isDriving ? Repeat(car->DistanceFromStart(), streakLength) : 0;
+  float rush = 0;
+  if (isDriving) {  // the camera is seen between the last two steps
+    float since = Time::PhysicsStep() * (1 - Time::PhysicsShare());
+    rush = Repeat(car->DistanceFromStart() - car->SpeedInKmPerHour() / 3.6f * since, streakLength);
+  }
   float strength = fast <= 0 ? 0 : 0.2f + 0.6f * fast * fast + 0.5f * nitro_;
   static const PropertyId color = "_BaseColor";
   for (size_t i = 0; i < streaks.size(); ++i) {

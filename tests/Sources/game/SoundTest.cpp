@@ -3,6 +3,7 @@
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Sound/CarEngineSoundController.h"
+#include "Sources/game/Sound/PlayerRaceSounds.h"
 #include "Sources/game/Sound/SoundComponents.h"
 #include "Sources/game/Sound/SoundParameters.h"
 #include "Sources/game/Sound/SoundPlayer.h"
@@ -98,6 +99,29 @@ TEST_F(SoundTest, ObjectsSoundByThemselves) {
   DestroyNow(object);
   ASSERT_EQ(audio::Calls().size(), 1u);
   EXPECT_EQ(audio::Calls()[0].what, "stop");
+}
+
+TEST_F(SoundTest, APlaceIsWonOrLostWhenItStays) {
+  object->Add<AICarActor>();
+  auto sounds = object->Add<PlayerRaceSounds>();
+  sounds->overtake = {1};
+  sounds->overtaken = {3};
+  auto change = [&](int place, double seconds) {
+    The::EventManager()->PlayerCarPlaceInRaceChanged(place);
+    Seconds(seconds);
+  };
+  The::EventManager()->RaceStarted();
+  change(8, 2);
+  change(5, 4);
+  audio::ForgetCalls();
+  EXPECT_EQ(Told(), "") << "the start is a crowd";
+  change(4, 0.2);
+  change(5, 1);
+  EXPECT_EQ(Told(), "") << "side by side";
+  change(3, 1);
+  change(4, 1);
+  EXPECT_EQ(Told(), "post Horn on Car\npost Engine on Car\n");
+  TakeLog();
 }
 
 TEST_F(SoundTest, AnEngineIsHeardFromTheStartOfTheRace) {

@@ -134,6 +134,34 @@ TEST_F(AudioTest, WhatIsStoppedHasItsEndAndWhatIsFarAwayIsNotHeard) {
   EXPECT_LT(Loudest(3.5, 5), 1e-3f);
 }
 
+TEST_F(AudioTest, TheSignalToGoIsHeardOverAFullGrid) {
+  RecordTo(file);
+  std::vector<Ref<SceneObject>> cars;
+  for (int i = 0; i < 8; ++i) Post("EngineSport", cars.emplace_back(SceneObject::Make("Car")));
+  Frames(50);
+  Post("Go");
+  Frames(50);
+  cars.clear();
+  End();
+  EXPECT_GT(Loudest(1, 2), 4 * Loudest(0.5, 1));
+}
+
+TEST_F(AudioTest, ManyHitsInARowAreAHitAndAScrape) {
+  RecordTo(file);
+  auto car = SceneObject::Make("Car");
+  SetParameter("CarCollisionsPower", 100, car);
+  for (int i = 0; i < 20; ++i) {  // 2 s
+    Post("Hit", car);
+    Frames(5);
+  }
+  Frames(50);
+  car = nullptr;
+  End();
+  EXPECT_GT(Loudest(0, 0.5), 1.5f * Loudest(1, 2));
+  EXPECT_GT(Loudest(1.8, 2), 0.02f);
+  EXPECT_LT(Loudest(2.6, 3), 1e-3f);
+}
+
 TEST(Music, ChangesWithTheBarAndIsNeverHeardWhileItIsOff) {
   constexpr int bar = 10000;
   auto play = [&](float gain, const char* then) {

@@ -40,6 +40,7 @@ static constexpr float steepest = 0.5f;  // cosine between a wheel's ground and 
 static constexpr float targetRayHeight = 2, targetRayLength = 5;
 static constexpr float squaredWayToProjectAgain = 4;
 static constexpr float fullPowerCollisionVelocity = 25;
+static constexpr float speedOfWildestCrash = 150;  // km/h
 
 REFLECT(CarActor) {
   BASE(Component);
@@ -370,7 +371,18 @@ void CarActor::OnCollidedWithObstacle(bool isLethal, const Ref<ObstacleTrigger>&
       this, {transform().Position(), m_DistanceFromStart, roadSlicesMap->TrackLength(),
              ECarCrashReason::ObstacleCollision, trigger ? trigger->Name() : ""});
   TriggerRespawn(m_DistanceFromStart, RespawnDelayOnCrash());
-  if (m_IsRespawning) ApplyRepulsionOnCollisionWithObstacle();  // the wreck stays where it burst
+  if (m_IsRespawning) ThrowWreck();
+}
+
+/// It rears up where it burst, and rolls to the side that is freer. A spin would throw it at the camera.
+void CarActor::ThrowWreck() {
+  const float force = Clamp01(SpeedInKmPerHour() / speedOfWildestCrash);
+  ApplyRepulsionOnCollisionWithObstacle();  // which stops it
+  const RoadSample& road = m_LastFrameFrameRoadSample;
+  const Vec3 aside = cross(road.upwards, road.forward);
+  const float side = m_LateralOffset < 0 ? 1.f : -1.f;
+  m_Rigidbody->SetVelocity((road.upwards * 5.f + road.forward * 2.f + aside * side) * force);
+  m_Rigidbody->SetAngularVelocity((aside * 190.f - road.forward * (side * 120)) * force);
 }
 
 void CarActor::OnCollidedWithCar() {

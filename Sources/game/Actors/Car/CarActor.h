@@ -150,6 +150,7 @@ class CarActor : public LayerComponent, public IDistanceFromStartProvider, publi
   void ClampOffsets();
   void Respawn();
   void StopRespawnTimer();
+  void ThrowWreck();
   void OnRaceStarted();
   void OnCarFinished(const engine::Ref<CarActor>& car);
   void OnLevelCleared() { LeaveLayer(); }

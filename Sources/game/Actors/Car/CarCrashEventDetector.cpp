@@ -18,6 +18,7 @@ namespace Ortavia::Velodash {
 static constexpr float heightUnderRoad = -0.2f;
 static constexpr float movingSpeed = 1;  // km/h
 static constexpr float checkInterval = 0.25f;
+static constexpr float samePlace = 0.01f;  // metres: rounding names no reason
 static constexpr int minWheelsOnGround = 3;
 static constexpr float groundRayExtraLength = 0.15f;
 static constexpr float frontRayReach = 0.25f, frontRayHeight = 0.35f;
@@ -124,8 +125,8 @@ void CarCrashEventDetector::Reset() {
 CarCrashData CarCrashEventDetector::LastCarCrashData() const {
   const CarCrashStateDetectorBase* first = nullptr;
   for (const CarCrashStateDetectorBase* detector : carCrashStateDetectors) {
-    if (detector->IsCrashDetected() &&
-        (!first || first->CrashEventDistanceFromStart() > detector->CrashEventDistanceFromStart())) {
+    if (detector->IsCrashDetected() && (!first || first->CrashEventDistanceFromStart() >
+                                                      detector->CrashEventDistanceFromStart() + samePlace)) {
       first = detector;
     }
   }

@@ -8,8 +8,8 @@ namespace Ortavia::Velodash {
 
 class CarFadesBeforeCamera final : public engine::Component {
  public:
-  engine::Vec2 distances{3.9f, 5};  // metres before the camera: where least is seen of it, and where all
-  float most = 0.8f;                // share of its pixels that goes
+  engine::Vec2 distances{4, 5.2f};  // metres before the camera: where nothing is seen of it, and where all
+  float most = 1;                   // share of its pixels that goes
 
  protected:
   void OnLateUpdate() override;

@@ -50,6 +50,7 @@ TEST(BotsTest, DriveBetterTheFurtherTheyAreBehindTheirPlace) {
 
 TEST(BotsTest, LetThePlayersNitroCount) {
   BotsGame game;
+  The::AIParameters()->AISkillChangingTime = 0.5f;
   game.StartRaceWith([](AICarProfile& kind) { kind.offsetFromTargetDistanceForMaxSkillDeviation = 1e6f; });
   game.Seconds(7);
   const float usual = game.Driver().AISkillLevel();

@@ -14,6 +14,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/ImageEffects.h"
 #include "engine/render/Renderer.h"
+#include "engine/scene/SmoothMotion.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -34,6 +35,31 @@ TEST(CameraTest, IsPlacedOnceAPhysicsStep) {
   }
   game.Frames(1);
   EXPECT_GT(glm::distance(behaviour->CameraData().position, before.position), 0.1f);
+}
+
+TEST(CameraTest, IsSeenToMoveEvenlyAtAnyFrameRate) {
+  RaceGame game({.bots = false, .obstacles = false});
+  game.StartRace();
+  game.Seconds(10);
+  const double ragged[] = {1 / 30.0, 1 / 90.0, 1 / 60.0, 1 / 144.0, 1 / 60.0};
+  for (double rate : {30.0, 60.0, 90.0, 144.0, 0.0}) {
+    SCOPED_TRACE(rate);
+    auto seen = [] {
+      const SmoothMotion::Seen seen;
+      return std::pair(Camera::Main()->transform().Position(), The::PlayerCar()->transform().Position());
+    };
+    game.Frames(2, 1 / 60.0);
+    auto before = seen();
+    for (int i = 0; i < 60; ++i) {
+      const double step = rate > 0 ? 1 / rate : ragged[i % 5];
+      game.Frames(1, step);
+      const auto now = seen();
+      const float way = game.Car().SpeedInKmPerHour() / 3.6f * float(step);
+      EXPECT_NEAR(glm::distance(now.first, before.first), way, way * 0.15f);
+      EXPECT_NEAR(glm::distance(now.second, before.second), way, way * 0.05f);
+      before = now;
+    }
+  }
 }
 
 TEST(CameraTest, NitroHasItBeforeBoostAreasAndTheseBeforeTheUsual) {

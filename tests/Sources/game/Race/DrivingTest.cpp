@@ -58,7 +58,7 @@ TEST(DrivingTest, IsQuickAndSteadyAndObeysTheFinger) {
   float highest = 0;
   secondsTo(car.MaxSpeed() - 1);
   LaneChange fast = ChangeLane(game, -3);
-  EXPECT_LE(fast.seconds, 0.5);
+  EXPECT_LE(fast.seconds, 0.35);
   EXPECT_LE(fast.beyond, 0.15);
   for (int i = 0; i < 100; ++i) {
     game.Frames(1);
@@ -173,7 +173,7 @@ TEST(DrivingTest, WhoComesBackBlinksAndCannotBeHurtForAWhile) {
     blinks += isVisible != wasVisible;
     wasVisible = isVisible;
   }
-  EXPECT_GE(blinks, 4);
+  EXPECT_GE(blinks, 20);
   game.Seconds(0.3);
   EXPECT_FALSE(car.Invulnerability()->IsInvulnerabilityEnabled());
   EXPECT_FALSE(car.CarBody()->Trigger->IsInObstacleIgnoreMode());

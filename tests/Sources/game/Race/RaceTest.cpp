@@ -178,7 +178,7 @@ TEST_P(ArrivalTest, CarsKeepItsOrderAndLineUpInItBehindTheFinish) {
   }
 }
 
-static constexpr int tracks = 6;
+static constexpr int tracks = 12;
 INSTANTIATE_TEST_SUITE_P(OnEachTrack, ArrivalTest, testing::Range(0, tracks));
 
 TEST(RaceTest, EachTrackCanBeDrivenToItsEndAndLeadsToTheNext) {

@@ -69,7 +69,8 @@ class View {
 
 // Sixty a second, where no graphics card helps.
 const bool tracks = [] {
-  for (std::string track : {"Coast", "City", "Canyon", "Forest", "Harbour", "Snow"}) {
+  for (std::string track : {"Coast", "City", "Canyon", "Forest", "Harbour", "Snow", "CoastNight", "CityRain",
+                            "CanyonStorm", "ForestMist", "HarbourDusk", "SnowSun"}) {
     Budget time(track + ", where it takes most: a picture", 16.6, "ms", [track](benchmark::State& state) {
       View view(track);
       view.FindHeaviest();
