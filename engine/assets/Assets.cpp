@@ -10,6 +10,7 @@
 #include "engine/assets/Template.h"
 #include "engine/core/Log.h"
 #include "engine/core/Static.h"
+#include "engine/host/Application.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/scene/Destruction.h"
 #include "engine/scene/Layers.h"
@@ -306,8 +307,21 @@ struct Assets::Hooks {
       ForEachReference(PlaceOf(*asset), [](Place reference) { SetReference(reference, nullptr); });
     }
   }
-  inline static const bool hooked =
-      FrameLoop::On(LoadStage::Registration, &ReadLayers) && FrameLoop::OnEnd(&Unlink);
+  static void LoadFirstScene() {
+    if (!Application::FirstScene().empty()) Load(Application::FirstScene()).Forget();
+  }
+  static Task<> Load(std::string address) {
+    try {
+      (void)co_await LoadScene(std::move(address));
+    } catch (...) {
+      LogException(std::current_exception(), "the first scene");
+      Application::Quit(1);
+    }
+    Application::OnFirstSceneLoaded();
+  }
+  inline static const bool hooked = FrameLoop::On(LoadStage::Registration, &ReadLayers) &&
+                                    FrameLoop::On(LoadStage::FirstScene, &LoadFirstScene) &&
+                                    FrameLoop::OnEnd(&Unlink);
 };
 
 }  // namespace engine

@@ -4,7 +4,6 @@
 #include <cmath>
 #include <thread>
 
-#include "engine/assets/Assets.h"
 #include "engine/core/MainThread.h"
 #include "engine/core/Static.h"
 #include "engine/host/Device.h"
@@ -29,6 +28,7 @@ const bool hooked = FrameLoop::On(Phase::Answers, DeliverLog);
 
 Static<Event<bool>> pausedEvent, focusedEvent;
 Static<Event<>> quittingEvent;
+Static<std::string> firstScene;
 
 template <class... Args>
 void Raise(const Event<Args...>& event, Args... args) {
@@ -71,18 +71,12 @@ void Application::Start(const Options& options) {
                           LoadStage::BeforeFirstScene}) {
     FrameLoop::Run(stage);
   }
-  LoadFirstScene(options.firstScene).Forget();
+  *firstScene = options.firstScene;
+  FrameLoop::Run(LoadStage::FirstScene);
+  if (options.firstScene.empty()) OnFirstSceneLoaded();
 }
-
-Task<> Application::LoadFirstScene(std::string address) {
-  try {
-    if (!address.empty()) (void)co_await Assets::LoadScene(address);
-  } catch (...) {
-    LogException(std::current_exception(), "the first scene");
-    Quit(1);
-  }
-  FrameLoop::Run(LoadStage::AfterFirstScene);
-}
+const std::string& Application::FirstScene() { return *firstScene; }
+void Application::OnFirstSceneLoaded() { FrameLoop::Run(LoadStage::AfterFirstScene); }
 
 void Application::End() {
   if (!state.running) return;

@@ -7,9 +7,6 @@
 
 namespace engine {
 
-template <class T>
-class Task;
-
 class Application {
  public:
   struct Options {
@@ -43,8 +40,9 @@ class Application {
   static Event<bool>& Focused();
   static Event<>& Quitting();
 
- private:
-  static Task<void> LoadFirstScene(std::string address);
+  /// The address that it was started with. Whoever loads that in LoadStage::FirstScene says when it is there.
+  static const std::string& FirstScene();
+  static void OnFirstSceneLoaded();
 };
 
 }  // namespace engine

@@ -31,9 +31,16 @@ enum class Phase {
   Sound,
 };
 
-/// The five fixed points around the loading of the first scene, in their order. The main thread is known
-/// before the first, and the log works.
-enum class LoadStage { Registration, CodeLoaded, BeforeSplash, BeforeFirstScene, AfterFirstScene };
+/// The fixed points around the loading of the first scene, in their order. The main thread is known before
+/// the first, and the log works.
+enum class LoadStage {
+  Registration,
+  CodeLoaded,
+  BeforeSplash,
+  BeforeFirstScene,
+  FirstScene,  // assets load it
+  AfterFirstScene,
+};
 
 /// What ends with the application, in this order.
 enum class EndStage {

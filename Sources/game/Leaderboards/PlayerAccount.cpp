@@ -1,6 +1,6 @@
 #include "Sources/game/Leaderboards/PlayerAccount.h"
 
-#include "Sources/game/PlayerProfile/Saturating.h"
+#include "Sources/game/Values/Saturating.h"
 
 namespace Ortavia::Velodash {
 

@@ -13,7 +13,7 @@
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
-#include "Sources/game/Windows/UIController.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Format.h"
 #include "engine/scene/SceneObject.h"

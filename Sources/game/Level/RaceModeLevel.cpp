@@ -23,8 +23,8 @@
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/GameplayScreen/RaceModeScreenUI.h"
-#include "Sources/game/Windows/UIController.h"
 
 using namespace engine;
 

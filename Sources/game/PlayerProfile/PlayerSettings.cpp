@@ -1,8 +1,8 @@
 #include "Sources/game/PlayerProfile/PlayerSettings.h"
 
+#include "Sources/game/PlayerProfile/GameParametersByDeviceTierConfigurator.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Sound/SoundManager.h"
-#include "Sources/game/Startup/GameParametersByDeviceTierConfigurator.h"
 #include "engine/core/Log.h"
 #include "engine/json/FieldByField.h"
 #include "engine/sdk/System.h"

@@ -1,13 +1,12 @@
 // What the player set on this device. It belongs to the device: no cloud save has it.
 #pragma once
 
+#include "Sources/game/Parameters/DeviceTierConfigs/EGraphicsTierType.h"
 #include "engine/core/Object.h"
 #include "engine/core/Static.h"
 #include "engine/reflection/Type.h"
 
 namespace Ortavia::Velodash {
-
-enum class EGraphicsTierType : int { Low = 0, Medium = 1, High = 2, Ultra = 3 };
 
 /// Every change takes effect and is stored at once.
 class PlayerSettings final : public engine::Object {

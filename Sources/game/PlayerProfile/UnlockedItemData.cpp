@@ -1,8 +1,8 @@
 #include "Sources/game/PlayerProfile/UnlockedItemData.h"
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/PlayerProfile/Saturating.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/Values/Saturating.h"
 
 namespace Ortavia::Velodash {
 

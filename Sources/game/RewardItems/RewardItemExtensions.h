@@ -1,8 +1,8 @@
 // The one way by which the player gets a reward.
 #pragma once
 
-#include "Sources/game/PlayerProfile/CurrencySources.h"
 #include "Sources/game/RewardItems/RewardItem.h"
+#include "Sources/game/Values/CurrencySources.h"
 
 namespace Ortavia::Velodash {
 

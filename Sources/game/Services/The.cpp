@@ -2,7 +2,7 @@
 
 #include "Sources/Common/Animations/AnimationsTracker.h"
 #include "Sources/Common/Singleton/SceneSingleton.h"
-#include "Sources/game/Startup/NotificationIntentHandler.h"
+#include "Sources/game/Services/NotificationIntentHandler.h"
 #include "packages/base/Runtime/Lifecycle/AppLifecycleComponent.h"
 #include "packages/base/Runtime/Lifecycle/UpdateComponent.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"

@@ -1,6 +1,6 @@
 #include "Sources/game/Values/ESocialNetwork.h"
 
-#include "Sources/game/PlayerProfile/CurrencySources.h"
+#include "Sources/game/Values/CurrencySources.h"
 #include "engine/reflection/Type.h"
 
 namespace Ortavia::Velodash {

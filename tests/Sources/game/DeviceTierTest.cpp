@@ -1,8 +1,8 @@
 #include "Sources/game/Parameters/CameraParameters.h"
+#include "Sources/game/Parameters/DeviceTierConfigs/DeviceTierResolver.h"
+#include "Sources/game/PlayerProfile/GameParametersByDeviceTierConfigurator.h"
 #include "Sources/game/PlayerProfile/PlayerSettings.h"
-#include "Sources/game/Startup/DeviceTierResolver.h"
-#include "Sources/game/Startup/GameParametersByDeviceTierConfigurator.h"
-#include "Sources/game/Startup/ScreenResolutionService.h"
+#include "Sources/game/Services/ScreenResolutionService.h"
 #include "engine/core/Strings.h"
 #include "engine/render/Quality.h"
 #include "tests/Sources/game/ProfileTest.h"
@@ -133,9 +133,9 @@ TEST_F(DeviceTierTest, EachDeviceGetsWhatItIsStrongEnoughFor) {
   for (const Case& c : {
            Case{{}, EGraphicsTierType::High, 60, {1080, 1920}, true},
            {{.memoryMegabytes = 3000,
-             .graphics = "PowerVR Rogue GE8320",
-             .screenWidth = 1080,
-             .screenHeight = 2400},
+           .graphics = "PowerVR Rogue GE8320",
+           .screenWidth = 1080,
+           .screenHeight = 2400},
             EGraphicsTierType::Low,
             30,
             {720, 1600},
@@ -151,10 +151,10 @@ TEST_F(DeviceTierTest, EachDeviceGetsWhatItIsStrongEnoughFor) {
             {1080, 1920},
             true},
            {{.memoryMegabytes = 16000,
-             .graphics = "NVIDIA GeForce RTX 3060/PCIe/SSE2",
-             .screenWidth = 1440,
-             .screenHeight = 2560,
-             .refreshRate = 144},
+           .graphics = "NVIDIA GeForce RTX 3060/PCIe/SSE2",
+           .screenWidth = 1440,
+           .screenHeight = 2560,
+           .refreshRate = 144},
             EGraphicsTierType::Ultra,
             60,
             {1440, 2560},

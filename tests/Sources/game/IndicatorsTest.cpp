@@ -1,4 +1,4 @@
-#include "Sources/game/Widgets/CurrencyIndicators.h"
+#include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"

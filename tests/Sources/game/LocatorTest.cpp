@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/NotificationIntentHandler.h"
 #include "Sources/game/Services/The.h"
-#include "Sources/game/Startup/NotificationIntentHandler.h"
 #include "engine/scene/Scene.h"
 #include "engine/sdk/StandIns.h"
 #include "packages/base/Runtime/Lifecycle/IUpdateSender.h"

@@ -1,6 +1,6 @@
+#include "Sources/game/Level/GameMusicPlayer.h"
 #include "Sources/game/Level/StartingLevelInfo.h"
 #include "Sources/game/PlayerProfile/PlayerSettings.h"
-#include "Sources/game/Sound/GameMusicPlayer.h"
 #include "Sources/game/Sound/SoundManager.h"
 #include "Sources/game/Sound/SoundParameters.h"
 #include "Sources/game/Sound/WwiseVolumeFaderService.h"

@@ -4,7 +4,7 @@
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Data/Countries/CountriesBank.h"
 #include "Sources/game/Data/Nicknames/NicknamesBank.h"
-#include "Sources/game/Parameters/LeaderboardsParameters.h"
+#include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"

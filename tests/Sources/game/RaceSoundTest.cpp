@@ -2,8 +2,8 @@
 
 #include <numeric>
 
+#include "Sources/game/Level/GameMusicPlayer.h"
 #include "Sources/game/Level/StartingLevelInfo.h"
-#include "Sources/game/Sound/GameMusicPlayer.h"
 #include "engine/audio/Audio.h"
 #include "engine/render/Camera.h"
 #include "tests/Sources/game/ProfileTest.h"

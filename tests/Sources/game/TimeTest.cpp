@@ -1,5 +1,4 @@
 #include "Sources/Common/Update/UpdatesSystem.h"
-#include "Sources/game/PlayerProfile/CurrencySources.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Time/GamePause.h"
@@ -7,6 +6,7 @@
 #include "Sources/game/Time/VariableTimestepController.h"
 #include "Sources/game/Values/AppVersionUtils.h"
 #include "Sources/game/Values/Currency.h"
+#include "Sources/game/Values/CurrencySources.h"
 #include "Sources/game/Values/ESocialNetwork.h"
 #include "tests/engine/Running.h"
 

@@ -63,7 +63,7 @@ const bool hooked = FrameLoop::On(LoadStage::AfterFirstScene, &Note<'e'>) &&
 
 }  // namespace
 
-TEST(Application, PassesFiveStagesAroundItsFirstScene) {
+TEST(Application, PassesItsStagesAroundTheFirstScene) {
   TemporaryFolder content;
   Files::Write(content.path / "Road.json", R"({ "objects": [{ "name": "Car" }] })");
   Driver game({.firstScene = "Road", .contentFolder = content.path});

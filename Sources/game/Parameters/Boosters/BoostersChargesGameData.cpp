@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <utility>
 
-#include "Sources/game/PlayerProfile/Saturating.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/Values/Saturating.h"
 
 namespace Ortavia::Velodash {
 

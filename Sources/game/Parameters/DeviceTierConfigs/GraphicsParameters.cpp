@@ -1,7 +1,7 @@
 #include "Sources/game/Parameters/DeviceTierConfigs/GraphicsParameters.h"
 
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
-#include "Sources/game/Startup/DeviceTierResolver.h"
+#include "Sources/game/Parameters/DeviceTierConfigs/DeviceTierResolver.h"
 #include "engine/core/Format.h"
 #include "engine/host/Device.h"
 

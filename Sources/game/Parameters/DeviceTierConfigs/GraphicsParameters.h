@@ -2,8 +2,8 @@
 #pragma once
 
 #include "Sources/game/Parameters/API/ConfigWithData.h"
-#include "Sources/game/PlayerProfile/PlayerSettings.h"
-#include "Sources/game/Startup/GpuNameParser.h"
+#include "Sources/game/Parameters/DeviceTierConfigs/EGraphicsTierType.h"
+#include "Sources/game/Parameters/DeviceTierConfigs/GpuNameParser.h"
 #include "engine/assets/Asset.h"
 #include "engine/core/Maths.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"

@@ -1,10 +1,10 @@
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 
-#include "Sources/game/BattlePass/BattlePassManager.h"
 #include "Sources/game/Data/Account/PlayerAccountBank.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 

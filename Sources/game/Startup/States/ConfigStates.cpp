@@ -7,7 +7,7 @@
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/PlayerSettings.h"
-#include "Sources/game/Services/RemoteConfigs/AbTestSelectionService.h"
+#include "Sources/game/Services/AbTests/AbTestSelectionService.h"
 #include "Sources/game/Services/RemoteConfigs/ProjectConfigsService.h"
 #include "Sources/game/Services/RemoteConfigs/RemoteConfigManifestProvider.h"
 #include "Sources/game/Services/RemoteConfigs/RemoteConfigsService.h"

@@ -6,9 +6,10 @@
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
-#include "Sources/game/MonthlyEvent/MonthlyEventContentService.h"
-#include "Sources/game/MonthlyEvent/MonthlyEventService.h"
+#include "Sources/game/MonthlyEvent/Implementation/MonthlyEventContentService.h"
+#include "Sources/game/MonthlyEvent/Implementation/MonthlyEventService.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
+#include "Sources/game/PlayerProfile/GameParametersByDeviceTierConfigurator.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/Services/Bundles/BundlesDownloadIndicator.h"
@@ -16,6 +17,7 @@
 #include "Sources/game/Services/GDPRService.h"
 #include "Sources/game/Services/RateAppService.h"
 #include "Sources/game/Services/RemoteConfigs/ProjectConfigsService.h"
+#include "Sources/game/Services/ScreenResolutionService.h"
 #include "Sources/game/Services/Server/CloudSaves/CloudSavesService.h"
 #include "Sources/game/Services/Server/Login/UserLoginService.h"
 #include "Sources/game/Services/StoreLinkService.h"
@@ -23,17 +25,14 @@
 #include "Sources/game/Services/UpdateService/HardSoftUpdateService.h"
 #include "Sources/game/SoftNotifications/SoftNotificationsManager.h"
 #include "Sources/game/Sound/SoundManager.h"
-#include "Sources/game/Startup/GameParametersByDeviceTierConfigurator.h"
 #include "Sources/game/Startup/PreloadingController.h"
-#include "Sources/game/Startup/ScreenResolutionService.h"
 #include "Sources/game/Startup/SecureTimeProvider.h"
 #include "Sources/game/Startup/StartupStates.h"
 #include "Sources/game/Startup/WwiseInitializer.h"
 #include "Sources/game/Track/CollisionIgnoreSystem.h"
-#include "Sources/game/ViewTriggers/ViewTriggerService.h"
-#include "Sources/game/Widgets/FPSStatistics.h"
-#include "engine/physics/Physics.h"
-#include "engine/scene/Layers.h"
+#include "Sources/game/Track/RaceLayers.h"
+#include "Sources/game/UI/Debug/FPSStatistics.h"
+#include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 
 using namespace Ortavia;
 using namespace Ortavia::Velodash;
@@ -90,22 +89,7 @@ Task<> GameServicesCreationState::Run() {
   The::SetSoundManager(New<Sound::SoundManager>());
   The::SetInputController(New<InputController>(The::UpdateSender()));
   The::SetCollisionIgnoreSystem(New<CollisionIgnoreSystem>());
-  auto separate = [](const char* layer, std::initializer_list<const char*> others) {
-    for (const char* other : others) {
-      engine::Physics::SetLayersMeet(engine::LayerByName(layer), engine::LayerByName(other), false);
-    }
-  };
-  // Cars pick things up with a trigger of its own, and must not touch them otherwise. What is pulled to a car
-  // must not set off what it passes.
-  for (const char* layer : {"TriggerCollector", "Collectable"}) {
-    separate(layer, {"Default", "Road", "Vehicle", "ObstacleTrigger", "CarTrigger", layer});
-  }
-  // Obstacles hear of cars by their triggers alone: a shell that comes first would use up what works once.
-  separate("ObstacleTrigger", {"Default", "Road", "Vehicle", "ObstacleTrigger"});
-  // A car meets what stands on the road with its bumper alone, so that it can do without.
-  separate("Vehicle", {"Default"});
-  separate("Bumper",
-           {"Road", "Vehicle", "ObstacleTrigger", "TriggerCollector", "Collectable", "CarTrigger", "Bumper"});
+  SeparateRaceLayers();
   The::SetBundlesDownloadIndicator(New<BundlesDownloadIndicator>(The::BundlesService()));
   The::BundlesDownloadIndicator()->InitializeAsync().Forget();
   The::HardSoftUpdateService()->InitializeAsync().Forget();

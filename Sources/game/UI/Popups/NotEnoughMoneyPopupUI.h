@@ -1,9 +1,9 @@
 // Says that money is short, and leads to the store.
 #pragma once
 
+#include "Sources/game/UI/Utils/Buttons.h"
+#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 #include "Sources/game/Values/Currency.h"
-#include "Sources/game/Widgets/Buttons.h"
-#include "Sources/game/Windows/UIWindowBase.h"
 
 namespace Ortavia::Velodash {
 

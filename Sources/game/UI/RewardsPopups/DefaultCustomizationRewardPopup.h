@@ -1,7 +1,7 @@
 // Gives a tire, a paint or a neon.
 #pragma once
 
-#include "Sources/game/Windows/UIWindowBase.h"
+#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 #include "engine/core/NotBuilt.h"
 
 namespace Ortavia::Velodash {

@@ -1,7 +1,7 @@
 // Over the countdown before a race against a boss.
 #pragma once
 
-#include "Sources/game/Windows/UIWindowBase.h"
+#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 
 namespace Ortavia::Velodash {
 

@@ -2,8 +2,8 @@
 
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/GarageScreen/GarageScreenUI_B.h"
-#include "Sources/game/Windows/UIController.h"
 
 namespace Ortavia::Velodash {
 

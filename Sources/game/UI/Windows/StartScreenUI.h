@@ -1,8 +1,8 @@
 // Between races: the way to the road and to everything else.
 #pragma once
 
-#include "Sources/game/Widgets/Buttons.h"
-#include "Sources/game/Windows/WindowHelpers.h"
+#include "Sources/game/UI/Utils/Buttons.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 
 namespace Ortavia::Velodash {
 

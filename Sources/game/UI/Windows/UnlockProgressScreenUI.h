@@ -1,7 +1,7 @@
 // How far the next prize is.
 #pragma once
 
-#include "Sources/game/Windows/UIWindowBase.h"
+#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 
 namespace Ortavia::Velodash {
 

@@ -14,7 +14,7 @@
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Parameters/RaceParameters.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
-#include "Sources/game/Windows/WindowHelpers.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/Renderer.h"

@@ -2,7 +2,7 @@
 
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Services/The.h"
-#include "Sources/game/Widgets/Buttons.h"
+#include "Sources/game/UI/Utils/Buttons.h"
 
 namespace Ortavia::Velodash {
 

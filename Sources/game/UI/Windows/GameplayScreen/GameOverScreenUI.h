@@ -1,7 +1,7 @@
 // One button that leads on to the next level.
 #pragma once
 
-#include "Sources/game/Windows/UIWindowBase.h"
+#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 
 namespace Ortavia::UI {
 class AnimatedButton;

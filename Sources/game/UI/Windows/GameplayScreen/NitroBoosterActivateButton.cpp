@@ -9,7 +9,7 @@
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Time/GamePause.h"
-#include "Sources/game/Widgets/RewardedButton.h"
+#include "Sources/game/UI/Utils/RewardedButton.h"
 #include "engine/core/Format.h"
 #include "engine/host/Input.h"
 #include "engine/host/Time.h"

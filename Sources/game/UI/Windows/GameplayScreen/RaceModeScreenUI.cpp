@@ -4,10 +4,10 @@
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Utils/Progress.h"
 #include "Sources/game/UI/Windows/GameplayScreen/LapIndicatorUI.h"
 #include "Sources/game/UI/Windows/GameplayScreen/UIBoosterNameHint.h"
 #include "Sources/game/UI/Windows/GameplayScreen/UIBoostersWidgetsList.h"
-#include "Sources/game/Widgets/Progress.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Text.h"
 

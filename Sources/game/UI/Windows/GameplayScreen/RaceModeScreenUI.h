@@ -1,7 +1,7 @@
 // What the player sees over the road.
 #pragma once
 
-#include "Sources/game/Windows/UIWindowBase.h"
+#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 
 namespace engine {
 class Image;

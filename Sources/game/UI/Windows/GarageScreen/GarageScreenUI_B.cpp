@@ -2,8 +2,8 @@
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
-#include "Sources/game/Windows/UIController.h"
 
 namespace Ortavia::Velodash {
 

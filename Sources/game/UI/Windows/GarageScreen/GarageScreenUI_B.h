@@ -1,8 +1,8 @@
 // Where the player looks at cars and chooses what to drive.
 #pragma once
 
-#include "Sources/game/Widgets/Buttons.h"
-#include "Sources/game/Windows/UIWindowBase.h"
+#include "Sources/game/UI/Utils/Buttons.h"
+#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 
 namespace Ortavia::Velodash {
 

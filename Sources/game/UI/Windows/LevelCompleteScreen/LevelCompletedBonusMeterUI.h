@@ -1,7 +1,7 @@
 // How a race ended, with a meter that multiplies what was won.
 #pragma once
 
-#include "Sources/game/Windows/UIWindowBase.h"
+#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 
 namespace Ortavia::Velodash {
 

@@ -1,9 +1,9 @@
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUIA.h"
 
 #include "Sources/Common/Localization/Localizer.h"
+#include "Sources/game/UI/Utils/Buttons.h"
+#include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/CarTableLevelCompleted.h"
-#include "Sources/game/Widgets/Buttons.h"
-#include "Sources/game/Widgets/CurrencyIndicators.h"
 #include "engine/core/Format.h"
 #include "engine/tasks/Wait.h"
 #include "engine/ui/Image.h"

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "Sources/game/Sound/SoundItemID.h"
-#include "Sources/game/Windows/UIWindowBase.h"
+#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 
 namespace engine {
 class Image;

@@ -1,7 +1,7 @@
 // Where one car gets better.
 #pragma once
 
-#include "Sources/game/Windows/UIWindowBase.h"
+#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 
 namespace Ortavia::Velodash {
 

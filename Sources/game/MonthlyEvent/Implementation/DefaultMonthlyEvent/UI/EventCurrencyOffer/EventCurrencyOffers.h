@@ -2,7 +2,7 @@
 #pragma once
 
 #include "Sources/game/RewardItems/RewardItem.h"
-#include "Sources/game/Windows/UIWindowBase.h"
+#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 #include "engine/core/NotBuilt.h"
 
 namespace Ortavia::Velodash::MonthlyEvent {

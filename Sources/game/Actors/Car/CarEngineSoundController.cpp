@@ -1,0 +1,72 @@
+#include "Sources/game/Actors/Car/CarEngineSoundController.h"
+
+#include "Sources/game/Actors/Car/CarActor.h"
+#include "Sources/game/Actors/Car/CarVisualConfigurator.h"
+#include "Sources/game/Data/Car/CarBank.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/Sound/SoundParameters.h"
+#include "engine/scene/SceneObject.h"
+
+namespace Ortavia::Velodash::Sound {
+
+REFLECT(CarEngineSoundController) {
+  BASE(Component);
+  FIELD(car);
+  FIELD(sound);
+  METHOD(Play);
+  METHOD(Stop);
+}
+
+constexpr float maxHeightFromGround = 10;
+
+void CarEngineSoundController::Play() {
+  if (soundInstance) soundInstance->Play();
+}
+void CarEngineSoundController::Stop() {
+  if (soundInstance) soundInstance->Stop();
+}
+
+void CarEngineSoundController::OnEnable() {
+  The::EventManager()->RaceStarted.Subscribe<&CarEngineSoundController::OnRaceStarted>(this);
+}
+void CarEngineSoundController::OnDisable() {
+  Stop();
+  // The sounds of road and wind last as long as the car, and follow its speed.
+  engine::Ref<SoundParameters> parameters = The::SoundParameters();
+  if (soundInstance && parameters) soundInstance->SetParameter(parameters->CarRPMParameter, 0);
+  The::EventManager()->RaceStarted.Unsubscribe<&CarEngineSoundController::OnRaceStarted>(this);
+}
+void CarEngineSoundController::OnRaceStarted() {
+  Stop();  // a second race may begin before the car was switched off
+  RefreshSoundInstance();
+  Play();
+}
+
+static SoundItemID EngineSoundOf(const engine::Ref<CarTier>& tier) {
+  for (const engine::Ref<Car>& one : The::CarBank()->ItemsT()) {
+    if (std::ranges::find(one->tiers, tier) != one->tiers.end()) return one->engineSound;
+  }
+  return {};
+}
+
+void CarEngineSoundController::RefreshSoundInstance() {
+  SoundItemID id = sound;
+  if (id.ID == 0) {
+    engine::Ref<CarVisualConfigurator> look = GetInParents<CarVisualConfigurator>();
+    if (!look) return;
+    id = EngineSoundOf(look->CurrentCarTier());
+  }
+  soundInstance = id.CreateInstance(&sceneObject());
+}
+
+void CarEngineSoundController::OnUpdate() {
+  if (!soundInstance) return;
+  float fastest = car->MaxSpeed();
+  float speed = car->IsRespawning() || fastest <= 0 ? 0 : car->SpeedInKmPerHour() / fastest;
+  engine::Ref<SoundParameters> parameters = The::SoundParameters();
+  soundInstance->SetParameter(parameters->CarRPMParameter, speed);
+  soundInstance->SetParameter(parameters->CarLoadParameter, car->HeightAboveRoad() / maxHeightFromGround);
+}
+
+}  // namespace Ortavia::Velodash::Sound

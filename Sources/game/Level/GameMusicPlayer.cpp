@@ -1,0 +1,53 @@
+#include "Sources/game/Level/GameMusicPlayer.h"
+
+#include "Sources/game/Level/BossFightHelper.h"
+#include "Sources/game/Level/LevelChanger.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/Sound/SoundParameters.h"
+
+namespace Ortavia::Velodash::Sound {
+
+GameMusicPlayer::GameMusicPlayer() : _currentMusic(The::SoundParameters()->MusicSound) {
+  _currentMusic.Play();
+  engine::Ref<EventManager> events = The::EventManager();
+  events->StartScreenShowing.Subscribe<&GameMusicPlayer::OnStartScreenShowing>(this);
+  events->LevelStarting.Subscribe<&GameMusicPlayer::OnLevelStarting>(this);
+  events->SpecialLevelStarting.Subscribe<&GameMusicPlayer::OnLevelStarting>(this);
+  events->LevelCompleted.Subscribe<&GameMusicPlayer::OnLevelCompleted>(this);
+  events->PitStopStarted.Subscribe<&GameMusicPlayer::OnPitStopStarted>(this);
+}
+
+void GameMusicPlayer::ActivateMusicOverride(const std::string& id) {
+  engine::Ref<SoundParameters> parameters = The::SoundParameters();
+  auto found = std::ranges::find(parameters->Overrides, id, &SoundParameters::IdSoundPair::id);
+  if (found != parameters->Overrides.end()) ChangeMusic(found->sound);
+}
+void GameMusicPlayer::DeactivateMusicOverride() { ChangeMusic(The::SoundParameters()->MusicSound); }
+
+void GameMusicPlayer::ChangeMusic(SoundItemID music) {
+  _currentMusic.Stop();
+  _currentMusic = music;
+  _currentMusic.Play();
+}
+
+void GameMusicPlayer::OnStartScreenShowing() { The::SoundParameters()->MusicWaitingState.SetForAll(); }
+
+void GameMusicPlayer::OnLevelStarting(const StartingLevelInfo&) {
+  engine::Ref<SoundParameters> parameters = The::SoundParameters();
+  bool isSpecial = BossFightHelper::IsBossLevel() || The::LevelChanger()->IsSpecialLevelSelected();
+  (isSpecial ? parameters->MusicBossState : parameters->MusicRaceState).SetForAll();
+}
+
+void GameMusicPlayer::OnLevelCompleted(bool isSuccessfully) {
+  engine::Ref<SoundParameters> parameters = The::SoundParameters();
+  if (!isSuccessfully) isPreviousLevelFailed = true;
+  (isSuccessfully ? parameters->MusicFinishState : parameters->MusicNoneState).SetForAll();
+}
+
+/// After a defeat there is silence until here.
+void GameMusicPlayer::OnPitStopStarted() {
+  if (std::exchange(isPreviousLevelFailed, false)) The::SoundParameters()->MusicFinishState.SetForAll();
+}
+
+}  // namespace Ortavia::Velodash::Sound

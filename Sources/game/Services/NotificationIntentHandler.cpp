@@ -1,0 +1,43 @@
+#include "Sources/game/Services/NotificationIntentHandler.h"
+
+#include "engine/sdk/Notifications.h"
+#include "engine/storage/Preferences.h"
+
+using engine::Preferences;
+
+namespace Ortavia::Velodash::Startup {
+
+constexpr std::string_view LastHandledNotificationIdKey = "LastHandledNotificationId";
+
+NotificationIntentHandler::NotificationIntentHandler(
+    engine::Ref<RiruzuraVozav::Base::IAppLifecycleProvider> lifecycleProvider)
+    : _lifecycleProvider(std::move(lifecycleProvider)) {
+  _lifecycleProvider->OnAppFocus().Subscribe<&NotificationIntentHandler::OnFocus>(this);
+}
+void NotificationIntentHandler::Dispose() {
+  _lifecycleProvider->OnAppFocus().Unsubscribe<&NotificationIntentHandler::OnFocus>(this);
+  _actionsMap.clear();
+}
+
+bool NotificationIntentHandler::TryRegisterIntentHandler(const std::string& id,
+                                                         const engine::Action<>& action) {
+  return _actionsMap.emplace(id, action).second;
+}
+void NotificationIntentHandler::ClearLastHandledNotification() {
+  Preferences::Delete(LastHandledNotificationIdKey);
+  Preferences::Save();
+}
+
+void NotificationIntentHandler::TryProcessNotificationIntent() {
+  engine::sdk::SystemNotification notification = engine::sdk::Notifications::Current().OpenedBy();
+  std::string id = std::to_string(notification.id);
+  if (notification.id == 0 || id == Preferences::Text(LastHandledNotificationIdKey)) return;
+  Preferences::SetText(LastHandledNotificationIdKey, id);
+  Preferences::Save();
+  auto found = _actionsMap.find(notification.intentData);
+  if (found == _actionsMap.end()) return;
+  engine::Action<> action = found->second;  // it may unregister itself
+  action();
+}
+
+}  // namespace Ortavia::Velodash::Startup

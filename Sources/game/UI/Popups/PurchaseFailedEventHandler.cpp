@@ -1,0 +1,82 @@
+#include "Sources/game/UI/Popups/PurchaseFailedEventHandler.h"
+
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/EventCurrencyOffers.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Popups/NotEnoughMoneyPopupUI.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "engine/core/NotBuilt.h"
+
+namespace Ortavia::Velodash {
+
+using engine::Ref;
+using Handler = PurchaseFailedEventHandler;
+
+Handler::PurchaseFailedEventHandler() {
+  The::EventManager()->PurchaseFailed.Subscribe<&Handler::OnPurchaseFailed>(this);
+  The::EventManager()
+      ->PurchaseFailedWithoutNotEnoughMoneyPopup
+      .Subscribe<&Handler::OnPurchaseFailedWithoutNotEnoughMoneyPopup>(this);
+}
+
+void Handler::AddEventInterceptor(Ref<Interceptor> eventInterceptor) {
+  _eventInterceptors.push_back(std::move(eventInterceptor));
+  std::ranges::stable_sort(_eventInterceptors, std::greater(),
+                           [](const auto& interceptor) { return interceptor->Priority(); });
+}
+void Handler::RemoveEventInterceptor(const Ref<Interceptor>& eventInterceptor) {
+  auto found = std::ranges::find(_eventInterceptors, eventInterceptor);
+  if (found != _eventInterceptors.end()) _eventInterceptors.erase(found);
+}
+bool Handler::TryIntercept(ECurrencyOutcomeSource outcomeSource, ECurrencyType currencyType,
+                           int purchaseCost) {
+  std::vector<Ref<Interceptor>> interceptors = _eventInterceptors;  // one may go when it has made its offer
+  return std::ranges::any_of(interceptors, [&](const auto& interceptor) {
+    return interceptor->TryInterceptEvent(outcomeSource, currencyType, purchaseCost);
+  });
+}
+
+/// Unset when the season sells none.
+static std::optional<LootboxChest> CoinsLootbox() { return NOT_BUILT, std::nullopt; }
+
+void Handler::OnPurchaseFailed(ECurrencyOutcomeSource outcomeSource, ECurrencyType currencyType,
+                               int purchaseCost) {
+  using namespace MonthlyEvent;
+  constexpr auto only = EPopupEnqueueBehaviourType::RemoveLastAndEnqueueNew;
+  Ref<PlayerProfile> profile = The::PlayerProfile();
+  Ref<UIController> ui = The::UIController();
+  if (outcomeSource == ECurrencyOutcomeSource::Supply && currencyType == ECurrencyType::Money) {
+    auto parameters = engine::New<MonthlyEventPopupMoneyOffer::Parameters>();
+    parameters->MissingAmount = purchaseCost - profile->CurrencyAmount();
+    ui->ShowPopupInCurrentContext<MonthlyEventPopupMoneyOffer>(parameters);
+    return;
+  }
+  if (TryIntercept(outcomeSource, currencyType, purchaseCost)) return;
+  if (currencyType == ECurrencyType::MonthlyEventCurrency) {
+    int missing = purchaseCost - profile->MonthlyEventCurrency();
+    if (std::optional<LootboxChest> lootbox = CoinsLootbox()) {
+      auto parameters = engine::New<MonthlyEventPopupEventCurrencyOfferLootbox::Parameters>();
+      parameters->MissingAmount = missing;
+      parameters->Lootbox = *lootbox;
+      ui->ShowPopupInCurrentContext<MonthlyEventPopupEventCurrencyOfferLootbox>(parameters, only);
+      return;
+    }
+    auto parameters = engine::New<DefaultMonthlyEventPopupEventCurrencyOffer::Parameters>();
+    parameters->MissingAmount = missing;
+    parameters->OfferAmount = 50;
+    ui->ShowPopupInCurrentContext<DefaultMonthlyEventPopupEventCurrencyOffer>(parameters, only);
+    return;
+  }
+  auto parameters = engine::New<NotEnoughMoneyPopupUI::Parameters>();
+  parameters->isStoreEnabled = profile->CompletedRegularAndBossLevelsCount() > 0;
+  parameters->onGoStore = engine::Bind<&UIController::ChangeScreenUIToStore>(ui);
+  ui->ShowPopupInCurrentContext<NotEnoughMoneyPopupUI>(parameters, only);
+}
+
+void Handler::OnPurchaseFailedWithoutNotEnoughMoneyPopup(ECurrencyOutcomeSource outcomeSource,
+                                                         ECurrencyType currencyType, int purchaseCost) {
+  TryIntercept(outcomeSource, currencyType, purchaseCost);
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,256 @@
+#include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
+
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "engine/core/Format.h"
+#include "engine/host/Time.h"
+
+using engine::DateTime;
+using engine::Ref;
+
+namespace Ortavia::Velodash {
+
+// ---- One view ----
+
+using Processor = ViewEligibilityProcessor;
+
+static DateTime LastTime(const ViewProcessorStateStorageData& data) {
+  return DateTime::TryParse(data.LastShowTimeString).value_or(DateTime());
+}
+static double SecondsSince(DateTime now, const ViewProcessorStateStorageData& data) {
+  return (now - LastTime(data)).TotalSeconds();
+}
+
+void Processor::LoadOnce() {
+  if (std::exchange(isInitialized, true)) return;
+  const auto& all = The::PlayerProfile()->ViewProcessorStateStorageDatas();
+  auto found = std::ranges::find(all, config.PopupTypeName, &ViewProcessorStateStorageData::ViewTypeName);
+  if (found != all.end()) data = *found;
+  data.ViewTypeName = config.PopupTypeName;
+  if (SecondsSince(values->GetCurrentTime(), data) >= config.LifetimeSeconds) Reset();
+}
+void Processor::Save() const {
+  auto& all = The::PlayerProfile()->ViewProcessorStateStorageDatas();
+  auto found = std::ranges::find(all, data.ViewTypeName, &ViewProcessorStateStorageData::ViewTypeName);
+  (found == all.end() ? all.emplace_back() : *found) = data;
+  The::PlayerProfile()->Save();
+}
+
+std::optional<int> Processor::CouldBeShown(EViewTrigger trigger,
+                                           const std::vector<std::string>& shownViewTypeNames) {
+  LoadOnce();
+  for (const std::string& blocker : config.BlockerPopupTypeNames) {
+    if (std::ranges::find(shownViewTypeNames, blocker) != shownViewTypeNames.end()) return {};
+  }
+  if (data.ShowCount >= config.MaxShowsPerLifetime) return {};
+  uint32_t gap = uint32_t(config.LifetimeSeconds);
+  if (!config.CooldownSeconds.empty()) {
+    size_t last = config.CooldownSeconds.size() - 1;
+    gap += uint32_t(config.CooldownSeconds[std::min(size_t(std::max(data.ShowCount, 0)), last)]);
+  }
+  // An endless lifetime and a cooldown wrap round, and leave no gap: configs rely on it.
+  if (SecondsSince(values->GetCurrentTime(), data) < int32_t(gap)) return {};
+  for (size_t i = 0; i < config.Options.size(); ++i) {
+    if (Holds(config.Options[i], int(i), trigger)) return int(i);
+  }
+  return {};
+}
+
+bool Processor::Holds(const ViewPriorityOption& option, int index, EViewTrigger trigger) const {
+  if ((option.TriggerInt & int(trigger)) == 0) return false;
+  int level = values->GetCurrentLevel();
+  auto value = [&] {
+    if (option.ConditionValueInt.empty())
+      throw engine::ArgumentError(config.PopupTypeName + " has a condition without a value");
+    return option.ConditionValueInt.front();
+  };
+  switch (option.ConditionType) {
+    case EViewConditionType::None:
+      return true;
+    case EViewConditionType::OnLevel:
+      return level == value();
+    case EViewConditionType::EveryXLevels:
+      return data.LastShowLevel == -1 || level - data.LastShowLevel >= value();
+    case EViewConditionType::EveryXHours:
+      return SecondsSince(values->GetCurrentTime(), data) >= value() * 3600.0;
+    case EViewConditionType::OnSchedule:
+      return values->GetCurrentTime() >= option.ConditionValueDateTime;
+    case EViewConditionType::AfterLevelAndOneTimePerSession: {
+      auto fired = oneTimePerSession.find(index);
+      return level >= value() && (fired == oneTimePerSession.end() || !fired->second);
+    }
+    case EViewConditionType::StartingFromLevel:
+      return level >= value();
+  }
+  throw engine::ArgumentError("Invalid condition type: " + std::to_string(int(option.ConditionType)));
+}
+
+void Processor::MarkAsShown(int conditionOptionIndex) {
+  LoadOnce();
+  ++data.ShowCount;
+  data.LastShowTimeString = values->GetCurrentTime().ToText();
+  data.LastShowLevel = values->GetCurrentLevel();
+  if (conditionOptionIndex >= 0) {
+    oneTimePerSession[conditionOptionIndex] = true;
+  } else if (!oneTimePerSession.empty()) {
+    for (int i = 0; i <= oneTimePerSession.rbegin()->first; ++i) oneTimePerSession[i] = true;
+  }
+  Save();
+}
+void Processor::Reset() {
+  LoadOnce();
+  data.ShowCount = 0;
+  oneTimePerSession.clear();
+  Save();
+}
+
+// ---- All views ----
+
+using Service = ViewTriggerService;
+
+Ref<Processor> ViewProcessorFactory::GetViewProcessor(const std::string& name) {
+  if (auto found = processors_.find(name); found != processors_.end()) return found->second;
+  std::optional<ViewPriorityConfig> config = configs_->GetViewPriorityConfig(name);
+  return config ? processors_[name] = engine::New<Processor>(*config, values_) : nullptr;
+}
+
+void Service::RegisterView(const engine::TypeInfo& viewType, Ref<IViewExecutor> viewExecutor) {
+  Ref<Processor> processor = factory_->GetViewProcessor(std::string(viewType.name));
+  if (!processor) return;  // it never appears by itself
+  UnregisterView(viewType);
+  registeredViews.push_back({processor, std::move(viewExecutor)});
+}
+void Service::UnregisterView(const engine::TypeInfo& viewType) {
+  std::erase_if(registeredViews,
+                [&](const View& view) { return view.processor->GetViewTypeName() == viewType.name; });
+}
+void Service::Reset(const engine::TypeInfo& viewType) {
+  if (Ref<Processor> processor = factory_->GetViewProcessor(std::string(viewType.name))) processor->Reset();
+}
+void Service::MarkAsShownForced(const engine::TypeInfo& viewType) {
+  for (const View& view : std::vector(registeredViews)) {
+    if (&view.executor->GetViewType() != &viewType) continue;
+    view.processor->MarkAsShown(view.processor == currentViewProcessor ? currentConditionOptionIndex : -1);
+  }
+}
+
+std::optional<int> Service::CouldBeShown(Processor& processor) {
+  try {
+    return processor.CouldBeShown(trigger_, shownViewTypeNames);
+  } catch (const std::exception&) {
+    engine::LogException(std::current_exception(), processor.GetViewTypeName());
+    return {};
+  }
+}
+
+bool Service::Trigger(EViewTrigger trigger, const engine::Action<bool>& onCompleted) {
+  if (isRunning_) {
+    engine::LogWarning(engine::Format(
+        "ViewTriggerService: Trigger {0} will be skipped because a view is already being processed",
+        int(trigger)));
+    if (currentViewProcessor)
+      engine::LogWarning(currentViewProcessor->GetViewTypeName() + " hasn't answered");
+    return false;
+  }
+  isRunning_ = true;
+  trigger_ = trigger;
+  onCompleted_ = onCompleted;
+  shownViewTypeNames.clear();
+  executeList.clear();
+  for (const View& view : registeredViews) {
+    if (CouldBeShown(*view.processor)) executeList.push_back(view.processor);
+  }
+  std::ranges::stable_sort(executeList, std::greater(),
+                           [](const Ref<Processor>& processor) { return processor->GetPriority(); });
+  RunNext();
+  return true;
+}
+
+void Service::RunNext() {
+  while (!executeList.empty()) {
+    Ref<Processor> processor = executeList.front();
+    executeList.erase(executeList.begin());
+    auto view = std::ranges::find(registeredViews, processor, &View::processor);
+    if (view == registeredViews.end()) continue;  // its feature has left meanwhile
+    std::optional<int> option = CouldBeShown(*processor);
+    if (!option) continue;
+    currentViewProcessor = processor;
+    currentConditionOptionIndex = *option;
+    try {
+      Ref<IViewExecutor> executor = view->executor;
+      executor->ExecuteView(engine::Bind<&Service::OnViewCompleted>(this));
+      return;
+    } catch (const std::exception&) {
+      engine::LogException(std::current_exception(), "Trigger");
+    }
+  }
+  currentViewProcessor = nullptr;
+  isRunning_ = false;
+  std::exchange(onCompleted_, {})(!shownViewTypeNames.empty());
+}
+
+void Service::OnViewCompleted(bool wasShown) {
+  if (!isRunning_ || !currentViewProcessor) return;
+  Ref<Processor> processor = currentViewProcessor;
+  if (wasShown) {
+    shownViewTypeNames.push_back(processor->GetViewTypeName());
+    processor->MarkAsShown(currentConditionOptionIndex);
+    if (int(shownViewTypeNames.size()) >= configs_->GetLimitOfViewsOnTrigger(trigger_)) executeList.clear();
+  }
+  RunNext();
+}
+
+// ---- Moments of the game ----
+
+using Handler = ViewTriggerHandler;
+
+Handler::ViewTriggerHandler(Ref<IViewTriggerService> viewTriggerService, Ref<PopupPriorityParameters> configs)
+    : viewTriggerService(std::move(viewTriggerService)), configs_(std::move(configs)) {
+  The::EventManager()->EventStartScreenShowProcessed().Subscribe<&Handler::OnStartScreen>(this);
+  The::EventManager()->PlayerFinished.Subscribe<&Handler::OnPlayerFinished>(this);
+}
+void Handler::Dispose() {
+  The::EventManager()->EventStartScreenShowProcessed().Unsubscribe<&Handler::OnStartScreen>(this);
+  The::EventManager()->PlayerFinished.Unsubscribe<&Handler::OnPlayerFinished>(this);
+}
+
+bool Handler::HasPassed(EViewTrigger cooldownOf) const {
+  return (engine::Time::UtcNow() - startScreenShowingTime).TotalSeconds() >=
+         configs_->GetCooldownSeconds(cooldownOf);
+}
+
+void Handler::OnStartScreen() {
+  EViewTrigger trigger = EViewTrigger::ReturnToLobby;
+  if (!isGameStartTriggered) {
+    isGameStartTriggered = true;
+    The::EventManager()->InvokeGameIsReady();
+    trigger = EViewTrigger::StartGame;
+  } else if (isRaceFinishedTriggered) {
+    isRaceStartedTriggered = isRaceFinishedTriggered = false;
+    trigger = EViewTrigger::RaceFinish;
+  } else if (isRaceStartedTriggered || !HasPassed(EViewTrigger::ReturnToLobby)) {
+    return;
+  }
+  startScreenShowingTime = engine::Time::UtcNow();
+  viewTriggerService->Trigger(trigger);
+}
+
+void Handler::TryStartRace(const engine::Action<bool>& complete) {
+  constexpr double longestWait = 5;  // seconds; what hasn't come by then never will
+  DateTime now = engine::Time::UtcNow();
+  if (isAsking_ && (now - askingSince_).TotalSeconds() < longestWait) return;
+  isAsking_ = false;
+  if (std::exchange(isRaceStartedTriggered, true) || !HasPassed(EViewTrigger::RaceStart)) {
+    complete(true);
+    return;
+  }
+  isAsking_ = true;
+  askingSince_ = now;
+  engine::Action<bool> answer{this, [this, complete](bool anyShown) {
+                                if (std::exchange(isAsking_, false)) complete(!anyShown);
+                              }};
+  if (!viewTriggerService->Trigger(EViewTrigger::RaceStart, answer)) isAsking_ = false;
+}
+
+}  // namespace Ortavia::Velodash

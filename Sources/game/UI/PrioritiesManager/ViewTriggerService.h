@@ -1,0 +1,148 @@
+// Lets the features' views appear one after another at certain moments, the most important first.
+#pragma once
+
+#include <functional>
+#include <map>
+
+#include "Sources/Common/Time/ITimeProvider.h"
+#include "Sources/game/UI/PrioritiesManager/PopupPriorityParameters.h"
+#include "Sources/game/UI/PrioritiesManager/ViewProcessorStateStorageData.h"
+
+namespace Ortavia::Velodash {
+
+/// A feature that has a view.
+class IViewExecutor {
+ public:
+  virtual const engine::TypeInfo& GetViewType() const = 0;
+  /// Answers whether the view was shown, when it is gone again.
+  virtual void ExecuteView(const engine::Action<bool>& onCompleted) = 0;
+
+ protected:
+  ~IViewExecutor() = default;
+};
+
+class IViewTriggerService {
+ public:
+  /// Answers whether any view was shown. False, and no answer comes, while an earlier pass lasts.
+  virtual bool Trigger(EViewTrigger trigger, const engine::Action<bool>& onCompleted = {}) = 0;
+  virtual void RegisterView(const engine::TypeInfo& viewType, engine::Ref<IViewExecutor> viewExecutor) = 0;
+  virtual void UnregisterView(const engine::TypeInfo& viewType) = 0;
+  virtual void Reset(const engine::TypeInfo& viewType) = 0;
+  /// It was seen, whoever showed it.
+  virtual void MarkAsShownForced(const engine::TypeInfo& viewType) = 0;
+
+ protected:
+  ~IViewTriggerService() = default;
+};
+
+/// The level that the player is at, and the time.
+class ViewPriorityConditionValuesProvider : public engine::Object {
+ public:
+  ViewPriorityConditionValuesProvider(engine::Ref<ITimeProvider> timeProvider,
+                                      std::function<int()> getCompletedLevels)
+      : timeProvider_(std::move(timeProvider)), getCompletedLevels_(std::move(getCompletedLevels)) {}
+  int GetCurrentLevel() const { return getCompletedLevels_() + 1; }
+  engine::DateTime GetCurrentTime() const { return timeProvider_->DateTime(); }
+
+ private:
+  const engine::Ref<ITimeProvider> timeProvider_;
+  const std::function<int()> getCompletedLevels_;
+};
+
+/// Whether one view may appear. Its history lies in the profile.
+class ViewEligibilityProcessor : public engine::Object {
+ public:
+  ViewEligibilityProcessor(ViewPriorityConfig config, engine::Ref<ViewPriorityConditionValuesProvider> values)
+      : config(std::move(config)), values(std::move(values)) {}
+  const std::string& GetViewTypeName() const { return config.PopupTypeName; }
+  int GetPriority() const { return config.Priority; }
+  /// The place of the option that holds; none when it may not.
+  std::optional<int> CouldBeShown(EViewTrigger trigger, const std::vector<std::string>& shownViewTypeNames);
+  /// -1: by no option.
+  void MarkAsShown(int conditionOptionIndex);
+  void Reset();
+
+ private:
+  bool Holds(const ViewPriorityOption& option, int index, EViewTrigger trigger) const;
+  void LoadOnce();
+  void Save() const;
+
+  const ViewPriorityConfig config;
+  const engine::Ref<ViewPriorityConditionValuesProvider> values;
+  ViewProcessorStateStorageData data;
+  std::map<int, bool> oneTimePerSession;  // by option; only until the game ends
+  bool isInitialized = false;
+};
+
+/// Makes the processor of each view once.
+class ViewProcessorFactory final : public engine::Object {
+ public:
+  ViewProcessorFactory(engine::Ref<PopupPriorityParameters> configs,
+                       engine::Ref<ViewPriorityConditionValuesProvider> values)
+      : configs_(std::move(configs)), values_(std::move(values)) {}
+  /// Unset for a view that nobody configured.
+  engine::Ref<ViewEligibilityProcessor> GetViewProcessor(const std::string& popupType);
+
+ private:
+  const engine::Ref<PopupPriorityParameters> configs_;
+  const engine::Ref<ViewPriorityConditionValuesProvider> values_;
+  std::map<std::string, engine::Ref<ViewEligibilityProcessor>> processors_;
+};
+
+class ViewTriggerService final : public engine::Object, public IViewTriggerService {
+ public:
+  ViewTriggerService(engine::Ref<PopupPriorityParameters> configs,
+                     engine::Ref<ViewProcessorFactory> viewProcessorFactory)
+      : configs_(std::move(configs)), factory_(std::move(viewProcessorFactory)) {}
+
+  bool Trigger(EViewTrigger trigger, const engine::Action<bool>& onCompleted = {}) override;
+  void RegisterView(const engine::TypeInfo& viewType, engine::Ref<IViewExecutor> viewExecutor) override;
+  void UnregisterView(const engine::TypeInfo& viewType) override;
+  void Reset(const engine::TypeInfo& viewType) override;
+  void MarkAsShownForced(const engine::TypeInfo& viewType) override;
+
+ private:
+  struct View {
+    engine::Ref<ViewEligibilityProcessor> processor;
+    engine::Ref<IViewExecutor> executor;
+  };
+  std::optional<int> CouldBeShown(ViewEligibilityProcessor& processor);
+  void RunNext();
+  void OnViewCompleted(bool wasShown);
+
+  const engine::Ref<PopupPriorityParameters> configs_;
+  const engine::Ref<ViewProcessorFactory> factory_;
+  std::vector<View> registeredViews;
+
+  // Of the pass that runs.
+  EViewTrigger trigger_{};
+  engine::Action<bool> onCompleted_;
+  std::vector<engine::Ref<ViewEligibilityProcessor>> executeList;
+  std::vector<std::string> shownViewTypeNames;
+  engine::Ref<ViewEligibilityProcessor> currentViewProcessor;
+  int currentConditionOptionIndex = -1;
+  bool isRunning_ = false;
+};
+
+/// Turns what happens in the game into triggers.
+class ViewTriggerHandler final : public engine::Object {
+ public:
+  ViewTriggerHandler(engine::Ref<IViewTriggerService> viewTriggerService,
+                     engine::Ref<PopupPriorityParameters> configs);
+  void Dispose();
+  /// Answers true when the race may start now: no view came before it. Nothing while that isn't known yet.
+  void TryStartRace(const engine::Action<bool>& complete);
+
+ private:
+  void OnStartScreen();
+  void OnPlayerFinished() { isRaceFinishedTriggered = true; }
+  bool HasPassed(EViewTrigger cooldownOf) const;
+
+  const engine::Ref<IViewTriggerService> viewTriggerService;
+  const engine::Ref<PopupPriorityParameters> configs_;
+  bool isGameStartTriggered = false, isRaceStartedTriggered = false, isRaceFinishedTriggered = false;
+  bool isAsking_ = false;
+  engine::DateTime startScreenShowingTime, askingSince_;
+};
+
+}  // namespace Ortavia::Velodash

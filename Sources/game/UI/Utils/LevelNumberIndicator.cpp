@@ -1,0 +1,24 @@
+#include "Sources/game/UI/Utils/LevelNumberIndicator.h"
+
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/The.h"
+#include "engine/ui/Text.h"
+
+namespace Ortavia::Velodash {
+
+REFLECT(LevelNumberIndicator) {
+  BASE(TextComponentLocalizerBase);
+  FIELD(indicatorTextFormat);
+  FIELD(levelNumberLabel);
+  FIELD(snowLevelMinusOne);
+}
+
+void LevelNumberIndicator::OnEnable() {
+  levelNumber = The::PlayerProfile()->CompletedRegularAndBossLevelsCount() + (snowLevelMinusOne ? 0 : 1);
+  TextComponentLocalizerBase::OnEnable();
+}
+void LevelNumberIndicator::RefreshTextComponentText() {
+  levelNumberLabel->SetValue(indicatorTextFormat.Formatted({levelNumber}));
+}
+
+}  // namespace Ortavia::Velodash

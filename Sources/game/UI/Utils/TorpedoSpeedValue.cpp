@@ -1,0 +1,21 @@
+#include "Sources/game/UI/Utils/TorpedoSpeedValue.h"
+
+#include <cmath>
+
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "engine/ui/Text.h"
+
+using Ortavia::Velodash::The;
+
+REFLECT(TorpedoSpeedValue) { BASE(Component); }
+
+void TorpedoSpeedValue::OnStart() {
+  The::EventManager()->PlayerCarSpeedChanged.Subscribe<&TorpedoSpeedValue::OnSpeedChanged>(this);
+}
+void TorpedoSpeedValue::OnDestroy() {
+  The::EventManager()->PlayerCarSpeedChanged.Unsubscribe<&TorpedoSpeedValue::OnSpeedChanged>(this);
+}
+void TorpedoSpeedValue::OnSpeedChanged(float speed, float) {
+  Get<engine::Text>()->SetValue(std::to_string(int(std::floor(speed))));
+}

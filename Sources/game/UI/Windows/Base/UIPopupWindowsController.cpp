@@ -1,0 +1,133 @@
+#include "Sources/game/UI/Windows/Base/UIPopupWindowsController.h"
+
+#include "Sources/game/Services/The.h"
+#include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
+#include "engine/tasks/Wait.h"
+
+using engine::Ref;
+
+namespace Ortavia::Velodash {
+
+using Contexts = EPopupShowingContexts;
+
+EPopupShowingContexts GetPopupShowingContext(const Ref<UIWindowBase>& window) {
+  if (!window) return Contexts::Default;
+  const engine::TypeInfo& type = engine::TypeOf(*window);
+  if (type.Is("StartScreenUI")) return Contexts::StartScreen;
+  for (std::string_view garage : {"GarageScreenUI_A", "GarageScreenUI_BV", "GarageScreenUI_C"}) {
+    if (type.Is(garage)) return Contexts::Garage;
+  }
+  if (type.Is("UpgradeScreenUI")) return Contexts::CarUpgradeScreen;
+  if (type.Is("CarsOfferScreenUI")) return Contexts::CarPurchaseScreen;
+  return Contexts::Default;
+}
+
+static bool Holds(Contexts all, Contexts part) { return (int(all) & int(part)) == int(part); }
+
+using Popups = UIPopupWindowsController;
+
+void Popups::ShowPopup(const engine::TypeInfo& popupType, Contexts contexts, Parameters parameters,
+                       Behaviour behaviour) {
+  TriggerPopup(popupType, contexts, std::move(parameters), behaviour);
+  TryShowNext(false).Forget();
+}
+void Popups::ShowPopup(const engine::TypeInfo& popupType, Parameters parameters, Behaviour behaviour) {
+  ShowPopup(popupType, currentContext_ == Contexts::None ? Contexts::All : currentContext_,
+            std::move(parameters), behaviour);
+}
+void Popups::TriggerPopup(const engine::TypeInfo& popupType, Contexts contexts, Parameters parameters,
+                          Behaviour behaviour) {
+  engine::LogInfo("<color=olive>SHOW POPUP:</color> " + std::string(popupType.name));
+  if (behaviour < Behaviour::EnqueueNew || behaviour > Behaviour::KeepLastIgnoreNew) return;
+  auto same = std::find_if(popupsQueue.rbegin(), popupsQueue.rend(), [&](const QueuedPopupData& popup) {
+    return popup.PopupType == &popupType && Holds(popup.ShowingContext, contexts);
+  });
+  if (same != popupsQueue.rend()) {
+    if (behaviour == Behaviour::KeepLastIgnoreNew) return;
+    if (behaviour == Behaviour::RemoveLastAndEnqueueNew) popupsQueue.erase(std::next(same).base());
+  }
+  popupsQueue.push_back({contexts, &popupType, std::move(parameters)});
+}
+
+bool Popups::Fits(const QueuedPopupData& popup) const {
+  return currentContext_ != Contexts::None && Holds(popup.ShowingContext, currentContext_);
+}
+
+engine::Task<> Popups::TryShowNext(bool needFrameDelay) {
+  Ref<Popups> keep(this);
+  if (needFrameDelay) co_await engine::EndOfFrame();
+  do {
+    co_await engine::NextFrame();
+    if (isDisposed_) co_return;
+  } while (windowsProvider.ScreenTransitionState() != EScreenTransitionState::None);
+  if (arePopupsMuted_ || isAnyPopupShownOrBeingLoaded_ || currentContext_ == Contexts::None) co_return;
+  auto next = std::ranges::find_if(popupsQueue, [&](const QueuedPopupData& popup) { return Fits(popup); });
+  if (next == popupsQueue.end()) {
+    std::exchange(onAfterAllPopupsShown, {})();
+    co_return;
+  }
+  QueuedPopupData popup = std::move(*next);
+  popupsQueue.erase(next);
+  isAnyPopupShownOrBeingLoaded_ = true;
+  wasClearedWhileLoading_ = false;
+  try {
+    windowsProvider.GetWindowAsync(*popup.PopupType, {this, [this, popup](const Ref<UIWindowBase>& window) {
+                                                        OnWindowReady(popup, window);
+                                                      }});
+  } catch (const std::exception&) {
+    engine::LogException(std::current_exception(), popup.PopupType->name);
+    if (!activePopup_) GoOn();
+  }
+}
+
+void Popups::OnWindowReady(QueuedPopupData popup, const Ref<UIWindowBase>& window) {
+  activePopup_ = engine::As<UIPopupWindowBase>(window);
+  if (window && !activePopup_) engine::LogError(std::string(popup.PopupType->name) + " is no popup");
+  if (activePopup_ && !wasClearedWhileLoading_ && Fits(popup)) {
+    activePopup_->WindowHidden.Subscribe<&Popups::OnActivePopupHidden>(this);
+    try {
+      activePopup_->Show(popup.WindowParameters);
+    } catch (const std::exception&) {
+      engine::LogException(std::current_exception(), popup.PopupType->name);
+      activePopup_->Hide();
+    }
+    return;
+  }
+  if (activePopup_ && !wasClearedWhileLoading_) popupsQueue.insert(popupsQueue.begin(), std::move(popup));
+  GoOn();
+}
+void Popups::OnActivePopupHidden() {
+  activePopup_->WindowHidden.Unsubscribe<&Popups::OnActivePopupHidden>(this);
+  if (The::ViewTriggerService()) The::ViewTriggerService()->MarkAsShownForced(engine::TypeOf(*activePopup_));
+  GoOn();
+}
+void Popups::GoOn() {
+  activePopup_ = nullptr;
+  isAnyPopupShownOrBeingLoaded_ = false;
+  TryShowNext(true).Forget();
+}
+
+void Popups::OnPopupShowingContextHasChanged(Contexts currentContext) {
+  if (std::exchange(currentContext_, currentContext) != currentContext) TryShowNext(false).Forget();
+}
+void Popups::ClearPopupsQueue(bool executeActionAfterAllPopupsWillBeShown) {
+  popupsQueue.clear();
+  wasClearedWhileLoading_ = true;
+  engine::Action<> after = std::exchange(onAfterAllPopupsShown, {});
+  if (executeActionAfterAllPopupsWillBeShown) after();
+}
+void Popups::ExecuteActionAfterAllPopupsWillBeShown(const engine::Action<>& action) {
+  if (isAnyPopupShownOrBeingLoaded_) {
+    onAfterAllPopupsShown += action;
+  } else {
+    action();
+  }
+}
+std::vector<const engine::TypeInfo*> Popups::GetPresentPopupTypes() const {
+  std::vector<const engine::TypeInfo*> types;
+  if (activePopup_) types.push_back(&engine::TypeOf(*activePopup_));
+  for (const QueuedPopupData& popup : popupsQueue) types.push_back(popup.PopupType);
+  return types;
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,99 @@
+// One popup after another, each where it belongs.
+#pragma once
+
+#include <vector>
+
+#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
+
+namespace Ortavia::Velodash {
+
+enum class EPopupShowingContexts : int {
+  None = 0,
+  Default = 1,
+  StartScreen = 2,
+  Garage = 4,
+  CarUpgradeScreen = 8,
+  CarPurchaseScreen = 16,
+  All = 31,
+};
+constexpr EPopupShowingContexts operator|(EPopupShowingContexts a, EPopupShowingContexts b) {
+  return EPopupShowingContexts(int(a) | int(b));
+}
+/// Of a screen; Default without one.
+EPopupShowingContexts GetPopupShowingContext(const engine::Ref<UIWindowBase>& window);
+
+/// What becomes of a popup of the same class that waits already.
+enum class EPopupEnqueueBehaviourType : int {
+  EnqueueNew = 0,
+  RemoveLastAndEnqueueNew = 1,
+  KeepLastIgnoreNew = 2
+};
+
+enum class EScreenTransitionState : int { None = 0, ChangingScreen = 1 };
+
+class IUIWindowsProvider {
+ public:
+  using WindowReady = engine::Action<const engine::Ref<UIWindowBase>&>;
+  /// Unset when it can't be loaded, which is logged.
+  virtual void GetWindowAsync(const engine::TypeInfo& windowType, const WindowReady& windowReadyCallback) = 0;
+  virtual EScreenTransitionState ScreenTransitionState() const = 0;
+
+ protected:
+  ~IUIWindowsProvider() = default;
+};
+
+class UIPopupWindowsController final : public engine::Object {
+ public:
+  using Contexts = EPopupShowingContexts;
+  using Behaviour = EPopupEnqueueBehaviourType;
+  using Parameters = engine::Ref<UIWindowParameters>;
+
+  /// The provider must live until Dispose().
+  explicit UIPopupWindowsController(IUIWindowsProvider& windowsProvider) : windowsProvider(windowsProvider) {}
+
+  void Dispose() { isDisposed_ = true; }
+
+  /// Waits for a screen whose context is among these.
+  void ShowPopup(const engine::TypeInfo& popupType, Contexts contexts, Parameters parameters,
+                 Behaviour behaviour);
+  /// Where the player is now.
+  void ShowPopup(const engine::TypeInfo& popupType, Parameters parameters, Behaviour behaviour);
+  /// Only into the queue.
+  void TriggerPopup(const engine::TypeInfo& popupType, Contexts contexts, Parameters parameters,
+                    Behaviour behaviour);
+  void ProcessPopupsQueue() { TryShowNext(true).Forget(); }
+  void OnPopupShowingContextHasChanged(Contexts currentContext);
+  void ClearPopupsQueue(bool executeActionAfterAllPopupsWillBeShown);
+  /// At once when there is none.
+  void ExecuteActionAfterAllPopupsWillBeShown(const engine::Action<>& action);
+
+  std::vector<const engine::TypeInfo*> GetPresentPopupTypes() const;
+  bool IsAnyPopupInQueue() const { return !popupsQueue.empty(); }
+  const engine::Ref<UIPopupWindowBase>& ActivePopup() const { return activePopup_; }
+  bool IsAnyPopupShownOrBeingLoaded() const { return isAnyPopupShownOrBeingLoaded_; }
+  Contexts CurrentContext() const { return currentContext_; }
+  bool ArePopupsMuted() const { return arePopupsMuted_; }
+  void SetArePopupsMuted(bool muted) { arePopupsMuted_ = muted; }
+
+ private:
+  struct QueuedPopupData {
+    Contexts ShowingContext;
+    const engine::TypeInfo* PopupType;
+    Parameters WindowParameters;
+  };
+  engine::Task<> TryShowNext(bool needFrameDelay);
+  bool Fits(const QueuedPopupData& popup) const;
+  void OnWindowReady(QueuedPopupData popup, const engine::Ref<UIWindowBase>& window);
+  void OnActivePopupHidden();
+  void GoOn();
+
+  IUIWindowsProvider& windowsProvider;
+  std::vector<QueuedPopupData> popupsQueue;
+  engine::Action<> onAfterAllPopupsShown;
+  bool wasClearedWhileLoading_ = false;
+  engine::Ref<UIPopupWindowBase> activePopup_;
+  bool isDisposed_ = false, isAnyPopupShownOrBeingLoaded_ = false, arePopupsMuted_ = false;
+  Contexts currentContext_ = Contexts::None;
+};
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,92 @@
+// What screens and flows of the game use around windows.
+#pragma once
+
+#include "Sources/game/UI/Windows/Base/UIBackButtonHandler.h"
+#include "engine/core/Static.h"
+#include "engine/scene/RectTransform.h"
+#include "engine/tasks/Task.h"
+#include "engine/ui/Pointer.h"
+
+namespace Ortavia::Velodash {
+
+class OnPointerDownEventResender : public engine::Component, public engine::IPointerDown {
+ public:
+  engine::Event<> PointerDownEventTriggered;
+  void OnPointerDown(const engine::PointerEvent&) override { PointerDownEventTriggered(); }
+  REFLECTED(OnPointerDownEventResender);
+};
+
+/// Hides the window that it stands in.
+class HideWindowOnClick : public engine::Component, public engine::IPointerClick {
+ public:
+  void OnPointerClick(const engine::PointerEvent&) override;
+  REFLECTED(HideWindowOnClick);
+};
+
+/// Where items start that fly to a counter.
+class UIFlyOrigin : public engine::Component {
+ public:
+  engine::RectTransform& Rect() const { return static_cast<engine::RectTransform&>(transform()); }
+  REFLECTED(UIFlyOrigin);
+};
+
+/// Covers the game while something runs, and stays loaded.
+class LevelTransitionWindowUI : public UIAnimatedWindowBase {
+ public:
+  using Operation = std::function<engine::Task<>()>;
+  struct Parameters : UIWindowParameters {
+    Operation AsyncOperation;
+  };
+  static engine::Task<> LoadLevelTransitionWindow();
+  static const engine::Ref<LevelTransitionWindowUI>& Current() { return *current_; }
+
+  bool UnloadWindowWhenHidden() const override { return false; }
+  ETypeOfActionOnBackButton TypeOfActionOnBackButton() const override {
+    return ETypeOfActionOnBackButton::None;
+  }
+  ETypeOfActionOnWindowHidden TypeOfActionOnWindowHidden() const override {
+    return ETypeOfActionOnWindowHidden::None;
+  }
+  using UIAnimatedWindowBase::Hide;
+  void Hide() override;
+
+ protected:
+  void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
+  /// Starts the operation. The window hides when it has ended, also by a failure, which is logged. One that
+  /// came meanwhile runs before that.
+  void OnWindowShown() override;
+
+ private:
+  engine::Task<> Run();
+  Operation _asyncOperation;  // that hasn't begun
+  bool isRunning_ = false;
+  inline static engine::Static<engine::Ref<LevelTransitionWindowUI>> current_;
+  REFLECTED(LevelTransitionWindowUI);
+};
+
+/// Calls back when one of some windows comes to a state. A screen that the way back skipped counts as hidden.
+class ScreenStateEventTracker : public engine::Object {
+ public:
+  using Types = std::vector<const engine::TypeInfo*>;
+  ScreenStateEventTracker(EUIWindowState targetState, Types windowTypes,
+                          EWindowHidingContext windowHidingContext, engine::Action<> callback)
+      : _targetState(targetState),
+        _windowTypes(std::move(windowTypes)),
+        _windowHidingContext(windowHidingContext),
+        _callback(std::move(callback)) {}
+  void Enable(bool oneTime);
+  void Disable();
+
+ private:
+  void OnWindow(const engine::Ref<UIWindowBase>& window);
+  void OnWindowUnavailable(const UIWindowData& data);
+  void Try(const engine::TypeInfo& windowType);
+
+  const EUIWindowState _targetState;
+  const Types _windowTypes;
+  const EWindowHidingContext _windowHidingContext;
+  const engine::Action<> _callback;
+  bool _oneTime = false, _isEnabled = false;
+};
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,44 @@
+#include "Sources/game/UI/Windows/Base/WindowStack.h"
+
+#include "Sources/game/UI/Windows/Base/UIBackButtonHandler.h"
+#include "engine/scene/Transform.h"
+
+using engine::Ref;
+
+namespace Ortavia::Velodash {
+
+static EPopupShowingContexts ContextOf(const Ref<UIWindowBase>& window) {
+  return window->UIWindowType() == EUIWindowType::Screen ? GetPopupShowingContext(window)
+                                                         : EPopupShowingContexts::None;
+}
+
+void WindowStack::PutOnTop(const Ref<UIWindowBase>& window, UIPopupWindowsController& popups) {
+  if (std::ranges::find(windows_, window) != windows_.end()) return;
+  windows_.insert(windows_.begin(), window);
+  if (windows_.size() > 1 && window->DisableBackgroundInputWhenShown()) {
+    windows_[1]->AddShownWindowDisableInputOverride();
+  }
+  window->transform().SetAsLastSibling();
+  popups.OnPopupShowingContextHasChanged(ContextOf(window));
+}
+
+Ref<UIWindowBase> WindowStack::Remove(const Ref<UIWindowBase>& window, UIPopupWindowsController& popups,
+                                      bool isScreenChanging) {
+  auto found = std::ranges::find(windows_, window);
+  if (found == windows_.end()) {
+    engine::LogError("can't find hidden window to remove: " + UIWindowData(window).ToText());
+    return nullptr;
+  }
+  bool wasOnTop = found == windows_.begin();
+  windows_.erase(found);
+  if (!wasOnTop || windows_.empty()) return nullptr;
+  Ref<UIWindowBase> top = windows_.front();
+  if (window->DisableBackgroundInputWhenShown()) top->RemoveShownWindowDisableInputOverride();
+  if (top->IsHidingOrHidden()) return nullptr;
+  if (top->UIWindowType() == EUIWindowType::Screen) {
+    popups.OnPopupShowingContextHasChanged(isScreenChanging ? EPopupShowingContexts::None : ContextOf(top));
+  }
+  return top;
+}
+
+}  // namespace Ortavia::Velodash

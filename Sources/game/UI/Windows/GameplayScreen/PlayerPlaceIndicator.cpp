@@ -1,0 +1,84 @@
+#include "Sources/game/UI/Windows/GameplayScreen/PlayerPlaceIndicator.h"
+
+#include "Sources/game/Level/Level.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Format.h"
+#include "engine/ui/Text.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+REFLECT(PlayerPlaceIndicator::PlaceColorSettings) {
+  FIELD(Min);
+  FIELD(Max);
+  FIELD(Color);
+}
+REFLECT(PlayerPlaceIndicator) {
+  BASE(Component);
+  FIELD(format);
+  FIELD(placeText);
+  FIELD(defaultColor);
+  FIELD(placeColors);
+}
+REFLECT(PlayerPlaceMotion) {
+  BASE(Component);
+  FIELD(ring);
+  FIELD(overtakenColor);
+}
+
+std::string_view OrdinalSuffix(int number) {
+  const int tens = number / 10 % 10;
+  if (tens == 1) return "th";
+  switch (number % 10) {
+    case 1:
+      return "st";
+    case 2:
+      return "nd";
+    case 3:
+      return "rd";
+    default:
+      return "th";
+  }
+}
+
+void PlayerPlaceIndicator::OnEnable() {
+  The::EventManager()->PlayerCarPlaceInRaceChanged.Subscribe<&PlayerPlaceIndicator::SetPlace>(this);
+  if (Level::Current() && Level::Current()->IsStarted()) SetPlace(Level::Current()->PlayerCarPlaceInRace());
+}
+void PlayerPlaceIndicator::OnDisable() {
+  The::EventManager()->PlayerCarPlaceInRaceChanged.Unsubscribe<&PlayerPlaceIndicator::SetPlace>(this);
+}
+void PlayerPlaceIndicator::SetPlace(int place) {
+  placeText->SetValue(Format(format, place, OrdinalSuffix(place)));
+  auto color = std::ranges::find_if(
+      placeColors, [=](const auto& range) { return range.Min <= place && place <= range.Max; });
+  placeText->color = color == placeColors.end() ? defaultColor : color->Color;
+}
+
+void PlayerPlaceMotion::OnCreate() { color_ = ring->color; }
+void PlayerPlaceMotion::OnEnable() {
+  place_ = 0;
+  The::EventManager()->PlayerCarPlaceInRaceChanged.Subscribe<&PlayerPlaceMotion::OnPlaceChanged>(this);
+}
+void PlayerPlaceMotion::OnDisable() {
+  The::EventManager()->PlayerCarPlaceInRaceChanged.Unsubscribe<&PlayerPlaceMotion::OnPlaceChanged>(this);
+  Tween::KillAllOf(*this);
+  transform().SetLocalScale(Vec3(1));
+  ring->color = color_;
+}
+
+void PlayerPlaceMotion::OnPlaceChanged(int place) {
+  const int before = std::exchange(place_, place);
+  if (before == 0) return;
+  Tween::KillAllOf(*this);
+  ring->color = place > before ? overtakenColor : color_;
+  Tween::Make(this, 0.25f, [this](float way) {
+    transform().SetLocalScale(Vec3(1 + 0.2f * std::sin(way * std::numbers::pi_v<float>)));
+  });
+  Tween::Make(this, 0.3f, [](float) {})->OnComplete({this, [this] { ring->color = color_; }});
+}
+
+}  // namespace Ortavia::Velodash
