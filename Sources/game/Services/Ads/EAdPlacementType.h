@@ -1,6 +1,9 @@
 // Where in the game an ad can be watched for a reward.
 #pragma once
 
+#include <optional>
+#include <string>
+
 namespace Ortavia::Velodash {
 
 enum class EAdPlacementType : int {
@@ -43,5 +46,8 @@ enum class EAdPlacementType : int {
   MoneyOfferLootbox = 36,
   RewardedRaceResultsBonusMeter = 37,
 };
+
+/// As the networks and the reports know it; empty for none.
+std::string ToPlacementName(std::optional<EAdPlacementType> adPlacementType);
 
 }  // namespace Ortavia::Velodash

@@ -95,7 +95,7 @@ static void CreateManagers(const EnterPointStatesContext& context) {
   The::SetVariableTimestepController(New<VariableTimestepController>());
 
   The::SetOfferButtonScreenSlotsManager(New<OfferButtonScreenSlotsManager>());
-  The::SetNoAdsFlowService(New<NoAdsFlowService>(The::ParametersConfigsHolder()->Find("NoAdsFlowConfig")));
+  The::SetNoAdsFlowService(New<NoAdsFlowService>(The::NoAdsFlowConfig()));
   The::NoAdsFlowService()->Initialize();
   The::SetSpecialOffersManager(New<SpecialOffersManager>());
   InitializeScreenSlotOffers();
