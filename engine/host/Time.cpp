@@ -22,7 +22,7 @@ struct State {
   double game = 0, physics = 0;
   float step = 0, unscaledStep = 0;
   double dueSteps = 0;  // physics steps, with the fraction that the next frame completes
-  bool inPhysics = false;
+  bool inPhysics = false, held = false;
 
   float scale = 1, physicsStep = 0.02f, longestStep = 1 / 3.0f;
 };
@@ -68,6 +68,7 @@ float Time::PhysicsStep() { return state.physicsStep; }
 void Time::SetPhysicsStep(float seconds) { state.physicsStep = NotBelowZero(seconds); }
 float Time::LongestStep() { return state.longestStep; }
 void Time::SetLongestStep(float seconds) { state.longestStep = NotBelowZero(seconds); }
+void Time::SetHeld(bool held) { state.held = held; }
 
 void Time::SetClock(Clock* next) { clock = next ? next : &systemClock; }
 
@@ -83,7 +84,7 @@ void Time::BeginFrame() {
   state.frameStart = Ticks();
   state.unscaledStep = float(Seconds(state.frameStart - state.stepStart));
   state.stepStart = state.frameStart;
-  state.step = std::min(state.unscaledStep * state.scale, state.longestStep);
+  state.step = state.held ? 0 : std::min(state.unscaledStep * state.scale, state.longestStep);
   state.game += state.step;
   // Counted in steps, not in seconds: what is left over of a long step must not become many short ones.
   if (state.physicsStep > 0) state.dueSteps += double(state.step) / state.physicsStep;

@@ -56,6 +56,8 @@ class Time {
   static void SetPhysicsStep(float seconds);
   static float LongestStep();  // in scaled time; 1/3 at the start; a longer frame loses time
   static void SetLongestStep(float seconds);
+  /// What covers the whole game, such as an ad, holds its time whatever the scale is. From the next frame on.
+  static void SetHeld(bool held);
 
   /// Before the application starts. The clock must outlive it; none brings back the system's.
   static void SetClock(Clock* clock);

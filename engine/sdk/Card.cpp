@@ -31,7 +31,7 @@ Ref<SceneObject> Card::Show(const std::string& title, const std::string& message
   Ref<SceneObject> card = Above("UI/Outside/Card");
   if (!card) return {};
   Part(card, "Card/Title").Get<Text>()->text = title;
-  SetMessage(card, message);
+  Part(card, "Card/Message").Get<Text>()->text = message;
   for (int i = 0; i < 3; ++i) {
     SceneObject& button = Part(card, "Card/Buttons/Button" + std::to_string(i + 1));
     bool used = i < std::ssize(buttons) && !buttons[i].empty();
@@ -44,8 +44,17 @@ Ref<SceneObject> Card::Show(const std::string& title, const std::string& message
   return card;
 }
 
-void Card::SetMessage(const Ref<SceneObject>& card, const std::string& message) {
-  if (card) Part(card, "Card/Message").Get<Text>()->text = message;
+Ref<SceneObject> Card::ShowAd(bool rewarded, std::function<void()> left) {
+  Ref<SceneObject> ad = Above("UI/Outside/Ad");
+  if (!ad) return {};
+  Part(ad, "Card/Hint").SetActive(rewarded);
+  Ref<Button> leave = Part(ad, "Leave").Get<Button>();
+  leave->Clicked += {leave, std::move(left)};
+  return ad;
+}
+
+void Card::SetCount(const Ref<SceneObject>& ad, int seconds) {
+  if (ad) Part(ad, "Card/Count/Number").Get<Text>()->text = std::to_string(seconds);
 }
 
 Ref<SceneObject> Card::ShowStrip(const std::string& words, bool atTop) {

@@ -19,7 +19,9 @@ class Card {
   /// Nothing where nobody looks. A button calls `pressed` with its number; the card stays until it is closed.
   static Ref<SceneObject> Show(const std::string& title, const std::string& message,
                                const std::vector<std::string>& buttons, std::function<void(int)> pressed);
-  static void SetMessage(const Ref<SceneObject>& card, const std::string& message);
+  /// An advertisement over everything. It can be left before its count has ended.
+  static Ref<SceneObject> ShowAd(bool rewarded, std::function<void()> left);
+  static void SetCount(const Ref<SceneObject>& ad, int seconds);
   /// A strip along an edge, for banners and notifications.
   static Ref<SceneObject> ShowStrip(const std::string& words, bool atTop);
   static void Close(Ref<SceneObject>& card);

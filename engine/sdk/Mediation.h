@@ -45,6 +45,8 @@ class Mediation : public Outside<Mediation> {
   virtual bool IsInitialized() const = 0;
   Event<> Initialized;
 
+  /// False when no network shows such ads here, so that nobody waits for one.
+  virtual bool Offers(AdFormat format) const = 0;
   virtual void Load(AdFormat format, const std::string& unit) = 0;
   virtual bool IsReady(AdFormat format, const std::string& unit) const = 0;
   virtual void Show(AdFormat format, const std::string& unit, const std::string& placement) = 0;

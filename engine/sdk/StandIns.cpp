@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/assets/Assets.h"
 #include "engine/core/Error.h"
 #include "engine/core/Format.h"
 #include "engine/host/Device.h"
@@ -48,6 +49,11 @@ StandInReview& StandIns::Review() { return Of<StandInReview>(sdk::Review::Curren
 StandInDisplayAds& StandIns::DisplayAds() { return Of<StandInDisplayAds>(sdk::DisplayAds::Current()); }
 StandInBidding& StandIns::Bidding() { return Of<StandInBidding>(HeaderBidding::Current()); }
 
+Ref<StandInSettings> StandInSettings::Current() {
+  Ref<StandInSettings> settings = Assets::Get<StandInSettings>("Settings/StandIns");
+  return settings ? settings : New<StandInSettings>();
+}
+
 // ---- Ads ----
 
 static std::string NameOf(AdFormat format) {
@@ -76,7 +82,7 @@ void StandInAds::Load(AdFormat format, const std::string& unit) {
 Task<> StandInAds::RunLoad(AdFormat format, std::string unit) {
   co_await Delay(loadSeconds, TimeFlow::Unscaled);
   loading_.erase({format, unit});
-  if (fills) {
+  if (fills && Offers(format)) {
     ready_.insert({format, unit});
     Loaded(InfoOf(format, unit));
   } else {
@@ -97,18 +103,17 @@ Task<> StandInAds::RunShow(AdFormat format, std::string unit, std::string placem
     co_return;
   }
   RevenuePaid(info);
-  Completion<> closed;
-  Ref<SceneObject> card = Card::Show("Advertisement", "", {"Close"}, [closed](int) { closed.Set(); });
-  double seconds = outcome == Outcome::Watched ? showSeconds : showSeconds / 2;
-  Task<> watched = Delay(seconds, TimeFlow::Unscaled);
-  bool left = false;
-  for (double rest = seconds; card && rest > 0 && !left; rest -= 1) {
-    Card::SetMessage(card, "A friendly word from nobody.<br>" + ToText(int(std::ceil(rest))));
-    left = co_await WhenAny({closed, Delay(std::min(rest, 1.0), TimeFlow::Unscaled)}) == 0;
+  Completion<> left;
+  Ref<SceneObject> card = Card::ShowAd(format == AdFormat::Rewarded, [left] { left.Set(); });
+  if (!card && outcome == Outcome::ClosedEarly) left.Set();
+  Time::SetHeld(true);
+  for (double rest = showSeconds; rest > 0 && !left.Done(); rest -= 1) {
+    Card::SetCount(card, int(std::ceil(rest)));
+    co_await WhenAny({left, Delay(std::min(rest, 1.0), TimeFlow::Unscaled)});
   }
-  if (!left) co_await watched;
+  Time::SetHeld(false);
   Card::Close(card);
-  if (format == AdFormat::Rewarded && outcome == Outcome::Watched && !left) Rewarded(info);
+  if (format == AdFormat::Rewarded && !left.Done()) Rewarded(info);
   Hidden(info);
 }
 
@@ -425,6 +430,11 @@ Task<int> StandInReview::Launch() {
   co_return launchError;
 }
 
+REFLECT(StandInSettings) {
+  BASE(Asset);
+  FIELD(ads);
+  FIELD(displayAds);
+}
 REFLECT(AdPlacement) {
   FIELD(name);
   FIELD(unit);

@@ -33,8 +33,18 @@ class Asked {
   std::vector<std::string> calls_;
 };
 
+/// content/Settings/StandIns.json: what the stand-ins show to whoever plays. Tests tell them directly.
+class StandInSettings final : public Asset {
+ public:
+  std::vector<AdFormat> ads{AdFormat::Rewarded};
+  bool displayAds = false;
+  static Ref<StandInSettings> Current();
+  REFLECTED(StandInSettings);
+};
+
 class StandInAds final : public Mediation, public Asked {
  public:
+  std::vector<AdFormat> offers = StandInSettings::Current()->ads;
   bool fills = true;  // else every load fails
   double startSeconds = 0, loadSeconds = 0.5, showSeconds = 5;
   enum class Outcome { Watched, ClosedEarly, Failed } outcome = Outcome::Watched;
@@ -44,6 +54,7 @@ class StandInAds final : public Mediation, public Asked {
 
   void Initialize() override;
   bool IsInitialized() const override { return initialized_; }
+  bool Offers(AdFormat format) const override { return std::ranges::find(offers, format) != offers.end(); }
   void Load(AdFormat format, const std::string& unit) override;
   bool IsReady(AdFormat format, const std::string& unit) const override {
     return ready_.contains({format, unit});
@@ -208,7 +219,7 @@ class StandInReview final : public Review, public Asked {
 
 class StandInDisplayAds final : public DisplayAds, public Asked {
  public:
-  bool supported = true, fills = true;
+  bool supported = StandInSettings::Current()->displayAds, fills = true;
   bool IsSupported() const override { return supported; }
   void SetTestDevices(const std::vector<std::string>&) override {}
   Task<std::vector<Adapter>> Initialize() override;

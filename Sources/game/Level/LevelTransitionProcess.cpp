@@ -10,6 +10,11 @@
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Level/LevelsConfig.h"
+#include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
+#include "Sources/game/Parameters/AdsParameters.h"
+#include "Sources/game/Parameters/GlobalGameParameters.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
@@ -39,13 +44,29 @@ void LevelTransitionProcess::Log(const std::string& text) const {
   _logger->Print("[LEVEL TRANSITION PROCESS] " + text);
 }
 
-/// A listener that fails must not keep the player from the level.
-static void Tell(const Events::GameEvent<>& event) {
+/// A listener that fails must not keep the player from the level, nor do ads.
+static void Safely(const std::function<void()>& action) {
   try {
-    event.Invoke();
+    action();
   } catch (const std::exception&) {
     LogException(std::current_exception(), "on the way to a level");
   }
+}
+static void Tell(const Events::GameEvent<>& event) {
+  Safely([&] { event.Invoke(); });
+}
+
+void LevelTransitionProcess::TryShowInterstitialAd(EIntersitialAdDisplayPoint point) const {
+  if (point != GlobalGameParameters::Instance()->InterstitialAdDisplayPoint) return;
+  const bool comesAfterRaces = The::AdsParameters()->data.InterstitialAfterRaceResultsEnabled &&
+                               The::NoAdsFlowService() &&
+                               The::NoAdsFlowService()->CurrentStep() != NoAdsFlowStep::Step1;
+  if (comesAfterRaces && The::LevelChanger()->LastActiveLevelType() != ELevelType::Special) return;
+  Safely([this] {
+    The::EventManager()->AdPlacementView.Invoke(EAdType::Interstitial, interstitialOnLevelsPlacement);
+    if (The::PlayerProfile()->CompletedLevelsCount() > 1 && !_isInitialStartup)
+      The::AdsController()->ShowInterstitial(EInterstitialType::RegularInterstitial);
+  });
 }
 
 void LevelTransitionProcess::Start(Action<> completionCallback) {
@@ -65,6 +86,7 @@ void LevelTransitionProcess::Start(Action<> completionCallback) {
 
   Run().Forget();
   Tell(events.LevelTransitionStarted);
+  TryShowInterstitialAd(EIntersitialAdDisplayPoint::AtLevelLoadingStart);
 }
 
 Task<bool> LevelTransitionProcess::RunStep(std::string name, Operation operation) {
@@ -107,6 +129,7 @@ Task<> LevelTransitionProcess::LoadBots() {
 Task<> LevelTransitionProcess::Run() {
   stepCount_ = 3 + int(_additionalOperations.size());
   Task<bool> car = RunStep("the player's car", [] { return PlayerCarActor::SetupPlayerCarAsync(nullptr); });
+  TryShowInterstitialAd(EIntersitialAdDisplayPoint::DuringLevelLoading);
   Task<> track = LoadTrack();
   co_await WhenAll({car, track});
   co_await LoadBots();
@@ -135,10 +158,12 @@ void LevelTransitionProcess::OnCompleted() {
   EventManager& events = *The::EventManager();
   if (The::PlayerProfile()->CompletedLevelsCount() >= 1 && !_showInterstitial && !_isInitialStartup) {
     Tell(events.RateTheGameShow);
+    TryShowInterstitialAd(EIntersitialAdDisplayPoint::AtLevelLoadingEnd);
   }
   GetUpdater(EUpdateLayer::Gameplay)->Resume();
   Tell(events.LevelTransitionCompleted);
   std::exchange(_completionCallback, {})();
+  Safely([] { The::AdsController()->ShowBanner(); });
   Log("OnCompleted.End");
 }
 

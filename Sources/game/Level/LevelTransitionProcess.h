@@ -12,6 +12,7 @@
 namespace Ortavia::Velodash {
 
 class LevelConfig;
+enum class EIntersitialAdDisplayPoint : int;
 
 /// For one level only. The game's time stands still for everything on the Gameplay layer until the end, which
 /// always comes: a part that can't be loaded is named in the log and tried again, then a damaged track is
@@ -32,6 +33,8 @@ class LevelTransitionProcess final : public engine::Object {
   engine::Task<bool> RunStep(std::string name, Operation operation);
   void SetupLevel();
   void OnCompleted();
+  /// Only one of the points counts, as GlobalGameParameters have it.
+  void TryShowInterstitialAd(EIntersitialAdDisplayPoint point) const;
   void Log(const std::string& text) const;
 
   const engine::Ref<RiruzuraVozav::Base::ILogger> _logger;

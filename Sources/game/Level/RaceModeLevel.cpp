@@ -11,6 +11,7 @@
 #include "Sources/game/Camera/RaceModeCameraBehavioursController.h"
 #include "Sources/game/Collectables/Core/CollectableCurrency.h"
 #include "Sources/game/Input/InputController.h"
+#include "Sources/game/Level/AfterRaceInterstitialHandler.h"
 #include "Sources/game/Level/CompletedRaceLevelUIScreenFlow.h"
 #include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/Level/LevelChanger.h"
@@ -127,6 +128,7 @@ void RaceModeLevel::OnCommonRaceLevelCompleted(bool isPlayerWon) {
   auto queue = New<QueueUIScreenFlow>();
   queue->Enqueue(New<CompletedRaceLevelUIScreenFlow>(CompletedRaceLevelUIScreenFlow::Data{
       .playerCarPlaceInRace = place, .isPlayerWon = isPlayerWon, .playerCurrencyReward = currency}));
+  queue->Enqueue(New<AfterRaceInterstitialHandler>());
   StartCompleteLevelUIScreenFlow(queue);
 }
 

@@ -3,29 +3,38 @@
 
 #include "Sources/game/NoAdsFlow/NoAdsFlowConfig.h"
 #include "Sources/game/NoAdsFlow/NoAdsFlowPlayerData.h"
-#include "engine/core/Callback.h"
-#include "engine/core/NotBuilt.h"
+#include "engine/core/Subscriptions.h"
 
 namespace Ortavia::Velodash {
 
+enum class ESpecialOfferPopupCloseStatus : int;
+
 /// Steps only go up. They are kept in the player's profile.
-class NoAdsFlowService : public engine::Object {
+class NoAdsFlowService final : public engine::Object {
  public:
   enum class InterstitialInterstitialResult : int { Intercepted = 0, Skipped = 1 };
 
-  explicit NoAdsFlowService(const engine::Ref<NoAdsFlowConfig>&) { NOT_BUILT; }
-  void Initialize() {}
-  void Dispose() {}
+  explicit NoAdsFlowService(engine::Ref<NoAdsFlowConfig> config) : _config(std::move(config)) {}
+  void Initialize();
+  void Dispose() { listens_.Clear(); }
 
-  NoAdsFlowStep CurrentStep() const { return NoAdsFlowStep::Step1; }
+  NoAdsFlowStep CurrentStep() const;
   engine::Event<NoAdsFlowStep> OnCurrentStepChanged;
 
   /// Skipped: the interstitial may show. At the first step the player chooses before that is told.
-  void TryInterceptInterstitial(const engine::Action<InterstitialInterstitialResult>& onComplete) {
-    onComplete(InterstitialInterstitialResult::Skipped);
-  }
+  void TryInterceptInterstitial(const engine::Action<InterstitialInterstitialResult>& onComplete);
   /// For the small offer, each time that it shows by itself.
-  void IncrementStepTwoImpression() {}
+  void IncrementStepTwoImpression();
+
+ private:
+  void UpdateCurrentStep(NoAdsFlowStep step);
+  void OnNoAdsPurchased() { UpdateCurrentStep(NoAdsFlowStep::NoAdsPurchased); }
+  void OnOfferPopupHidden(int, ESpecialOfferPopupCloseStatus) { TryAdvanceFromStep2(); }
+  void OnLevelCompleted(bool) { TryAdvanceFromStep2(); }
+  void TryAdvanceFromStep2();
+
+  const engine::Ref<NoAdsFlowConfig> _config;
+  engine::Subscriptions listens_;
 };
 
 }  // namespace Ortavia::Velodash

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
+#include "engine/core/Callback.h"
 #include "engine/core/NotBuilt.h"
-#include "engine/core/Object.h"
 
 namespace RiruzuraVozav::Base {
 class ILogger;
@@ -11,11 +11,15 @@ class ILogger;
 
 namespace Ortavia::Velodash {
 
+enum class EProductName : int;
+
 class StoreProductManager : public engine::Object {
  public:
   StoreProductManager(const engine::Ref<RiruzuraVozav::Base::ILogger>&, const engine::Ref<engine::Asset>&) {
     NOT_BUILT;
   }
+  /// Tells whether it was bought.
+  void PurchaseProduct(EProductName, const engine::Action<bool>& callback) { callback(false); }
 };
 
 }  // namespace Ortavia::Velodash

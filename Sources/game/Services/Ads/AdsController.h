@@ -2,49 +2,85 @@
 #pragma once
 
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
+#include "Sources/game/Services/Ads/IAdEventListener.h"
 #include "engine/core/Maths.h"
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Object.h"
+#include "engine/core/Subscriptions.h"
 
 namespace RiruzuraVozav::Base {
 class ILogger;
 class IAppLifecycleProvider;
 }  // namespace RiruzuraVozav::Base
+namespace Ortavia {
+class BaseTimer;
+}
 namespace Ortavia::Velodash::Startup {
 class IScreenResolutionService;
 }
 
 namespace Ortavia::Velodash {
 
+class AdsParameters;
+class IAdProvider;
+class InterstitialOnCrashController;
+
 enum class EInterstitialType : int { RegularInterstitial = 0, CrashInterstitial = 1 };
 
-/// What becomes of an ad is told by EventManager::AdClosed, with the name of its placement.
-class AdsController : public engine::Object {
+/// What becomes of an ad is told by EventManager::AdClosed, with the name of its placement. The game is silent
+/// until then.
+class AdsController final : public engine::Object, public IAdEventListener {
  public:
-  AdsController(const engine::Ref<RiruzuraVozav::Base::ILogger>&,
-                const engine::Ref<Startup::IScreenResolutionService>&,
-                const engine::Ref<RiruzuraVozav::Base::IAppLifecycleProvider>&) {
-    NOT_BUILT;
-  }
+  AdsController(engine::Ref<RiruzuraVozav::Base::ILogger> logger,
+                const engine::Ref<Startup::IScreenResolutionService>& screenResolutionService,
+                const engine::Ref<RiruzuraVozav::Base::IAppLifecycleProvider>& lifecycleProvider);
 
   /// One is loaded, the last ad was long ago, and the player hasn't bought himself free.
-  bool IsInterstitialAvailable() const { return false; }
+  bool IsInterstitialAvailable() const;
   /// A regular one comes after the offer of a game without ads, or not at all.
-  void ShowInterstitial(EInterstitialType) {}
+  void ShowInterstitial(EInterstitialType interstitialType);
   /// At once, or not at all.
-  void ForceShowInterstitial(EInterstitialType) {}
-  bool IsAdsOnCooldown() const { return true; }
+  void ForceShowInterstitial(EInterstitialType interstitialType);
+  bool IsAdsOnCooldown() const { return !_isInterstitialAvailable; }
 
-  bool IsRewardedAvailable(std::optional<EAdPlacementType>) const { return false; }
-  void ShowRewarded(std::optional<EAdPlacementType>) {}
+  bool IsRewardedAvailable(std::optional<EAdPlacementType> adPlacementType) const;
+  void ShowRewarded(std::optional<EAdPlacementType> adPlacementType);
 
-  void ShowBanner() {}
-  void HideBanner() {}
-  bool IsShowingBanner() const { return false; }
+  void ShowBanner();
+  void HideBanner();
+  bool IsShowingBanner() const { return isShowingBanner_; }
   /// Wanted, shown or not.
-  bool RequestedToShowBanner() const { return false; }
+  bool RequestedToShowBanner() const { return requestedToShowBanner_; }
   /// In pixels; empty without a banner.
-  engine::Rect BannerScreenRect() const { return {}; }
+  engine::Rect BannerScreenRect() const;
+
+ private:
+  void RestartCooldown(int seconds);
+  void OnCooldownEnded() { _isInterstitialAvailable = true; }
+  void OnNoRewardAdsDisabled();
+  void OnPlayerProfileSetFromCloud();
+  void OnAppFocus(bool hasFocus);
+
+  void HandleRewardedAdClicked(const AdRevenue& revenue) override;
+  void HandleRewardedAdClosed(AdFinishResult finishResult, const AdRevenue& revenue) override;
+  void HandleInterstitialAdClicked(const AdRevenue& revenue) override;
+  void HandleInterstitialAdClosed(AdFinishResult finishResult, const AdRevenue& revenue) override;
+  void HandleRewardedAdRevenueReceived(const AdRevenue& revenue) override;
+  void HandleInterstitialRevenueReceived(const AdRevenue& revenue) override;
+  void HandleBannerRevenueReceived(const AdRevenue& revenue) override;
+  void HandleRewardedAdFetchStart() override;
+  void HandleRewardedAdFetchEnd(const std::string& adNetworkName) override;
+  void HandleRewardedAdFetchError(const std::string& error) override;
+  void HandleInterstitialAdFetchStart() override;
+  void HandleInterstitialAdFetchEnd(const std::string& adNetworkName) override;
+  void HandleInterstitialAdFetchError(const std::string& error) override;
+
+  const engine::Ref<RiruzuraVozav::Base::ILogger> _logger;
+  const engine::Ref<AdsParameters> _parameters;
+  engine::Ref<IAdProvider> _adProvider;
+  const engine::Ref<BaseTimer> _interstitialTimer;
+  engine::Ref<InterstitialOnCrashController> _interstitialOnCrashController;  // unless they are switched off
+  bool _isInterstitialAvailable = false;
+  bool isShowingBanner_ = false, requestedToShowBanner_ = false;
+  engine::Subscriptions listens_;
 };
 
 }  // namespace Ortavia::Velodash

@@ -47,6 +47,10 @@ enum class EAdPlacementType : int {
   RewardedRaceResultsBonusMeter = 37,
 };
 
+/// Where an interstitial interrupts the player.
+inline constexpr const char* interstitialOnLevelsPlacement = "ad_interstitial_levels";
+inline constexpr const char* interstitialOnCrashPlacement = "ad_interstitial_on_car_crush";
+
 /// As the networks and the reports know it; empty for none.
 std::string ToPlacementName(std::optional<EAdPlacementType> adPlacementType);
 

@@ -1,0 +1,71 @@
+#include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
+
+#include "Sources/game/NoAdsFlow/NoAdsFlowStepOnePopup.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/ProgressionMechanics/Store/EProductName.h"
+#include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+void NoAdsFlowService::Initialize() {
+  if (The::PlayerProfile()->HideNoRewardAds()) OnNoAdsPurchased();
+  EventManager& events = *The::EventManager();
+  listens_.To<&NoAdsFlowService::OnNoAdsPurchased>(events.NoRewardAdsDisabled, this);
+  listens_.To<&NoAdsFlowService::OnOfferPopupHidden>(events.SpecialOfferPopupHidden, this);
+  listens_.To<&NoAdsFlowService::OnLevelCompleted>(events.LevelCompleted, this);
+}
+
+NoAdsFlowStep NoAdsFlowService::CurrentStep() const {
+  return The::PlayerProfile()->NoAdsFlowPlayerData().currentStep;
+}
+
+void NoAdsFlowService::UpdateCurrentStep(NoAdsFlowStep step) {
+  if (CurrentStep() >= step) return;
+  The::PlayerProfile()->NoAdsFlowPlayerData().currentStep = step;
+  The::PlayerProfile()->Save();
+  OnCurrentStepChanged(step);
+}
+
+void NoAdsFlowService::IncrementStepTwoImpression() {
+  ++The::PlayerProfile()->NoAdsFlowPlayerData().stepTwoImpressionsCount;
+  The::PlayerProfile()->Save();
+}
+
+void NoAdsFlowService::TryAdvanceFromStep2() {
+  const PlayerProfile& profile = *The::PlayerProfile();
+  if (CurrentStep() == NoAdsFlowStep::Step2 &&
+      The::PlayerProfile()->NoAdsFlowPlayerData().stepTwoImpressionsCount >=
+          _config->data.ImpressionsToStepThree &&
+      profile.CompletedRegularAndBossLevelsCount() >= _config->data.MinLevelsToStepThree) {
+    UpdateCurrentStep(NoAdsFlowStep::Step3);
+  }
+}
+
+void NoAdsFlowService::TryInterceptInterstitial(const Action<InterstitialInterstitialResult>& onComplete) {
+  using Result = InterstitialInterstitialResult;
+  using Popup = NoAdsFlowStepOnePopup;
+  if (CurrentStep() != NoAdsFlowStep::Step1) {
+    return onComplete(CurrentStep() == NoAdsFlowStep::NoAdsPurchased ? Result::Intercepted : Result::Skipped);
+  }
+  UpdateCurrentStep(NoAdsFlowStep::Step2);
+  Ref<UIController> ui = The::UIController();
+  auto parameters = New<Popup::Parameters>();
+  parameters->OpenType = OpenType::Auto;
+  if (ui->CurrentActiveScreenUI()) parameters->PreviousScreenName = ui->CurrentActiveScreenUI()->GetScreenName();
+  parameters->OnBuyNoAds = {this, [](const Action<bool>& onPurchased) {
+                              The::StoreProductManager()->PurchaseProduct(EProductName::NoAdsForeverOffer,
+                                                                          onPurchased);
+                            }};
+  parameters->OnChoiceMade = {this, [onComplete](Popup::EChoiceResult choice) {
+                                onComplete(choice == Popup::EChoiceResult::Purchased ? Result::Intercepted
+                                                                                     : Result::Skipped);
+                              }};
+  ui->ShowPopup<Popup>(EPopupShowingContexts::All, parameters);
+}
+
+}  // namespace Ortavia::Velodash
