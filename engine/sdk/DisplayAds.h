@@ -21,14 +21,13 @@ namespace engine::sdk {
 struct AdPlacement {
   std::string name, unit;
   bool clickable = true;
-  bool severalAspectRatios = false;
-  std::vector<int> aspectRatios;  // that are allowed
-  int aspectRatio = 0;            // the only one
+  std::vector<Vec2> aspectRatios;  // that are allowed: [4, 3]
   REFLECTED(AdPlacement);
 };
 class DisplayAdSettings : public Asset {
  public:
   std::vector<AdPlacement> placements;
+  std::vector<std::string> testDevices;  // which see ads that nobody pays for
   REFLECTED(DisplayAdSettings);
 };
 
@@ -61,7 +60,7 @@ class DisplayAds : public Outside<DisplayAds> {
   virtual void SetTestDevices(const std::vector<std::string>& ids) = 0;
   virtual Task<std::vector<Adapter>> Initialize() = 0;
   virtual Task<> InitializeInGame() = 0;
-  virtual Ref<DisplayAdLoad> Load(const AdPlacement& placement, const std::vector<Vec2>& aspectRatios) = 0;
+  virtual Ref<DisplayAdLoad> Load(const AdPlacement& placement) = 0;
 };
 
 }  // namespace engine::sdk

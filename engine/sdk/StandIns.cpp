@@ -213,11 +213,10 @@ Task<std::vector<DisplayAds::Adapter>> StandInDisplayAds::Initialize() {
 }
 Task<> StandInDisplayAds::InitializeInGame() { co_await NextFrame(Point::Early); }
 
-Ref<DisplayAdLoad> StandInDisplayAds::Load(const AdPlacement& placement,
-                                           const std::vector<Vec2>& aspectRatios) {
+Ref<DisplayAdLoad> StandInDisplayAds::Load(const AdPlacement& placement) {
   Note("Load " + placement.name);
   Ref<DisplayAdLoad> load = New<DisplayAdLoad>();
-  Answer(load, aspectRatios.empty() ? Vec2(1) : aspectRatios[0]).Forget();
+  Answer(load, placement.aspectRatios.empty() ? Vec2(1) : placement.aspectRatios[0]).Forget();
   return load;
 }
 Task<> StandInDisplayAds::Answer(Ref<DisplayAdLoad> load, Vec2 shape) {
@@ -439,13 +438,12 @@ REFLECT(AdPlacement) {
   FIELD(name);
   FIELD(unit);
   FIELD(clickable);
-  FIELD(severalAspectRatios);
   FIELD(aspectRatios);
-  FIELD(aspectRatio);
 }
 REFLECT(DisplayAdSettings) {
   BASE(Asset);
   FIELD(placements);
+  FIELD(testDevices);
 }
 
 }  // namespace engine::sdk

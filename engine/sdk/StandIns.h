@@ -224,7 +224,7 @@ class StandInDisplayAds final : public DisplayAds, public Asked {
   void SetTestDevices(const std::vector<std::string>&) override {}
   Task<std::vector<Adapter>> Initialize() override;
   Task<> InitializeInGame() override;
-  Ref<DisplayAdLoad> Load(const AdPlacement& placement, const std::vector<Vec2>& aspectRatios) override;
+  Ref<DisplayAdLoad> Load(const AdPlacement& placement) override;
 
  private:
   Task<> Answer(Ref<DisplayAdLoad> load, Vec2 shape);

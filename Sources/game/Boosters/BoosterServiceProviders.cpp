@@ -54,6 +54,12 @@ Ref<IBoosterImplementation> BoosterServiceProviderNitro::GetDefaultBoosterImplem
   return _defaultBoosterImplementation;
 }
 
+void BoosterServiceProviderNitro::GiveAfterCrash(float seconds) {
+  if (crashBoosterImplementation_) crashBoosterImplementation_->Remove();
+  crashBoosterImplementation_ = New<CrashNitroBoosterImplementation>(_boosterDefinition, car_, seconds);
+  crashBoosterImplementation_->ActivateBooster(1);
+}
+
 float BoosterServiceProviderNitro::EndFound() {
   if (!_boosterImplementation || !_boosterImplementation->IsBoosterActivated()) return 0;
   float left = _boosterImplementation->BoosterTimerInfoProvider()->TimeLeft();

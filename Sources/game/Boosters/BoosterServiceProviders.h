@@ -13,6 +13,7 @@ class AICarActor;
 class CarActor;
 class CollectableNitroBoosterImplementation;
 class CollectableShieldBoosterImplementation;
+class CrashNitroBoosterImplementation;
 class IBoosterImplementation;
 class NitroBoosterDefinition;
 class PlayerCarActor;
@@ -46,6 +47,8 @@ class BoosterServiceProviderNitro final : public BoosterServiceProvider {
   engine::Ref<IBoosterImplementation> GetDefaultBoosterImplementation();
   /// Seconds that it still had; 0 when there was none.
   float EndFound();
+  /// A consolation, for so many seconds.
+  void GiveAfterCrash(float seconds);
 
  private:
   void Add() override;
@@ -53,6 +56,7 @@ class BoosterServiceProviderNitro final : public BoosterServiceProvider {
   const engine::Ref<NitroBoosterDefinition> _boosterDefinition;
   engine::Ref<CollectableNitroBoosterImplementation> _boosterImplementation;
   engine::Ref<PlayerNitroBoosterImplementation> _defaultBoosterImplementation;
+  engine::Ref<CrashNitroBoosterImplementation> crashBoosterImplementation_;
 };
 
 /// While one that was found works, the one with charges waits and keeps them.

@@ -1,8 +1,8 @@
-// Ads on boards beside the road.
+// Ads on surfaces of the game's own scenes.
 #pragma once
 
-#include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
+#include "engine/tasks/Task.h"
 
 namespace RiruzuraVozav::Base {
 class ILogger;
@@ -10,9 +10,16 @@ class ILogger;
 
 namespace Ortavia::Velodash {
 
-class GoogleInGameAdsController : public engine::Object {
+class GoogleInGameAdsController final : public engine::Object {
  public:
-  explicit GoogleInGameAdsController(const engine::Ref<RiruzuraVozav::Base::ILogger>&) { NOT_BUILT; }
+  explicit GoogleInGameAdsController(engine::Ref<RiruzuraVozav::Base::ILogger> logger);
+  bool IsSupported() const;
+  bool HasCompletedInitialization() const { return hasCompletedInitialization_; }
+
+ private:
+  engine::Task<> Initialize();
+  const engine::Ref<RiruzuraVozav::Base::ILogger> _logger;
+  bool hasCompletedInitialization_ = false;
 };
 
 }  // namespace Ortavia::Velodash

@@ -2,11 +2,10 @@
 
 #include "Sources/Common/Timers/BaseTimer.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
-#include "Sources/game/Boosters/NitroBoosterImplementation.h"
+#include "Sources/game/Boosters/BoosterServiceProviders.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Parameters/AdsParameters.h"
-#include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/Services/EventManager.h"
@@ -73,7 +72,8 @@ void CrashNitroPopup::OnWindowShown() {
   EventManager& events = *The::EventManager();
   listens_.To<&CrashNitroPopup::OnCarRespawned>(events.CarRespawned, this);
   listens_.To<&CrashNitroPopup::OnLevelCompleted>(events.LevelCompleted, this);
-  listens_.To<&CrashNitroPopup::OnLevelCleared>(events.LevelCleared, this);
+  listens_.To<&CrashNitroPopup::Close>(events.PlayerFinished, this);
+  listens_.To<&CrashNitroPopup::Close>(events.LevelCleared, this);
 
   auto parameters = As<Parameters>(WindowParameters());
   const float seconds = parameters ? parameters->ChangeStateDelay : 0;
@@ -98,7 +98,7 @@ Task<> CrashNitroPopup::PauseSoon() {
   if (!IsShown()) co_return;
   The::GamePause()->Enable();
   _tutorialGroup->SetActive(true);
-  listens_.To<&CrashNitroPopup::OnTouched>(_unpauseGameButton->PointerDownEventTriggered, this);
+  listens_.To<&CrashNitroPopup::Close>(_unpauseGameButton->PointerDownEventTriggered, this);
 }
 
 void CrashNitroPopup::OnWindowHidden() {
@@ -108,12 +108,7 @@ void CrashNitroPopup::OnWindowHidden() {
   _tutorialGroup->SetActive(false);
   The::GamePause()->Disable();
   auto parameters = As<Parameters>(WindowParameters());
-  if (!parameters || !IsRacing()) return;
-  auto nitro = As<NitroBoosterDefinition>(
-      The::BoostersParameters()->GetBoosterDefinitionByBoosterType(EBoosterType::Nitro));
-  if (!nitro) return;
-  New<CrashNitroBoosterImplementation>(nitro, The::PlayerCar(), parameters->NitroDuration)
-      ->ActivateBooster(1);
+  if (parameters && IsRacing()) The::PlayerCar()->Boosters()->Nitro().GiveAfterCrash(parameters->NitroDuration);
 }
 
 }  // namespace Ortavia::Velodash

@@ -58,9 +58,8 @@ class CrashNitroPopup final : public UIPopupWindowBase {
   void HandOver();
   engine::Task<> PauseSoon();
   void OnCarRespawned(const engine::Ref<CarActor>& car);
-  void OnTouched() { Hide(); }
-  void OnLevelCompleted(bool) { Hide(); }
-  void OnLevelCleared() { Hide(); }
+  void OnLevelCompleted(bool) { Close(); }
+  void Close() { Hide(); }
 
   engine::Subscriptions listens_;
   REFLECTED(CrashNitroPopup);

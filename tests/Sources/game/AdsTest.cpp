@@ -1,0 +1,298 @@
+// Ads in the running game, which has its stand-ins for the networks.
+#include <gtest/gtest.h>
+
+#include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/GoogleInGameAds/GoogleInGameAd3DComponent.h"
+#include "Sources/game/Level/Level.h"
+#include "Sources/game/Level/LevelSetupUtility.h"
+#include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
+#include "Sources/game/Parameters/AdsParameters.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/Services/Ads/CrashInterstitial.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/Time/GamePause.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "engine/audio/Audio.h"
+#include "engine/scene/Scene.h"
+#include "engine/sdk/StandIns.h"
+#include "tests/Sources/game/GameContent.h"
+
+using namespace engine;
+using namespace Ortavia::Velodash;
+using sdk::StandInAds;
+using sdk::StandIns;
+
+namespace {
+
+class AdsGame : public Driver {
+ public:
+  explicit AdsGame(const std::function<void(StandInAds&)>& set = {}, std::string contentFolder = {})
+      : Driver({.firstScene = "Startup", .contentFolder = std::move(contentFolder)}) {
+    if (set) set(StandIns::Ads());
+    WaitForLevel();
+    EventManager& events = *The::EventManager();
+    events.AdClosed += {listener_, [this](EAdType type, AdFinishResult result, const AdRevenue& revenue) {
+                          const std::string_view sound = audio::State("Music") == "Off" ? "muted" : "";
+                          Hear(NameOf(type), NameOf(result), revenue.placement, sound);
+                        }};
+    events.AdPlacementView += {listener_, [this](EAdType, const std::string& name) { Hear("View", name); }};
+    events.BannerShow += {listener_, [this] { Hear("BannerShow"); }};
+    events.BannerHide += {listener_, [this] { Hear("BannerHide"); }};
+  }
+  void WaitForLevel() { WaitUntil(&LevelSetupUtility::IsLevelReady, "a level", 30); }
+  void GoToNextLevel() {
+    The::LevelSetupUtility()->PerformLevelTransition(true, false);
+    WaitUntil([] { return !LevelSetupUtility::IsLevelReady(); }, "the old level is gone");
+    WaitForLevel();
+  }
+  std::string Heard() { return std::exchange(heard_, ""); }
+  AdsController& Ads() { return *The::AdsController(); }
+
+ private:
+  template <class... Words>
+  void Hear(const Words&... words) {
+    ((heard_ += heard_.empty() || heard_.ends_with('\n') ? "" : " ", heard_ += words), ...);
+    heard_ += '\n';
+  }
+  std::string heard_;
+  Ref<Object> listener_ = New<Object>();
+};
+
+}  // namespace
+
+TEST(AdsTest, AnAdGivesItsRewardOnlyToWhoWatchesIt) {
+  AdsGame game;
+  game.WaitUntil([&] { return game.Ads().IsRewardedAvailable({}); }, "an ad is loaded");
+  struct {
+    StandInAds::Outcome outcome;
+    const char* heard;
+  } cases[] = {
+      {StandInAds::Outcome::Watched, "Rewarded UserRewarded raceresult_x2 \nRewarded UserClosed raceresult_x2 \n"},
+      {StandInAds::Outcome::ClosedEarly, "Rewarded UserClosed raceresult_x2 \n"},
+      {StandInAds::Outcome::Failed, "Rewarded Failed raceresult_x2 \n"}};
+  for (const auto& c : cases) {
+    StandIns::Ads().outcome = c.outcome;
+    game.Ads().ShowRewarded(EAdPlacementType::LevelCompleteDoubleReward);
+    EXPECT_EQ(audio::State("Music"), "Off");
+    game.Seconds(5.5);
+    EXPECT_EQ(game.Heard(), c.heard);
+    game.WaitUntil([&] { return game.Ads().IsRewardedAvailable({}); }, "the next one is loaded");
+  }
+  StandIns::Ads().fills = false;
+  StandIns::Ads().outcome = StandInAds::Outcome::Watched;
+  game.Ads().ShowRewarded({});
+  game.Seconds(5.5);
+  game.Heard();
+  game.Ads().ShowRewarded({});
+  game.Frames(3);
+  EXPECT_EQ(game.Heard(), "Rewarded Failed  \n") << "none is there";
+  EXPECT_NE(audio::State("Music"), "Off");
+}
+
+TEST(AdsTest, FailedLoadsAreTriedAgainLaterAndLater) {
+  AdsGame game([](StandInAds& ads) { ads.fills = false, ads.loadSeconds = 0, ads.startSeconds = 10; });
+  std::vector<int> waits;
+  double last = -1;
+  Ref<Object> listener = New<Object>();
+  The::EventManager()->AdFetchStart += {listener, [&](EAdType) {
+                                          if (last >= 0) waits.push_back(RoundToInt(Time::Game() - last));
+                                          last = Time::Game();
+                                        }};
+  game.Seconds(35, 0.1);
+  The::GamePause()->Enable();
+  game.Seconds(200, 0.1);
+  The::GamePause()->Disable();
+  game.Seconds(200, 0.1);
+  EXPECT_EQ(waits, (std::vector{2, 4, 8, 16, 32, 64, 64}));
+}
+
+TEST(AdsTest, NobodyIsInterruptedUnlessASettingSaysSo) {
+  AdsGame game;
+  The::PlayerProfile()->SetCompletedLevelsCount(50);
+  game.Seconds(The::AdsParameters()->data.InterstitialFirstShowCooldown, 0.1);
+  game.Heard();
+  game.GoToNextLevel();
+  game.Seconds(3);
+  EXPECT_EQ(game.Heard(), "View ad_interstitial_levels\n");
+  EXPECT_FALSE(The::UIController()->Popups().ActivePopup());
+  EXPECT_EQ(The::NoAdsFlowService()->CurrentStep(), NoAdsFlowStep::Step1);
+}
+
+TEST(AdsTest, BetweenRacesThePlayerChoosesFirstAndSeesAdsThen) {
+  TemporaryFolder folder;
+  AdsGame game({}, GameContentWith(folder.path, {{"Settings/StandIns.json",
+                                                  R"({"StandInSettings": {"ads": ["Interstitial"]}})"}}));
+  const AdsParametersData& parameters = The::AdsParameters()->data;
+  The::PlayerProfile()->SetCompletedLevelsCount(1);
+  game.Seconds(parameters.InterstitialFirstShowCooldown, 0.1);
+  game.Press("StartScreenUI/Start");
+  AIIndependentCarBehaviour::TakeOverPlayerCar();
+  game.WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 110);
+  game.Press("Continue");
+  game.WaitUntil([] { return !Level::Current(); }, "the way to the next level");
+  game.WaitForLevel();
+  EXPECT_EQ(game.Heard(), "View ad_interstitial_levels\n");
+  game.PressBack();
+  game.Press("NoAdsFlowStepOnePopup/WithoutAds");  // the store is closed
+  game.Press("NoAdsFlowStepOnePopup/Continue");
+  game.Seconds(5.5);
+  EXPECT_EQ(game.Heard(), "Interstitial UserRewarded ad_interstitial_levels \n");
+
+  game.GoToNextLevel();
+  game.Seconds(5.5);
+  EXPECT_EQ(game.Heard(), "View ad_interstitial_levels\n") << "too soon";
+  game.Seconds(parameters.InterstitialCooldownFromLastShow, 0.1);
+  game.GoToNextLevel();
+  game.Seconds(5.5);
+  EXPECT_EQ(game.Heard(), "View ad_interstitial_levels\nInterstitial UserRewarded ad_interstitial_levels \n");
+}
+
+TEST(AdsTest, ABannerThatIsHiddenStaysAway) {
+  AdsGame game([](StandInAds& ads) { ads.offers = {sdk::AdFormat::Banner}; });
+  StandInAds& network = StandIns::Ads();
+  game.Ads().ShowBanner();
+  EXPECT_EQ(game.Heard(), "") << "a new player sees none";
+  The::PlayerProfile()->SetCompletedLevelsCount(The::AdsParameters()->data.ShowBannerAfterCompletedLevelsCount);
+  game.Ads().ShowBanner();
+  game.Ads().HideBanner();
+  game.Seconds(3);
+  EXPECT_FALSE(network.Was("CreateBanner")) << "the bid came too late";
+  network.fills = false;
+  game.Ads().ShowBanner();
+  game.Seconds(1);
+  game.Ads().HideBanner();
+  network.Forget();
+  game.Seconds(5);
+  EXPECT_FALSE(network.Was("CreateBanner")) << "nobody tries it again";
+  EXPECT_EQ(game.Ads().BannerScreenRect(), Rect());
+  game.Heard();
+
+  network.fills = true;
+  game.Ads().ShowBanner();
+  game.Ads().ShowBanner();
+  game.Seconds(1);
+  EXPECT_TRUE(network.Was("ShowBanner"));
+  EXPECT_FLOAT_EQ(game.Ads().BannerScreenRect().x, 120);
+  EXPECT_FLOAT_EQ(game.Ads().BannerScreenRect().height, 131.25f);
+  The::PlayerProfile()->SetHideNoRewardAds(true);
+  The::EventManager()->NoRewardAdsDisabled.Invoke();
+  game.Ads().ShowBanner();
+  game.Seconds(1);
+  EXPECT_EQ(game.Heard(), "BannerShow\nBannerHide\n");
+  EXPECT_EQ(network.Calls().back(), "HideBanner");
+  EXPECT_TRUE(game.Ads().RequestedToShowBanner());
+}
+
+TEST(AdsTest, PlacementsKeepTheirNames) {
+  EXPECT_EQ(ToPlacementName(EAdPlacementType::CarsOfferScreen), "ad_rewarded_PuchaseCarScreen_money");
+  EXPECT_EQ(ToPlacementName(EAdPlacementType::RewardedRaceResultsBonusMeter),
+            "ad_rewarded_race_results_bonus_meter");
+  EXPECT_EQ(ToPlacementName(EAdPlacementType(38)), "");
+}
+
+TEST(AdsTest, TheWayToAGameWithoutAdsOnlyGoesOn) {
+  AdsGame game;
+  NoAdsFlowService& flow = *The::NoAdsFlowService();
+  PlayerProfile& profile = *The::PlayerProfile();
+  std::vector<NoAdsFlowStep> steps;
+  Ref<Object> listener = New<Object>();
+  flow.OnCurrentStepChanged += {listener, [&](NoAdsFlowStep step) { steps.push_back(step); }};
+  auto finishLevel = [&](int completed) {
+    profile.SetCompletedLevelsCount(completed);
+    The::EventManager()->LevelCompleted.Invoke(false);
+  };
+  flow.IncrementStepTwoImpression();
+  flow.IncrementStepTwoImpression();
+  finishLevel(10);
+  EXPECT_TRUE(steps.empty()) << "the first step ends with a choice";
+  flow.TryInterceptInterstitial({});
+  EXPECT_EQ(steps.size(), 1u);
+  finishLevel(4);
+  EXPECT_EQ(steps.size(), 1u);
+  finishLevel(5);
+  The::EventManager()->NoRewardAdsDisabled.Invoke();
+  finishLevel(6);
+  using enum NoAdsFlowStep;
+  EXPECT_EQ(steps, (std::vector{Step2, Step3, NoAdsPurchased}));
+  using Result = NoAdsFlowService::InterstitialInterstitialResult;
+  Result result = Result::Skipped;
+  flow.TryInterceptInterstitial({listener, [&](Result told) { result = told; }});
+  EXPECT_EQ(result, Result::Intercepted);
+}
+
+TEST(AdsTest, AfterACrashComeNitroAndAnAd) {
+  AdsGame game([](StandInAds& ads) { ads.offers = {sdk::AdFormat::Interstitial}; });
+  auto parameters = The::AdsParameters();
+  parameters->data.DisabledForNumberOfLevelsFromStartup = parameters->data.DisabledForNumberOfLevelsFromInstall =
+      0;
+  parameters->data.CooldownFromLastCrash = 1;
+  auto crashes = New<InterstitialOnCrashController>(parameters);
+  game.Seconds(parameters->data.InterstitialFirstShowCooldown, 0.1);
+  int nitros = 0;
+  The::EventManager()->PlayerBoosterActivated += {
+      crashes, [&](EBoosterType type) { nitros += type == EBoosterType::CrashNitro; }};
+  auto crash = [&] {
+    game.Press("StartScreenUI/Start");
+    Input::Press({540, 300});
+    game.Seconds(2);
+    game.Heard();
+    The::PlayerCar()->OnCollidedWithObstacle(true, nullptr);
+  };
+
+  crash();
+  game.WaitUntil([] { return The::GamePause()->IsEnabled(); }, "the car is back");
+  game.PressBack();
+  game.Seconds(3);
+  EXPECT_EQ(game.Heard(), "View ad_interstitial_on_car_crush\n") << "the ad waits with the game";
+  Input::Release();
+  game.Tap({540, 960});
+  EXPECT_FALSE(The::GamePause()->IsEnabled());
+  EXPECT_EQ(nitros, 1);
+  game.Seconds(parameters->data.NitroBrakePopupDuration + 5);
+  EXPECT_EQ(game.Heard(), "Interstitial UserRewarded ad_interstitial_on_car_crush \n");
+
+  game.GoToNextLevel();
+  game.Seconds(parameters->data.InterstitialCooldownFromLastShow, 0.1);
+  crash();
+  game.WaitUntil([] { return bool(The::UIController()->Popups().ActivePopup()); }, "the popup is there");
+  The::EventManager()->PlayerFinished.Invoke();
+  Input::Release();
+  game.Press("Continue");
+  EXPECT_EQ(nitros, 1) << "nobody comes back to this race";
+}
+
+TEST(AdsTest, ASurfaceShowsAnAdWhileItIsSeen) {
+  AdsGame game([](StandInAds&) { StandIns::DisplayAds().supported = true; });
+  sdk::StandInDisplayAds& network = StandIns::DisplayAds();
+  Ref<SceneObject> board = SceneObject::Make("Board"), picture = SceneObject::Make("Picture");
+  board->SetActive(false);
+  auto surface = board->Add<GoogleInGameAd3DComponent>();
+  surface->adPlacementName = "shop";
+  surface->_objectsToDisable = {picture};
+  board->SetActive(true);
+  surface->HideAd();
+  EXPECT_EQ(game.Heard(), "") << "it was never shown";
+
+  surface->LoadAndShowAd();
+  surface->HideAd();
+  game.Frames(3);
+  EXPECT_EQ(game.Heard(), "InGameAd Failed shop \n");
+  EXPECT_FALSE(Scene::FindObject("DisplayAd")) << "it came too late";
+  EXPECT_TRUE(picture->ActiveSelf());
+
+  network.fills = false;
+  surface->LoadAndShowAd();
+  game.Seconds(11);
+  EXPECT_EQ(std::ranges::count(network.Calls(), "Load shop"), 1 + 5) << "after 0, 1, 3, 6 and 10 seconds";
+  network.fills = true;
+  game.Seconds(5);
+  EXPECT_EQ(game.Find("DisplayAd").transform().Parent(), &board->transform());
+  EXPECT_FALSE(picture->ActiveSelf());
+  surface->HideAd();
+  game.Frames(2);
+  EXPECT_EQ(game.Heard(), "InGameAd UserRewarded shop \n");
+  EXPECT_FALSE(Scene::FindObject("DisplayAd"));
+}
