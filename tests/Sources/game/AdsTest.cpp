@@ -6,6 +6,7 @@
 #include "Sources/game/GoogleInGameAds/GoogleInGameAd3DComponent.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
+#include "Sources/game/NoAdsFlow/NoAdsBannerOverlayUI.h"
 #include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
 #include "Sources/game/Parameters/AdsParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
@@ -184,6 +185,29 @@ TEST(AdsTest, ABannerThatIsHiddenStaysAway) {
   EXPECT_EQ(game.Heard(), "BannerShow\nBannerHide\n");
   EXPECT_EQ(network.Calls().back(), "HideBanner");
   EXPECT_TRUE(game.Ads().RequestedToShowBanner());
+}
+
+TEST(AdsTest, TheWayOutOfAdsStandsOnTheBanner) {
+  AdsGame game([](StandInAds& ads) { ads.offers = {sdk::AdFormat::Banner}; });
+  auto overlay = Instantiate(Assets::Get<SceneObject>("UI/Prefabs/NoAdsBannerOverlayUI"));
+  overlay->Get<NoAdsBannerOverlayUI>()->Initialize(The::UpdateSender());
+  auto isSeen = [&] { return game.Frames(2), overlay->ActiveInTree(); };
+  The::PlayerProfile()->SetCompletedLevelsCount(The::AdsParameters()->data.ShowBannerAfterCompletedLevelsCount);
+  game.Ads().ShowBanner();
+  EXPECT_FALSE(isSeen()) << "nobody was asked yet";
+  The::PlayerProfile()->NoAdsFlowPlayerData().currentStep = NoAdsFlowStep::Step2;
+  EXPECT_TRUE(isSeen());
+  auto& button = static_cast<RectTransform&>(game.Find("RemoveAds").transform());
+  EXPECT_NEAR(button.AnchoredPosition().x, 1080 - button.Rect().width, 0.1) << "and not beyond the edge";
+  EXPECT_NEAR(button.AnchoredPosition().y, 130.25, 0.1);
+  game.Press("StartScreenUI/Start");
+  game.Seconds(1);
+  EXPECT_FALSE(isSeen());
+  game.GoToNextLevel();
+  game.Seconds(1);
+  EXPECT_TRUE(isSeen());
+  The::EventManager()->NoRewardAdsDisabled.Invoke();
+  EXPECT_FALSE(isSeen());
 }
 
 TEST(AdsTest, PlacementsKeepTheirNames) {
