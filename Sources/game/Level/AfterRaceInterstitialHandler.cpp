@@ -15,7 +15,8 @@ namespace Ortavia::Velodash {
 static constexpr double startConfirmationTimeout = 10, closeTimeout = 300;
 
 bool AfterRaceInterstitialHandler::ShouldShowInNewPoint() {
-  if (!The::AdsParameters()->data.InterstitialAfterRaceResultsEnabled || !The::NoAdsFlowService()) return false;
+  if (!The::AdsParameters()->data.InterstitialAfterRaceResultsEnabled || !The::NoAdsFlowService())
+    return false;
   const NoAdsFlowStep step = The::NoAdsFlowService()->CurrentStep();
   return step != NoAdsFlowStep::Step1 && step != NoAdsFlowStep::NoAdsPurchased &&
          The::PlayerProfile()->CompletedLevelsCount() > 1;

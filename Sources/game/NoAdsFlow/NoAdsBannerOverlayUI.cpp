@@ -65,10 +65,14 @@ void NoAdsBannerOverlayUI::Configure(float) {
 void NoAdsBannerOverlayUI::OnButtonClicked() {
   if (!The::NoAdsFlowService()) return;
   switch (The::NoAdsFlowService()->CurrentStep()) {
-    case NoAdsFlowStep::Step1: return The::NoAdsFlowService()->TryInterceptInterstitial({});
-    case NoAdsFlowStep::Step2: return ShowOffer(ESpecialOfferType::NoAdsSmall);
-    case NoAdsFlowStep::Step3: return ShowOffer(ESpecialOfferType::NoAdsSpecial);
-    case NoAdsFlowStep::NoAdsPurchased: return;
+    case NoAdsFlowStep::Step1:
+      return The::NoAdsFlowService()->TryInterceptInterstitial({});
+    case NoAdsFlowStep::Step2:
+      return ShowOffer(ESpecialOfferType::NoAdsSmall);
+    case NoAdsFlowStep::Step3:
+      return ShowOffer(ESpecialOfferType::NoAdsSpecial);
+    case NoAdsFlowStep::NoAdsPurchased:
+      return;
   }
 }
 void NoAdsBannerOverlayUI::ShowOffer(ESpecialOfferType type) {

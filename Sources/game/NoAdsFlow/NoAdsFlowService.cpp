@@ -56,15 +56,16 @@ void NoAdsFlowService::TryInterceptInterstitial(const Action<InterstitialInterst
   Ref<UIController> ui = The::UIController();
   auto parameters = New<Popup::Parameters>();
   parameters->OpenType = OpenType::Auto;
-  if (ui->CurrentActiveScreenUI()) parameters->PreviousScreenName = ui->CurrentActiveScreenUI()->GetScreenName();
+  if (ui->CurrentActiveScreenUI())
+    parameters->PreviousScreenName = ui->CurrentActiveScreenUI()->GetScreenName();
   parameters->OnBuyNoAds = {this, [](const Action<bool>& onPurchased) {
                               The::StoreProductManager()->PurchaseProduct(EProductName::NoAdsForeverOffer,
                                                                           onPurchased);
                             }};
-  parameters->OnChoiceMade = {this, [onComplete](Popup::EChoiceResult choice) {
-                                onComplete(choice == Popup::EChoiceResult::Purchased ? Result::Intercepted
-                                                                                     : Result::Skipped);
-                              }};
+  parameters->OnChoiceMade = {
+      this, [onComplete](Popup::EChoiceResult choice) {
+        onComplete(choice == Popup::EChoiceResult::Purchased ? Result::Intercepted : Result::Skipped);
+      }};
   ui->ShowPopup<Popup>(EPopupShowingContexts::All, parameters);
 }
 

@@ -27,7 +27,8 @@ enum class ESpecialOfferType : int {
 class SpecialOffer : public engine::Object {
  public:
   bool IsActive() const { return NOT_BUILT, false; }
-  void ShowSpecialOfferPopup(EPopupShowingContexts, const engine::Action<>& /*onCompleted*/, bool /*manual*/) {
+  void ShowSpecialOfferPopup(EPopupShowingContexts, const engine::Action<>& /*onCompleted*/,
+                             bool /*manual*/) {
     NOT_BUILT;
   }
 };

@@ -1,11 +1,7 @@
 // Ads in the running game, which has its stand-ins for the networks.
 #include <gtest/gtest.h>
 
-#include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
-#include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/GoogleInGameAds/GoogleInGameAd3DComponent.h"
-#include "Sources/game/Level/Level.h"
-#include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/NoAdsFlow/NoAdsBannerOverlayUI.h"
 #include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
 #include "Sources/game/Parameters/AdsParameters.h"
@@ -20,6 +16,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/sdk/StandIns.h"
 #include "tests/Sources/game/GameContent.h"
+#include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
 using namespace Ortavia::Velodash;
@@ -28,12 +25,11 @@ using sdk::StandIns;
 
 namespace {
 
-class AdsGame : public Driver {
+class AdsGame : public RaceGame {
  public:
-  explicit AdsGame(const std::function<void(StandInAds&)>& set = {}, std::string contentFolder = {})
-      : Driver({.firstScene = "Startup", .contentFolder = std::move(contentFolder)}) {
-    if (set) set(StandIns::Ads());
-    WaitForLevel();
+  explicit AdsGame(std::function<void()> beforeTheFirstFrame = {}, std::string contentFolder = {})
+      : RaceGame({.contentFolder = std::move(contentFolder),
+                  .beforeTheFirstFrame = std::move(beforeTheFirstFrame)}) {
     EventManager& events = *The::EventManager();
     events.AdClosed += {listener_, [this](EAdType type, AdFinishResult result, const AdRevenue& revenue) {
                           const std::string_view sound = audio::State("Music") == "Off" ? "muted" : "";
@@ -42,12 +38,6 @@ class AdsGame : public Driver {
     events.AdPlacementView += {listener_, [this](EAdType, const std::string& name) { Hear("View", name); }};
     events.BannerShow += {listener_, [this] { Hear("BannerShow"); }};
     events.BannerHide += {listener_, [this] { Hear("BannerHide"); }};
-  }
-  void WaitForLevel() { WaitUntil(&LevelSetupUtility::IsLevelReady, "a level", 30); }
-  void GoToNextLevel() {
-    The::LevelSetupUtility()->PerformLevelTransition(true, false);
-    WaitUntil([] { return !LevelSetupUtility::IsLevelReady(); }, "the old level is gone");
-    WaitForLevel();
   }
   std::string Heard() { return std::exchange(heard_, ""); }
   AdsController& Ads() { return *The::AdsController(); }
@@ -70,10 +60,10 @@ TEST(AdsTest, AnAdGivesItsRewardOnlyToWhoWatchesIt) {
   struct {
     StandInAds::Outcome outcome;
     const char* heard;
-  } cases[] = {
-      {StandInAds::Outcome::Watched, "Rewarded UserRewarded raceresult_x2 \nRewarded UserClosed raceresult_x2 \n"},
-      {StandInAds::Outcome::ClosedEarly, "Rewarded UserClosed raceresult_x2 \n"},
-      {StandInAds::Outcome::Failed, "Rewarded Failed raceresult_x2 \n"}};
+  } cases[] = {{StandInAds::Outcome::Watched,
+                "Rewarded UserRewarded raceresult_x2 \nRewarded UserClosed raceresult_x2 \n"},
+               {StandInAds::Outcome::ClosedEarly, "Rewarded UserClosed raceresult_x2 \n"},
+               {StandInAds::Outcome::Failed, "Rewarded Failed raceresult_x2 \n"}};
   for (const auto& c : cases) {
     StandIns::Ads().outcome = c.outcome;
     game.Ads().ShowRewarded(EAdPlacementType::LevelCompleteDoubleReward);
@@ -94,7 +84,11 @@ TEST(AdsTest, AnAdGivesItsRewardOnlyToWhoWatchesIt) {
 }
 
 TEST(AdsTest, FailedLoadsAreTriedAgainLaterAndLater) {
-  AdsGame game([](StandInAds& ads) { ads.fills = false, ads.loadSeconds = 0, ads.startSeconds = 10; });
+  AdsGame game([] {
+    StandIns::Ads().fills = false;
+    StandIns::Ads().loadSeconds = 0;
+    StandIns::Ads().startSeconds = 10;
+  });
   std::vector<int> waits;
   double last = -1;
   Ref<Object> listener = New<Object>();
@@ -115,7 +109,7 @@ TEST(AdsTest, NobodyIsInterruptedUnlessASettingSaysSo) {
   The::PlayerProfile()->SetCompletedLevelsCount(50);
   game.Seconds(The::AdsParameters()->data.InterstitialFirstShowCooldown, 0.1);
   game.Heard();
-  game.GoToNextLevel();
+  game.WaitForNextLevel();
   game.Seconds(3);
   EXPECT_EQ(game.Heard(), "View ad_interstitial_levels\n");
   EXPECT_FALSE(The::UIController()->Popups().ActivePopup());
@@ -129,12 +123,7 @@ TEST(AdsTest, BetweenRacesThePlayerChoosesFirstAndSeesAdsThen) {
   const AdsParametersData& parameters = The::AdsParameters()->data;
   The::PlayerProfile()->SetCompletedLevelsCount(1);
   game.Seconds(parameters.InterstitialFirstShowCooldown, 0.1);
-  game.Press("StartScreenUI/Start");
-  AIIndependentCarBehaviour::TakeOverPlayerCar();
-  game.WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 110);
-  game.Press("Continue");
-  game.WaitUntil([] { return !Level::Current(); }, "the way to the next level");
-  game.WaitForLevel();
+  game.PlayLevel();
   EXPECT_EQ(game.Heard(), "View ad_interstitial_levels\n");
   game.PressBack();
   game.Press("NoAdsFlowStepOnePopup/WithoutAds");  // the store is closed
@@ -142,21 +131,22 @@ TEST(AdsTest, BetweenRacesThePlayerChoosesFirstAndSeesAdsThen) {
   game.Seconds(5.5);
   EXPECT_EQ(game.Heard(), "Interstitial UserRewarded ad_interstitial_levels \n");
 
-  game.GoToNextLevel();
+  game.WaitForNextLevel();
   game.Seconds(5.5);
   EXPECT_EQ(game.Heard(), "View ad_interstitial_levels\n") << "too soon";
   game.Seconds(parameters.InterstitialCooldownFromLastShow, 0.1);
-  game.GoToNextLevel();
+  game.WaitForNextLevel();
   game.Seconds(5.5);
   EXPECT_EQ(game.Heard(), "View ad_interstitial_levels\nInterstitial UserRewarded ad_interstitial_levels \n");
 }
 
 TEST(AdsTest, ABannerThatIsHiddenStaysAway) {
-  AdsGame game([](StandInAds& ads) { ads.offers = {sdk::AdFormat::Banner}; });
+  AdsGame game([] { StandIns::Ads().offers = {sdk::AdFormat::Banner}; });
   StandInAds& network = StandIns::Ads();
   game.Ads().ShowBanner();
   EXPECT_EQ(game.Heard(), "") << "a new player sees none";
-  The::PlayerProfile()->SetCompletedLevelsCount(The::AdsParameters()->data.ShowBannerAfterCompletedLevelsCount);
+  The::PlayerProfile()->SetCompletedLevelsCount(
+      The::AdsParameters()->data.ShowBannerAfterCompletedLevelsCount);
   game.Ads().ShowBanner();
   game.Ads().HideBanner();
   game.Seconds(3);
@@ -188,11 +178,12 @@ TEST(AdsTest, ABannerThatIsHiddenStaysAway) {
 }
 
 TEST(AdsTest, TheWayOutOfAdsStandsOnTheBanner) {
-  AdsGame game([](StandInAds& ads) { ads.offers = {sdk::AdFormat::Banner}; });
+  AdsGame game([] { StandIns::Ads().offers = {sdk::AdFormat::Banner}; });
   auto overlay = Instantiate(Assets::Get<SceneObject>("UI/Prefabs/NoAdsBannerOverlayUI"));
   overlay->Get<NoAdsBannerOverlayUI>()->Initialize(The::UpdateSender());
   auto isSeen = [&] { return game.Frames(2), overlay->ActiveInTree(); };
-  The::PlayerProfile()->SetCompletedLevelsCount(The::AdsParameters()->data.ShowBannerAfterCompletedLevelsCount);
+  The::PlayerProfile()->SetCompletedLevelsCount(
+      The::AdsParameters()->data.ShowBannerAfterCompletedLevelsCount);
   game.Ads().ShowBanner();
   EXPECT_FALSE(isSeen()) << "nobody was asked yet";
   The::PlayerProfile()->NoAdsFlowPlayerData().currentStep = NoAdsFlowStep::Step2;
@@ -203,7 +194,7 @@ TEST(AdsTest, TheWayOutOfAdsStandsOnTheBanner) {
   game.Press("StartScreenUI/Start");
   game.Seconds(1);
   EXPECT_FALSE(isSeen());
-  game.GoToNextLevel();
+  game.WaitForNextLevel();
   game.Seconds(1);
   EXPECT_TRUE(isSeen());
   The::EventManager()->NoRewardAdsDisabled.Invoke();
@@ -248,19 +239,18 @@ TEST(AdsTest, TheWayToAGameWithoutAdsOnlyGoesOn) {
 }
 
 TEST(AdsTest, AfterACrashComeNitroAndAnAd) {
-  AdsGame game([](StandInAds& ads) { ads.offers = {sdk::AdFormat::Interstitial}; });
+  AdsGame game([] { StandIns::Ads().offers = {sdk::AdFormat::Interstitial}; });
   auto parameters = The::AdsParameters();
-  parameters->data.DisabledForNumberOfLevelsFromStartup = parameters->data.DisabledForNumberOfLevelsFromInstall =
-      0;
+  parameters->data.DisabledForNumberOfLevelsFromStartup =
+      parameters->data.DisabledForNumberOfLevelsFromInstall = 0;
   parameters->data.CooldownFromLastCrash = 1;
   auto crashes = New<InterstitialOnCrashController>(parameters);
   game.Seconds(parameters->data.InterstitialFirstShowCooldown, 0.1);
   int nitros = 0;
-  The::EventManager()->PlayerBoosterActivated += {
-      crashes, [&](EBoosterType type) { nitros += type == EBoosterType::CrashNitro; }};
+  The::EventManager()->PlayerBoosterActivated +=
+      {crashes, [&](EBoosterType type) { nitros += type == EBoosterType::CrashNitro; }};
   auto crash = [&] {
-    game.Press("StartScreenUI/Start");
-    Input::Press({540, 300});
+    game.StartRace();
     game.Seconds(2);
     game.Heard();
     The::PlayerCar()->OnCollidedWithObstacle(true, nullptr);
@@ -278,7 +268,7 @@ TEST(AdsTest, AfterACrashComeNitroAndAnAd) {
   game.Seconds(parameters->data.NitroBrakePopupDuration + 5);
   EXPECT_EQ(game.Heard(), "Interstitial UserRewarded ad_interstitial_on_car_crush \n");
 
-  game.GoToNextLevel();
+  game.WaitForNextLevel();
   game.Seconds(parameters->data.InterstitialCooldownFromLastShow, 0.1);
   crash();
   game.WaitUntil([] { return bool(The::UIController()->Popups().ActivePopup()); }, "the popup is there");
@@ -289,7 +279,7 @@ TEST(AdsTest, AfterACrashComeNitroAndAnAd) {
 }
 
 TEST(AdsTest, ASurfaceShowsAnAdWhileItIsSeen) {
-  AdsGame game([](StandInAds&) { StandIns::DisplayAds().supported = true; });
+  AdsGame game([] { StandIns::DisplayAds().supported = true; });
   sdk::StandInDisplayAds& network = StandIns::DisplayAds();
   Ref<SceneObject> board = SceneObject::Make("Board"), picture = SceneObject::Make("Picture");
   board->SetActive(false);

@@ -31,7 +31,7 @@ AdsController::AdsController(Ref<RiruzuraVozav::Base::ILogger> logger,
   listens_.To<&AdsController::OnAppFocus>(lifecycleProvider->OnAppFocus(), this);
   listens_.To<&AdsController::OnNoRewardAdsDisabled>(The::EventManager()->NoRewardAdsDisabled, this);
   listens_.To<&AdsController::OnPlayerProfileSetFromCloud>(The::EventManager()->PlayerProfileSetFromCloud,
-                                                          this);
+                                                           this);
   if (ApplicationHelper::IsEditor()) {
     _adProvider = New<ApplovingAdProvider>(_logger, this, screenResolutionService);
   } else {
@@ -63,8 +63,9 @@ void AdsController::ShowInterstitial(EInterstitialType interstitialType) {
   if (interstitialType == EInterstitialType::RegularInterstitial && The::NoAdsFlowService()) {
     using Result = NoAdsFlowService::InterstitialInterstitialResult;
     return The::NoAdsFlowService()->TryInterceptInterstitial({this, [this, interstitialType](Result result) {
-      if (result == Result::Skipped) ForceShowInterstitial(interstitialType);
-    }});
+                                                                if (result == Result::Skipped)
+                                                                  ForceShowInterstitial(interstitialType);
+                                                              }});
   }
   if (!IsInterstitialAvailable()) return;
   if (interstitialType == EInterstitialType::CrashInterstitial) {

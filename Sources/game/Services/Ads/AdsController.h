@@ -25,8 +25,8 @@ class InterstitialOnCrashController;
 
 enum class EInterstitialType : int { RegularInterstitial = 0, CrashInterstitial = 1 };
 
-/// What becomes of an ad is told by EventManager::AdClosed, with the name of its placement. The game is silent
-/// until then.
+/// What becomes of an ad is told by EventManager::AdClosed, with the name of its placement. The game is
+/// silent until then.
 class AdsController final : public engine::Object, public IAdEventListener {
  public:
   AdsController(engine::Ref<RiruzuraVozav::Base::ILogger> logger,

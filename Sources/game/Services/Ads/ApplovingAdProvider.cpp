@@ -205,9 +205,7 @@ void ApplovingAdProvider::HideBanner() {
   retries_[size_t(Format::Banner)].failedLoads = 0;
   Mediation::Current().HideBanner(UnitOf(Format::Banner).unit);
 }
-void ApplovingAdProvider::DestroyBanner() {
-  Mediation::Current().DestroyBanner(UnitOf(Format::Banner).unit);
-}
+void ApplovingAdProvider::DestroyBanner() { Mediation::Current().DestroyBanner(UnitOf(Format::Banner).unit); }
 
 Rect ApplovingAdProvider::GetBannerScreenRect() const {
   const float density = Screen::Dpi() / 160;

@@ -108,7 +108,8 @@ void CrashNitroPopup::OnWindowHidden() {
   _tutorialGroup->SetActive(false);
   The::GamePause()->Disable();
   auto parameters = As<Parameters>(WindowParameters());
-  if (parameters && IsRacing()) The::PlayerCar()->Boosters()->Nitro().GiveAfterCrash(parameters->NitroDuration);
+  if (parameters && IsRacing())
+    The::PlayerCar()->Boosters()->Nitro().GiveAfterCrash(parameters->NitroDuration);
 }
 
 }  // namespace Ortavia::Velodash

@@ -33,8 +33,8 @@ class InterstitialOnCrashController final : public engine::Object {
   engine::Subscriptions listens_;
 };
 
-/// Counts down to the ad. When the car is back, the game waits for a touch that fires the nitro. It goes with the
-/// race, too.
+/// Counts down to the ad. When the car is back, the game waits for a touch that fires the nitro. It goes with
+/// the race, too.
 class CrashNitroPopup final : public UIPopupWindowBase {
  public:
   struct Parameters : UIWindowParameters {

@@ -27,26 +27,8 @@ using namespace Ortavia::Velodash;
 
 namespace {
 
-class LoopGame : public RaceGame {
- public:
+struct LoopGame : RaceGame {
   LoopGame() : RaceGame({}) {}
-
-  /// Races to the results and on to the next start screen.
-  void PlayLevel() {
-    StartRace();
-    AIIndependentCarBehaviour::TakeOverPlayerCar();
-    WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 110);
-    Input::Release();
-    Press("Continue");
-    WaitUntil([] { return !Level::Current(); }, "the way to the next level");
-    WaitForLevel();
-  }
-  void WaitForNextLevel() {
-    The::LevelSetupUtility()->PerformLevelTransition(true, false);
-    WaitUntil([] { return GetUpdater(EUpdateLayer::Gameplay)->IsPaused(); }, "the old level is gone");
-    WaitForLevel();
-    WaitUntil([] { return LevelTransitionWindowUI::Current()->IsHidingOrHidden(); }, "the window goes");
-  }
 };
 
 /// Kilobytes of this process.

@@ -1,8 +1,10 @@
 // The real game from its start to a track, for tests that drive.
 #pragma once
 
+#include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Level/BotCarsLoader.h"
+#include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Services/EventManager.h"
@@ -10,6 +12,7 @@
 #include "Sources/game/Track/LevelObstacles.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/Obstacle.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "engine/host/Screen.h"
 #include "tests/driver/Driver.h"
 
@@ -23,9 +26,15 @@ class RaceGame : public engine::Driver {
     bool obstacles = true;
     bool picture = false;
     engine::DeviceProfile device;
+    std::string contentFolder;                  // empty: the game's
+    std::function<void()> beforeTheFirstFrame;  // to tell the stand-ins what they do
   };
   explicit RaceGame(Options options)
-      : Driver({.firstScene = "Startup", .picture = options.picture, .device = options.device}) {
+      : Driver({.firstScene = "Startup",
+                .picture = options.picture,
+                .device = options.device,
+                .contentFolder = options.contentFolder}) {
+    if (options.beforeTheFirstFrame) options.beforeTheFirstFrame();
     WaitForLevel();
     BotsNumberOnLevelCalculationUtility::SetIsBotsDisabled(!options.bots);
     if (options.level > 0 || !options.bots) {
@@ -40,6 +49,22 @@ class RaceGame : public engine::Driver {
   }
 
   void WaitForLevel() { WaitUntil(&LevelSetupUtility::IsLevelReady, "a level", 30); }
+  void WaitForNextLevel() {
+    The::LevelSetupUtility()->PerformLevelTransition(true, false);
+    WaitUntil([] { return GetUpdater(EUpdateLayer::Gameplay)->IsPaused(); }, "the old level is gone");
+    WaitForLevel();
+    WaitUntil([] { return LevelTransitionWindowUI::Current()->IsHidingOrHidden(); }, "the window goes");
+  }
+  /// Races to the results and on to the next start screen.
+  void PlayLevel() {
+    StartRace();
+    AIIndependentCarBehaviour::TakeOverPlayerCar();
+    WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 110);
+    engine::Input::Release();
+    Press("Continue");
+    WaitUntil([] { return !Level::Current(); }, "the way to the next level");
+    WaitForLevel();
+  }
 
   /// Presses the start and keeps the finger down.
   void StartRace() {
