@@ -154,7 +154,7 @@ void StandInAds::SetBannerPlacement(const std::string& unit, const std::string& 
 }
 Rect StandInAds::BannerLayout(const std::string& unit) const {
   auto found = banners_.find(unit);
-  if (found == banners_.end()) return {};
+  if (found == banners_.end() || !found->second.shown) return {};
   Vec2 screen = Screen::Size() * (160 / Screen::Dpi()), size(320, 50);
   int column = int(found->second.position) % 3;
   bool top = found->second.position <= BannerPosition::TopRight;

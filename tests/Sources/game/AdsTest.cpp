@@ -168,6 +168,10 @@ TEST(AdsTest, ABannerThatIsHiddenStaysAway) {
   EXPECT_TRUE(network.Was("ShowBanner"));
   EXPECT_FLOAT_EQ(game.Ads().BannerScreenRect().x, 120);
   EXPECT_FLOAT_EQ(game.Ads().BannerScreenRect().height, 131.25f);
+  auto heightOfWindows = [&] {
+    return static_cast<RectTransform&>(game.Find("Windows").transform()).Rect().height;
+  };
+  EXPECT_FLOAT_EQ(heightOfWindows(), 1920 - 131.25f) << "it covers no plate";
   The::PlayerProfile()->SetHideNoRewardAds(true);
   The::EventManager()->NoRewardAdsDisabled.Invoke();
   game.Ads().ShowBanner();
@@ -175,6 +179,7 @@ TEST(AdsTest, ABannerThatIsHiddenStaysAway) {
   EXPECT_EQ(game.Heard(), "BannerShow\nBannerHide\n");
   EXPECT_EQ(network.Calls().back(), "HideBanner");
   EXPECT_TRUE(game.Ads().RequestedToShowBanner());
+  EXPECT_FLOAT_EQ(heightOfWindows(), 1920);
 }
 
 TEST(AdsTest, TheWayOutOfAdsStandsOnTheBanner) {
@@ -185,6 +190,7 @@ TEST(AdsTest, TheWayOutOfAdsStandsOnTheBanner) {
   The::PlayerProfile()->SetCompletedLevelsCount(
       The::AdsParameters()->data.ShowBannerAfterCompletedLevelsCount);
   game.Ads().ShowBanner();
+  game.Seconds(1);
   EXPECT_FALSE(isSeen()) << "nobody was asked yet";
   The::PlayerProfile()->NoAdsFlowPlayerData().currentStep = NoAdsFlowStep::Step2;
   EXPECT_TRUE(isSeen());

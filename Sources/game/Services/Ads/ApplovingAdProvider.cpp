@@ -126,7 +126,9 @@ void ApplovingAdProvider::OnLoaded(const AdInfo& ad) {
   retries_[size_t(ad.format)].failedLoads = 0;
   Ref<IAdEventListener> listener = _adEventListener.Lock();
   if (ad.format == Format::Banner) {
-    if (isBannerWanted_) Mediation::Current().ShowBanner(ad.unit);
+    if (!isBannerWanted_) return;
+    Mediation::Current().ShowBanner(ad.unit);
+    _bannerLayoutGetFilter.GetBannerLayout(true);
   } else if (listener && ad.format == Format::Rewarded) {
     listener->HandleRewardedAdFetchEnd(ad.network);
   } else if (listener) {

@@ -1,0 +1,20 @@
+#include "Sources/game/Services/Ads/RoomForBanner.h"
+
+#include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/Services/The.h"
+#include "engine/scene/RectTransform.h"
+#include "engine/ui/Canvas.h"
+
+namespace Ortavia::Velodash {
+
+REFLECT(RoomForBanner) { BASE(Component); }
+
+void RoomForBanner::OnLateUpdate() {
+  if (!The::AdsController()) return;
+  auto& rect = static_cast<engine::RectTransform&>(transform());
+  const float height =
+      The::AdsController()->BannerScreenRect().height / engine::Canvas::Above(rect)->ScaleFactor();
+  if (std::exchange(height_, height) != height) rect.SetOffsets({0, height}, {0, 0});
+}
+
+}  // namespace Ortavia::Velodash
