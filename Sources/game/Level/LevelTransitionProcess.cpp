@@ -58,11 +58,11 @@ static void Tell(const Events::GameEvent<>& event) {
 
 void LevelTransitionProcess::TryShowInterstitialAd(EIntersitialAdDisplayPoint point) const {
   if (point != GlobalGameParameters::Instance()->InterstitialAdDisplayPoint) return;
-  const bool comesAfterRaces = The::AdsParameters()->data.InterstitialAfterRaceResultsEnabled &&
-                               The::NoAdsFlowService() &&
-                               The::NoAdsFlowService()->CurrentStep() != NoAdsFlowStep::Step1;
-  if (comesAfterRaces && The::LevelChanger()->LastActiveLevelType() != ELevelType::Special) return;
   Safely([this] {
+    const bool comesAfterRaces = The::AdsParameters()->data.InterstitialAfterRaceResultsEnabled &&
+                                 The::NoAdsFlowService() &&
+                                 The::NoAdsFlowService()->CurrentStep() != NoAdsFlowStep::Step1;
+    if (comesAfterRaces && The::LevelChanger()->LastActiveLevelType() != ELevelType::Special) return;
     The::EventManager()->AdPlacementView.Invoke(EAdType::Interstitial, interstitialOnLevelsPlacement);
     if (The::PlayerProfile()->CompletedLevelsCount() > 1 && !_isInitialStartup)
       The::AdsController()->ShowInterstitial(EInterstitialType::RegularInterstitial);

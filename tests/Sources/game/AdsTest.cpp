@@ -140,6 +140,21 @@ TEST(AdsTest, BetweenRacesThePlayerChoosesFirstAndSeesAdsThen) {
   EXPECT_EQ(game.Heard(), "View ad_interstitial_levels\nInterstitial UserRewarded ad_interstitial_levels \n");
 }
 
+TEST(AdsTest, AnAdMayComeWithTheResults) {
+  AdsGame game([] { StandIns::Ads().offers = {sdk::AdFormat::Interstitial}; });
+  The::AdsParameters()->data.InterstitialAfterRaceResultsEnabled = true;
+  The::PlayerProfile()->SetCompletedLevelsCount(5);
+  The::PlayerProfile()->NoAdsFlowPlayerData().currentStep = NoAdsFlowStep::Step2;
+  bool isBeforeNextLevel = false;
+  Ref<Object> listener = New<Object>();
+  The::EventManager()->AdClosed += {listener, [&](auto&&...) { isBeforeNextLevel = bool(Level::Current()); }};
+  game.Seconds(The::AdsParameters()->data.InterstitialFirstShowCooldown, 0.1);
+  game.Heard();
+  game.PlayLevel();
+  EXPECT_TRUE(isBeforeNextLevel);
+  EXPECT_EQ(game.Heard(), "View ad_interstitial_levels\nInterstitial UserRewarded ad_interstitial_levels \n");
+}
+
 TEST(AdsTest, ABannerThatIsHiddenStaysAway) {
   AdsGame game([] { StandIns::Ads().offers = {sdk::AdFormat::Banner}; });
   StandInAds& network = StandIns::Ads();
