@@ -10,7 +10,9 @@
 #include "Sources/game/UI/Windows/GarageScreen/VariantA/GarageScreenUI_A.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
+#include "engine/animation/Animator.h"
 #include "engine/audio/Audio.h"
+#include "engine/core/Format.h"
 #include "engine/scene/Scene.h"
 #include "engine/tasks/Wait.h"
 #include "engine/ui/Canvas.h"
@@ -29,6 +31,7 @@ namespace {
 WINDOW(LostScreenUI, UIScreen);
 WINDOW(OfferPopup, UITweenedPopupWindowBase);
 WINDOW(GiftPopup, UITweenedPopupWindowBase);
+WINDOW(AnimatedPopup, UIPopupWindowBase);
 WINDOW(SwipeToMoveTutorialUI, TutorialWindowBase);
 #undef WINDOW
 
@@ -39,6 +42,7 @@ class WindowsTest : private TemporaryFolder, public ProfileTest {
       : ProfileTest(GameContentWith(
             path, {{"UI/Screen/OfferPopup.json", R"({"use": "UI/Parts/Popup", "OfferPopup": {}})"},
                    {"UI/Screen/GiftPopup.json", R"({"use": "UI/Parts/Popup", "GiftPopup": {}})"},
+                   {"UI/Screen/AnimatedPopup.json", R"({"use": "UI/Parts/Popup", "AnimatedPopup": {}})"},
                    {"UI/Tutorials/SwipeToMoveTutorialUI.json",
                     R"({"use": "UI/Parts/Screen", "SwipeToMoveTutorialUI": {}})"},
                    {"UI/Screen/LevelTransitionWindowUI.json",
@@ -66,6 +70,7 @@ class WindowsTest : private TemporaryFolder, public ProfileTest {
 REFLECT(LostScreenUI) { BASE(UIScreen); }
 REFLECT(OfferPopup) { BASE(UITweenedPopupWindowBase); }
 REFLECT(GiftPopup) { BASE(UITweenedPopupWindowBase); }
+REFLECT(AnimatedPopup) { BASE(UIPopupWindowBase); }
 REFLECT(SwipeToMoveTutorialUI) { BASE(TutorialWindowBase); }
 
 TEST_F(WindowsTest, BackLeadsThroughTheScreensThatWereOpen) {
@@ -152,6 +157,56 @@ TEST_F(WindowsTest, APopupThatCantOpenBlocksNothing) {
   ui->Popups().ActivePopup()->Hide();
   WaitUntil([&] { return ui->CurrentActiveScreenUI()->IsInputEnabled(); }, "the start screen answers");
   EXPECT_NE(TakeLog().find("the offer is gone"), std::string::npos);
+}
+
+TEST_F(WindowsTest, APopupThatOthersSwitchOffOrDestroyBlocksNothing) {
+  Go<StartScreenUI>();
+  using Popup = Ref<UIPopupWindowBase>;
+  for (auto [way, end] : std::initializer_list<std::pair<const char*, void (*)(const Popup&)>>{
+           {"destroyed", [](const Popup& popup) { Destroy(Ref<SceneObject>(&popup->sceneObject())); }},
+           {"destroyed now", [](const Popup& popup) { DestroyNow(Ref<SceneObject>(&popup->sceneObject())); }},
+           {"switched off", [](const Popup& popup) { popup->sceneObject().SetActive(false); }},
+           {"its component off", [](const Popup& popup) { popup->SetEnabled(false); }},
+           {"disabled", [](const Popup& popup) { popup->Disable(); }}}) {
+    for (double after : {0.1, 1.}) {  // while it opens, and when it is there
+      SCOPED_TRACE(Format("{0} after {1} s", way, after));
+      ui->ShowPopupInCurrentContext<OfferPopup>();
+      ui->ShowPopupInCurrentContext<GiftPopup>();
+      WaitUntil([&] { return bool(As<OfferPopup>(ui->Popups().ActivePopup())); }, "the offer");
+      Seconds(after);
+      end(Popup(ui->Popups().ActivePopup()));
+      WaitUntil([&] { return bool(As<GiftPopup>(ui->Popups().ActivePopup())); }, "the gift");
+      Seconds(1);
+      PressBack();
+      Seconds(1);
+      EXPECT_TRUE(ui->CurrentActiveScreenUI()->IsInputEnabled());
+    }
+  }
+  EXPECT_EQ(TakeLog().find("can't find hidden window"), std::string::npos);
+}
+
+TEST_F(WindowsTest, AMotionThatForgetsToSayItsEndLocksNoWindow) {
+  auto clip = New<Clip>();
+  clip->length = 0.3f;
+  auto loop = New<Clip>(*clip);
+  loop->loop = true;
+  for (const Ref<Clip>& mute : {clip, loop, Ref<Clip>()}) {
+    for (bool known : {true, false}) {
+      auto motions = New<AnimatorController>();
+      motions->states["Hidden"];
+      if (known) motions->states["Showing"].clip = motions->states["Hiding"].clip = mute;
+      auto popup = Instantiate(Assets::Get<AnimatedPopup>("UI/Screen/AnimatedPopup"), &ui->transform());
+      popup->Get<Animator>()->controller = motions;
+      popup->Show();
+      EXPECT_EQ(popup->IsShowing(), known && mute) << "it plays what there is";
+      Seconds(0.4);
+      EXPECT_TRUE(popup->IsShown());
+      popup->Hide();
+      Seconds(0.4);
+      EXPECT_EQ(popup->State(), EUIWindowState::Hidden);
+      EXPECT_NE(TakeLog().find("nothing says when its motion \"Hiding\" has ended"), std::string::npos);
+    }
+  }
 }
 
 TEST_F(WindowsTest, AWindowThatIsClosedWhileItOpensEndsHiddenOnce) {

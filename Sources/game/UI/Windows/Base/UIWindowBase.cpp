@@ -101,16 +101,30 @@ void UIWindowBase::Hide(engine::Action<> onHiddenCallback) {
   windowHiddenCallback = std::move(onHiddenCallback);
   Hide();
 }
+/// Its object goes off, and the window knows why.
+void UIWindowBase::Leave() {
+  isLeaving_ = true;
+  sceneObject().SetActive(false);
+  isLeaving_ = false;
+}
+void UIWindowBase::OnDisable() {
+  shownWindowDisableInputOverrides = 0;
+  if (isLeaving_ || currentState == EUIWindowState::Hidden) return;
+  const engine::Transform* parent = transform().Parent();
+  if (parent && !parent->sceneObject().ActiveInTree()) return;  // all around it went, too
+  if (motion_) std::exchange(motion_, nullptr)->Stop();
+  OnWindowHidden();
+}
 void UIWindowBase::OnWindowHidden() {
   Ref<UIWindowParameters> parameters = windowParameters_;
-  sceneObject().SetActive(false);
+  Leave();
   SetState(EUIWindowState::Hidden, false);
   Tell(std::exchange(windowHiddenCallback, {}));
   if (parameters) Tell(parameters->OnHidden);
 }
 void UIWindowBase::Disable() {
   if (motion_) std::exchange(motion_, nullptr)->Stop();
-  sceneObject().SetActive(false);
+  Leave();
   SetState(EUIWindowState::Hidden, false);
 }
 
@@ -144,6 +158,11 @@ Ref<WindowMotion> UIAnimatedWindowBase::WindowHidingBehaviour() {
   return engine::New<AnimatedWindowMotion>(animatorController, "Hiding", WindowHidingAnimationCompleted);
 }
 
+void UIPopupWindowBase::Disable() {
+  Ref<UIPopupWindowBase> keep(this);
+  UIAnimatedWindowBase::Disable();
+  WindowHidden();
+}
 void UIPopupWindowBase::OnWindowHidden() {
   Ref<UIPopupWindowBase> keep(this);
   UIAnimatedWindowBase::OnWindowHidden();

@@ -30,7 +30,8 @@ class UIWindowParameters : public engine::Object {
   virtual bool CanShowWindow() const { return true; }
 };
 
-/// It takes touches only while it is Shown and nothing above it covers it.
+/// It takes touches only while it is Shown and nothing above it covers it. One that is switched off or
+/// destroyed by others has hidden.
 class UIWindowBase : public engine::Component {
  public:
   engine::Event<const engine::Ref<UIWindowBase>&> StateChanged;
@@ -50,7 +51,7 @@ class UIWindowBase : public engine::Component {
   virtual void Hide();
   void Hide(engine::Action<> onHiddenCallback);
   /// At once, and nobody is called back.
-  void Disable();
+  virtual void Disable();
   void EnsureInit();
 
   EUIWindowState State() const { return currentState; }
@@ -77,16 +78,17 @@ class UIWindowBase : public engine::Component {
   virtual void OnWindowShown();
   virtual void OnWindowHidden();
   void OnEnable() override { EnsureInit(); }
-  void OnDisable() override { shownWindowDisableInputOverrides = 0; }
+  void OnDisable() override;
 
  private:
   void ToggleRaycaster(bool enabled);
   void SetState(EUIWindowState state, bool takesTouches);
+  void Leave();
   void Start(engine::Ref<WindowMotion> motion, void (UIWindowBase::*onEnd)());
 
   EUIWindowState currentState = EUIWindowState::Hidden;
   engine::Ref<engine::Raycaster> graphicRaycaster;  // none: that of its own object
-  bool isInited = false;
+  bool isInited = false, isLeaving_ = false;
   int shownWindowDisableInputOverrides = 0;
   engine::Action<> windowHiddenCallback;
   EWindowHidingContext windowHidingContext_ = EWindowHidingContext::None;
@@ -150,6 +152,7 @@ class UIPopupWindowBase : public UIAnimatedWindowBase {
   ETypeOfActionOnWindowHidden TypeOfActionOnWindowHidden() const override {
     return ETypeOfActionOnWindowHidden::None;
   }
+  void Disable() override;
 
  protected:
   void OnWindowHidden() override;

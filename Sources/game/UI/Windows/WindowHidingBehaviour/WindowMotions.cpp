@@ -2,6 +2,8 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/scene/RectTransform.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/tasks/Wait.h"
 #include "engine/ui/Graphic.h"
 
 namespace Ortavia::Velodash {
@@ -16,12 +18,25 @@ void AnimatedWindowMotion::Start(engine::Action<> onEnd) {
     onEnd();
     return;
   }
-  if (state_ == "Hiding" && !animator_->IsActiveAndEnabled()) return onEnd();  // nobody sees it
+  if (!animator_->IsActiveAndEnabled()) return onEnd();  // nobody sees it
   onEnd_ = std::move(onEnd);
   subscription_ =
       clipEnded_.Subscribe(engine::Action<>(engine::Bind<&AnimatedWindowMotion::OnClipEnded>(this)));
   animator_->Play(state_);
   animator_->Update(0);
+  if (onEnd_) EndWithClip().Forget();
+}
+bool AnimatedWindowMotion::IsOver() const {
+  if (!animator_) return true;
+  engine::Animator::StateInfo now = animator_->Current();
+  return now.name != state_ || now.length <= 0 || now.normalizedTime > 1;
+}
+engine::Task<> AnimatedWindowMotion::EndWithClip() {
+  co_await engine::Until([this] { return !onEnd_ || IsOver(); });
+  if (!onEnd_ || !animator_) co_return;
+  engine::LogWarning(animator_->sceneObject().Path() + ": nothing says when its motion \"" + state_ +
+                     "\" has ended");
+  OnClipEnded();
 }
 void AnimatedWindowMotion::OnClipEnded() {
   engine::Ref<AnimatedWindowMotion> keep(this);  // a window may let go of it at its end

@@ -3,6 +3,7 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Callback.h"
+#include "engine/tasks/Task.h"
 
 namespace engine {
 class Animator;
@@ -24,17 +25,19 @@ class InstantWindowMotion final : public WindowMotion {
   void Start(engine::Action<> onEnd) override { onEnd(); }
 };
 
-/// Plays a state of an animator until the window says that its clip has ended. Without an animator it ends at
-/// once.
+/// Plays a state of an animator until the window says that its clip has ended, or until it has: a clip that
+/// forgets to say so must not lock the game. Where nothing can play it ends at once.
 class AnimatedWindowMotion final : public WindowMotion {
  public:
   AnimatedWindowMotion(engine::Ref<engine::Animator> animator, std::string state, engine::Event<>& clipEnded)
       : animator_(std::move(animator)), state_(std::move(state)), clipEnded_(clipEnded) {}
   void Start(engine::Action<> onEnd) override;
-  void Stop() override { subscription_ = {}; }
+  void Stop() override { subscription_ = {}, onEnd_ = {}; }
 
  private:
   void OnClipEnded();
+  engine::Task<> EndWithClip();
+  bool IsOver() const;
   const engine::Ref<engine::Animator> animator_;
   const std::string state_;
   engine::Event<>& clipEnded_;
