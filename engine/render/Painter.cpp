@@ -149,13 +149,15 @@ Window::Area PainterRun::PixelsOf(Vec2 low, Vec2 high) const {
   return {area_.x + int(low.x), area_.y + y, int(high.x - low.x), int(high.y - low.y)};
 }
 
-void PainterRun::Cover(Vec2 low, Vec2 high) {
+void PainterRun::Cover(Vec2 low, Vec2 high, bool isOpaque) {
   constexpr float near = 0.01f;
   Vec2 all(area_.width, area_.height);
   low = glm::clamp(glm::ceil(low * all / size_ - near), Vec2(0), all);
   high = glm::clamp(glm::floor(high * all / size_ + near), low, all);
   Window::Area hidden = Common(PixelsOf(low, high), clip_);
-  if (hidden == area_) {
+  if (!isOpaque) {
+    dimsAll_ |= hidden == area_;
+  } else if (hidden == area_) {
     coversAll_ = true;
     batches_.clear();
     corners_.clear();
@@ -185,9 +187,11 @@ void Painter::Quad(const std::array<Vec2, 4>& corners, const std::array<Vec2, 4>
   auto byte = [](float x) { return uint8_t(std::clamp(x, 0.f, 1.f) * 255 + .5f); };
   const uint8_t bytes[4] = {byte(tint.r * tint.a), byte(tint.g * tint.a), byte(tint.b * tint.a),
                             byte(tint.a)};
-  bool isOpaque = bytes[3] == 255 && (!texture || texture->IsOpaque());
+  constexpr uint8_t nearlyAll = 230;  // of 255: what a window's dimmer hides
+  bool covers = bytes[3] >= nearlyAll && (!texture || texture->IsOpaque());
+  bool isOpaque = covers && bytes[3] == 255;
   bool isExact = texture && run_.IsExact(corners, uv, *texture);
-  if (isOpaque && IsUpright(corners)) run_.Cover(corners[0], corners[2]);
+  if (covers && IsUpright(corners)) run_.Cover(corners[0], corners[2], isOpaque);
   bool isBackground = run_.coversAll_ && batches.size() == 1;
   bool joins = !batches.empty() && !isBackground && batches.back().texture == texture &&
                batches.back().clip == clip && batches.back().isOpaque == isOpaque &&

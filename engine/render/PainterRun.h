@@ -8,14 +8,18 @@
 
 namespace engine {
 
+enum class Behind { Seen, Dimmed, Hidden };
+
 class PainterRun {
  public:
   PainterRun(Window::Area area, bool intoTexture);
 
   /// What hangs on the screen.
   static PainterRun OfScreen(const Window::Area& area);
-  /// Nothing behind it can be seen.
-  bool CoversAll() const { return coversAll_; }
+  /// How much of what lies behind it can be seen.
+  Behind WhatLiesBehind() const {
+    return coversAll_ ? Behind::Hidden : dimsAll_ ? Behind::Dimmed : Behind::Seen;
+  }
   /// Draws it into the framebuffer that is bound.
   void Finish();
 
@@ -32,8 +36,8 @@ class PainterRun {
     bool isExact;     // and no smoothing
     int from, count;  // corners
   };
-  /// Nothing that came before is seen through it.
-  void Cover(Vec2 low, Vec2 high);
+  /// Nothing that came before is seen through it, or hardly anything.
+  void Cover(Vec2 low, Vec2 high, bool isOpaque);
   Window::Area PixelsOf(Vec2 low, Vec2 high) const;
   /// The whole texture, a pixel of it on each of the picture.
   bool IsExact(const std::array<Vec2, 4>& corners, const std::array<Vec2, 4>& uv,
@@ -47,6 +51,7 @@ class PainterRun {
   std::vector<Batch> batches_;
   bool coversAll_ = false;                 // the first quad does, and
   std::vector<Window::Area> seenOfFirst_;  // what the others leave of it
+  bool dimsAll_ = false;
 };
 
 }  // namespace engine

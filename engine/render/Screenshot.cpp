@@ -17,7 +17,7 @@ void DrawPicture() {
   if (area.width <= 0 || area.height <= 0) return;
   PainterRun flat = PainterRun::OfScreen(area);
   const SmoothMotion::Seen seen;
-  Picture::Get().DrawAll(area, flat.CoversAll());
+  Picture::Get().DrawAll(area, flat.WhatLiesBehind());
   flat.Finish();
 }
 

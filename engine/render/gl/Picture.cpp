@@ -120,6 +120,7 @@ void Picture::Prepare() {
   generation_ = Gpu::Generation();
   buffers_.clear();
   finals_.clear();
+  still_ = nullptr;
   shadowMap_ = std::make_unique<RenderTarget>(shadowMapSize, shadowMapSize, RenderTarget::Depth);
   if (!noise_) noise_ = MakeNoise();
   if (!screen_) screen_ = MakeScreen();
@@ -144,7 +145,7 @@ Picture::Buffers& Picture::BuffersFor(int width, int height) {
   return **found;
 }
 
-void Picture::DrawAll(const Window::Area& area, bool isHidden) {
+void Picture::DrawAll(const Window::Area& area, Behind interface) {
   Drawn() = {};
   constexpr GLuint window = 0;
   Gpu::EmptyTrash();
@@ -157,16 +158,39 @@ void Picture::DrawAll(const Window::Area& area, bool isHidden) {
     GLuint framebuffer = GpuTexture::FramebufferOf(*target);
     Draw(*camera, framebuffer, {0, 0, target->Width(), target->Height()}, true);
   }
-  bool empty = !isHidden;
-  for (const Camera* camera : RenderWorld::Get().Cameras()) {
-    if (camera->TargetTexture() || isHidden) continue;
-    Draw(*camera, window, area, false);
-    empty = false;
+  if (still_ && (interface != Behind::Dimmed || still_->width != area.width || still_->height != area.height))
+    still_ = nullptr;
+  auto copy = [&](GLuint from, const Window::Area& a, GLuint to, const Window::Area& b) {
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
+    glBlitFramebuffer(a.x, a.y, a.x + a.width, a.y + a.height, b.x, b.y, b.x + b.width, b.y + b.height,
+                      GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  };
+  const Window::Area whole{0, 0, area.width, area.height};
+  if (still_) {
+    copy(still_->framebuffer, whole, window, area);
+  } else if (interface != Behind::Hidden) {
+    DrawWorld(area);
   }
-  if (isHidden) Rehearse(area);
+  if (interface == Behind::Dimmed && !still_) {
+    still_ = std::make_unique<RenderTarget>(area.width, area.height, RenderTarget::Color);
+    copy(window, area, still_->framebuffer, whole);
+  } else if (interface != Behind::Seen) {
+    Rehearse(area);
+  }
   glBindFramebuffer(GL_FRAMEBUFFER, window);
   glViewport(area.x, area.y, area.width, area.height);
-  if (!empty) return;
+}
+
+void Picture::DrawWorld(const Window::Area& area) {
+  bool isEmpty = true;
+  for (const Camera* camera : RenderWorld::Get().Cameras()) {
+    if (camera->TargetTexture()) continue;
+    Draw(*camera, 0, area, false);
+    isEmpty = false;
+  }
+  if (!isEmpty) return;
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT);
 }

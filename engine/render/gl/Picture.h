@@ -10,6 +10,7 @@
 
 #include "engine/core/Object.h"
 #include "engine/host/Window.h"
+#include "engine/render/PainterRun.h"
 #include "engine/render/gl/Gpu.h"
 #include "engine/render/gl/RenderTarget.h"
 #include "engine/render/gl/View.h"
@@ -44,9 +45,9 @@ class Picture {
  public:
   static Picture& Get();
 
-  /// All cameras with textures, then those of the window, into this part of it.
-  /// `isHidden`: only the cameras that draw into textures.
-  void DrawAll(const Window::Area& area, bool isHidden);
+  /// All cameras with textures, then those of the window, into this part of it. While the interface dims the
+  /// world, its last picture stays; while it hides it, there is none.
+  void DrawAll(const Window::Area& area, Behind interface);
 
   /// When set, every pass waits until it is drawn, and notes its time.
   std::map<std::string, PassCost>* costs = nullptr;
@@ -54,6 +55,7 @@ class Picture {
  private:
   struct Buffers;  // those of one size
 
+  void DrawWorld(const Window::Area& area);
   /// While something hides the world, the shaders that it needs are compiled, a few a frame.
   void Rehearse(const Window::Area& area);
   /// Whether there is time for what a rehearsal does for the first time. Always, when the world is seen.
@@ -80,6 +82,7 @@ class Picture {
   int generation_ = 0;
   std::vector<std::unique_ptr<Buffers>> buffers_;
   std::unique_ptr<RenderTarget> shadowMap_;
+  std::unique_ptr<RenderTarget> still_;  // the world as it was when a window began to dim it
   GLuint frame_ = 0;  // the uniform block
   Ref<Texture> noise_;
   Ref<Mesh> screen_;  // one triangle that covers it

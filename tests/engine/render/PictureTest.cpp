@@ -288,6 +288,28 @@ TEST_F(PictureTest, WhatABackgroundHidesIsNotDrawn) {
   ExpectColor(At(TakePicture(), .1f, .1f), {0, .5f, .5f});
 }
 
+TEST_F(PictureTest, UnderADimmerTheWorldKeepsItsLastPicture) {
+  auto square = AddSquare(red, {0, 1.5f, 5});  // in the upper half
+  float dimmer = .92f;
+  onScreen = [&](Painter& painter) {
+    painter.Quad(Rect{0, 0, 1e4f, 1e4f}, {0, 1, 0, dimmer});
+  };
+  auto expect = [&](Color upper, Color lower) {
+    auto picture = TakePicture();
+    ExpectColor(At(picture, .5f, .75f), Lerp(upper, green, dimmer));
+    ExpectColor(At(picture, .5f, .25f), Lerp(lower, green, dimmer));
+  };
+  expect(red, blue);
+  int drawn = Drawn().triangles;
+  square->transform().SetPosition({0, -1.5f, 5});
+  expect(red, blue);
+  EXPECT_LT(Drawn().triangles, drawn);
+  dimmer = .6f;
+  expect(blue, red);
+  dimmer = .92f;
+  expect(blue, red);
+}
+
 TEST_F(PictureTest, AStillCameraKeepsItsTexture) {
   auto texture = New<RenderTexture>(8, 8);
   auto inside = Add<Camera>("Inside");
