@@ -32,9 +32,6 @@ class Camera : public Component {
   const Ref<RenderTexture>& TargetTexture() const { return target_; }
   void SetTargetTexture(Ref<RenderTexture> texture) { target_ = std::move(texture); }
 
-  /// Nothing that it sees moves: its texture is drawn once more, and kept.
-  void SetStill() { isStill_ = true, stillSince_ = 0; }
-
   /// A bit for each layer that it sees.
   uint32_t CullingMask() const { return cullingMask_; }
   void SetCullingMask(uint32_t mask) { cullingMask_ = mask; }
@@ -73,7 +70,6 @@ class Camera : public Component {
 
  private:
   friend class RenderWorld;
-  friend class Picture;
   float fieldOfView_ = 60, nearClip_ = 0.4f, farClip_ = 4500;
   uint32_t cullingMask_ = ~0u;
   std::array<float, 32> layerDistances_{};
@@ -82,8 +78,6 @@ class Camera : public Component {
   Ref<RenderTexture> target_;
   Ref<Environment> environment_;
   int index_ = -1;
-  bool isStill_ = false;
-  mutable int stillSince_ = 0;  // the generation of the graphics card in which its last picture was drawn
   REFLECTED(Camera);
 };
 

@@ -102,6 +102,12 @@ void Material::SetKeyword(std::string_view keyword, bool on) {
     std::erase(keywords_, keyword);
 }
 
+const MaterialValues::Value* Material::Find(PropertyId id, const MaterialValues& overrides) const {
+  const MaterialValues::Value* value = overrides.Find(id);
+  if (!value) value = values_.Find(id);
+  return value ? value : Globals().Find(id);
+}
+
 MaterialValues& Material::Globals() {
   static Static<MaterialValues> globals;
   return *globals;

@@ -83,6 +83,8 @@ class Material : public Asset {
   float Float(PropertyId id) const;
   Vec4 Vector(PropertyId id) const;
   Ref<Texture> GetTexture(PropertyId id) const;
+  /// What counts for a renderer: its own value, the material's, or that of all. Null: the shader's default.
+  const MaterialValues::Value* Find(PropertyId id, const MaterialValues& overrides) const;
 
   /// Chooses among the variants of the shader: "WET".
   void SetKeyword(std::string_view keyword, bool on);

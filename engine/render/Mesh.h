@@ -46,6 +46,7 @@ class Mesh : public Asset {
   const Bounds& LocalBounds() const { return bounds_; }
   const Bounds& PartBounds(int part) const { return partBounds_[part]; }
 
+  uint32_t Version() const { return version_; }  // grows with each change
   GpuMesh* Gpu() const { return gpu_.get(); }
 
  private:

@@ -34,6 +34,7 @@ void Texture::Resize(int width, int height) {
   width_ = width, height_ = height;
   pixels_.assign(size_t(width) * height * BytesPerPixel(), 0);
   changedFrom_ = 0, changedTo_ = height;
+  ++changes_;
   opaque_.reset();
 }
 
@@ -105,6 +106,7 @@ void Texture::SetPixels(int x, int y, int width, int height, const uint8_t* pixe
   }
   if (!width || !height) return;
   opaque_.reset();
+  ++changes_;
   size_t row = size_t(width) * BytesPerPixel();
   for (int i = 0; i < height; ++i) {
     std::memcpy(&pixels_[(size_t(y + i) * width_ + x) * BytesPerPixel()],

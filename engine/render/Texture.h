@@ -59,6 +59,9 @@ class Texture : public Asset {
   void SetSmooth(bool smooth);    // false: a pixel stays a square
   void SetShrinks(bool shrinks);  // keeps smaller copies, for what is seen from afar
 
+  /// Grows whenever its pixels may have changed.
+  uint32_t Changes() const { return changes_; }
+
   /// The longest side that every device takes.
   static constexpr int largestSize = 4096;
 
@@ -75,18 +78,24 @@ class Texture : public Asset {
   // What changed since the card has seen it: rows from..to, and anything else.
   mutable int changedFrom_ = 0, changedTo_ = 0;
   mutable bool settingsChanged_ = true;
+  mutable uint32_t changes_ = 0;
   mutable std::optional<bool> opaque_;  // unset: not looked at since it changed
   mutable std::unique_ptr<GpuTexture> gpu_;
   REFLECTED(Texture);
 };
 
-/// What a camera or a canvas draws into, to be shown elsewhere. It has no pixels of its own to read.
+/// What a camera or a canvas draws into, to be shown elsewhere. It has no pixels of its own to read. A camera
+/// does so only when something in its picture has changed.
 class RenderTexture final : public Texture {
  public:
   RenderTexture() = default;
   RenderTexture(int width, int height);
   void Resize(int width, int height);
 
+ private:
+  friend class GpuTexture;
+  friend class Picture;
+  mutable uint64_t fingerprint_ = 0;  // of what it shows; 0: none
   REFLECTED(RenderTexture);
 };
 

@@ -204,6 +204,8 @@ void GpuTexture::Update(const Texture& texture) {
 GLuint GpuTexture::FramebufferOf(const RenderTexture& texture) {
   Bind(FirstMaterialUnit, texture);
   GpuTexture& gpu = *texture.Gpu();
+  texture.fingerprint_ = 0;
+  ++texture.changes_;
   if (!gpu.framebuffer_) {
     glGenFramebuffers(1, &gpu.framebuffer_);
     glBindFramebuffer(GL_FRAMEBUFFER, gpu.framebuffer_);
@@ -347,6 +349,8 @@ GpuShader& GpuShader::Of(const Shader& shader) {
   note(Dissolving, "dissolveLevels");
   note(SpotLit, "SPOT");
   note(PointsLit, "POINTS");
+  shader.gpu_->movesByItself_ =
+      (shader.VertexText() + shader.PixelText()).find("eye.w") != std::string::npos;  // the time
   return *shader.gpu_;
 }
 
@@ -359,6 +363,8 @@ uint32_t GpuShader::FlagOf(const Shader& shader, std::string_view keyword) {
   auto found = std::find(keywords.begin(), keywords.end(), keyword);
   return found == keywords.end() ? 0 : uint32_t(FirstKeyword) << (found - keywords.begin());
 }
+
+bool GpuShader::MovesByItself(const Shader& shader) { return Of(shader).movesByItself_; }
 
 bool GpuShader::Knows(const Shader& shader, uint32_t flags) {
   return std::ranges::any_of(Of(shader).variants_, [&](const auto& variant) {

@@ -119,12 +119,14 @@ class GpuShader {
   /// Leaves out the flags that make no difference to this shader.
   static uint32_t Understood(const Shader& shader, uint32_t flags);
   static uint32_t FlagOf(const Shader& shader, std::string_view keyword);  // 0 if it has none of that name
+  static bool MovesByItself(const Shader& shader);
 
  private:
   static GpuShader& Of(const Shader& shader);
   static void Compile(const Shader& shader, Variant& variant);
   std::vector<std::unique_ptr<Variant>> variants_;
   uint32_t understood_ = 0;
+  bool movesByItself_ = false;
 };
 
 }  // namespace engine

@@ -14,6 +14,7 @@
 #include "engine/render/RenderWorld.h"
 #include "engine/render/Shader.h"
 #include "engine/render/Texture.h"
+#include "engine/render/gl/Fingerprint.h"
 #include "engine/render/shaders/Effects.h"
 #include "engine/scene/SceneObject.h"
 
@@ -153,10 +154,7 @@ void Picture::DrawAll(const Window::Area& area, Behind interface) {
   for (const Camera* camera : RenderWorld::Get().Cameras()) {
     const Ref<RenderTexture>& target = camera->TargetTexture();
     if (!target || !target->Width() || !target->Height()) continue;
-    if (camera->isStill_ && std::exchange(camera->stillSince_, Gpu::Generation()) == Gpu::Generation())
-      continue;
-    GLuint framebuffer = GpuTexture::FramebufferOf(*target);
-    Draw(*camera, framebuffer, {0, 0, target->Width(), target->Height()}, true);
+    Draw(*camera, {0, 0, target->Width(), target->Height()});
   }
   if (still_ && (interface != Behind::Dimmed || still_->width != area.width || still_->height != area.height))
     still_ = nullptr;
@@ -186,7 +184,7 @@ void Picture::DrawWorld(const Window::Area& area) {
   bool isEmpty = true;
   for (const Camera* camera : RenderWorld::Get().Cameras()) {
     if (camera->TargetTexture()) continue;
-    Draw(*camera, 0, area, false);
+    Draw(*camera, area);
     isEmpty = false;
   }
   if (!isEmpty) return;
@@ -216,7 +214,7 @@ void Picture::Rehearse(const Window::Area& area) {
   rehearsal_.end = std::chrono::steady_clock::now() + rehearsalTime;
   glScissor(0, 0, 1, 1);
   for (const Camera* camera : world.Cameras()) {
-    if (!camera->TargetTexture()) Draw(*camera, 0, area, false);
+    if (!camera->TargetTexture()) Draw(*camera, area);
   }
   glDisable(GL_SCISSOR_TEST);
   rehearsal_.runs = false;
@@ -233,11 +231,25 @@ bool Picture::HasTime() {
   return false;
 }
 
-void Picture::Draw(const Camera& camera, GLuint framebuffer, const Window::Area& area, bool intoTexture) {
+void Picture::Draw(const Camera& camera, Window::Area area) {
+  const RenderTexture* texture = camera.TargetTexture() ? &*camera.TargetTexture() : nullptr;
   Vec2 fine = camera.PixelSize();  // never finer than what shows it
-  Buffers& buffers = BuffersFor(std::clamp(int(fine.x), 1, std::max(area.width, 1)),
-                                std::clamp(int(fine.y), 1, std::max(area.height, 1)));
+  int width = std::clamp(int(fine.x), 1, std::max(area.width, 1));
+  int height = std::clamp(int(fine.y), 1, std::max(area.height, 1));
   View view(camera);
+  RenderWorld::Get().ChooseLevels(view.eye);
+  Gather(view);
+  Frame frame = view.MakeFrame(width, height, texture ? 0 : glm::distance(view.eye, lastEye_));
+  GLuint framebuffer = 0;
+  if (texture) {
+    uint64_t fingerprint = FingerprintOf(view, frame, items_);
+    if (fingerprint && fingerprint == texture->fingerprint_) return;
+    framebuffer = GpuTexture::FramebufferOf(*texture);
+    texture->fingerprint_ = fingerprint;
+  } else {
+    lastEye_ = view.eye;
+  }
+  Buffers& buffers = BuffersFor(width, height);
 
   glDisable(GL_BLEND);
   glEnable(GL_DEPTH_TEST);
@@ -248,11 +260,6 @@ void Picture::Draw(const Camera& camera, GLuint framebuffer, const Window::Area&
   (rehearsal_.runs ? glEnable : glDisable)(GL_SCISSOR_TEST);
   shader_ = nullptr, material_ = nullptr;
 
-  RenderWorld::Get().ChooseLevels(view.eye);
-  Gather(view);
-  Frame frame =
-      view.MakeFrame(buffers.width, buffers.height, intoTexture ? 0 : glm::distance(view.eye, lastEye_));
-  if (!intoTexture) lastEye_ = view.eye;
   glBindBuffer(GL_UNIFORM_BUFFER, frame_);
   glBufferSubData(GL_UNIFORM_BUFFER, 0, sizeof frame, &frame);
   glBindBufferBase(GL_UNIFORM_BUFFER, 0, frame_);
@@ -273,7 +280,7 @@ void Picture::Draw(const Camera& camera, GLuint framebuffer, const Window::Area&
   DrawItems(view, true);
   glDisable(GL_BLEND);
   glDepthMask(GL_TRUE);
-  DrawFinish(view, buffers, framebuffer, area, intoTexture);
+  DrawFinish(view, buffers, framebuffer, area, texture);
 }
 
 void Picture::Gather(const View& view) {
@@ -345,7 +352,7 @@ bool Picture::UseShader(const Material& material, uint32_t flags) {
 void Picture::UseMaterial(const Material& material, const MaterialValues* overrides) {
   if (overrides && overrides->Empty()) overrides = nullptr;
   if (material_ == &material && !overrides) return;
-  const MaterialValues& globals = Material::Globals();
+  static const MaterialValues none;
   int unit = FirstMaterialUnit;
   const auto& properties = shader_->Properties();
   for (size_t i = 0; i < properties.size(); ++i) {
@@ -353,9 +360,7 @@ void Picture::UseMaterial(const Material& material, const MaterialValues* overri
     int place = variant_->places[i];
     int textureUnit = property.kind == Shader::Kind::Texture ? unit++ : 0;
     if (place < 0) continue;
-    const MaterialValues::Value* value = overrides ? overrides->Find(property.id) : nullptr;
-    if (!value) value = material.Values().Find(property.id);
-    if (!value) value = globals.Find(property.id);
+    const MaterialValues::Value* value = material.Find(property.id, overrides ? *overrides : none);
     if (property.kind == Shader::Kind::Texture) {
       const Ref<Texture>* texture = value ? std::get_if<Ref<Texture>>(value) : nullptr;
       GpuTexture::Bind(textureUnit, texture && *texture ? **texture : *Texture::White());

@@ -60,7 +60,9 @@ class Picture {
   void Rehearse(const Window::Area& area);
   /// Whether there is time for what a rehearsal does for the first time. Always, when the world is seen.
   bool HasTime();
-  void Draw(const Camera& camera, GLuint framebuffer, const Window::Area& area, bool intoTexture);
+  /// Into the camera's texture, when something has changed in its picture, or else into this part of the
+  /// window.
+  void Draw(const Camera& camera, Window::Area area);
   void Pass(const char* name, const std::function<void()>& draw);
   void Prepare();
   Buffers& BuffersFor(int width, int height);

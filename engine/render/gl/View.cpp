@@ -73,7 +73,11 @@ View::View(const Camera& camera)
     if (light->kind == Light::Kind::Sun && (!sun || light->sceneObject().scene() == home)) sun = light;
   }
   hasShadows = sun && sun->castsShadow && Quality::Level() >= 1;
-  if (hasShadows) shadow = ShadowBox(*sun, camera);
+  if (!hasShadows) return;
+  constexpr float tooFar = 600;  // metres: what stands alone, outside of the world
+  shadow = ShadowBox(*sun, camera);
+  hasShadows = glm::distance(shadow.centre, eye) < tooFar;
+  if (!hasShadows) shadow = {};
 }
 
 bool View::Sees(const TurnedBox& box, int layer, float sight) const {

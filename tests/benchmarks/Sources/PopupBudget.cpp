@@ -9,6 +9,7 @@
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Time.h"
 #include "engine/render/Screenshot.h"
+#include "engine/scene/Scene.h"
 #include "tests/benchmarks/Budget.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -17,15 +18,16 @@ using namespace Ortavia::Velodash;
 
 namespace {
 
-/// The start screen with the car on its track, and a popup over it.
+/// A popup with the player's car in 3D, over the start screen and its track.
 class Popup {
  public:
-  explicit Popup(const char* address) {
+  Popup() {
     Time::SetClock(&clock_);
     Application::Start({.window = false, .dataFolder = folder_.path, .firstScene = "Startup"});
     while (!LevelSetupUtility::IsLevelReady()) Draw();
     for (int i = 0; i < 100; ++i) Draw();
-    if (*address) Instantiate(Assets::Get<SceneObject>(address), &*The::UIController()->windowsLayer);
+    auto popup = Instantiate(Assets::Get<SceneObject>("UI/Parts/Popup"), &*The::UIController()->windowsLayer);
+    Instantiate(Assets::Get<SceneObject>("UI/Parts/PlayerCar"), popup->transform().Find("Card/Content"));
     for (int i = 0; i < 100; ++i) Draw();
   }
   ~Popup() {
@@ -44,17 +46,18 @@ class Popup {
   ManualClock clock_{DateTime(638'000'000'000'000'000, TimeKind::Utc)};
 };
 
-Budget none("no popup over the start screen", 10, "ms", [](benchmark::State& state) {
-  Popup popup("");
+Budget still("a popup with a car, over the start screen", 5, "ms", [](benchmark::State& state) {
+  Popup popup;
   for (auto _ : state) popup.Draw();
 });
-Budget still("a popup over the start screen", 10, "ms", [](benchmark::State& state) {
-  Popup popup("UI/Samples/Ask");
-  for (auto _ : state) popup.Draw();
-});
-Budget offer("a popup over the start screen, offer", 10, "ms", [](benchmark::State& state) {
-  Popup popup("UI/Samples/Offer");
-  for (auto _ : state) popup.Draw();
+Budget turning("the same while the car turns", 10, "ms", [](benchmark::State& state) {
+  Popup popup;
+  Ref<SceneObject> car = Scene::FindObject("Stage/PlayerCar_Garage");
+  float angle = 0;
+  for (auto _ : state) {
+    car->transform().SetLocalRotation(Euler(0, ++angle, 0));
+    popup.Draw();
+  }
 });
 
 }  // namespace

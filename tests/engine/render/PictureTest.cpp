@@ -310,20 +310,47 @@ TEST_F(PictureTest, UnderADimmerTheWorldKeepsItsLastPicture) {
   expect(blue, red);
 }
 
-TEST_F(PictureTest, AStillCameraKeepsItsTexture) {
-  auto texture = New<RenderTexture>(8, 8);
+TEST_F(PictureTest, ACamerasTextureIsDrawnAnewOnlyWhenItWouldLookDifferent) {
+  auto texture = New<RenderTexture>(64, 64);
   auto inside = Add<Camera>("Inside");
   inside->SetTargetTexture(texture);
-  inside->SetBackgroundColor(red);
-  onScreen = [&](Painter& painter) { painter.Quad(Rect{0, 0, 1e4f, 1e4f}, {}, &*texture); };
-  ExpectColor(At(TakePicture(), .5f, .5f), red);
-  inside->SetBackgroundColor(green);
-  inside->SetStill();
-  ExpectColor(At(TakePicture(), .5f, .5f), green);
-  inside->SetBackgroundColor(blue);
-  ExpectColor(At(TakePicture(), .5f, .5f), green);
-  inside->SetStill();
-  ExpectColor(At(TakePicture(), .5f, .5f), blue);
+  inside->transform().SetPosition({100, 0, 0});
+  auto square = AddSquare({1, 1, 1}, {100, 0, 5});
+  auto sign = Texture::Draw(2, 2, [](int, int) { return green; });
+  auto other = Add<Camera>("Other");
+  other->SetEnabled(false);
+  other->SetTargetTexture(texture);
+  auto drawn = [] {
+    TakePicture();
+    return Drawn().calls;
+  };
+  drawn();
+  const int still = drawn();
+  uint32_t changes = texture->Changes();
+  for (auto [what, change] : std::initializer_list<std::pair<const char*, std::function<void()>>>{
+           {"it has moved", [&] { square->transform().SetPosition({100.1f, 0, 5}); }},
+           {"its paint", [&] { square->GetMaterial()->Values().SetColor("_BaseColor", red); }},
+           {"a value of its own", [&] { square->Overrides().SetColor("_BaseColor", blue); }},
+           {"its shape", [&] { square->GetMesh()->SetVertices(square->GetMesh()->Vertices()); }},
+           {"it fades", [&] { square->fade = .5f; }},
+           {"the camera", [&] { inside->transform().SetRotation(Euler(0, 1, 0)); }},
+           {"its background", [&] { inside->SetBackgroundColor(red); }},
+           {"the size", [&] { texture->Resize(32, 32); }},
+           {"its picture", [&] { square->GetMaterial()->Values().SetTexture("_MainTex", sign); }},
+           {"a pixel of that", [&] { sign->SetPixel(0, 0, red); }},
+           {"another material", [&] { square->SetMaterial(New<Material>(Shader::BuiltIn("World"))); }},
+           {"the light", [&] { Environment::Current().skyStrength = .1f; }},
+           {"who draws it", [&] { inside->SetEnabled(false), other->SetEnabled(true); }},
+           {"who draws it now", [&] { inside->SetEnabled(true), other->SetEnabled(false); }},
+       }) {
+    change();
+    drawn();
+    EXPECT_NE(texture->Changes(), std::exchange(changes, texture->Changes())) << what;
+    EXPECT_EQ(drawn(), still) << what;
+  }
+  square->SetMaterial(New<Material>(Shader::BuiltIn("Water")));
+  drawn();
+  EXPECT_GT(drawn(), still) << "waves go on";
 }
 
 TEST_F(PictureTest, AShaderWithAFaultIsNamedOnceAndCostsNoOtherItsPlace) {
