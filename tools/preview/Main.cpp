@@ -5,6 +5,8 @@
 
 #include "Sources/Common/Localization/LocalizationDataConfig.h"
 #include "Sources/Common/Localization/Localizer.h"
+#include "Sources/Common/Update/UpdateLayersManager.h"
+#include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "engine/assets/Assets.h"
@@ -47,6 +49,7 @@ static void MakePlayer() {
          !The::DataBanksHolder()->HasCompletedPreload()) {
     FrameLoop::RunFrame();
   }
+  Ortavia::UpdateLayersManager::Create(Ortavia::UpdatesSystem::Instance());
   PlayerProfile::Load(logger, nullptr);
   PlayerProfile& player = *The::PlayerProfile();
   Set(player, "m_CurrencyAmount", 12450);
