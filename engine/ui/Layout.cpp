@@ -111,14 +111,22 @@ static float StartOf(int axis, Vec2 alignment, Vec4 padding, float room, float t
   return before + (room - taken) * share;
 }
 
+SizeWish ListLayout::WishOfItem(const RectTransform& item, int axis) const {
+  float size = item.Size()[axis];
+  if (!(axis == 0 ? controlWidth : controlHeight)) return {size, size, 0};
+  SizeWish wish = Layout::WishOf(item.sceneObject(), axis);
+  bool isSilent = wish.preferred <= 0 && wish.flexible <= 0 && !item.Get<LayoutSource>();
+  bool hasOwnSize = item.AnchorMin()[axis] == item.AnchorMax()[axis];
+  if (isSilent && hasOwnSize && !(axis == 0 ? expandWidth : expandHeight)) return {size, size, 0};
+  return wish;
+}
+
 SizeWish ListLayout::Wish(int axis) {
   bool along = axis == int(vertical);
-  bool controls = axis == 0 ? controlWidth : controlHeight;
   SizeWish all;
   std::vector<RectTransform*> items = Items();
   for (RectTransform* item : items) {
-    SizeWish wish = controls ? Layout::WishOf(item->sceneObject(), axis)
-                             : SizeWish{item->Size()[axis], item->Size()[axis], 0};
+    SizeWish wish = WishOfItem(*item, axis);
     if (along) {
       all = {all.min + wish.min, all.preferred + wish.preferred, all.flexible + wish.flexible};
     } else {
@@ -142,8 +150,7 @@ void ListLayout::Arrange(int axis) {
   std::vector<SizeWish> wishes;
   SizeWish sum;
   for (RectTransform* item : items) {
-    float size = item->Size()[axis];
-    SizeWish wish = controls ? Layout::WishOf(item->sceneObject(), axis) : SizeWish{size, size, 0};
+    SizeWish wish = WishOfItem(*item, axis);
     if (expands) wish.flexible = std::max(wish.flexible, 1.f);
     wishes.push_back(wish);
     sum = {sum.min + wish.min, sum.preferred + wish.preferred, sum.flexible + wish.flexible};

@@ -79,7 +79,7 @@ class LayoutGroup : public LayoutController, public LayoutSource {
   REFLECTED(LayoutGroup);
 };
 
-/// A row or a column.
+/// A row or a column. A child that doesn't say what it wants keeps its size.
 class ListLayout : public LayoutGroup {
  public:
   bool vertical = true;
@@ -91,6 +91,8 @@ class ListLayout : public LayoutGroup {
   SizeWish Wish(int axis) override;
   void Arrange(int axis) override;
 
+ private:
+  SizeWish WishOfItem(const RectTransform& item, int axis) const;
   REFLECTED(ListLayout);
 };
 

@@ -57,6 +57,18 @@ TEST_F(LayoutTest, AListFitsItsRowsAndRowsThatGoNoLongerCount) {
   EXPECT_EQ(PlaceIn(list, only), (Rect{28, 28, 544, 50}));
 }
 
+TEST_F(LayoutTest, WhatDoesntSayItsSizeKeepsItInAList) {
+  Ref<SceneObject> list = Child(canvas, {600, 400});
+  list->Add<ListLayout>()->expandWidth = true;
+  Ref<SceneObject> first = SceneObject::MakeRect("Plate", &list->transform()),
+                   second = SceneObject::MakeRect("Plate", &list->transform());
+  RectOf(first).SetSizeDelta({420, 170});
+  RectOf(second).SetSizeDelta({300, 124});
+  Frames(2);
+  EXPECT_EQ(PlaceIn(list, first), (Rect{0, 0, 600, 170}));
+  EXPECT_EQ(PlaceIn(list, second), (Rect{0, 170, 600, 124}));
+}
+
 TEST_F(LayoutTest, ARowSharesWhatIsLeftAndSqueezesWhatIsTooMuch) {
   Ref<SceneObject> row = Child(canvas, {300, 100});
   Ref<ListLayout> layout = row->Add<ListLayout>();
