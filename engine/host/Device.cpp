@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "engine/core/Guid.h"
+#include "engine/core/Log.h"
 #include "engine/core/Static.h"
 #include "engine/host/Window.h"
 #include "engine/json/General.h"
@@ -57,7 +58,8 @@ Static<State> state;
 /// Of the disk that holds saved data, whose folder may not be there yet.
 std::filesystem::space_info Disk() {
   std::filesystem::path folder = Folders::Data();
-  while (!std::filesystem::exists(folder)) folder = folder.parent_path();
+  std::error_code none;
+  while (!std::filesystem::exists(folder, none)) folder = folder.parent_path();
   return std::filesystem::space(folder);
 }
 
@@ -78,10 +80,15 @@ std::string Device::InstallationId() {
   std::string& id = state->profile.installationId;
   if (!id.empty()) return id;
   std::filesystem::path file = Folders::Data() / "installation-id";
-  if (std::filesystem::exists(file)) id = Files::Read(file);
-  if (!Guid::TryParse(id)) {
+  try {
+    std::error_code none;
+    if (std::filesystem::exists(file, none)) id = Files::Read(file);
+    if (Guid::TryParse(id)) return id;
     id = Guid::New().ToText();
     Files::Write(file, id);
+  } catch (const FileError& error) {  // then it lasts until the game ends
+    LogError(error.Message());
+    if (id.empty()) id = Guid::New().ToText();
   }
   return id;
 }

@@ -1,18 +1,12 @@
 #include "engine/storage/Preferences.h"
 
-#include <sqlite3.h>
-
-#include <filesystem>
-#include <functional>
-#include <map>
 #include <memory>
-#include <set>
-#include <variant>
+#include <optional>
 
 #include "engine/core/Log.h"
 #include "engine/core/Static.h"
-#include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
+#include "engine/storage/PreferencesFile.h"
 
 namespace engine {
 
@@ -20,72 +14,20 @@ namespace fs = std::filesystem;
 
 namespace {
 
-using Value = std::variant<std::string, int64_t, double>;
-
-struct Closer {
-  void operator()(sqlite3* database) const { sqlite3_close(database); }
-  void operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
-};
-using Statement = std::unique_ptr<sqlite3_stmt, Closer>;
-
-struct DamagedError : FileError {
-  using FileError::FileError;
-};
-
-class Database {
- public:
-  explicit Database(const fs::path& file) {
-    sqlite3* opened = nullptr;
-    int result = sqlite3_open(file.c_str(), &opened);
-    database_.reset(opened);
-    Check(result);
-    sqlite3_busy_timeout(opened, 2000);
-    // A kill at any moment loses nothing that was written, and a crash of the machine at most the latest.
-    Run("PRAGMA journal_mode = WAL");
-    Run("PRAGMA synchronous = NORMAL");
-    Run("CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY NOT NULL, value)");
-  }
-
-  Statement Prepare(const char* sql) {
-    sqlite3_stmt* statement = nullptr;
-    Check(sqlite3_prepare_v2(database_.get(), sql, -1, &statement, nullptr));
-    return Statement(statement);
-  }
-  bool Step(const Statement& statement) {
-    int result = sqlite3_step(statement.get());
-    if (result != SQLITE_DONE) Check(result);
-    return result == SQLITE_ROW;
-  }
-  void Run(const char* sql) {
-    Statement statement = Prepare(sql);
-    while (Step(statement)) continue;
-  }
-  /// Of what has failed; often it is undone already.
-  void RollBack() { sqlite3_exec(database_.get(), "ROLLBACK", nullptr, nullptr, nullptr); }
-
- private:
-  void Check(int result) {
-    if (result == SQLITE_OK || result == SQLITE_ROW) return;
-    std::string message = sqlite3_errmsg(database_.get());
-    if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB) throw DamagedError(message);
-    throw FileError(message);
-  }
-  std::unique_ptr<sqlite3, Closer> database_;
-};
-
 class Store {
  public:
-  Store() : file_(Folders::Data() / "preferences.db") {
-    fs::create_directories(file_.parent_path());
+  Store() : path_(Folders::Data() / "preferences.db") {
     try {
-      database_.emplace(file_);
-      Load();
-    } catch (const DamagedError& error) {
-      StartAnew(error);
+      Open();
+    } catch (const PreferencesFile::TakenError& error) {
+      user = error.process;
+      isUnread = true;
+    } catch (const FileError&) {
+      ReadOnly();
     }
   }
 
-  void Set(std::string_view key, Value value) {
+  void Set(std::string_view key, PreferenceValues::mapped_type value) {
     auto found = values.find(key);
     if (found != values.end() && found->second == value) return;
     values.insert_or_assign(std::string(key), std::move(value));
@@ -99,91 +41,71 @@ class Store {
   }
 
   void Save() {
+    if (isUnread) throw FileError("they couldn't be read, and are left as they are");
+    if (!file_) Connect();
     if (changed_.empty()) return;
     try {
-      WriteChanges();
-    } catch (const DamagedError& error) {
+      file_->Write(changed_, values);
+    } catch (const PreferencesFile::DamagedError& error) {
       StartAnew(error);
-      WriteChanges();
+      file_->Write(changed_, values);
     }
+    changed_.clear();
   }
+  const fs::path& Path() const { return path_; }
 
-  std::map<std::string, Value, std::less<>> values;
+  PreferenceValues values;
+  bool isUnread = false;    // there is something that `values` lack
+  std::optional<int> user;  // another process
+  std::string failure;      // of the last time, empty: none
 
  private:
-  void Load() {
-    Statement rows = database_->Prepare("SELECT key, value FROM preferences");
-    while (database_->Step(rows)) {
-      auto text = [&](int column) {
-        auto* bytes = static_cast<const char*>(sqlite3_column_blob(rows.get(), column));
-        return std::string(bytes, sqlite3_column_bytes(rows.get(), column));
-      };
-      Value& value = values[text(0)];
-      switch (sqlite3_column_type(rows.get(), 1)) {
-        case SQLITE_INTEGER:
-          value = sqlite3_column_int64(rows.get(), 1);
-          break;
-        case SQLITE_FLOAT:
-          value = sqlite3_column_double(rows.get(), 1);
-          break;
-        default:
-          value = text(1);
-      }
+  void Connect() {
+    std::error_code none;  // the next line says what is wrong
+    fs::create_directories(path_.parent_path(), none);
+    file_.emplace(path_);
+  }
+  void Open() {
+    try {
+      Connect();
+      file_->ReadInto(values);
+    } catch (const PreferencesFile::DamagedError& error) {
+      StartAnew(error);
+    }
+  }
+  /// So that the game can be played all the same.
+  void ReadOnly() {
+    file_.reset();
+    std::error_code error;
+    if (!fs::exists(path_, error) && !error) return;
+    try {
+      PreferencesFile::OpenToRead(path_).ReadInto(values);
+    } catch (const FileError& error) {
+      LogError("the preferences can't be read: " + error.Message());
+      isUnread = true;
     }
   }
 
   /// Puts the damaged file aside and goes on with what is in memory.
-  void StartAnew(const DamagedError& error) {
+  void StartAnew(const FileError& error) {
     LogError("the preferences are damaged and start anew with what could be read: " + error.Message());
-    database_.reset();
+    file_.reset();
     for (const char* part : {"-wal", "-shm", ""}) {
       std::error_code none;  // not every part is there
-      fs::rename(file_.string() + part, file_.string() + ".damaged" + part, none);
+      fs::rename(path_.string() + part, path_.string() + ".damaged" + part, none);
     }
     for (const auto& [key, value] : values) changed_.insert(key);
-    database_.emplace(file_);
+    Connect();
   }
 
-  void WriteChanges() {
-    database_->Run("BEGIN IMMEDIATE");
-    try {
-      for (const std::string& key : changed_) Write(key);
-      database_->Run("COMMIT");
-    } catch (...) {
-      database_->RollBack();
-      throw;
-    }
-    changed_.clear();
-  }
-
-  void Write(const std::string& key) {
-    auto found = values.find(key);
-    bool isDeleted = found == values.end();
-    Statement statement = database_->Prepare(isDeleted ? "DELETE FROM preferences WHERE key = ?1"
-                                                       : "REPLACE INTO preferences VALUES (?1, ?2)");
-    sqlite3_bind_text64(statement.get(), 1, key.data(), key.size(), SQLITE_STATIC, SQLITE_UTF8);
-    if (!isDeleted) {
-      const Value& value = found->second;
-      if (auto* text = std::get_if<std::string>(&value)) {
-        sqlite3_bind_text64(statement.get(), 2, text->data(), text->size(), SQLITE_STATIC, SQLITE_UTF8);
-      } else if (auto* whole = std::get_if<int64_t>(&value)) {
-        sqlite3_bind_int64(statement.get(), 2, *whole);
-      } else {
-        sqlite3_bind_double(statement.get(), 2, std::get<double>(value));
-      }
-    }
-    database_->Step(statement);
-  }
-
-  fs::path file_;
-  std::optional<Database> database_;
-  std::set<std::string, std::less<>> changed_;
+  const fs::path path_;
+  std::optional<PreferencesFile> file_;  // none while it can't be written to
+  PreferencesFile::Keys changed_;
 };
 
 Static<std::unique_ptr<Store>> opened;
 
-/// Opened at its first use. When that fails, the error reaches whoever asked, and the next tries again: going
-/// on without the saved values would soon overwrite them.
+/// Opened at its first use.
 Store& OpenStore() {
   if (!*opened) *opened = std::make_unique<Store>();
   return **opened;
@@ -220,13 +142,20 @@ void Preferences::DeleteAll() {
 
 bool Preferences::Save() {
   if (!*opened) return true;
+  Store& store = **opened;
   try {
-    (*opened)->Save();
+    store.Save();
+    store.failure.clear();
     return true;
   } catch (const FileError& error) {
-    LogError("the preferences can't be saved: " + error.Message());
+    if (std::exchange(store.failure, error.Message()) != error.Message()) {
+      LogError("nothing can be saved in " + store.Path().string() + ": " + error.Message());
+    }
     return false;
   }
 }
+
+bool Preferences::AreRead() { return !OpenStore().isUnread; }
+std::optional<int> Preferences::OtherUser() { return OpenStore().user; }
 
 }  // namespace engine

@@ -2,13 +2,14 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 
 namespace engine {
 
 /// Reads are answered from memory. Changes reach the disk with Save(), and when the application is paused or
-/// quits.
+/// quits. One process at a time has them.
 class Preferences {
  public:
   static bool Has(std::string_view key);
@@ -25,9 +26,15 @@ class Preferences {
   static void Delete(std::string_view key);
   static void DeleteAll();
 
-  /// Writes all changes, together or not at all. False when the disk refuses: they stay in memory, and the
-  /// next Save() tries again.
+  /// Writes all changes, together or not at all. False when nothing can be saved, changed or not: all stays
+  /// in memory, and the next Save() tries again.
   static bool Save();
+
+  /// False when there are some on the disk that can't be read. They are never overwritten, so nothing is
+  /// saved until a start that can read them.
+  static bool AreRead();
+  /// The process that has them, 0 for one without a known number; none: this one may.
+  static std::optional<int> OtherUser();
 };
 
 }  // namespace engine

@@ -34,6 +34,20 @@ void LogMissingItem(std::string_view format, int id);
 /// Says so when a JSON text has another number of entries than the bank.
 void CheckCount(size_t entries, size_t items, std::string_view bank);
 
+/// What a JSON text says of the items of a list, by their places.
+template <class Data>
+using JsonPatches = JsonList<std::optional<Data>>;
+
+/// Items that the text doesn't name stay as they are.
+template <class Item, class Data, class Patch>
+void PatchByPlace(const std::vector<engine::Ref<Item>>& items, const JsonPatches<Data>& patches,
+                  std::string_view list, Patch patch) {
+  CheckCount(patches.size(), items.size(), list);
+  for (size_t i = 0; i < std::min(items.size(), patches.size()); ++i) {
+    if (patches[i]) patch(*items[i], *patches[i]);
+  }
+}
+
 template <class Item>
 class TypedDataBank : public IDataBank {
  public:
@@ -52,8 +66,8 @@ class TypedDataBank : public IDataBank {
   std::vector<engine::Ref<Item>> items;
 };
 
-/// A bank of items whose `data` a JSON text replaces by their places in the list. `Wrapper` is that text's
-/// record, with the list in its member `datas`.
+/// A bank of items whose `data` a JSON text replaces. `Wrapper` is that text's record, with the list in its
+/// member `datas`.
 template <class Item, class Wrapper>
 class ItemBank : public engine::Asset, public TypedDataBank<Item>, public IJsonExportable {
  public:
@@ -67,9 +81,9 @@ class ItemBank : public engine::Asset, public TypedDataBank<Item>, public IJsonE
   }
   void ImportFromJson(const std::string& json, const engine::json::Settings& settings,
                       EJsonType jsonType) override {
-    Wrapper wrapper = ImportedRecord<Wrapper>(json, settings, jsonType);
-    CheckCount(wrapper.datas.size(), this->items.size(), engine::TypeOf(*this).name);
-    for (size_t i = 0; i < this->items.size(); ++i) this->items[i]->data = wrapper.datas[i];
+    const Wrapper wrapper = ImportedRecord<Wrapper>(json, settings, jsonType);
+    PatchByPlace(this->items, wrapper.datas, engine::TypeOf(*this).name,
+                 [](Item& item, const auto& data) { item.data = data; });
   }
 };
 

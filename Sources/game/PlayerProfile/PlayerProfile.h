@@ -50,7 +50,8 @@ class PlayerProfile final : public engine::Object, public IPlayerProfileLiveOps 
 
   static engine::Ref<PlayerProfile> Current() { return *current_; }
   static bool IsLoaded() { return bool(*current_); }
-  /// The stored one, or a new one. Nothing when there is one already. What can't be read is put aside.
+  /// The stored one, or a new one. Nothing when there is one already. What can't be read is put aside, and
+  /// its copy taken.
   static void Load(engine::Ref<ILogger> logger, engine::Ref<IUpdateSender> updateSender,
                    const std::string& specialSaveSuffix = {});
   /// Takes the place of the current one, and is stored.
@@ -285,6 +286,7 @@ class PlayerProfile final : public engine::Object, public IPlayerProfileLiveOps 
 
   // Not stored.
   std::string _playerPrefsKey = "PlayerProfile";
+  std::string _readFrom;  // for the patches; older forms hold more than fits in here
   engine::Ref<ILogger> _logger;
   engine::Ref<IUpdateSender> _updateSender;
   bool _needSave = false;

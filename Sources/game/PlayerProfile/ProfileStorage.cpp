@@ -57,22 +57,29 @@ std::string PlayerProfile::ToJson() const { return engine::json::WriteFields(*th
 Ref<PlayerProfile> PlayerProfile::FromJson(std::string_view text) {
   Ref<PlayerProfile> profile = engine::New<PlayerProfile>();
   engine::json::ReadFieldsInto(*profile, text);
+  profile->_readFrom = text;
   return profile;
 }
+
+/// Each text is kept twice: one may be damaged.
+static std::string CopyOf(const std::string& key) { return key + "_Copy"; }
 
 void PlayerProfile::Load(Ref<ILogger> logger, Ref<IUpdateSender> updateSender,
                          const std::string& specialSaveSuffix) {
   if (IsLoaded()) return;
-  std::string key = std::string(PlayerPrefsKey) + specialSaveSuffix;
-  std::string text = Preferences::Text(key);
-  if (text.empty()) text = Preferences::Text(PlayerPrefsKey);
+  const std::string usual(PlayerPrefsKey), key = usual + specialSaveSuffix;
+  const bool hasOwn = Preferences::Has(key) || Preferences::Has(CopyOf(key));
+  const std::string& stored = hasOwn ? key : usual;
   Ref<PlayerProfile> profile;
-  try {
-    if (!text.empty()) profile = FromJson(text);
-  } catch (const std::exception&) {
-    logger->Exception(std::current_exception(), "PlayerProfile load exception");
-    Preferences::SetText(key + "_Unreadable", text);  // the next save would overwrite it
-    Preferences::Save();
+  for (const std::string& from : {stored, CopyOf(stored)}) {
+    const std::string text = profile ? "" : Preferences::Text(from);
+    try {
+      if (!text.empty()) profile = FromJson(text);
+    } catch (const std::exception&) {
+      logger->Exception(std::current_exception(), "PlayerProfile load exception");
+      Preferences::SetText(from + "_Unreadable", text);  // the next save would overwrite it
+      Preferences::Save();
+    }
   }
   Put(profile ? profile : engine::New<PlayerProfile>());
   Current()->EnsureAllDataInitialized(std::move(logger), std::move(updateSender), key);
@@ -103,6 +110,7 @@ void PlayerProfile::EnsureAllDataInitialized(Ref<ILogger> logger, Ref<IUpdateSen
   } else {
     Patch();
   }
+  _readFrom.clear();
   TryInitializePlayerAccount();
   unlockableItemsUnlockPriorityOverridesData.ValidateOnLoad();
   bossData.ValidateOnLoad(BossFightHelper::MaxBossIndex());
@@ -125,7 +133,9 @@ void PlayerProfile::HandleOnUpdate(float) {
   if (_needSave) Write();
 }
 void PlayerProfile::Write() {
-  Preferences::SetText(_playerPrefsKey, ToJson());
+  const std::string text = ToJson();
+  Preferences::SetText(_playerPrefsKey, text);
+  Preferences::SetText(CopyOf(_playerPrefsKey), text);
   _needSave = false;
   Preferences::Save();
 }

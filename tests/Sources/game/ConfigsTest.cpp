@@ -271,7 +271,12 @@ TEST_F(ConfigsTest, BoostersAreChangedByTheirKind) {
   EXPECT_EQ(shield->NumberOfChargesAllowedToUsePerLevel(), 4);
   EXPECT_EQ(nitro->ExportToJson(), before);
   EXPECT_THROW(read("{}"), json::Error) << "without the main record";
-  EXPECT_FALSE(boosters->internalData.BoostersEnabled);
+  EXPECT_THROW(read(R"({"boostersConfigInternalData": {}, "boosterDefinitionsDataJsons": [
+           {"boosterType": 0, "boosterDefinitionInternalDataJson": "{}"},
+           {"boosterType": 1, "boosterDefinitionInternalDataJson": "{\"isEnabled\": oops"}]})"),
+               json::Error);
+  EXPECT_FALSE(boosters->internalData.BoostersEnabled) << "a text that fails changes nothing";
+  EXPECT_EQ(shield->NumberOfChargesAllowedToUsePerLevel(), 4);
   EXPECT_EQ(BoostersParameters::ValidateBoosterDefinitions({nitro, shield, nitro}),
             "Same Booster Type in array: NitroBoosterDefinition");
 }

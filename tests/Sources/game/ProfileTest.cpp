@@ -245,15 +245,19 @@ TEST_F(ProfileTest, ConfigsAreReplacedWholeOrNotAtAll) {
   EXPECT_EQ(bank->GetItemT(1)->data.carName, "Marlin");
   EXPECT_EQ(bank->GetItemT(2)->data.carName, "Pebble");
 
-  // A list that is too short ends in an error, after the items before it.
   std::string tires = The::CarTiresBank()->ExportToJson(false, {}, base::EJsonType::General);
   EXPECT_TRUE(tires.starts_with(R"({"carSkins":{"0":)")) << "the name that files out there have";
-  for (const char* little : {R"({"carSkins": {"0": {"unlockSource": 100}}})", R"({"carTires": {"0": {}}})"}) {
-    EXPECT_THROW(The::CarTiresBank()->ImportFromJson(little, {}, base::EJsonType::General),
-                 std::out_of_range);
-    EXPECT_EQ(The::CarTiresBank()->ItemsT()[0]->UnlockSource(), EUnlockSource::Unavailable);
-  }
-  TakeLog();
+  // Texts change what they name, and nothing else.
+  auto tiresAfter = [&](const char* text) {
+    The::CarTiresBank()->ImportFromJson(text, {}, base::EJsonType::General);
+    EXPECT_NE(TakeLog().find("CarTiresBank: "), std::string::npos) << "another number of entries is told";
+    return The::CarTiresBank()->ExportToJson(false, {}, base::EJsonType::General);
+  };
+  EXPECT_EQ(tiresAfter(R"({"carTires": {"0": {}}})"), tires);
+  EXPECT_NE(tiresAfter(R"({"carSkins": {"1": {"unlockSource": 100}}})"), tires);
+  EXPECT_EQ(The::CarTiresBank()->ItemsT()[1]->UnlockSource(), EUnlockSource::Unavailable);
+  for (size_t other : {0u, 2u})
+    EXPECT_NE(The::CarTiresBank()->ItemsT()[other]->LocalizedName().defaultText, "NoName");
   CarJson car = bank->GetItemT(2)->ToJson();
   EXPECT_TRUE(bank->GetItemT(4)->ConnectedSkin());
   car.connectedSkinId = 4040;

@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 #include <signal.h>
 #include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include "engine/core/Log.h"
 #include "engine/core/Static.h"
@@ -61,17 +63,27 @@ struct Errors : LogHandler {
 
 TEST_F(PreferencesTest, ADamagedFileIsPutAsideAndTheGameGoesOn) {
   fs::path file = folder.path / "preferences.db";
-  for (int i = 0; i < 100; ++i) Preferences::SetText(std::to_string(i), std::string(1000, 'x'));
+  for (int i = 10; i < 99; ++i) Preferences::SetText(std::to_string(i), std::string(3000, 'x'));
   Preferences::Save();
   ResetStatics();  // closes it
-  std::string content = Files::Read(file);
+  const std::string content = Files::Read(file);
 
-  for (size_t damagedFrom : {content.size() / 2, size_t(0)}) {
+  struct Case {
+    size_t from, count;
+    bool keepsFirst, keepsLast;
+  };
+  for (const Case& c : {Case{40 << 12, 1 << 12, true, true},
+                        {40 << 12, content.size(), true, false},
+                        {0, content.size(), false, false}}) {
+    SCOPED_TRACE(c.from);
     fs::remove(file);
-    Files::Write(file, content.substr(0, damagedFrom) + std::string(content.size() - damagedFrom, '\xff'));
+    std::string damaged = content;
+    std::fill_n(damaged.begin() + ptrdiff_t(c.from), std::min(c.count, content.size() - c.from), '\xff');
+    Files::Write(file, damaged);
     Restart();
     Errors errors;
-    EXPECT_EQ(Preferences::Has("0"), damagedFrom > 0) << "what can be read is kept";
+    EXPECT_EQ(Preferences::Has("10"), c.keepsFirst);
+    EXPECT_EQ(Preferences::Has("98"), c.keepsLast);
     EXPECT_EQ(errors.count, 1);
     Preferences::SetWhole("new", 1);
     EXPECT_TRUE(Preferences::Save());
@@ -81,22 +93,147 @@ TEST_F(PreferencesTest, ADamagedFileIsPutAsideAndTheGameGoesOn) {
   }
 }
 
+/// No file grows beyond it.
+struct FullDisk {
+  explicit FullDisk(uint64_t size) {
+    getrlimit(RLIMIT_FSIZE, &before);
+    rlimit now{.rlim_cur = size, .rlim_max = before.rlim_max};
+    signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &now);
+  }
+  ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
+  rlimit before{};
+};
+
 TEST_F(PreferencesTest, WhatTheDiskRefusesIsSavedLater) {
   Preferences::SetWhole("number", 1);
   Preferences::Save();
   Preferences::SetWhole("number", 2);
-  rlimit before, none;
-  getrlimit(RLIMIT_FSIZE, &before);
-  none = {.rlim_cur = 0, .rlim_max = before.rlim_max};
-  signal(SIGXFSZ, SIG_IGN);
-  setrlimit(RLIMIT_FSIZE, &none);
   Errors errors;
-  EXPECT_FALSE(Preferences::Save());
-  setrlimit(RLIMIT_FSIZE, &before);
-  EXPECT_EQ(errors.count, 1);
+  {
+    FullDisk disk(0);
+    for (int i = 0; i < 3; ++i) EXPECT_FALSE(Preferences::Save());
+  }
+  EXPECT_EQ(errors.count, 1) << "once is enough";
   EXPECT_TRUE(Preferences::Save());
   Restart();
   EXPECT_EQ(Preferences::Whole("number"), 2);
+}
+
+TEST_F(PreferencesTest, ADiskThatFillsUpStillHasTheRoomOfEarlierSaves) {
+  auto save = [](int number) {
+    Preferences::SetText("profile", std::to_string(number) + std::string(30'000, 'p'));
+    return Preferences::Save();
+  };
+  for (int i = 0; i < 3; ++i) EXPECT_TRUE(save(i));
+  FullDisk disk(fs::file_size(folder.path / "preferences.db-wal"));
+  for (int i = 0; i < 50; ++i) ASSERT_TRUE(save(i)) << i;
+  Restart();
+  EXPECT_TRUE(Preferences::Text("profile").starts_with("49p"));
+}
+
+TEST_F(PreferencesTest, AFolderThatCantBeMadeIsTriedAgain) {
+  fs::path inTheWay = folder.path / "home";
+  Files::Write(inTheWay, "");
+  ResetStatics();
+  Folders::SetData(inTheWay / "velodash");
+  Errors errors;
+  EXPECT_EQ(Preferences::Whole("races"), 0);
+  Preferences::SetWhole("races", 1);
+  EXPECT_FALSE(Preferences::Save());
+  EXPECT_EQ(errors.count, 1);
+  fs::remove(inTheWay);
+  EXPECT_TRUE(Preferences::Save());
+  ResetStatics();
+  Folders::SetData(inTheWay / "velodash");
+  EXPECT_EQ(Preferences::Whole("races"), 1);
+}
+
+/// Rights count for this user, also when the tests run as root.
+struct PlainUser {
+  PlainUser() {
+    if (root) EXPECT_EQ(seteuid(65534), 0);
+  }
+  ~PlainUser() {
+    if (root) EXPECT_EQ(seteuid(0), 0);
+  }
+  const bool root = geteuid() == 0;
+};
+
+TEST_F(PreferencesTest, WhatBelongsToSomebodyElseIsReadAndLeftAlone) {
+  const fs::path file = folder.path / "preferences.db";
+  auto setRights = [&](fs::perms folderRights, fs::perms fileRights) {
+    for (const auto& entry : fs::directory_iterator(folder.path)) fs::permissions(entry, fileRights);
+    fs::permissions(folder.path, folderRights);
+  };
+  const auto all = fs::perms::all, look = fs::perms(0555), read = fs::perms(0444), none = fs::perms::none;
+  Preferences::SetWhole("races", 7);
+  EXPECT_TRUE(Preferences::Save());
+  // As after a kill: all of it is still in the log.
+  const std::string killed = Files::Read(file), log = Files::Read(file.string() + "-wal");
+  for (bool hasLog : {false, true}) {
+    SCOPED_TRACE(hasLog);
+    ResetStatics();
+    if (hasLog) {
+      Files::Write(file, killed);
+      Files::Write(file.string() + "-wal", log);
+    }
+    setRights(look, read);
+    {
+      PlainUser user;
+      Restart();
+      Errors errors;
+      EXPECT_EQ(Preferences::Whole("races"), 7);
+      EXPECT_FALSE(Preferences::Save()) << "nothing has changed, but nothing could be saved";
+      EXPECT_TRUE(Preferences::AreRead());
+      EXPECT_EQ(errors.count, 1);
+    }
+    setRights(all, all);
+    EXPECT_TRUE(Preferences::Save()) << "it goes on trying";
+  }
+
+  ResetStatics();
+  setRights(all, none);
+  {
+    PlainUser user;
+    Restart();
+    Errors errors;
+    EXPECT_EQ(Preferences::Whole("races"), 0);
+    EXPECT_FALSE(Preferences::AreRead());
+    Preferences::SetWhole("races", 1);
+  }
+  setRights(all, all);
+  Errors errors;
+  EXPECT_FALSE(Preferences::Save()) << "it would replace what nobody has seen";
+  Restart();
+  EXPECT_EQ(Preferences::Whole("races"), 7);
+}
+
+TEST_F(PreferencesTest, OneProcessAtATimeHasThem) {
+  ResetStatics();
+  int ends[2];
+  ASSERT_EQ(pipe(ends), 0);
+  const pid_t other = fork();
+  if (other == 0) {
+    Folders::SetData(folder.path);
+    Preferences::SetWhole("races", 5);
+    if (Preferences::Save() && write(ends[1], "!", 1) == 1) pause();
+    _exit(1);
+  }
+  char saved = 0;
+  ASSERT_EQ(read(ends[0], &saved, 1), 1);
+  Restart();
+  Errors errors;
+  EXPECT_EQ(Preferences::OtherUser(), other);
+  Preferences::SetWhole("races", 1);
+  EXPECT_FALSE(Preferences::Save());
+  kill(other, SIGKILL);
+  waitpid(other, nullptr, 0);
+  for (int end : ends) close(end);
+  EXPECT_FALSE(Preferences::Save()) << "it would replace the other's";
+  Restart();
+  EXPECT_EQ(Preferences::OtherUser(), std::nullopt);
+  EXPECT_EQ(Preferences::Whole("races"), 5);
 }
 
 TEST_F(PreferencesTest, AreSavedOnPauseAndOnQuit) {
@@ -135,9 +272,9 @@ static void KillAndLookAgain(int times) {
   TemporaryFolder folder;
   std::minstd_rand random(times);
   for (int i = 0; i < times; ++i) {
+    ResetStatics();  // or the program can't have them
     int64_t told = KilledProgram::Run("KilledProgram.SavesNumbers", folder.path, random);
     ASSERT_GT(told, 0);
-    ResetStatics();
     Folders::SetData(folder.path);
     int64_t number = Preferences::Whole("number");
     ASSERT_GE(number, told);

@@ -126,7 +126,8 @@ static int Known(int id, const Bank& bank) {
 
 void Car::Patch(const CarJson& json) {
   data = json.data;
-  for (size_t i = 0; i < tiers.size(); ++i) tiers[i]->data = json.carTierDatas[i];
+  PatchByPlace(tiers, json.carTierDatas, data.carName,
+               [](CarTier& tier, const CarTierData& data) { tier.data = data; });
   connectedSkinId = Known(json.connectedSkinId, The::CarSkinsBank());
   connectedNeonId = Known(json.connectedNeonId, The::CarNeonsBank());
   connectedTireId = Known(json.connectedTireId, The::CarTiresBank());

@@ -68,7 +68,7 @@ struct CarData {
 /// What a JSON text may change of a car.
 struct CarJson {
   CarData data;
-  JsonList<CarTierData> carTierDatas;
+  JsonPatches<CarTierData> carTierDatas;
   int connectedSkinId = -1, connectedTireId = -1, connectedNeonId = -1;  // -1: none
   REFLECTED(CarJson);
 };

@@ -24,9 +24,8 @@ std::string CarBank::ExportToJson(bool prettyPrint, const engine::json::Settings
 
 void CarBank::ImportFromJson(const std::string& json, const engine::json::Settings& settings,
                              EJsonType jsonType) {
-  CarBankJson wrapper = ImportedRecord<CarBankJson>(json, settings, jsonType);
-  CheckCount(wrapper.cars.size(), items.size(), "CarBank");
-  for (size_t i = 0; i < items.size(); ++i) items[i]->Patch(wrapper.cars[i]);
+  const CarBankJson wrapper = ImportedRecord<CarBankJson>(json, settings, jsonType);
+  PatchByPlace(items, wrapper.cars, "CarBank", [](Car& car, const CarJson& json) { car.Patch(json); });
 }
 
 engine::Ref<CarBank> The::CarBank() { return BankOf<Velodash::CarBank>(); }

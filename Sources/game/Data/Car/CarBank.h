@@ -6,7 +6,7 @@
 namespace Ortavia::Velodash {
 
 struct CarBankJson {
-  JsonList<CarJson> cars;
+  JsonPatches<CarJson> cars;
   REFLECTED(CarBankJson);
 };
 

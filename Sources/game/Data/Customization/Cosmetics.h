@@ -66,15 +66,15 @@ class CarNeon final : public Cosmetic<CarNeonData> {
 };
 
 struct CarTiresBankJson {
-  JsonList<CarTireData> datas;
+  JsonPatches<CarTireData> datas;
   REFLECTED(CarTiresBankJson);
 };
 struct CarSkinsBankJson {
-  JsonList<CarSkinData> datas;
+  JsonPatches<CarSkinData> datas;
   REFLECTED(CarSkinsBankJson);
 };
 struct CarNeonsBankJson {
-  JsonList<CarNeonData> datas;
+  JsonPatches<CarNeonData> datas;
   REFLECTED(CarNeonsBankJson);
 };
 

@@ -38,7 +38,7 @@ class CarDetail final : public engine::Asset, public IDataBankItem {
 };
 
 struct CarDetailsBankJson {
-  JsonList<CarDetail::Data> datas;
+  JsonPatches<CarDetail::Data> datas;
   REFLECTED(CarDetailsBankJson);
 };
 

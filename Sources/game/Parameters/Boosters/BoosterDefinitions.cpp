@@ -139,15 +139,17 @@ void BoostersParameters::ImportFromJson(const std::string& json, const engine::j
                                         EJsonType jsonType) {
   auto wrapper = ImportedRecord<BoostersDataJsonWrapper>(json, settings, jsonType);
   if (!wrapper.boostersConfigInternalData) throw engine::json::Error("boosters without their main record");
-  internalData = *wrapper.boostersConfigInternalData;
+  std::vector<std::function<void()>> changes;
   for (const DefinitionJson& entry : wrapper.boosterDefinitionsDataJsons) {
     if (engine::Ref<BoosterDefinitionBase> definition =
             GetBoosterDefinitionByBoosterType(entry.boosterType)) {
-      definition->ImportFromJson(entry.boosterDefinitionInternalDataJson);
+      changes.push_back(definition->ReadJson(entry.boosterDefinitionInternalDataJson));
     } else {
       engine::LogError("Can't find BoosterDefinition of type: " + engine::NameOf(entry.boosterType));
     }
   }
+  internalData = *wrapper.boostersConfigInternalData;
+  for (const std::function<void()>& change : changes) change();
 }
 
 engine::Ref<BoostersParameters> The::BoostersParameters() {

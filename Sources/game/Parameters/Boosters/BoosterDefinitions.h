@@ -68,7 +68,9 @@ class BoosterDefinitionBase : public engine::Object {
   virtual bool IsActivatedAutomaticallyOnLevelStart() const { return true; }
 
   virtual std::string ExportToJson() const = 0;
-  virtual void ImportFromJson(const std::string& json) = 0;
+  void ImportFromJson(const std::string& json) { ReadJson(json)(); }
+  /// Throws, or gives what puts the text's values in place.
+  virtual std::function<void()> ReadJson(const std::string& json) = 0;
 
   REFLECTED(BoosterDefinitionBase);
 };
@@ -80,8 +82,8 @@ class BoosterDefinition : public BoosterDefinitionBase {
   EBoosterType BoosterType() const override { return type; }
   const Record& Data() const override { return internalData; }
   std::string ExportToJson() const override { return engine::json::Write(internalData); }
-  void ImportFromJson(const std::string& json) override {
-    internalData = ImportedRecord<Record>(json, {}, EJsonType::General);
+  std::function<void()> ReadJson(const std::string& json) override {
+    return [this, data = ImportedRecord<Record>(json, {}, EJsonType::General)] { internalData = data; };
   }
 };
 

@@ -152,10 +152,10 @@ struct ProfilePatches {
 void PlayerProfile::Patch() {
   int version = savedDataVersion;
   _logger->Print(engine::Format("Patching saved data {0} => {1}", version, CurrentVersion));
-  std::string stored = engine::Preferences::Text(_playerPrefsKey);
-  engine::Preferences::SetText(_playerPrefsKey + "_BeforePatch", stored);  // what a patch spoils isn't lost
+  const std::string before = _readFrom.empty() ? ToJson() : _readFrom;
+  engine::Preferences::SetText(_playerPrefsKey + "_BeforePatch", before);  // what a patch spoils isn't lost
   engine::Preferences::Save();
-  if (version >= 410 && version <= 499) PlayerProfile_41X::SetAside(stored);
+  if (version >= 410 && version <= 499) PlayerProfile_41X::SetAside(before);
   // These saves come from a branch of the game with versions of its own.
   if (version >= 400 && version <= 999) savedDataVersion = 360;
   for (const ProfilePatches::Patch& patch : ProfilePatches::For(version)) {

@@ -69,6 +69,19 @@ TEST_F(ProfilePatchesTest, OldSavesArriveInTodaysLayout) {
   EXPECT_EQ(UpgradeCarHelper::GetSpecLevelCurrent(2, ESpec::TopSpeed), 4);
 }
 
+TEST_F(ProfilePatchesTest, WhatIsPatchedIsKeptAlsoFromTheCloud) {
+  GiveMoney(7);
+  FrameEnds();
+  const std::string cloud = R"({"savedDataVersion": 450, "m_PlayedLevelsCount": 9,
+                                "battlePassData": {"currentSeasonPoints": 31}})";
+  PlayerProfile::Set(PlayerProfile::FromJson(cloud), logger(), frames());
+  EXPECT_EQ(Preferences::Text("PlayerProfile_BeforePatch"), cloud);
+  auto aside = json::ReadFields<PlayerProfile_41X>(Preferences::Text("PlayerProfile_41X"));
+  EXPECT_EQ(aside.savedDataVersion, 450);
+  EXPECT_EQ(aside.battlePassData.currentSeasonPoints, 31);
+  TakeLog();
+}
+
 TEST_F(ProfilePatchesTest, OneBranchOfTheGameHadItsOwnForms) {
   StartWith(R"({"savedDataVersion": 700,
       "m_CurrencyAmount": 5, "currenciesData": {"currenciesData": [{"currencyType": 0, "amount": 90}]},

@@ -83,6 +83,22 @@ TEST_F(ProfileStorageTest, WhatCantBeReadIsPutAside) {
       << "missing members are as in a new one";
 }
 
+TEST_F(ProfileStorageTest, ADamagedTextCostsNoProgress) {
+  GiveMoney(70);
+  FrameEnds();
+  std::string text = Preferences::Text("PlayerProfile");
+  text[text.size() / 2] = '\x01';
+  StartWith(text);
+  EXPECT_NE(loadingLog.find("PlayerProfile load exception"), std::string::npos);
+  EXPECT_EQ(Money(), 70);
+  EXPECT_EQ(Preferences::Text("PlayerProfile_Unreadable"), text);
+
+  Preferences::Delete("PlayerProfile");  // as from a damaged disk
+  Preferences::Save();
+  Restart();
+  EXPECT_EQ(Money(), 70);
+}
+
 TEST_F(ProfileStorageTest, TheServerKnowsWhenTheGameWasFirstStarted) {
   EXPECT_EQ(profile().FirstLaunchAppVersion(), "1.0.0");
   auto nextLevel = [&] {
