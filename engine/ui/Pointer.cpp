@@ -18,7 +18,6 @@ struct Finger {
   PointerEvent event;
   Ref<SceneObject> touched;                             // where it came down
   Ref<SceneObject> pressed, clicked, dragged, entered;  // who hears of it
-  bool mayClick = true;
 };
 
 Static<std::map<int, Finger>> fingers;
@@ -94,10 +93,10 @@ void Pointer::Move(int id, Vec2 position) {
   Enter(finger, Canvas::Topmost(position).object);
   if (finger.dragged && !finger.event.dragging && IsFar(finger.event)) {
     finger.event.dragging = true;
-    if (finger.dragged != finger.pressed) {  // a list is scrolled, not its row pressed
+    // A list is scrolled, not its row pressed.
+    if (finger.dragged != finger.clicked) finger.clicked = nullptr;
+    if (finger.dragged != finger.pressed)
       Tell(std::exchange(finger.pressed, nullptr), &IPointerUp::OnPointerUp, PointerEvent(finger.event));
-      finger.mayClick = false;
-    }
     Tell(finger.dragged, &IDrag::OnDragBegin, PointerEvent(finger.event));
   }
   if (finger.event.dragging) Tell(finger.dragged, &IDrag::OnDrag, PointerEvent(finger.event));
@@ -112,7 +111,7 @@ void Pointer::Release(int id, Vec2 position) {
   finger.event.delta = Vec2(0);
   Ref<SceneObject> under = Canvas::Topmost(position).object;
   Tell(finger.pressed, &IPointerUp::OnPointerUp, finger.event);
-  if (finger.mayClick && finger.clicked && finger.clicked == HandlerFor<IPointerClick>(under)) {
+  if (finger.clicked && finger.clicked == HandlerFor<IPointerClick>(under)) {
     Tell(finger.clicked, &IPointerClick::OnPointerClick, finger.event);
   }
   if (finger.event.dragging) Tell(finger.dragged, &IDrag::OnDragEnd, finger.event);

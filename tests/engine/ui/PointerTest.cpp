@@ -8,6 +8,19 @@
 
 namespace engine {
 
+namespace {
+
+/// Wants clicks only, not to be pressed: as buttons with a motion do.
+class Tapped : public Component, public IPointerClick {
+ public:
+  int taps = 0;
+  void OnPointerClick(const PointerEvent&) override { ++taps; }
+  REFLECTED(Tapped);
+};
+
+}  // namespace
+REFLECT(Tapped) { BASE(Component); }
+
 class PointerTest : public Running {
  protected:
   Ref<SceneObject> canvas = SceneObject::MakeRect("Canvas");
@@ -99,6 +112,7 @@ TEST_F(PointerTest, AListIsScrolledNotItsRowPressed) {
   place.SetAnchors({0.5f, 1}, {0.5f, 1});
   place.SetAnchoredPosition({0, 0});
   MakeButton(content, {400, 2700});
+  Ref<Tapped> tapped = Area(content, {100, 2700}, {100, 100})->Add<Tapped>();
   Ref<ScrollView> scroll = view->Add<ScrollView>();
   scroll->content = &place;
   Frames(1);
@@ -121,6 +135,19 @@ TEST_F(PointerTest, AListIsScrolledNotItsRowPressed) {
   float rest = place.AnchoredPosition().y;
   Frames(10);
   EXPECT_EQ(place.AnchoredPosition().y, rest);
+
+  scroll->SetNormalizedPosition({0, 1});
+  Frames(1);
+  Tap({240, 500});
+  EXPECT_EQ(tapped->taps, 1);
+  Input::Press({240, 500});
+  Frames(2);
+  Input::Move({240, 540});  // the finger is still on it
+  Frames(2);
+  EXPECT_GT(place.AnchoredPosition().y, 10);
+  Input::Release();
+  Frames(250);
+  EXPECT_EQ(tapped->taps, 1);
 
   Input::Press({540, 300});
   Frames(2);
