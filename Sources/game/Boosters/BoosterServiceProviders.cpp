@@ -8,6 +8,7 @@
 #include "Sources/game/Boosters/NitroBoosterImplementation.h"
 #include "Sources/game/Boosters/ShieldBoosterImplementation.h"
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
+#include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Sources/Common/Singleton/Singleton.h"
+#include "Sources/game/Parameters/AICarProfile.h"
 #include "Sources/game/Parameters/AIParameters.h"
 #include "engine/core/Callback.h"
 #include "engine/tasks/Task.h"

@@ -1,7 +1,7 @@
 // Fits the bots to the player.
 #pragma once
 
-#include "Sources/game/Parameters/RaceParameters.h"
+#include "Sources/game/Parameters/GameDifficultyConfig.h"
 
 namespace Ortavia::Velodash {
 

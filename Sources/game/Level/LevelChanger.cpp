@@ -5,6 +5,7 @@
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Level/BotCarsLoader.h"
 #include "Sources/game/Level/Level.h"
+#include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Level/StartingLevelInfo.h"
 #include "Sources/game/Services/EventManager.h"

@@ -1,6 +1,6 @@
 #include "Sources/game/Level/LevelLightingSwitcher.h"
 
-#include "Sources/game/Level/LevelsConfig.h"
+#include "Sources/game/Level/LevelConfig.h"
 #include "engine/assets/Assets.h"
 #include "engine/render/Environment.h"
 #include "engine/render/Material.h"

@@ -8,6 +8,7 @@
 #include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelChanger.h"
+#include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/NoAdsFlow/NoAdsFlowService.h"

@@ -1,5 +1,6 @@
 #include "Sources/game/Level/LevelsConfig.h"
 
+#include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Services/The.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Strings.h"
@@ -7,25 +8,6 @@
 #include "engine/render/Material.h"
 
 namespace Ortavia::Velodash {
-
-REFLECT(LevelConfig) {
-  BASE(Asset);
-  FIELD(isTutorialLevel);
-  FIELD(bossLevel);
-  FIELD(currencyAdsMultipier);
-  FIELD(bossPremiumAdsMultipier);
-  FIELD(levelPrefabAssetReference);
-  FIELD(lapsNumber);
-  FIELD(botsNumberOverride);
-  FIELD(skyBoxMaterialReference);
-  FIELD(ambientColor);
-  FIELD(environmentReflectionsReference);
-  FIELD(fogEnabled);
-  FIELD(fogMode);
-  FIELD(fogColor);
-  FIELD(fogStartDistance);
-  FIELD(fogEndDistance);
-}
 
 REFLECT(LevelsConfig) {
   BASE(Asset);
@@ -42,15 +24,6 @@ struct LevelsDataAll {
 }  // namespace
 REFLECT_PUBLIC(LevelData) { FIELD(LevelPrefabAddress); }
 REFLECT_PUBLIC(LevelsDataAll) { FIELD(LevelDatas); }
-
-void LevelConfig::RemoveSkybox() { engine::Environment::Current().sky = nullptr; }
-void LevelConfig::RestoreSkybox() const {
-  using namespace engine;
-  Ref<Material>& sky = Environment::Current().sky;
-  sky = skyBoxMaterialReference ? Assets::Get<Material>(skyBoxMaterialReference.Address()) : nullptr;
-  if (sky || !environmentReflectionsReference) return;
-  if (auto light = Assets::Get<Environment>(environmentReflectionsReference.Address())) sky = light->sky;
-}
 
 engine::Ref<LevelsConfig> LevelsConfig::Instance() {
   return engine::Assets::Get<LevelsConfig>("LevelConfigs/RELEASE_LevelsConfig");

@@ -2,41 +2,12 @@
 #pragma once
 
 #include "Sources/Common/Values/FloatRange.h"
+#include "Sources/game/Level/LevelConfig.h"
 #include "engine/assets/Asset.h"
 #include "engine/core/Callback.h"
 #include "engine/render/Environment.h"
 
-namespace engine {
-class SceneObject;
-}
-
 namespace Ortavia::Velodash {
-
-class LevelConfig : public engine::Asset {
- public:
-  bool isTutorialLevel = false, bossLevel = false;
-  int currencyAdsMultipier = 3, bossPremiumAdsMultipier = 3;        // of the reward, for an ad
-  engine::AssetRef<engine::SceneObject> levelPrefabAssetReference;  // the track
-  int lapsNumber = 1;
-  IntValueOverride botsNumberOverride;
-  engine::AssetRef<engine::Material> skyBoxMaterialReference;
-  engine::Color ambientColor;
-  engine::AssetRef<engine::Environment> environmentReflectionsReference;  // what shining paint mirrors
-  bool fogEnabled = false;
-  engine::FogMode fogMode = engine::FogMode::Linear;
-  engine::Color fogColor;
-  float fogStartDistance = 50, fogEndDistance = 200;
-
-  const std::string& LevelPrefabAddress() const { return levelPrefabAssetReference.Address(); }
-  // For pictures in front of one colour.
-  static void RemoveSkybox();
-  void RestoreSkybox() const;
-
- protected:
-  void OnLoaded() override { lapsNumber = std::max(lapsNumber, 1); }
-
-  REFLECTED(LevelConfig);
-};
 
 class LevelsConfig : public engine::Asset {
  public:

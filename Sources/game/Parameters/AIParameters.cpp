@@ -4,22 +4,6 @@
 
 namespace Ortavia::Velodash {
 
-REFLECT(AICarProfile) {
-  BASE(Asset);
-  FIELD(trackDistancePercentToMatchWithThePlayer);
-  FIELD(offsetFromPlayerRange);
-  FIELD(targetDistanceFromPlayerAtTheStart);
-  FIELD(targetDistanceFromPlayerAtTheEnd);
-  FIELD(AISkillNearTargetDistance);
-  FIELD(offsetFromTargetDistanceForMaxSkillDeviation);
-  FIELD(AISkillMultiplierAtRaceStart);
-  FIELD(AISkillMultiplierAtRaceStartFadeOutTime);
-  FIELD(distanceBehindPlayerToIgnoreObstacles);
-  FIELD(offsetFromTargetDistanceFromPlayerToEnableCatchUpMode);
-  FIELD(movementParameters);
-  FIELD(difficulty);
-}
-
 REFLECT(AICarProfileUsageDefinition) {
   FIELD(aiCarProfile);
   FIELD(minNumber);

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "Sources/Common/Values/FloatRange.h"
-#include "Sources/game/Parameters/DeviceTierConfigs/GraphicsParameters.h"
+#include "Sources/game/Parameters/DeviceTierConfigs/GraphicsParametersByDeviceTiers.h"
 #include "engine/core/Curve.h"
 
 namespace Ortavia::Velodash {

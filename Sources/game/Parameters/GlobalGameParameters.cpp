@@ -68,22 +68,6 @@ REFLECT(GlobalGameParameters) {
   FIELD(TestRepulsionForcePower);
 }
 
-REFLECT(CarVelocityChangeAreaParameters) {
-  FIELD(maxSpeedAllowed);
-  FIELD(velocityGainPerSecond);
-}
-
-REFLECT(CarVelocityChangeAreaDefaultParameters) {
-  BASE(Asset);
-  FIELD(MinVelocityDeviationDotValue);
-  FIELD(MaxVelocityDeviationDotValue);
-  FIELD(AreaParametersByVelocityDeviationInterpolationCurve);
-  FIELD(AreaParametersAtMinVelocityDeviation);
-  FIELD(AreaParametersAtMaxVelocityDeviation);
-  FIELD(EffectAfterExitCurve);
-  FIELD(EffectAfterExitTime);
-}
-
 const engine::Ref<GlobalGameParameters>& GlobalGameParameters::Instance() {
   static engine::Static<engine::Ref<GlobalGameParameters>> instance;  // asked for many times a step
   if (!*instance) *instance = engine::Assets::Get<GlobalGameParameters>("Parameters/GlobalGameParameters");
@@ -91,9 +75,6 @@ const engine::Ref<GlobalGameParameters>& GlobalGameParameters::Instance() {
 }
 engine::Ref<GlobalGameParameters> The::GlobalGameParameters() {
   return Velodash::GlobalGameParameters::Instance();
-}
-engine::Ref<CarVelocityChangeAreaDefaultParameters> The::CarVelocityChangeAreaDefaultParameters() {
-  return ParametersOf<Velodash::CarVelocityChangeAreaDefaultParameters>();
 }
 
 }  // namespace Ortavia::Velodash

@@ -3,7 +3,7 @@
 
 #include "Sources/Common/Singleton/Singleton.h"
 #include "Sources/Common/Update/LayerComponent.h"
-#include "Sources/game/Parameters/GlobalGameParameters.h"
+#include "Sources/game/Parameters/CarVelocityChangeAreaDefaultParameters.h"
 #include "engine/core/Map.h"
 
 namespace Ortavia::Velodash {

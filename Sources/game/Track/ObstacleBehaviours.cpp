@@ -59,12 +59,6 @@ REFLECT(AnimatedObstacleWarningObject) {
   FIELD(m_Animator);
   METHOD(HidingAnimationCompletionCallback);
 }
-REFLECT(ObstaclePartsDownScaleAnimationParameters) {
-  BASE(Asset);
-  FIELD(animationStartDelay);
-  FIELD(downScaleAnimationTimeRange);
-  FIELD(downScaleAnimationCurve);
-}
 REFLECT(ObstaclePartsDownScaleAnimationStarter) {
   BASE(Component);
   FIELD(animationParameters);

@@ -8,6 +8,7 @@
 #include "Sources/Common/Values/FloatRange.h"
 #include "Sources/Common/Values/PropertyHandles.h"
 #include "Sources/game/Track/MovementByDirectedPath.h"
+#include "Sources/game/Track/ObstaclePartsDownScaleAnimationParameters.h"
 #include "engine/core/Curve.h"
 #include "engine/render/Material.h"
 #include "engine/scene/SceneObject.h"
@@ -178,14 +179,6 @@ class AnimatedObstacleWarningObject final : public ObstacleWarningObject {
 };
 
 // ---- And after ----
-
-class ObstaclePartsDownScaleAnimationParameters final : public engine::Asset {
- public:
-  float animationStartDelay = 0;           // seconds
-  FloatRange downScaleAnimationTimeRange;  // seconds
-  engine::Curve downScaleAnimationCurve;
-  REFLECTED(ObstaclePartsDownScaleAnimationParameters);
-};
 
 /// Lets the pieces shrink away.
 class ObstaclePartsDownScaleAnimationStarter final : public LayerComponent {

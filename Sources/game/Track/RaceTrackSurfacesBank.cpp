@@ -1,6 +1,7 @@
 #include "Sources/game/Track/RaceTrackSurfacesBank.h"
 
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
+#include "Sources/game/Track/RaceTrackSurfaceConfig.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 
@@ -8,11 +9,6 @@ using namespace engine;
 
 namespace Ortavia::Velodash {
 
-REFLECT(RaceTrackSurfaceConfig) {
-  BASE(Asset);
-  FIELD(m_ID);
-  FIELD(GizmosColor);
-}
 REFLECT(RaceTrackSurfacesBank) {
   BASE(Asset);
   FIELD(items);

@@ -3,18 +3,11 @@
 
 #include <vector>
 
+#include "Sources/game/Track/RaceTrackSurfaceConfig.h"
 #include "engine/assets/Asset.h"
 #include "engine/core/Maths.h"
 
 namespace Ortavia::Velodash {
-
-class RaceTrackSurfaceConfig final : public engine::Asset {
- public:
-  int m_ID = 0;
-  engine::Color GizmosColor{0.5f, 0.5f, 0.5f};  // for the makers of tracks
-  int ID() const { return m_ID; }
-  REFLECTED(RaceTrackSurfaceConfig);
-};
 
 class RaceTrackSurfacesBank final : public engine::Asset {
  public:

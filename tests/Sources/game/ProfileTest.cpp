@@ -1,8 +1,10 @@
 #include "tests/Sources/game/ProfileTest.h"
+
 #include "Sources/game/Conditions/Condition.h"
 #include "Sources/game/Data/Account/PlayerAccountBank.h"
+#include "Sources/game/Data/Account/ProfileAvatarBank.h"
+#include "Sources/game/Data/Account/ProfileItem.h"
 #include "Sources/game/Data/Car/CarBank.h"
-#include "Sources/game/Data/Countries/CountriesBank.h"
 #include "Sources/game/Data/Nicknames/NicknamesBank.h"
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"

@@ -7,7 +7,7 @@
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Debug/DebugFields.h"
-#include "Sources/game/UI/Debug/FPSStatistics.h"
+#include "Sources/game/UI/Debug/FPSStatisticsService.h"
 #include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Utils/CanvasHelpers.h"
 #include "Sources/game/UI/Utils/CurrencyCollectParticlesAnimator.h"

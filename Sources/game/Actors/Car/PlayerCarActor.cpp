@@ -6,7 +6,7 @@
 #include "Sources/game/Boosters/BoosterTypeExtensions.h"
 #include "Sources/game/Boosters/IBoosterImplementation.h"
 #include "Sources/game/Collectables/Core/CarTriggerForCollectables.h"
-#include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
+#include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"

@@ -17,14 +17,6 @@ REFLECT(CollectableBank) {
   BASE(Asset);
   FIELD(_collectables);
 }
-REFLECT(LevelCollectablesBalance::Slot) {
-  FIELD(_collectableKind);
-  FIELD(_count);
-}
-REFLECT(LevelCollectablesBalance) {
-  BASE(Asset);
-  FIELD(_collectables);
-}
 
 engine::Ref<CollectableBank> CollectableBank::Current() {
   return *_current ? *_current : BankOf<CollectableBank>();
@@ -33,12 +25,6 @@ engine::Ref<CollectableBank> CollectableBank::Current() {
 const CollectableParameters* CollectableBank::GetCollectableParameters(ECollectableKind kind) const {
   auto found = std::ranges::find(_collectables, kind, &CollectableParameters::_kind);
   return found == _collectables.end() ? nullptr : &*found;
-}
-
-CollectableCounts LevelCollectablesBalance::CollectablesCount() const {
-  CollectableCounts counts;
-  for (const Slot& slot : _collectables) counts.emplace(slot._collectableKind, slot._count);
-  return counts;
 }
 
 bool CollectableAvailabilityProviderComposite::IsCollectableAvailable(ECollectableKind kind,

@@ -35,19 +35,4 @@ class CollectableBank final : public engine::Asset {
   REFLECTED(CollectableBank);
 };
 
-using CollectableCounts = engine::Map<ECollectableKind, int>;
-
-class LevelCollectablesBalance final : public engine::Asset {
- public:
-  struct Slot {
-    ECollectableKind _collectableKind = ECollectableKind::Unknown;
-    int _count = 0;
-    REFLECTED(Slot);
-  };
-  std::vector<Slot> _collectables;  // each kind once
-
-  CollectableCounts CollectablesCount() const;
-  REFLECTED(LevelCollectablesBalance);
-};
-
 }  // namespace Ortavia::Velodash

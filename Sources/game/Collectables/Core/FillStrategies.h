@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/game/Collectables/Core/CollectableBank.h"
+#include "Sources/game/Collectables/Core/LevelCollectablesBalance.h"
 
 namespace RiruzuraVozav::Base {
 class ILogger;

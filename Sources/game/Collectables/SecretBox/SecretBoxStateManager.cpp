@@ -9,12 +9,6 @@
 
 namespace Ortavia::Velodash {
 
-REFLECT(ConfigSecretBox) {
-  BASE(Asset);
-  FIELD(_firstReward);
-  FIELD(_rewardBundles);
-}
-
 std::vector<RewardItem> SecretBoxStateManager::GetNextReward() {
   PlayerProfile& profile = *The::PlayerProfile();
   SecretBoxRewardsStateData& state = profile.SecretBoxRewardsStateData();

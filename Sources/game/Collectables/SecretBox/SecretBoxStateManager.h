@@ -1,17 +1,11 @@
 // What is in the secret boxes.
 #pragma once
 
+#include "Sources/game/Collectables/SecretBox/ConfigSecretBox.h"
 #include "Sources/game/RewardItems/RewardItem.h"
 #include "engine/assets/Asset.h"
 
 namespace Ortavia::Velodash {
-
-class ConfigSecretBox final : public engine::Asset {
- public:
-  RewardBundle _firstReward;  // of the first box of a player's life
-  std::vector<RewardBundle> _rewardBundles;
-  REFLECTED(ConfigSecretBox);
-};
 
 /// Deals every bundle once before any comes again. The profile keeps what is left.
 class SecretBoxStateManager final : public engine::Object {

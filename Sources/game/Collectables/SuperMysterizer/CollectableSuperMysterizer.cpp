@@ -3,6 +3,7 @@
 #include "Sources/Common/Collections/RandomSources.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Collectables/SuperMysterizer/CollectableBoosterVirtual.h"
+#include "Sources/game/Collectables/SuperMysterizer/ConfigSuperMysterizer.h"
 #include "Sources/game/Data/ItemEnumerations.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
@@ -15,33 +16,10 @@ using namespace engine;
 
 namespace Ortavia::Velodash {
 
-REFLECT(ConfigSuperMysterizer::Slot) {
-  FIELD(Weight);
-  FIELD(Content);
-}
-REFLECT(ConfigSuperMysterizer) {
-  BASE(Asset);
-  FIELD(_slots);
-}
 REFLECT(CollectableSuperMysterizer) {
   BASE(CollectableOnTrackBase);
   FIELD(_config);
   FIELD(_playerVFX);
-}
-
-ESuperMysterizerContent ConfigSuperMysterizer::GetRandomContent() {
-  constexpr int distributionSize = 20;
-  if (!_random) {
-    std::vector<ESuperMysterizerContent> contents;
-    std::vector<float> weights;
-    for (const Slot& slot : _slots) {
-      contents.push_back(slot.Content);
-      weights.push_back(slot.Weight);
-    }
-    _random = New<RandomBalanced<ESuperMysterizerContent>>(std::move(contents), weights, distributionSize,
-                                                           The::MiscLogger());
-  }
-  return _random->Next();
 }
 
 void CollectableSuperMysterizer::OnCreate() { _collectable = GetCollectable(_config->GetRandomContent()); }

@@ -1,34 +1,10 @@
 #include "Sources/game/Data/Account/PlayerAccountBank.h"
 
+#include "Sources/game/Data/Account/ProfileItem.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 
 namespace Ortavia::Velodash {
 
-REFLECT(ProfileItemJson) {
-  FIELD(id);
-  FIELD(unlockSource);
-  FIELD(localizedName);
-  FIELD(unlockCondition);
-}
-REFLECT(ProfileFrameJson) { BASE(ProfileItemJson); }
-REFLECT(ProfileItem) {
-  FIELD(id);
-  FIELD(unlockSource);
-  FIELD(localizedName);
-  FIELD(unlockTooltip);
-  FIELD(unlockCondition);
-}
-REFLECT(ProfileAvatarParameters) {
-  BASE(ProfileItem);
-  FIELD(sprite);
-}
-REFLECT(ProfileFrameParameters) {
-  BASE(ProfileItem);
-  FIELD(background);
-  FIELD(foreground);
-}
-REFLECT(ProfileAvatarBank) { FIELD(items); }
-REFLECT(ProfileFrameBank) { FIELD(items); }
 REFLECT(PlayerAccountBankJson) {
   FIELD(avatars).With(JsonListConverter());
   FIELD(frames).With(JsonListConverter());
@@ -37,23 +13,6 @@ REFLECT(PlayerAccountBank) {
   BASE(Asset);
   FIELD(avatars);
   FIELD(frames);
-}
-
-void ProfileItem::Patch(const ProfileItemJson& json) {
-  id = json.id;
-  unlockSource = json.unlockSource;
-  localizedName = json.localizedName;
-  unlockCondition = json.unlockCondition;
-}
-void ProfileItem::InitializeCondition() {
-  if (!unlockCondition.condition) return;
-  unlockCondition.condition->Init();
-  unlockCondition.condition->OnConditionIsMet.Subscribe<&ProfileItem::OnConditionIsMet>(this);
-}
-void ProfileItem::Dispose() {
-  if (!unlockCondition.condition) return;
-  unlockCondition.condition->OnConditionIsMet.Unsubscribe<&ProfileItem::OnConditionIsMet>(this);
-  unlockCondition.condition->Dispose();
 }
 
 // Subtypes of conditions are named in the text.

@@ -1,7 +1,9 @@
 // A car as the catalogue has it, with its tiers.
 #pragma once
 
-#include "Sources/game/Data/Customization/Cosmetics.h"
+#include "Sources/game/Data/Customization/CarNeonsBank.h"
+#include "Sources/game/Data/Customization/CarSkinsBank.h"
+#include "Sources/game/Data/Customization/CarTiresBank.h"
 #include "Sources/game/Sound/SoundItemID.h"
 
 namespace Ortavia::Velodash {

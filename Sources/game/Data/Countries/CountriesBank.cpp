@@ -18,14 +18,6 @@ REFLECT(CountriesBank) {
   FIELD(countries);
   FIELD(regions);
 }
-REFLECT(CountryFlagProvider::Entry) {
-  FIELD(ID);
-  FIELD(Flag);
-}
-REFLECT(CountryFlagProvider) {
-  BASE(Asset);
-  FIELD(flags);
-}
 
 namespace {
 struct CountriesBankJson {
@@ -91,19 +83,6 @@ void CountriesBank::ImportFromJson(const std::string& text, const engine::json::
   regions = json.regions.data;
 }
 
-void CountryFlagProvider::OnLoaded() {
-  for (const Entry& entry : flags) {
-    if (!entry.ID.empty()) _byId[engine::Lower(entry.ID)] = entry.Flag;
-  }
-}
-engine::AssetRef<engine::Sprite> CountryFlagProvider::GetFlag(const std::string& id) const {
-  auto found = _byId.find(engine::Lower(id));
-  return found == _byId.end() ? engine::AssetRef<engine::Sprite>() : found->second;
-}
-
 engine::Ref<CountriesBank> The::CountriesBank() { return BankOf<Velodash::CountriesBank>(); }
-engine::Ref<CountryFlagProvider> The::CountryFlagProvider() {
-  return BankOf<Velodash::CountryFlagProvider>();
-}
 
 }  // namespace Ortavia::Velodash

@@ -5,10 +5,6 @@
 #include "Sources/game/Parameters/API/ConfigWithData.h"
 #include "engine/core/Map.h"
 
-namespace engine {
-class Sprite;
-}
-
 namespace Ortavia::Velodash {
 
 /// A region has an entry too, with its own id.
@@ -46,26 +42,6 @@ class CountriesBank final : public engine::Asset, public IJsonExportable {
  private:
   const CountryParameters* Find(const std::string& id) const;
   REFLECTED(CountriesBank);
-};
-
-class CountryFlagProvider final : public engine::Asset {
- public:
-  struct Entry {
-    std::string ID;
-    engine::AssetRef<engine::Sprite> Flag;
-    REFLECTED(Entry);
-  };
-  std::vector<Entry> flags;
-
-  /// Empty for an unknown country.
-  engine::AssetRef<engine::Sprite> GetFlag(const std::string& id) const;
-
- protected:
-  void OnLoaded() override;
-
- private:
-  engine::Map<std::string, engine::AssetRef<engine::Sprite>> _byId;
-  REFLECTED(CountryFlagProvider);
 };
 
 }  // namespace Ortavia::Velodash

@@ -117,39 +117,4 @@ class MagnetBoosterDefinition final
   REFLECTED(MagnetBoosterDefinition);
 };
 
-struct BoostersInternalData {
-  bool BoostersEnabled = true;
-  int NumberOfLevelRequiredToCompleteToUnlockBoosters = 3;
-  int NumberOfLevelsToNextBoostersOfferAfterSkip = 3;
-  int NumberOfBoostersPlayerMustHaveToSkipBoostersOffer = 0;
-  float CarSpeedMultilpierForUIDuringNitro = 1;
-
-  REFLECTED(BoostersInternalData);
-};
-
-/// A JSON text changes the definitions by their kinds.
-class BoostersParameters final : public engine::Asset, public IJsonExportable {
- public:
-  BoostersInternalData internalData;
-  std::vector<engine::Ref<BoosterDefinitionBase>> m_BoosterDefinitions;
-
-  /// What is wrong with a list of definitions; empty when nothing is.
-  static std::string ValidateBoosterDefinitions(const std::vector<engine::Ref<BoosterDefinitionBase>>& all);
-  bool IsBoostersUnlocked() const;
-  /// Unset when there is none.
-  engine::Ref<BoosterDefinitionBase> GetBoosterDefinitionByBoosterType(EBoosterType type) const;
-
-  const engine::TypeInfo& SerializedType() const override;
-  EJsonType JsonType() const override { return EJsonType::General; }
-  std::string ExportToJson(bool prettyPrint, const engine::json::Settings& settings,
-                           EJsonType jsonType) const override;
-  void ImportFromJson(const std::string& json, const engine::json::Settings& settings,
-                      EJsonType jsonType) override;
-
- protected:
-  void OnLoaded() override;
-
-  REFLECTED(BoostersParameters);
-};
-
 }  // namespace Ortavia::Velodash

@@ -2,7 +2,8 @@
 #pragma once
 
 #include "Sources/game/Parameters/DeviceTierConfigs/GpuNameParser.h"
-#include "Sources/game/Parameters/DeviceTierConfigs/GraphicsParameters.h"
+#include "Sources/game/Parameters/DeviceTierConfigs/GpuTierConfig.h"
+#include "Sources/game/Parameters/DeviceTierConfigs/GraphicsParametersByDeviceTiers.h"
 
 namespace Ortavia::Velodash::Startup {
 

@@ -2,18 +2,9 @@
 
 namespace Ortavia::Velodash {
 
-REFLECT(ScreenSlotOfferConfigBase) {
-  BASE(Asset);
-  FIELD(screenSlots);
-  FIELD(priority);
-  FIELD(slotButtonAssetReference);
-}
-
 REFLECT(ScreenSlotOfferConfigsBank) {
   BASE(Asset);
   FIELD(screenSlotOfferConfigs);
 }
-
-REFLECT(NotEnoughMoneyRewardedScreenSlotOfferConfig) { BASE(ScreenSlotOfferConfigBase); }
 
 }  // namespace Ortavia::Velodash

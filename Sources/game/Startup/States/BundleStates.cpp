@@ -1,6 +1,7 @@
 // Content that comes after the game: what must be there before it, and what may follow in the background.
 #include "Sources/Common/Time/UnixTimeProvider.h"
-#include "Sources/game/Parameters/ContentParameters.h"
+#include "Sources/game/Parameters/BundlesParameters.h"
+#include "Sources/game/Parameters/LevelContentDownloadParameters.h"
 #include "Sources/game/Services/Bundles/CatalogUpdateTriggerService.h"
 #include "Sources/game/Services/Server/Login/UserLoginService.h"
 #include "Sources/game/Services/The.h"

@@ -7,7 +7,7 @@
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Startup/PreloadingController.h"
 #include "Sources/game/Startup/StartupStates.h"
-#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
+#include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
 #include "engine/assets/Assets.h"
 #include "engine/sdk/CrashReports.h"
 #include "engine/tasks/Wait.h"

@@ -31,7 +31,7 @@
 #include "Sources/game/Startup/WwiseInitializer.h"
 #include "Sources/game/Track/CollisionIgnoreSystem.h"
 #include "Sources/game/Track/RaceLayers.h"
-#include "Sources/game/UI/Debug/FPSStatistics.h"
+#include "Sources/game/UI/Debug/FPSStatisticsService.h"
 #include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 
 using namespace Ortavia;

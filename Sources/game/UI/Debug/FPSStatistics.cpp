@@ -4,6 +4,7 @@
 #include "Sources/game/Level/StartingLevelInfo.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Debug/FpsBands.h"
 #include "engine/core/Format.h"
 #include "engine/host/Screen.h"
 #include "engine/host/Time.h"
@@ -27,60 +28,6 @@ REFLECT(DetailedFPSStatisticWidget) {
   BASE(Component);
   FIELD(fpsLabel);
   FIELD(fpsLabelToggleButton);
-}
-
-void FpsBands::OnSample(float currentFps) {
-  ++Samples[size_t(std::clamp(int(currentFps / 10), 0, SamplesCount - 1))];
-  ++FramesCount;
-}
-float FpsBands::GetTimeNormalizedPerSample(int band) const {
-  if (band < 0 || band >= SamplesCount || FramesCount == 0) return 0;
-  return float(Samples[size_t(band)]) / float(FramesCount);
-}
-int FpsBands::GetAverageFps() const {
-  float sum = 0;
-  for (int band = 0; band < SamplesCount; ++band)
-    sum += GetTimeNormalizedPerSample(band) * float(MaxFpsPerSample(band));
-  return int(sum);
-}
-
-using Service = FPSStatisticsService;
-
-void Service::Initialize() {
-  auto events = The::EventManager();
-  events->LevelStarting.Subscribe<&Service::HandleLevelStarting>(this);
-  events->LevelCleared.Subscribe<&Service::HandleLevelCleared>(this);
-  events->LevelCompleted.Subscribe<&Service::HandleLevelCompleted>(this);
-  The::UpdateSender()->OnUpdate().Subscribe<&Service::HandleOnUpdate>(this);
-}
-void Service::Dispose() {
-  if (auto events = The::EventManager()) {
-    events->LevelStarting.Unsubscribe<&Service::HandleLevelStarting>(this);
-    events->LevelCleared.Unsubscribe<&Service::HandleLevelCleared>(this);
-    events->LevelCompleted.Unsubscribe<&Service::HandleLevelCompleted>(this);
-  }
-  if (The::UpdateSender()) The::UpdateSender()->OnUpdate().Unsubscribe<&Service::HandleOnUpdate>(this);
-}
-
-void Service::HandleLevelStarting(const Velodash::StartingLevelInfo& info) {
-  if (std::exchange(_isRecording, true)) return;
-  _frameCount = 0;
-  _frameCountTime = 0;
-  _recordingLevelData = {};
-  _recordingLevelData.LevelName = The::LevelsConfig()->GetLevelConfigByIndex(info.levelIndex)->Name();
-  _recordingLevelData.TargetFPS = engine::Screen::FrameRateTarget();
-}
-void Service::HandleLevelCleared() {
-  if (std::exchange(_isRecording, false)) _levelDatas.push_back(std::move(_recordingLevelData));
-}
-void Service::HandleOnUpdate(float) {
-  if (!_isRecording) return;
-  ++_frameCount;
-  _frameCountTime += engine::Time::UnscaledStep();
-  if (_frameCountTime <= DeltaTimeToMeasureFps) return;
-  _recordingLevelData.OnSample(float(_frameCount) / _frameCountTime);
-  _frameCount = 0;
-  _frameCountTime = 0;
 }
 
 void FPSIndicatorWidget::OnCreate() {

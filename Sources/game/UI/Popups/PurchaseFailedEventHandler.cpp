@@ -1,6 +1,8 @@
 #include "Sources/game/UI/Popups/PurchaseFailedEventHandler.h"
 
-#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/EventCurrencyOffers.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/DefaultMonthlyEventPopupEventCurrencyOffer.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/MonthlyEventPopupEventCurrencyOfferLootbox.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/MonthlyEventPopupMoneyOffer.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"

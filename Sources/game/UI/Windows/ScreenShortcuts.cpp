@@ -1,7 +1,7 @@
 // What the window framework must know of single screens.
 #include "Sources/Common/Debug/PerformanceLogger/PerformanceLogger.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
-#include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
+#include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/OldRecords.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"

@@ -1,13 +1,14 @@
 // What boxes hold.
 #include <gtest/gtest.h>
-
 #include <algorithm>
 #include <map>
 
 #include "Sources/Common/Collections/RandomSources.h"
+#include "Sources/game/Collectables/SecretBox/ConfigSecretBox.h"
 #include "Sources/game/Collectables/SecretBox/SecretBoxHelper.h"
 #include "Sources/game/Collectables/SecretBox/SecretBoxStateManager.h"
 #include "Sources/game/Collectables/SuperMysterizer/CollectableSuperMysterizer.h"
+#include "Sources/game/Collectables/SuperMysterizer/ConfigSuperMysterizer.h"
 #include "tests/Sources/game/ProfileTest.h"
 
 using Ortavia::RandomBalanced;

@@ -16,7 +16,7 @@
 #include "Sources/game/Boosters/ShieldBoosterImplementation.h"
 #include "Sources/game/Collectables/Core/CarTriggerForCollectables.h"
 #include "Sources/game/Data/Car/CarMovementParameters.h"
-#include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
+#include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Track/CarVelocityChange.h"
 #include "Sources/game/Track/GuideSpline.h"

@@ -1,13 +1,11 @@
 // How bots are chosen, how well they drive, and where they come back.
 #include <gtest/gtest.h>
-
 #include <algorithm>
 
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Actors/Car/AI/AITrajectoryRebuildLimiter.h"
 #include "Sources/game/Level/CarsRaceDataUpdateSystem.h"
-#include "Sources/game/Level/LevelsConfig.h"
-#include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
+#include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "tests/Sources/game/Race/RaceGame.h"

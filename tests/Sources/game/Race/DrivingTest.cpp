@@ -5,7 +5,7 @@
 #include "Sources/game/Actors/Car/CarTrigger.h"
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
-#include "Sources/game/Parameters/RaceParameters.h"
+#include "Sources/game/Parameters/InvulnerabilityParameters.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
 #include "engine/audio/Audio.h"

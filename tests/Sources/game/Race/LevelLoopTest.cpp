@@ -1,6 +1,5 @@
 // How one level leads to the next.
 #include <gtest/gtest.h>
-
 #include <fstream>
 #include <map>
 #include <string>
@@ -9,12 +8,12 @@
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/Level/Level.h"
+#include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Level/LevelStartupActionsQueue.h"
-#include "Sources/game/Level/LevelsConfig.h"
+#include "Sources/game/Parameters/AICarsCustomizationParameters.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
-#include "Sources/game/Parameters/RaceParameters.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
-#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
+#include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
 #include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/Renderer.h"

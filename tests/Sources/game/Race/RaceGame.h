@@ -12,7 +12,7 @@
 #include "Sources/game/Track/LevelObstacles.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/Obstacle.h"
-#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
+#include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
 #include "engine/host/Screen.h"
 #include "tests/driver/Driver.h"
 

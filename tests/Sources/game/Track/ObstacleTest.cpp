@@ -8,6 +8,7 @@
 #include "Sources/game/Track/LevelObstacles.h"
 #include "Sources/game/Track/Obstacle.h"
 #include "Sources/game/Track/ObstacleBehaviours.h"
+#include "Sources/game/Track/ObstaclePartsDownScaleAnimationParameters.h"
 #include "Sources/game/Track/RagdollStateController.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/RigidBody.h"

@@ -8,13 +8,13 @@
 #include "Sources/Common/Values/SmoothDampers.h"
 #include "Sources/game/Actors/Car/AI/AISkillModifiers.h"
 #include "Sources/game/Actors/Car/CarRespawnPositionCalculationUtility.h"
+#include "Sources/game/Parameters/AICarProfile.h"
 #include "Sources/game/Parameters/AIParameters.h"
 #include "Sources/game/Track/ObstacleAvoidanceTrajectoryBuilder.h"
 
 namespace Ortavia::Velodash {
 
 enum class EBoosterType : int;
-class AICarActor;
 class CarActor;
 class CarRaceData;
 

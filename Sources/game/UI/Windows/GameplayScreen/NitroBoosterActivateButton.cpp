@@ -5,6 +5,7 @@
 #include "Sources/game/Boosters/BoosterTimerInfoProvider.h"
 #include "Sources/game/Boosters/NitroBoosterImplementation.h"
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
+#include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"

@@ -6,6 +6,8 @@
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/Progress.h"
 #include "Sources/game/UI/Windows/GameplayScreen/LapIndicatorUI.h"
+#include "Sources/game/UI/Windows/GameplayScreen/ModeScreenUI.h"
+#include "Sources/game/UI/Windows/GameplayScreen/RaceModeScreenUILiveOps.h"
 #include "Sources/game/UI/Windows/GameplayScreen/UIBoosterNameHint.h"
 #include "Sources/game/UI/Windows/GameplayScreen/UIBoostersWidgetsList.h"
 #include "engine/scene/SceneObject.h"
@@ -13,11 +15,6 @@
 
 namespace Ortavia::Velodash {
 
-REFLECT(ModeScreenUI) {
-  BASE(UIScreenWithoutWayBack);
-  FIELD(carSpeedLabel);
-  FIELD(carSpeedFillImg);
-}
 REFLECT(RaceModeScreenUI) {
   BASE(ModeScreenUI);
   FIELD(levelNumberIndicator);
@@ -27,29 +24,8 @@ REFLECT(RaceModeScreenUI) {
   FIELD(lapNumberIndicator);
   FIELD(carsNumberLabel);
 }
-REFLECT(RaceModeScreenUILiveOps) {
-  BASE(RaceModeScreenUI);
-  FIELD(_uiWidgetsList);
-  FIELD(_uiBoosterNameHint);
-}
 
-void ModeScreenUI::OnEnable() {
-  UIScreen::OnEnable();
-  OnPlayerCarSpeedChanged(0, 0);
-  The::EventManager()->PlayerCarSpeedChanged.Subscribe<&ModeScreenUI::OnPlayerCarSpeedChanged>(this);
-}
-void ModeScreenUI::OnDisable() {
-  The::EventManager()->PlayerCarSpeedChanged.Unsubscribe<&ModeScreenUI::OnPlayerCarSpeedChanged>(this);
-  UIScreen::OnDisable();
-}
-void ModeScreenUI::OnPlayerCarSpeedChanged(float speed, float normalizedSpeed) {
-  if (int whole = engine::FloorToInt(speed); std::exchange(_lastCarSpeed, whole) != whole) {
-    carSpeedLabel->SetValue(std::to_string(whole));
-  }
-  carSpeedFillImg->fillAmount = normalizedSpeed;
-}
-
-static bool HasLiveOps() {
+bool RaceModeScreenUI::HasLiveOps() {
   auto service = The::LiveOpsEventsService();
   return service && service->IsEnabled();
 }
@@ -100,19 +76,6 @@ void RaceModeScreenUI::OnLevelProgressChanged(float progress) {
 void RaceModeScreenUI::OnLapCompletedByPlayer(int lapsCompleted) {
   if (lapsCompleted < totalLapsNumber_)
     lapNumberIndicator->SetValue(lapsCompleted + 1, totalLapsNumber_, true);
-}
-
-void RaceModeScreenUILiveOps::OnEnable() {
-  RaceModeScreenUI::OnEnable();
-  SetBoostersShown(HasLiveOps());
-}
-void RaceModeScreenUILiveOps::OnDisable() {
-  SetBoostersShown(false);
-  RaceModeScreenUI::OnDisable();
-}
-void RaceModeScreenUILiveOps::SetBoostersShown(bool shown) {
-  _uiWidgetsList->SetEnabled(shown);
-  _uiBoosterNameHint->SetEnabled(shown);
 }
 
 }  // namespace Ortavia::Velodash

@@ -1,10 +1,9 @@
 // What the player sees over the road.
 #pragma once
 
-#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
+#include "Sources/game/UI/Windows/GameplayScreen/ModeScreenUI.h"
 
 namespace engine {
-class Image;
 class Text;
 }  // namespace engine
 namespace Ortavia::UI {
@@ -15,24 +14,6 @@ class ProgressBarWidgetValueDamper;
 namespace Ortavia::Velodash {
 
 class LapIndicatorUI;
-class UIBoosterNameHint;
-class UIBoostersWidgetsList;
-
-/// The base of all screens during a race. It shows the speed; the way back does nothing on it.
-class ModeScreenUI : public UIScreenWithoutWayBack {
- public:
-  engine::Ref<engine::Text> carSpeedLabel;
-  engine::Ref<engine::Image> carSpeedFillImg;
-
- protected:
-  void OnEnable() override;
-  void OnDisable() override;
-
- private:
-  void OnPlayerCarSpeedChanged(float speed, float normalizedSpeed);
-  int _lastCarSpeed = std::numeric_limits<int>::min();
-  REFLECTED(ModeScreenUI);
-};
 
 class RaceModeScreenUI : public ModeScreenUI {
  public:
@@ -54,6 +35,7 @@ class RaceModeScreenUI : public ModeScreenUI {
   bool UnloadWindowWhenHidden() const override { return false; }
 
  protected:
+  static bool HasLiveOps();
   void InitInternal() override;
   void OnEnable() override;
   void OnDisable() override;
@@ -66,19 +48,6 @@ class RaceModeScreenUI : public ModeScreenUI {
   int totalLapsNumber_ = 1;
   engine::Ref<UI::ProgressBarWidgetValueDamper> progressBarWidgetValueDamper;
   REFLECTED(RaceModeScreenUI);
-};
-
-/// With the boosters that lie on the tracks of live events.
-class RaceModeScreenUILiveOps : public RaceModeScreenUI {
- protected:
-  void OnEnable() override;
-  void OnDisable() override;
-
- private:
-  void SetBoostersShown(bool shown);
-  engine::Ref<UIBoostersWidgetsList> _uiWidgetsList;
-  engine::Ref<UIBoosterNameHint> _uiBoosterNameHint;
-  REFLECTED(RaceModeScreenUILiveOps);
 };
 
 }  // namespace Ortavia::Velodash

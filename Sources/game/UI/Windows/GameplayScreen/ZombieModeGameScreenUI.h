@@ -1,7 +1,7 @@
 // Over the road of the zombie levels.
 #pragma once
 
-#include "Sources/game/UI/Windows/GameplayScreen/RaceModeScreenUI.h"
+#include "Sources/game/UI/Windows/GameplayScreen/ModeScreenUI.h"
 
 namespace engine {
 class Animator;

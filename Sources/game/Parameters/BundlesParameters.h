@@ -1,35 +1,11 @@
-// When levels and bundles of content are loaded.
+// When bundles of content are loaded.
 #pragma once
 
 #include "Sources/game/Parameters/API/ConfigWithData.h"
 #include "Sources/game/Services/RemoteConfigs/ListConverters.h"
 #include "Sources/game/Services/RemoteConfigs/SerializableRestriction.h"
 
-namespace engine {
-class SceneObject;
-}
-
 namespace Ortavia::Velodash {
-
-struct LevelContentDownloadData {
-  bool isContentDownloadEnabled = true;
-  int numberOfLevelsNeedToCompleteToStartDownload = 20;
-  int numberOfRegularLevelsToDownloadInAdvance = 20;
-  int numberOfBossLevelsToDownloadInAdvance = 1;
-  int numberOfLevelsNeedToCompleteToStartSpecialLevelsDownload = 1;
-  int maxDownloadAttemptsNumber = 5;
-  float redownloadDelayIncreasePerAttempt = 5;  // all in seconds
-  float maxRedownloadDelay = 15;
-  float downloadStallTimeoutSeconds = 30;
-
-  REFLECTED(LevelContentDownloadData);
-};
-
-class LevelContentDownloadParameters final : public ConfigWithData<LevelContentDownloadData> {
- public:
-  static engine::Ref<LevelContentDownloadParameters> Instance();
-  REFLECTED(LevelContentDownloadParameters);
-};
 
 struct BundleConfig {
   std::string Label;
@@ -57,15 +33,6 @@ struct BundlesData {
 
 class BundlesParameters final : public ConfigWithData<BundlesData> {
   REFLECTED(BundlesParameters);
-};
-
-class ContentPreloadConfig : public engine::Asset {
- public:
-  std::vector<engine::AssetRef<engine::SceneObject>> GameObjectsToPreload;
-
-  static engine::Ref<ContentPreloadConfig> Instance();
-
-  REFLECTED(ContentPreloadConfig);
 };
 
 }  // namespace Ortavia::Velodash

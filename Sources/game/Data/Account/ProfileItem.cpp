@@ -1,0 +1,36 @@
+#include "Sources/game/Data/Account/ProfileItem.h"
+
+namespace Ortavia::Velodash {
+
+REFLECT(ProfileItemJson) {
+  FIELD(id);
+  FIELD(unlockSource);
+  FIELD(localizedName);
+  FIELD(unlockCondition);
+}
+REFLECT(ProfileItem) {
+  FIELD(id);
+  FIELD(unlockSource);
+  FIELD(localizedName);
+  FIELD(unlockTooltip);
+  FIELD(unlockCondition);
+}
+
+void ProfileItem::Patch(const ProfileItemJson& json) {
+  id = json.id;
+  unlockSource = json.unlockSource;
+  localizedName = json.localizedName;
+  unlockCondition = json.unlockCondition;
+}
+void ProfileItem::InitializeCondition() {
+  if (!unlockCondition.condition) return;
+  unlockCondition.condition->Init();
+  unlockCondition.condition->OnConditionIsMet.Subscribe<&ProfileItem::OnConditionIsMet>(this);
+}
+void ProfileItem::Dispose() {
+  if (!unlockCondition.condition) return;
+  unlockCondition.condition->OnConditionIsMet.Unsubscribe<&ProfileItem::OnConditionIsMet>(this);
+  unlockCondition.condition->Dispose();
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,38 @@
+#include "Sources/game/UI/Windows/GameplayScreen/ModeScreenUI.h"
+
+#include "Sources/Common/Update/UpdateLayersManager.h"
+#include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Utils/Progress.h"
+#include "Sources/game/UI/Windows/GameplayScreen/LapIndicatorUI.h"
+#include "Sources/game/UI/Windows/GameplayScreen/UIBoosterNameHint.h"
+#include "Sources/game/UI/Windows/GameplayScreen/UIBoostersWidgetsList.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Text.h"
+
+namespace Ortavia::Velodash {
+
+REFLECT(ModeScreenUI) {
+  BASE(UIScreenWithoutWayBack);
+  FIELD(carSpeedLabel);
+  FIELD(carSpeedFillImg);
+}
+
+void ModeScreenUI::OnEnable() {
+  UIScreen::OnEnable();
+  OnPlayerCarSpeedChanged(0, 0);
+  The::EventManager()->PlayerCarSpeedChanged.Subscribe<&ModeScreenUI::OnPlayerCarSpeedChanged>(this);
+}
+void ModeScreenUI::OnDisable() {
+  The::EventManager()->PlayerCarSpeedChanged.Unsubscribe<&ModeScreenUI::OnPlayerCarSpeedChanged>(this);
+  UIScreen::OnDisable();
+}
+void ModeScreenUI::OnPlayerCarSpeedChanged(float speed, float normalizedSpeed) {
+  if (int whole = engine::FloorToInt(speed); std::exchange(_lastCarSpeed, whole) != whole) {
+    carSpeedLabel->SetValue(std::to_string(whole));
+  }
+  carSpeedFillImg->fillAmount = normalizedSpeed;
+}
+
+}  // namespace Ortavia::Velodash
