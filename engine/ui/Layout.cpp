@@ -7,6 +7,7 @@
 #include "engine/scene/Destruction.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 
 namespace engine {
 
@@ -111,14 +112,24 @@ static float StartOf(int axis, Vec2 alignment, Vec4 padding, float room, float t
   return before + (room - taken) * share;
 }
 
+/// A picture that stretches doesn't care, nor does a LayoutElement that names other things.
+static bool SaysSize(const SceneObject& object, int axis) {
+  return std::ranges::any_of(object.Components(), [axis](const Ref<Component>& component) {
+    auto* source = QuickCast<LayoutSource>(component.object());
+    if (!source || QuickCast<Image>(component.object())) return false;
+    if (!QuickCast<LayoutElement>(component.object())) return true;
+    SizeWish wish = source->Wish(axis);
+    return wish.min >= 0 || wish.preferred >= 0 || wish.flexible >= 0;
+  });
+}
+
 SizeWish ListLayout::WishOfItem(const RectTransform& item, int axis) const {
   float size = item.Size()[axis];
   if (!(axis == 0 ? controlWidth : controlHeight)) return {size, size, 0};
   SizeWish wish = Layout::WishOf(item.sceneObject(), axis);
-  bool isSilent = wish.preferred <= 0 && wish.flexible <= 0 && !item.Get<LayoutSource>();
+  if (wish.preferred > 0 || wish.flexible > 0 || (axis == 0 ? expandWidth : expandHeight)) return wish;
   bool hasOwnSize = item.AnchorMin()[axis] == item.AnchorMax()[axis];
-  if (isSilent && hasOwnSize && !(axis == 0 ? expandWidth : expandHeight)) return {size, size, 0};
-  return wish;
+  return hasOwnSize && !SaysSize(item.sceneObject(), axis) ? SizeWish{size, size, 0} : wish;
 }
 
 SizeWish ListLayout::Wish(int axis) {

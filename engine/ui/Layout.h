@@ -90,9 +90,9 @@ class ListLayout : public LayoutGroup {
 
   SizeWish Wish(int axis) override;
   void Arrange(int axis) override;
-
- private:
+  /// Of a child, before what is left over is shared.
   SizeWish WishOfItem(const RectTransform& item, int axis) const;
+
   REFLECTED(ListLayout);
 };
 

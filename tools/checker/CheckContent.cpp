@@ -2,18 +2,24 @@
 // with file, object and field.
 #include <cstdio>
 #include <filesystem>
+#include <map>
+#include <regex>
 #include <set>
 
 #include "Sources/game/Data/ItemBank.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Sound/SoundsBank.h"
 #include "engine/assets/Assets.h"
+#include "engine/assets/Template.h"
 #include "engine/audio/Events.h"
 #include "engine/audio/Mixer.h"
 #include "engine/audio/SoundFolder.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/host/Application.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
+#include "tools/checker/Checks.h"
 
 using namespace engine;
 
@@ -67,6 +73,49 @@ void CheckSounds() {
 
 }  // namespace
 
+void ForEachContentFile(
+    const std::function<void(const std::string& name, const std::filesystem::path& file)>& check) {
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(Folders::Content())) {
+    if (entry.is_regular_file())
+      check(entry.path().lexically_relative(Folders::Content()).generic_string(), entry.path());
+  }
+}
+void ForEachTemplate(const std::function<void(const std::string& address, SceneObject& root)>& check) {
+  ForEachContentFile([&](const std::string& name, const std::filesystem::path& file) {
+    if (!name.starts_with("UI/") || file.extension() != ".json") return;
+    const std::string address = name.substr(0, name.rfind('.'));
+    if (auto made = As<Template>(Assets::Get<Asset>(address))) check(address, *made->root);
+  });
+}
+void ForEachObject(SceneObject& root, const std::function<void(SceneObject&)>& check) {
+  check(root);
+  for (const Ref<SceneObject>& child : root.transform().Children()) ForEachObject(*child, check);
+}
+
+void FindInSources(const std::string& pattern,
+                   const std::function<void(const std::string& where, const std::string& found)>& check) {
+  static const auto sources = [] {
+    std::map<std::string, std::string> texts;
+    for (const char* top : {"engine", "packages", "Sources"}) {
+      for (const auto& entry :
+           std::filesystem::recursive_directory_iterator(SOURCE_FOLDER "/" + std::string(top))) {
+        if (entry.path().extension() == ".cpp" || entry.path().extension() == ".h")
+          texts[entry.path().lexically_relative(SOURCE_FOLDER)] = Files::Read(entry.path());
+      }
+    }
+    return texts;
+  }();
+  const std::regex wanted(pattern);
+  for (const auto& [file, text] : sources) {
+    for (std::sregex_iterator found(text.begin(), text.end(), wanted), end; found != end; ++found) {
+      const size_t line = text.rfind('\n', size_t(found->position())) + 1;
+      if (text.compare(text.find_first_not_of(' ', line), 2, "//") == 0) continue;
+      auto number = std::count(text.begin(), text.begin() + found->position(), '\n') + 1;
+      check(file + ":" + std::to_string(number), (*found)[1]);
+    }
+  }
+}
+
 int main(int argumentCount, char** arguments) {
   Faults faults;
   SetLogHandler(&faults);
@@ -77,6 +126,9 @@ int main(int argumentCount, char** arguments) {
     files = Assets::LoadAll();
     CheckBanks();
     CheckSounds();
+    CheckNames();
+    CheckWindows();
+    CheckTexts();
   } catch (...) {
     LogException(std::current_exception());
   }

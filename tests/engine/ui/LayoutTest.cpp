@@ -64,6 +64,7 @@ TEST_F(LayoutTest, WhatDoesntSayItsSizeKeepsItInAList) {
                    second = SceneObject::MakeRect("Plate", &list->transform());
   RectOf(first).SetSizeDelta({420, 170});
   RectOf(second).SetSizeDelta({300, 124});
+  first->Add<Image>();
   Frames(2);
   EXPECT_EQ(PlaceIn(list, first), (Rect{0, 0, 600, 170}));
   EXPECT_EQ(PlaceIn(list, second), (Rect{0, 170, 600, 124}));

@@ -188,11 +188,17 @@ void UIController::HideAllActiveWindows(bool onlyPopups) {
 
 // ---- Tutorials ----
 
+/// Empty for one without a window.
+static std::string TutorialWindowName(ETutorialType tutorialType) {
+  return tutorialType == ETutorialType::SwipeToMoveTutorial ? "SwipeToMoveTutorialUI" : "";
+}
+
 void UIController::ShowTutorial(ETutorialType tutorialType) {
   Ref<UIWindowBase>& tutorial = loadedTutorials[tutorialType];
   if (!tutorial) {
-    if (tutorialType != ETutorialType::SwipeToMoveTutorial) return;
-    Ref<UIWindowBase> source = engine::Assets::Get<UIWindowBase>("UI/Tutorials/SwipeToMoveTutorialUI");
+    const std::string name = TutorialWindowName(tutorialType);
+    if (name.empty()) return;
+    Ref<UIWindowBase> source = engine::Assets::Get<UIWindowBase>("UI/Tutorials/" + name);
     if (!source) return;
     tutorial = engine::Instantiate(source, tutorialsLayer ? &*tutorialsLayer : &transform());
     tutorial->transform().SetAsLastSibling();

@@ -1,0 +1,54 @@
+#include <cstdio>
+
+#include "tests/Sources/game/GameContent.h"
+
+using namespace engine;
+
+/// What the checker says about a folder.
+static std::string Check(const std::string& folder) {
+  const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
+  FILE* output = popen((program / "check-content").string().append(" '" + folder + "'").c_str(), "r");
+  std::string text;
+  for (int c; (c = std::fgetc(output)) != EOF;) text += char(c);
+  EXPECT_NE(pclose(output), 0) << "it fails";
+  return text;
+}
+
+TEST(ContentCheckTest, NamesWhatWouldOnlyBeNoticedInTheGame) {
+  TemporaryFolder folder;
+  GameContentWith(folder.path,
+                  {{"PlayerCar.json", {}},
+                   {"Labels.json", {}},
+                   {"UI/Screen/CountdownScreenUI.json", {}},
+                   {"UI/Motions/Mute.json", R"({"Clip": {"length": 0.2}})"},
+                   {"UI/Motions/Half.json",
+                    R"({"AnimatorController": {"states": {"Showing": {"clip": "UI/Motions/Mute"}}}})"},
+                   {"UI/Screen/Mute.json", R"({"use": "UI/Parts/Screen", "UIPopupWindowBase": {},
+                                   "Animator": {"controller": "UI/Motions/Half"}, "children": [
+           {"name": "Say", "rect": "stretch", "Text": {"text": "Untold things"}, "TMProUITextLocalizer": {}},
+           {"name": "Rows", "rect": "stretch", "ListLayout": {}, "children": [
+             {"name": "Flat", "rect": "stretch", "Image": {}}]}]})"},
+                   {"DataBanks/CarTiresBank.json",
+                    R"({"CarTiresBank": {"carTires": [{"tirePrefab": "Models/Tires/Grip",
+                                           "data": {"tireName": {"defaultText": "Hexagon"}}}]}})"}});
+  const std::string texts = folder.path / "Texts/German.json";
+  std::string german = Files::Read(texts);
+  std::filesystem::remove(texts);
+  Files::Write(texts, german.replace(german.find("\"shield\""), 8, "\"schild\""));
+
+  const std::string faults = Check(folder.path);
+  for (const char* fault : {
+           "there is no 'PlayerCar'",
+           "there is no 'Labels'",
+           "there is no 'UI/Screen/CountdownScreenUI'",
+           "UI/Screen/Mute: UI/Motions/Half has no state Hiding",
+           "UI/Screen/Mute: Showing: UI/Motions/Mute doesn't call ShowedCallback",
+           "Mute/Say: \"Untold things\" has no translation",
+           "Mute/Rows/Flat has no height in its list",
+           "DataBanks/CarTiresBank.json: \"Hexagon\" has no translation",
+           "Texts/German: schild: there is no such text in English",
+           "Texts/German: shield: \"Shield\" has no translation",
+       }) {
+    EXPECT_NE(faults.find(fault), std::string::npos) << fault << "\nis not in:\n" << faults;
+  }
+}

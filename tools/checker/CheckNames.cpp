@@ -1,0 +1,48 @@
+#include <set>
+
+#include "Sources/game/Parameters/API/ConfigsHolder.h"
+#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
+#include "engine/assets/Assets.h"
+#include "engine/core/Log.h"
+#include "tools/checker/Checks.h"
+
+using engine::Assets;
+
+static void CheckTypes(const std::string& folder, const std::vector<std::string_view>& types) {
+  for (std::string_view type : types) {
+    std::string address = folder + std::string(type);
+    if (!Assets::Exists(address)) engine::LogError(address + ".json: there is no such file");
+  }
+}
+
+void CheckNames() {
+  using namespace Ortavia::Velodash;
+  CheckTypes("Parameters/", ParametersConfigsHolder::ParametersConfigTypes());
+  CheckTypes("DataBanks/", DataBanksHolder::DataBankTypes());
+
+  auto check = [](const std::string& folder) {
+    return [folder](const std::string& where, const std::string& name) {
+      if (!Assets::Exists(folder + name)) engine::LogError(where + ": there is no '" + folder + name + "'");
+    };
+  };
+  // Assets::Get<Mesh>("Cars/Body"), and constants.
+  FindInSources(R"re((?:Assets::\w+(?:<[\w:]+>)?|FileOf)\(\s*"([^"]+)"\s*[,)])re", check(""));
+  FindInSources(R"re(Address = "([^"]+)")re", check(""));
+
+  // Windows go by the names of their classes. Those that are still to be built have no template yet.
+  std::set<std::string_view> windows;
+  for (const engine::TypeInfo* type : engine::AllTypes()) {
+    if (type->Is<UIWindowBase>()) windows.insert(type->name);
+  }
+  std::set<std::string> unfinished;
+  auto fileOf = [](const std::string& where) { return where.substr(0, where.find(':')); };
+  FindInSources("(NOT_BUILT)",
+                [&](const std::string& where, const std::string&) { unfinished.insert(fileOf(where)); });
+  FindInSources(R"(class (\w+))", [&](const std::string& where, const std::string& name) {
+    if (unfinished.contains(fileOf(where))) windows.erase(name);
+  });
+  FindInSources(R"re((?:PreloadScreen|ChangeScreenUITo|ShowPopup\w*)<(\w+)>\()re",
+                [&](const std::string& where, const std::string& name) {
+                  if (windows.contains(name)) check("UI/Screen/")(where, name);
+                });
+}

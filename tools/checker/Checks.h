@@ -1,0 +1,28 @@
+// What no loader sees, because it reads each file for itself.
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <string>
+
+namespace engine {
+class SceneObject;
+}
+
+/// Files that only code names.
+void CheckNames();
+/// Motions of windows, and lists.
+void CheckWindows();
+/// Words that nobody has translated.
+void CheckTexts();
+
+/// `name` is the path below content/.
+void ForEachContentFile(
+    const std::function<void(const std::string& name, const std::filesystem::path& file)>& check);
+/// Those of the interface, by address.
+void ForEachTemplate(const std::function<void(const std::string& address, engine::SceneObject& root)>& check);
+/// The object itself and all below it, switched off or not.
+void ForEachObject(engine::SceneObject& root, const std::function<void(engine::SceneObject&)>& check);
+/// Code names texts and files, too: `check` gets each match's first group, and "Sources/Main.cpp:12".
+void FindInSources(const std::string& pattern,
+                   const std::function<void(const std::string& where, const std::string& found)>& check);
