@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include <cstdio>
 
 #include "tests/Sources/game/GameContent.h"
