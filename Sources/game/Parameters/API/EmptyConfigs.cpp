@@ -10,17 +10,12 @@
 
 namespace Ortavia::Velodash {
 
-EMPTY_CONFIG(SpecialOffersConfig)
-EMPTY_CONFIG(DailyQuestsParameters)
-EMPTY_CONFIG(DailyDiscountsParameters)
-EMPTY_CONFIG(SpecialLevelsRewardsConfig)
 EMPTY_CONFIG(AdsParameters)
 EMPTY_CONFIG(BattlePassParameters)
 EMPTY_CONFIG(StoreParameters)
 EMPTY_CONFIG(NoAdsFlowConfig)
 EMPTY_CONFIG(SoftNotificationsConfig)
 EMPTY_CONFIG(AbTestParameters)
-EMPTY_CONFIG(BossBank)
 
 namespace LiveOpsEvents {
 EMPTY_CONFIG(LiveOpsEventConfigLuckyLap)
