@@ -92,9 +92,14 @@ const ContentReader::Document& ContentReader::Open(const std::string& address,
                                                    const std::filesystem::path& file) {
   auto& document = documents_[address];
   if (!document) {
-    std::string text = Files::Read(file);
-    document = std::make_unique<Document>(file, json::Parse(text));
-    if (!document->json.IsObject()) throw json::Error("content begins with a bracket like {");
+    json::Value json;
+    try {
+      json = json::Parse(Files::Read(file));
+      if (!json.IsObject()) throw json::Error("content begins with a bracket like {");
+    } catch (const json::Error& error) {  // whoever refers to it would tell this of the own file
+      throw json::Error(file.lexically_relative(Folders::Content()).string() + ": " + error.Message());
+    }
+    document = std::make_unique<Document>(file, std::move(json));
   }
   return *document;
 }

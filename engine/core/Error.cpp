@@ -17,6 +17,7 @@ const char* Error::what() const noexcept { return details_->message.c_str(); }
 const std::string& Error::Message() const { return details_->message; }
 std::exception_ptr Error::Inner() const { return details_->inner; }
 std::string Error::Stack() const { return details_->stack.Text(); }
+size_t Error::Origin() const { return details_->stack.Hash(); }
 
 static std::string WithoutNamespace(const std::string& name) {
   const size_t colons = name.rfind("::");

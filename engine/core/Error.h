@@ -18,6 +18,7 @@ class Error : public std::exception {
   std::string TypeName() const;      // "ArgumentError"
   std::exception_ptr Inner() const;  // what caused it; unset for most
   std::string Stack() const;         // where it was made, a call a line
+  size_t Origin() const;             // the same for all that were made there
 
  private:
   struct Details;
@@ -53,6 +54,7 @@ class ErrorInfo {
   std::string message;
   std::exception_ptr inner;
   std::string Stack() const { return ours_ ? ours_->Stack() : ""; }
+  size_t Origin() const { return ours_ ? ours_->Origin() : 0; }
 
  private:
   std::optional<Error> ours_;

@@ -3,6 +3,7 @@
 #include <atomic>
 #include <cstdio>
 #include <mutex>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/core/Callback.h"
@@ -76,6 +77,37 @@ void Write(LogEntry entry) {
   }
 }
 
+/// How often each fault has come in this run.
+class Faults {
+ public:
+  static size_t PlaceOf(LogLevel level, const Caller& at) {
+    return std::hash<std::string_view>()(at.file) + at.line + (size_t(level) << 32);
+  }
+
+  /// Puts its number before the text. False when it isn't to be written.
+  static bool Admit(size_t place, std::string_view meaning, std::string& text) {
+    static std::mutex lock;
+    static Static<std::unordered_map<size_t, Counts>> places;
+    uint64_t times;
+    {
+      std::lock_guard guard(lock);
+      Counts& counts = (*places)[place];
+      size_t key = std::hash<std::string_view>()(meaning);
+      if (counts.size() >= mostMeanings && !counts.contains(key)) key = 0;  // it names a new number each time
+      times = ++counts[key];
+    }
+    uint64_t round = 1;
+    while (round < times) round *= 10;
+    if (times != round) return false;
+    if (times > 1) text = std::to_string(times) + " times: " + text;
+    return true;
+  }
+
+ private:
+  using Counts = std::unordered_map<size_t, uint64_t>;
+  static constexpr size_t mostMeanings = 1000;
+};
+
 std::string StackWithCauses(const std::exception_ptr& error) {
   const ErrorInfo info(error);
   return info.inner
@@ -86,16 +118,23 @@ std::string StackWithCauses(const std::exception_ptr& error) {
 }  // namespace
 
 void Log(LogLevel level, std::string text, Caller at) {
+  const std::string meaning = text;
+  Log(level, std::move(text), meaning, at);
+}
+
+void Log(LogLevel level, std::string text, std::string_view meaning, Caller at) {
+  if (level >= LogLevel::Warning && !Faults::Admit(Faults::PlaceOf(level, at), meaning, text)) return;
   std::string stack =
       std::string(at.Method()) + " (" + std::string(at.File()) + ":" + std::to_string(at.line) + ")";
   Write({.level = level, .text = std::move(text), .stack = std::move(stack), .at = at});
 }
 
 void LogException(const std::exception_ptr& error, std::string_view context, Caller at) {
-  Write({.level = LogLevel::Exception,
-         .text = context.empty() ? Describe(error) : std::string(context) + ": " + Describe(error),
-         .stack = StackWithCauses(error),
-         .at = at});
+  std::string text = context.empty() ? Describe(error) : std::string(context) + ": " + Describe(error);
+  const std::string meaning = text;
+  if (!Faults::Admit(Faults::PlaceOf(LogLevel::Exception, at) + ErrorInfo(error).Origin(), meaning, text))
+    return;
+  Write({.level = LogLevel::Exception, .text = std::move(text), .stack = StackWithCauses(error), .at = at});
 }
 
 LogHandler* SetLogHandler(LogHandler* next) { return handler.exchange(next ? next : &standardError); }

@@ -34,7 +34,12 @@ struct LogEntry {
   Caller at;
 };
 
+/// What fails in every frame would drown the rest. So warnings and all above are written when they come
+/// first, and then only the 10th, 100th, 1000th ... time: "100 times: no lock". The same is what says the
+/// same from the same place in the code; an exception comes from where it was made.
 void Log(LogLevel level, std::string text, Caller at = {});
+/// For a text that differs each time, as by a clock: `meaning` is what it says without that.
+void Log(LogLevel level, std::string text, std::string_view meaning, Caller at);
 inline void LogInfo(std::string text, Caller at = {}) { Log(LogLevel::Information, std::move(text), at); }
 inline void LogWarning(std::string text, Caller at = {}) { Log(LogLevel::Warning, std::move(text), at); }
 inline void LogError(std::string text, Caller at = {}) { Log(LogLevel::Error, std::move(text), at); }

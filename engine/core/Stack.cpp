@@ -129,6 +129,11 @@ class Symbols {
 
 Stack::Stack() : count_(size_t(backtrace(calls_.data(), int(calls_.size())))) {}
 
+size_t Stack::Hash() const {
+  return std::hash<std::string_view>()(
+      {reinterpret_cast<const char*>(calls_.data()), count_ * sizeof(calls_[0])});
+}
+
 std::string Stack::Text() const {
   static std::mutex mutex;
   std::lock_guard lock(mutex);

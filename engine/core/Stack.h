@@ -15,6 +15,8 @@ class Stack {
   /// A call a line, the innermost first: "Velodash::Garage::Buy(int) (Sources/game/Garage.cpp:120)". Those of
   /// libraries are left out.
   std::string Text() const;
+  /// The same for the same calls. Takes no time.
+  size_t Hash() const;
 
  private:
   std::array<void*, 48> calls_;

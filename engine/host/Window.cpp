@@ -1,6 +1,7 @@
 #include "engine/host/Window.h"
 
 #include <SDL2/SDL.h>
+#include <dlfcn.h>
 #include <epoxy/gl.h>
 
 #include <algorithm>
@@ -154,6 +155,27 @@ bool Connect(bool show) {
   return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
 }
 
+/// Where no driver for OpenGL is there, an X server refuses what is asked while a window opens. SDL tells it
+/// in the end, but by then Xlib would have ended the program with words of its own.
+class XErrorsPassedOver {
+ public:
+  XErrorsPassedOver() : xlib_(dlopen("libX11.so.6", RTLD_LAZY | RTLD_NOLOAD)) {  // SDL has loaded it, or not
+    if (xlib_) setHandler_ = reinterpret_cast<SetHandler>(dlsym(xlib_, "XSetErrorHandler"));
+    if (setHandler_) before_ = setHandler_([](void*, void*) { return 0; });
+  }
+  ~XErrorsPassedOver() {
+    if (setHandler_) setHandler_(before_);
+    if (xlib_) dlclose(xlib_);
+  }
+
+ private:
+  using Handler = int (*)(void* display, void* error);
+  using SetHandler = Handler (*)(Handler);
+  void* const xlib_;
+  SetHandler setHandler_ = nullptr;
+  Handler before_ = nullptr;
+};
+
 /// Leaves the window black, so that nothing old is seen beside the picture.
 void Clear() {
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
@@ -180,6 +202,7 @@ void Window::Open(bool show) {
 
   Vec2 size = show ? SizeOnDesk() : glm::round(Screen::Size() * (960 / Screen::Size().y));
   uint32_t kind = show ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : SDL_WINDOW_HIDDEN;
+  XErrorsPassedOver passedOver;
   window = SDL_CreateWindow(Device::Profile().applicationName.c_str(), SDL_WINDOWPOS_CENTERED,
                             SDL_WINDOWPOS_CENTERED, int(size.x), int(size.y), SDL_WINDOW_OPENGL | kind);
   if (!window) Fail("no window can be opened");

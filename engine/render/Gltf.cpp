@@ -1,11 +1,14 @@
 #include "engine/render/Gltf.h"
 
-#define TINYGLTF_NO_STB_IMAGE
-#define TINYGLTF_NO_STB_IMAGE_WRITE
-#include <tiny_gltf.h>
+#include <cstring>
+#include <filesystem>
+#include <map>
 
 #include "engine/assets/Assets.h"
+#include "engine/json/Value.h"
 #include "engine/render/Mesh.h"
+#include "engine/storage/Base64.h"
+#include "engine/storage/Files.h"
 
 namespace engine {
 
@@ -22,15 +25,200 @@ constexpr Vec3 turned{-1, 1, 1};
 
 const char* const ownMaterial = "_MATERIAL";  // of each vertex: as in Vertex
 
+constexpr std::string_view magic = "glTF";
+constexpr uint32_t version = 2, jsonChunk = 0x4E4F534A, binaryChunk = 0x004E4942;
+constexpr int trianglesMode = 4;
+
+enum NumberKind : uint64_t {
+  Int8 = 5120,
+  Uint8 = 5121,
+  Int16 = 5122,
+  Uint16 = 5123,
+  Uint32 = 5125,
+  Real = 5126
+};
+
+uint64_t Whole(const json::Value& owner, std::string_view name, uint64_t none = 0) {
+  const json::Value* value = owner.Find(name);
+  return value ? value->AsUnsigned() : none;
+}
+
+template <class T>
+T Taken(std::string_view& bytes) {
+  if (bytes.size() < sizeof(T)) throw Error("it ends too early");
+  T value;
+  std::memcpy(&value, bytes.data(), sizeof(T));
+  bytes.remove_prefix(sizeof(T));
+  return value;
+}
+
+/// What a file describes, and the numbers that it refers to. Files come from anywhere, so nothing in them is
+/// taken for granted.
+class Document {
+ public:
+  explicit Document(const std::filesystem::path& file)
+      : folder_(file.parent_path()), file_(Files::Read(file)) {
+    std::string_view text = file_;
+    if (text.starts_with(magic)) {
+      std::string_view rest = text.substr(magic.size());
+      if (Taken<uint32_t>(rest) != version) throw Error("it isn't glTF 2.0");
+      Taken<uint32_t>(rest);  // the length of all
+      text = Chunk(rest, jsonChunk);
+      if (!rest.empty()) binary_ = Chunk(rest, binaryChunk);
+    }
+    json_ = json::Parse(text);
+  }
+
+  const json::Value& operator[](std::string_view list) const { return json_[list]; }
+
+  /// The number itself, if one can reckon with it: no world has a million metres.
+  static float Measured(double number) {
+    if (!(std::abs(number) <= 1e6)) throw Error("it has numbers beyond all measure");
+    return float(number);
+  }
+
+  size_t CountOf(uint64_t accessor) const { return Whole(json_["accessors"][accessor], "count"); }
+
+  /// Whole numbers up to 2^24 come through exactly, which is more vertices than a phone draws.
+  std::vector<Vec4> Values(uint64_t accessor) {
+    const json::Value& numbers = json_["accessors"][accessor];
+    if (numbers.Find("sparse")) throw Error("it has sparse values");
+    const uint64_t component = Whole(numbers, "componentType");
+    const size_t parts = PartsOf(numbers["type"].AsText()), size = parts * SizeOf(component);
+    const json::Value* normalized = numbers.Find("normalized");
+    const bool isShare = normalized && normalized->AsBool();
+
+    const json::Value& view = json_["bufferViews"][numbers["bufferView"].AsUnsigned()];
+    std::string_view bytes = Part(Buffer(Whole(view, "buffer")), Whole(view, "byteOffset"));
+    bytes = Part(bytes.substr(0, Whole(view, "byteLength")), Whole(numbers, "byteOffset"));
+    const size_t count = Whole(numbers, "count"), given = Whole(view, "byteStride");
+    const size_t stride = given ? given : size;
+    if (count == 0) return {};
+    if (bytes.size() < size || (bytes.size() - size) / stride < count - 1) throw Error("it ends too early");
+
+    std::vector<Vec4> values(count, Vec4(0, 0, 0, 1));
+    for (size_t i = 0; i < count; ++i) {
+      const char* at = bytes.data() + i * stride;
+      for (size_t k = 0; k < parts; ++k)
+        values[i][int(k)] = Number(at + k * size / parts, component, isShare);
+    }
+    return values;
+  }
+
+ private:
+  static std::string_view Chunk(std::string_view& rest, uint32_t kind) {
+    const uint32_t length = Taken<uint32_t>(rest);
+    if (Taken<uint32_t>(rest) != kind) throw Error("its chunks are of an unknown kind");
+    if (length > rest.size()) throw Error("it ends too early");
+    std::string_view chunk = rest.substr(0, length);
+    rest.remove_prefix(length);
+    return chunk;
+  }
+
+  static std::string_view Part(std::string_view bytes, uint64_t from) {
+    if (from > bytes.size()) throw Error("it ends too early");
+    return bytes.substr(from);
+  }
+
+  static size_t SizeOf(uint64_t component) {
+    switch (component) {
+      case Int8:
+      case Uint8:
+        return 1;
+      case Int16:
+      case Uint16:
+        return 2;
+      case Uint32:
+      case Real:
+        return 4;
+      default:
+        throw Error("it has values of an unknown kind");
+    }
+  }
+
+  static size_t PartsOf(std::string_view type) {
+    if (type == "SCALAR") return 1;
+    if (type.starts_with("VEC") && type.size() == 4 && type[3] >= '2' && type[3] <= '4')
+      return size_t(type[3] - '0');
+    throw Error("it has values of an unknown kind");
+  }
+
+  static float Number(const char* at, uint64_t component, bool isShare) {
+    auto read = [&]<class T>(T value) {
+      std::memcpy(&value, at, sizeof value);
+      return isShare ? std::max(float(value) / float(std::numeric_limits<T>::max()), -1.f) : float(value);
+    };
+    switch (component) {
+      case Int8:
+        return read(int8_t());
+      case Uint8:
+        return read(uint8_t());
+      case Int16:
+        return read(int16_t());
+      case Uint16:
+        return read(uint16_t());
+      case Uint32:
+        return read(uint32_t());
+      default:
+        float value;
+        std::memcpy(&value, at, sizeof value);
+        return Measured(value);
+    }
+  }
+
+  std::string_view Buffer(uint64_t index) {
+    if (auto known = buffers_.find(index); known != buffers_.end()) return known->second;
+    const json::Value* address = json_["buffers"][index].Find("uri");
+    if (!address) return binary_;
+    constexpr std::string_view inside = "data:", encoded = ";base64,";
+    const std::string& text = address->AsText();
+    if (!text.starts_with(inside)) {
+      return buffers_[index] = Files::Read(Files::Inside(folder_, WithoutEscapes(text)));
+    }
+    const size_t start = text.find(encoded);
+    if (start == text.npos) throw Error("it has a buffer that isn't base64");
+    return buffers_[index] = Base64::Decode(std::string_view(text).substr(start + encoded.size()));
+  }
+
+  /// "my%20car.bin" as "my car.bin".
+  static std::string WithoutEscapes(std::string_view address) {
+    std::string text;
+    for (size_t i = 0; i < address.size(); ++i) {
+      uint8_t letter = uint8_t(address[i]);
+      if (letter == '%' && i + 2 < address.size()) {
+        const char* end = address.data() + i + 3;
+        if (std::from_chars(end - 2, end, letter, 16).ptr == end) i += 2;
+      }
+      text += char(letter);
+    }
+    return text;
+  }
+
+  const std::filesystem::path folder_;
+  const std::string file_;
+  std::string_view binary_;
+  json::Value json_;
+  std::map<uint64_t, std::string> buffers_;
+};
+
+/// Makes one mesh of all that the scene shows.
 class Reader {
  public:
-  explicit Reader(const tinygltf::Model& model) : model_(model) {}
+  explicit Reader(const std::string& path) : document_(path) {}
 
   Ref<Mesh> Read() {
-    if (model_.scenes.empty()) {
-      for (size_t i = 0; i < model_.nodes.size(); ++i) AddNode(int(i), Mat4(1), 0);
+    const json::Value &nodes = document_["nodes"], &scenes = document_["scenes"];
+    seen_.resize(nodes.Size());
+    if (scenes.Size() > 0) {
+      const json::Value& chosen = document_["scene"];
+      for (const json::Value& node : List(scenes[chosen.IsNull() ? 0 : chosen.AsUnsigned()], "nodes"))
+        AddNode(node.AsUnsigned(), Mat4(1), 0);
     } else {
-      for (int node : model_.scenes.at(std::max(model_.defaultScene, 0)).nodes) AddNode(node, Mat4(1), 0);
+      std::vector<bool> isChild(nodes.Size());
+      for (size_t i = 0; i < nodes.Size(); ++i)
+        for (const json::Value& child : List(nodes[i], "children")) isChild.at(child.AsUnsigned()) = true;
+      for (size_t i = 0; i < nodes.Size(); ++i)
+        if (!isChild[i]) AddNode(i, Mat4(1), 0);
     }
     auto mesh = New<Mesh>();
     mesh->Set(std::move(vertices_), std::move(parts_));
@@ -38,70 +226,101 @@ class Reader {
   }
 
  private:
-  void AddNode(int index, const Mat4& parent, int depth) {
-    if (depth > 100) throw Error("its nodes hold each other");
-    const tinygltf::Node& node = model_.nodes.at(index);
-    Mat4 place = parent;
-    if (node.matrix.size() == 16) {
-      Mat4 own;
-      for (int i = 0; i < 16; ++i) own[i / 4][i % 4] = float(node.matrix[i]);
-      place *= own;
-    } else {
-      auto part = [](const std::vector<double>& list, size_t i, float none) {
-        return i < list.size() ? float(list[i]) : none;
-      };
-      auto vector = [&](const std::vector<double>& list, float none) {
-        return Vec3(part(list, 0, none), part(list, 1, none), part(list, 2, none));
-      };
-      Quat turn(part(node.rotation, 3, 1), part(node.rotation, 0, 0), part(node.rotation, 1, 0),
-                part(node.rotation, 2, 0));
-      Mat4 own = glm::mat4_cast(turn);
-      Vec3 scale = vector(node.scale, 1);
-      for (int i = 0; i < 3; ++i) own[i] *= scale[i];
-      own[3] = Vec4(vector(node.translation, 0), 1);
-      place *= own;
-    }
-    if (node.mesh >= 0)
-      for (const tinygltf::Primitive& primitive : model_.meshes.at(node.mesh).primitives)
-        AddPart(primitive, place);
-    for (int child : node.children) AddNode(child, place, depth + 1);
+  static const std::vector<json::Value>& List(const json::Value& owner, std::string_view name) {
+    static const std::vector<json::Value> none;
+    const json::Value* list = owner.Find(name);
+    return list ? list->Elements() : none;
+  }
+  /// As many numbers as fit; the others stay.
+  static void ReadInto(float* numbers, int count, const json::Value& owner, std::string_view name) {
+    const auto& list = List(owner, name);
+    for (int i = 0; i < std::min(count, int(list.size())); ++i)
+      numbers[i] = Document::Measured(list[size_t(i)].AsReal());
   }
 
-  void AddPart(const tinygltf::Primitive& primitive, const Mat4& place) {
-    if (primitive.mode != TINYGLTF_MODE_TRIANGLES && primitive.mode != -1)
+  static Mat4 PlaceOf(const json::Value& node) {
+    Mat4 place(1);
+    if (node.Find("matrix")) {
+      ReadInto(&place[0][0], 16, node, "matrix");
+      return place;
+    }
+    Vec4 turn(0, 0, 0, 1), move(0, 0, 0, 1);
+    Vec3 scale(1);
+    ReadInto(&turn.x, 4, node, "rotation");
+    ReadInto(&scale.x, 3, node, "scale");
+    ReadInto(&move.x, 3, node, "translation");
+    place = glm::mat4_cast(Quat(turn.w, turn.x, turn.y, turn.z));
+    for (int i = 0; i < 3; ++i) place[i] *= scale[i];
+    place[3] = move;
+    return place;
+  }
+
+  void AddNode(uint64_t index, const Mat4& parent, int depth) {
+    const json::Value& node = document_["nodes"][index];
+    if (seen_[index]) throw Error("its nodes share each other");
+    seen_[index] = true;
+    if (depth > 100) throw Error("its nodes lie too deep in each other");
+    const Mat4 place = parent * PlaceOf(node);
+    for (int i = 0; i < 16; ++i) Document::Measured(place[i / 4][i % 4]);
+    if (const json::Value* mesh = node.Find("mesh"))
+      for (const json::Value& primitive : List(document_["meshes"][mesh->AsUnsigned()], "primitives"))
+        AddPart(primitive, place);
+    for (const json::Value& child : List(node, "children")) AddNode(child.AsUnsigned(), place, depth + 1);
+  }
+
+  /// A few bytes may name the same triangles a million times.
+  void Spend(uint64_t count) {
+    if (count >= room_) throw Error("it has more triangles than anybody can draw");
+    room_ -= count + 1;
+  }
+
+  void AddPart(const json::Value& primitive, const Mat4& place) {
+    if (Whole(primitive, "mode", trianglesMode) != trianglesMode)
       throw Error("it has lines or strips; only triangles are read");
     std::vector<uint32_t>& indices = parts_.emplace_back();
+    const json::Value &attributes = primitive["attributes"], &material = primitive["material"];
+    const json::Value* order = primitive.Find("indices");
     // Parts that share their vertices, as ours do, go on sharing them.
-    bool shared = primitive.indices >= 0 && primitive.attributes == lastAttributes_ && place == lastPlace_ &&
-                  primitive.material == lastMaterial_;
+    bool shared = order && attributes == lastAttributes_ && place == lastPlace_ && material == lastMaterial_;
     if (!shared) first_ = uint32_t(vertices_.size());
-    size_t count = shared ? 0 : AddVertices(primitive, place);
-    if (primitive.indices >= 0) {
-      indices.reserve(model_.accessors.at(primitive.indices).count);
-      for (Vec4 index : Values(primitive.indices)) indices.push_back(first_ + uint32_t(index.x));
+    size_t count = shared ? 0 : AddVertices(attributes, material, place);
+    if (order) {
+      Spend(document_.CountOf(order->AsUnsigned()));
+      const std::vector<Vec4> values = document_.Values(order->AsUnsigned());
+      indices.reserve(values.size());
+      for (const Vec4& index : values) {
+        if (index.x < 0) throw Error("it names vertices that aren't there");
+        indices.push_back(first_ + uint32_t(index.x));
+      }
     } else {
       for (size_t i = 0; i < count; ++i) indices.push_back(first_ + uint32_t(i));
     }
     // The turned axis makes the back of each triangle its front.
     for (size_t i = 0; i + 2 < indices.size(); i += 3) std::swap(indices[i + 1], indices[i + 2]);
-    lastAttributes_ = primitive.attributes, lastPlace_ = place, lastMaterial_ = primitive.material;
+    lastAttributes_ = attributes, lastPlace_ = place, lastMaterial_ = material;
   }
 
-  size_t AddVertices(const tinygltf::Primitive& primitive, const Mat4& place) {
+  size_t AddVertices(const json::Value& attributes, const json::Value& materialIndex, const Mat4& place) {
     auto attribute = [&](const char* name) {
-      auto found = primitive.attributes.find(name);
-      return found == primitive.attributes.end() ? std::vector<Vec4>() : Values(found->second);
+      const json::Value* found = attributes.Find(name);
+      if (!found) return std::vector<Vec4>();
+      Spend(document_.CountOf(found->AsUnsigned()));
+      return document_.Values(found->AsUnsigned());
     };
     std::vector<Vec4> positions = attribute("POSITION"), normals = attribute("NORMAL"),
                       colors = attribute("COLOR_0"), uvs = attribute("TEXCOORD_0"),
                       own = attribute(ownMaterial);
     Vec4 paint(1), kind(0);
-    if (primitive.material >= 0) {
-      const tinygltf::Material& material = model_.materials.at(primitive.material);
-      const auto& base = material.pbrMetallicRoughness.baseColorFactor;
-      for (size_t i = 0; i < 3 && i < base.size(); ++i) paint[int(i)] = AsSeen(base[i]);
-      for (double glow : material.emissiveFactor) kind.x = std::max(kind.x, float(glow));
-      kind.y = 1 - float(material.pbrMetallicRoughness.roughnessFactor);
+    if (!materialIndex.IsNull()) {
+      const json::Value& material = document_["materials"][materialIndex.AsUnsigned()];
+      const json::Value& surface = material["pbrMetallicRoughness"];
+      Vec3 base(1), glow(0);
+      ReadInto(&base.x, 3, surface, "baseColorFactor");
+      ReadInto(&glow.x, 3, material, "emissiveFactor");
+      for (int i = 0; i < 3; ++i) paint[i] = AsSeen(base[i]);
+      kind.x = std::max({glow.x, glow.y, glow.z});
+      const json::Value* roughness = surface.Find("roughnessFactor");
+      kind.y = 1 - (roughness ? float(roughness->AsReal()) : 1);
     }
     vertices_.reserve(vertices_.size() + positions.size());
     for (size_t i = 0; i < positions.size(); ++i) {
@@ -122,107 +341,41 @@ class Reader {
     return positions.size();
   }
 
-  /// Numbers up to 2^24 come through exactly, which is more vertices than a phone draws.
-  std::vector<Vec4> Values(int index) const {
-    const tinygltf::Accessor& accessor = model_.accessors.at(index);
-    if (accessor.sparse.isSparse) throw Error("it has sparse values");
-    const tinygltf::BufferView& view = model_.bufferViews.at(accessor.bufferView);
-    const std::vector<unsigned char>& data = model_.buffers.at(view.buffer).data;
-    int count = tinygltf::GetNumComponentsInType(accessor.type);
-    int size = tinygltf::GetComponentSizeInBytes(accessor.componentType);
-    int stride = accessor.ByteStride(view);
-    if (count < 1 || count > 4 || size < 1 || stride < 1) throw Error("it has values of an unknown kind");
-    size_t start = view.byteOffset + accessor.byteOffset;
-    if (accessor.count &&
-        (accessor.count > data.size() || start + (accessor.count - 1) * stride + count * size > data.size()))
-      throw Error("it ends too early");
-    std::vector<Vec4> values(accessor.count, Vec4(0, 0, 0, 1));
-    for (size_t i = 0; i < accessor.count; ++i) {
-      for (int k = 0; k < count; ++k) {
-        const unsigned char* at = data.data() + start + i * stride + k * size;
-        values[i][k] = Number(at, accessor.componentType, accessor.normalized);
-      }
-    }
-    return values;
-  }
-
-  static float Number(const unsigned char* at, int type, bool normalized) {
-    auto read = [&]<class T>(T) {
-      T value;
-      std::memcpy(&value, at, sizeof value);
-      return normalized ? std::max(float(value) / float(std::numeric_limits<T>::max()), -1.f) : float(value);
-    };
-    switch (type) {
-      case TINYGLTF_COMPONENT_TYPE_BYTE:
-        return read(int8_t());
-      case TINYGLTF_COMPONENT_TYPE_UNSIGNED_BYTE:
-        return read(uint8_t());
-      case TINYGLTF_COMPONENT_TYPE_SHORT:
-        return read(int16_t());
-      case TINYGLTF_COMPONENT_TYPE_UNSIGNED_SHORT:
-        return read(uint16_t());
-      case TINYGLTF_COMPONENT_TYPE_UNSIGNED_INT:
-        return read(uint32_t());
-      case TINYGLTF_COMPONENT_TYPE_FLOAT:
-        normalized = false;
-        return read(float());
-    }
-    throw Error("it has values of an unknown kind");
-  }
-
-  const tinygltf::Model& model_;
+  Document document_;
   std::vector<Vertex> vertices_;
   std::vector<std::vector<uint32_t>> parts_;
-  uint32_t first_ = 0;  // vertex of the part
-  std::map<std::string, int> lastAttributes_;
+  std::vector<bool> seen_;      // nodes
+  uint64_t room_ = 20'000'000;  // values, and parts
+  uint32_t first_ = 0;          // vertex of the part
+  json::Value lastAttributes_, lastMaterial_;
   Mat4 lastPlace_{0};
-  int lastMaterial_ = -1;
 };
 
 }  // namespace
 
 Ref<Mesh> ReadGltf(const std::string& path) {
-  tinygltf::TinyGLTF reader;
-  // Pictures are assets of their own.
-  reader.SetImageLoader([](tinygltf::Image*, int, std::string*, std::string*, int, int, const unsigned char*,
-                           int, void*) { return true; },
-                        nullptr);
-  tinygltf::Model model;
-  std::string problem, warning;
-  bool binary = path.ends_with(".glb");
-  bool ok = binary ? reader.LoadBinaryFromFile(&model, &problem, &warning, path)
-                   : reader.LoadASCIIFromFile(&model, &problem, &warning, path);
   try {
-    if (!ok) throw Error(problem);
-    return Reader(model).Read();
+    return Reader(path).Read();
   } catch (const std::exception& error) {
     throw Error("The model " + path + " can't be read: " + error.what());
   }
 }
 
 void WriteGltf(const Mesh& mesh, const std::string& path) {
-  tinygltf::Model model;
-  model.asset.version = "2.0";
-  std::vector<unsigned char>& data = model.buffers.emplace_back().data;
-  auto add = [&](const void* bytes, size_t size, size_t count, int type, int component, bool normalized,
-                 int target) {
-    tinygltf::BufferView view;
-    view.buffer = 0;
-    view.byteOffset = data.size();
-    view.byteLength = size;
-    view.target = target;
-    const auto* from = static_cast<const unsigned char*>(bytes);
-    data.insert(data.end(), from, from + size);
-    data.resize((data.size() + 3) / 4 * 4);
-    model.bufferViews.push_back(view);
-    tinygltf::Accessor accessor;
-    accessor.bufferView = int(model.bufferViews.size()) - 1;
-    accessor.count = count;
-    accessor.type = type;
-    accessor.componentType = component;
-    accessor.normalized = normalized;
-    model.accessors.push_back(accessor);
-    return int(model.accessors.size()) - 1;
+  std::string binary;
+  json::Value accessors = json::Value::Array(), views = accessors, attributes = json::Value::Object();
+  auto add = [&](const auto& list, size_t count, const char* type, NumberKind component,
+                 bool isShare = false) {
+    const size_t bytes = list.size() * sizeof(list[0]);
+    views.Add(json::Value::Object({{"buffer", 0}, {"byteOffset", binary.size()}, {"byteLength", bytes}}));
+    binary.append(reinterpret_cast<const char*>(list.data()), bytes);
+    binary.resize((binary.size() + 3) / 4 * 4);
+    json::Value& accessor = accessors.Add(json::Value::Object({{"bufferView", views.Size() - 1},
+                                                               {"componentType", uint64_t(component)},
+                                                               {"count", count},
+                                                               {"type", type}}));
+    if (isShare) accessor.Set("normalized", true);
+    return accessors.Size() - 1;
   };
 
   const std::vector<Vertex>& vertices = mesh.Vertices();
@@ -242,37 +395,52 @@ void WriteGltf(const Mesh& mesh, const std::string& path) {
     materials.insert(materials.end(), {v.material[0], v.material[1], v.material[2], 0});
     uvs.push_back(v.uv);
   }
-  size_t count = vertices.size();
-  constexpr int real = TINYGLTF_COMPONENT_TYPE_FLOAT, array = TINYGLTF_TARGET_ARRAY_BUFFER;
-  std::map<std::string, int> attributes;
+  const size_t count = vertices.size();
   if (count) {
-    attributes["POSITION"] = add(positions.data(), count * 12, count, TINYGLTF_TYPE_VEC3, real, false, array);
-    model.accessors.back().minValues = {low.x, low.y, low.z};
-    model.accessors.back().maxValues = {high.x, high.y, high.z};
-    attributes["NORMAL"] = add(normals.data(), count * 12, count, TINYGLTF_TYPE_VEC3, real, false, array);
-    attributes["COLOR_0"] = add(colors.data(), count * 8, count, TINYGLTF_TYPE_VEC4,
-                                TINYGLTF_COMPONENT_TYPE_UNSIGNED_SHORT, true, array);
-    attributes["TEXCOORD_0"] = add(uvs.data(), count * 8, count, TINYGLTF_TYPE_VEC2, real, false, array);
-    attributes[ownMaterial] = add(materials.data(), count * 4, count, TINYGLTF_TYPE_VEC4,
-                                  TINYGLTF_COMPONENT_TYPE_UNSIGNED_BYTE, true, array);
+    auto corner = [](Vec3 v) { return json::Value::Array({v.x, v.y, v.z}); };
+    attributes.Set("POSITION", add(positions, count, "VEC3", Real));
+    accessors[0].Set("min", corner(low));
+    accessors[0].Set("max", corner(high));
+    attributes.Set("NORMAL", add(normals, count, "VEC3", Real));
+    attributes.Set("COLOR_0", add(colors, count, "VEC4", Uint16, true));
+    attributes.Set("TEXCOORD_0", add(uvs, count, "VEC2", Real));
+    attributes.Set(ownMaterial, add(materials, count, "VEC4", Uint8, true));
   }
-  tinygltf::Mesh& parts = model.meshes.emplace_back();
+  json::Value primitives = json::Value::Array();
   for (int part = 0; part < mesh.PartCount(); ++part) {
     std::vector<uint32_t> indices = mesh.Indices(part);
     for (size_t i = 0; i + 2 < indices.size(); i += 3) std::swap(indices[i + 1], indices[i + 2]);
-    tinygltf::Primitive primitive;
-    primitive.attributes = attributes;
-    primitive.mode = TINYGLTF_MODE_TRIANGLES;
-    primitive.indices =
-        add(indices.data(), indices.size() * 4, indices.size(), TINYGLTF_TYPE_SCALAR,
-            TINYGLTF_COMPONENT_TYPE_UNSIGNED_INT, false, TINYGLTF_TARGET_ELEMENT_ARRAY_BUFFER);
-    parts.primitives.push_back(primitive);
+    primitives.Add(json::Value::Object(
+        {{"attributes", attributes}, {"indices", add(indices, indices.size(), "SCALAR", Uint32)}}));
   }
-  model.nodes.emplace_back().mesh = 0;
-  model.scenes.emplace_back().nodes = {0};
-  model.defaultScene = 0;
-  if (!tinygltf::TinyGLTF().WriteGltfSceneToFile(&model, path, true, true, false, true))
-    throw Error("The model " + path + " can't be written.");
+
+  auto one = [](json::Value element) { return json::Value::Array({std::move(element)}); };
+  auto object = [](std::string name, json::Value value) {
+    return json::Value::Object({{std::move(name), std::move(value)}});
+  };
+  std::string text = json::Value::Object({{"asset", object("version", "2.0")},
+                                          {"scene", 0},
+                                          {"scenes", one(object("nodes", one(0)))},
+                                          {"nodes", one(object("mesh", 0))},
+                                          {"meshes", one(object("primitives", primitives))},
+                                          {"accessors", accessors},
+                                          {"bufferViews", views},
+                                          {"buffers", one(object("byteLength", binary.size()))}})
+                         .ToText();
+  text.resize((text.size() + 3) / 4 * 4, ' ');
+  std::string file(magic);
+  auto put = [&](std::initializer_list<size_t> numbers) {
+    for (size_t number : numbers) {
+      const uint32_t word = uint32_t(number);
+      file.append(reinterpret_cast<const char*>(&word), sizeof word);
+    }
+  };
+  constexpr size_t head = 12, chunkHead = 8;
+  put({version, head + chunkHead + text.size() + chunkHead + binary.size()});
+  put({text.size(), jsonChunk});
+  file += text;
+  put({binary.size(), binaryChunk});
+  Files::Write(path, file + binary);
 }
 
 }  // namespace engine

@@ -159,7 +159,13 @@ RoadPlan RoadPlan::Load(const std::string& name) {
   try {
     plan = engine::json::Read<RoadPlan>(engine::Files::Read(TRACKS_FOLDER "/" + name + ".json"),
                                         {.strict = true});
-  } catch (const engine::json::Error& error) {
+    float length = 0;
+    for (const Part& part : plan.parts) length += LengthOf(part);
+    if (!(length > plan.start + plan.finish + pieceLength)) {
+      throw engine::Error("its parts make a road of " + std::to_string(int(length)) +
+                          " m, too short for start and finish");
+    }
+  } catch (const engine::Error& error) {
     throw engine::Error("tools/models/Tracks/" + name + ".json: " + error.Message());
   }
   plan.name = name;

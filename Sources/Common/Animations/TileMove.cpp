@@ -33,6 +33,9 @@ void TileMove::Cache() {
   Ref<Renderer> renderer = Get<Renderer>();
   m_Material = New<Material>(*renderer->GetMaterial(MaterialID));
   renderer->SetMaterial(m_Material, MaterialID);
+  m_Place = TileShaderMapName + "_ST";
+  const bool isTiled = m_Material->Values().Has(m_Place) || m_Material->GetShader()->Find(m_Place);
+  m_Tiling = isTiled ? Vec2(m_Material->Vector(m_Place)) : Vec2(1);
   if (!m_Material->GetShader()->Find(ShaderColorName)) {
     ChangeColor = false;
     return;
@@ -48,7 +51,7 @@ void TileMove::UpdateObject(float) {
       double whole;
       return float(std::copysign(std::modf(time * std::abs(speed), &whole), speed));
     };
-    m_Material->Values().SetVector(TileShaderMapName + "_ST", {1, 1, offset(SpeedUV.x), offset(SpeedUV.y)});
+    m_Material->Values().SetVector(m_Place, Vec4(m_Tiling, offset(SpeedUV.x), offset(SpeedUV.y)));
   }
   if (!ChangeColor || ChangeColorSpeed == 0) return;
   Vec3 hsv = m_Material->GetColor(ShaderColorName).ToHsv();

@@ -30,6 +30,8 @@ class TileMove : public engine::Component, public ::IUpdatable {
  private:
   void Cache();
   engine::Ref<engine::Material> m_Material;  // a copy for this renderer
+  engine::PropertyId m_Place;                // of the texture: its tiling, and how far it has wandered
+  engine::Vec2 m_Tiling{1};
   engine::Color m_OriginalColor;
   float m_MinHue = 0, m_MaxHue = 0;
   REFLECTED(TileMove);

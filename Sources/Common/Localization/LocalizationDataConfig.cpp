@@ -25,6 +25,7 @@ REFLECT(LocalizationDataConfig) {
 
 void LocalizationDataConfig::OnLoaded() {
   for (const engine::Ref<LanguageTexts>& file : files) {
+    if (!file) continue;  // reported already; whoever wants that language gets English
     LanguageLocalizationData& language = localizedStringsData.emplace_back();
     language.language = file->language;
     for (const auto& [key, text] : file->texts) language.localizedStringsData.push_back({key, text});

@@ -35,6 +35,26 @@ static bool MaskSecrets(json::Value& value) {
   return changed;
 }
 
+/// "https://name:password@host/path?token=abc&level=3" as "https://***@host/path?token=***&level=3".
+static std::string ShownAddress(std::string address) {
+  const size_t scheme = address.find("://"), host = scheme == address.npos ? 0 : scheme + 3;
+  const size_t path = std::min(address.find_first_of("/?#", host), address.size());
+  const size_t at = address.substr(0, path).rfind('@');
+  if (at != address.npos && at > host) address.replace(host, at - host, masked);
+
+  for (size_t from = address.find_first_of("?#"); from < address.size();) {
+    const size_t to = std::min(address.find_first_of("&;#", from + 1), address.size());
+    const size_t value = address.find('=', from) + 1;  // 0: none
+    from = to;
+    if (value == 0 || value > to) continue;
+    const size_t name = address.find_last_of("?&;#", value) + 1;
+    if (!IsSecret(std::string_view(address).substr(name, value - name))) continue;
+    address.replace(value, to - value, masked);
+    from = value + std::string_view(masked).size();
+  }
+  return address;
+}
+
 static std::string ShownHeader(const std::string& name, const std::string& value) {
   size_t scheme = value.find(' ');
   if (engine::SameIgnoringCase(name, "Authorization") && scheme != value.npos) return value.substr(0, scheme);
@@ -51,7 +71,7 @@ static std::string ShownBody(const std::string& body) {
 }
 
 std::string NetworkExtensions::ToStringDetailed(const engine::HttpRequest& request) {
-  std::string text = request.Method() + " " + request.Address() + " HTTP/1.1\n";
+  std::string text = request.Method() + " " + ShownAddress(request.Address()) + " HTTP/1.1\n";
   for (const auto& [name, value] : request.Headers()) text += name + ": " + ShownHeader(name, value) + "\n";
   text += "\n";
   if (!request.Body().empty()) text += ShownBody(request.Body()) + "\n";

@@ -8,7 +8,7 @@ class HttpRequest;
 }
 
 struct NetworkExtensions {
-  /// The request line, the headers and the body. Credentials, cookies and members of the body whose names
-  /// speak of secrets are masked.
+  /// The request line, the headers and the body. Credentials, cookies, and parameters and members of the body
+  /// whose names speak of secrets are masked.
   static std::string ToStringDetailed(const engine::HttpRequest& request);
 };

@@ -133,7 +133,7 @@ Task<> BotCarsLoader::PrepareBotCars(int numberOfBots) {
     botCarTemplatePrefab = co_await Assets::Load<SceneObject>("AICarTemplate");
 
   PlayerProfile& profile = *The::PlayerProfile();
-  int level = profile.CompletedRegularAndBossLevelsCount() + 1;
+  int level = profile.CurrentLevel();
   const AICarsCustomizationData& looks = The::AICarsCustomizationParameters();
   ItemPool cars(*The::CarBank(), looks.CarsProgress, level),
       tires(*The::CarTiresBank(), looks.TiresProgress, level),

@@ -51,7 +51,7 @@ void GameDifficulty::OnLevelCompleted(bool) {
   const GameDifficultyData& data = _gameDifficultyConfig->data;
   const int place = profile.LastRegularPlayedLevelInfo().playerPlaceInRace;
   if (place < 1) return;  // a first race that may be retried isn't recorded yet
-  int coefficient = profile.PlayerSkillCoefficient() + 3 - place;
+  int coefficient = SaturatingSum(profile.PlayerSkillCoefficient(), 3 - int64_t(place));
   coefficient = coefficient < data.playerSkillCoefficientMin
                     ? data.playerSkillCoefficientMin
                     : std::min(coefficient, data.playerSkillCoefficientMax);

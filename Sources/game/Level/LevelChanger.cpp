@@ -151,8 +151,8 @@ void LevelChanger::SetCurrentLevelIndex(int index) {
 int LevelChanger::GetCurrentLevelIndexFromMainCounter() const {
   std::vector<int> levels = LevelIndices(false);
   PlayerProfile& profile = *The::PlayerProfile();
-  int played =
-      std::max(0, profile.CompletedRegularAndBossLevelsCount() - profile.BossData().TotalBossPassedCount);
+  int played = std::max(0, SaturatingSum(profile.CompletedRegularAndBossLevelsCount(),
+                                         -int64_t(profile.BossData().TotalBossPassedCount)));
   return levels.empty() ? 0 : levels[size_t(played) % levels.size()];
 }
 

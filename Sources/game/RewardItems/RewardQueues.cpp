@@ -76,7 +76,7 @@ bool UnlockChestHelper::AnyUnlockableItem() {
   });
 }
 bool UnlockChestHelper::ProceedUnlockable(ChestUnlockGameData& chestData) {
-  ++chestData.SinceLastOpenCounter;
+  chestData.SinceLastOpenCounter = SaturatingSum(chestData.SinceLastOpenCounter, 1);
   if (!IsTimeToChest(chestData) || !AnyUnlockableItem()) return false;
   chestData.SinceLastOpenCounter = 0;
   return true;

@@ -1,12 +1,12 @@
 // Whether there are special levels to play.
 #pragma once
 
+#include "Sources/Common/Singleton/Singleton.h"
 #include "engine/core/NotBuilt.h"
-#include "engine/core/Object.h"
 
 namespace Ortavia::Velodash {
 
-class SpecialLevelsAvailabilityController : public engine::Object {
+class SpecialLevelsAvailabilityController : public Singleton<SpecialLevelsAvailabilityController> {
  public:
   static bool IsSpecialLevelsUnlocked() { return NOT_BUILT, false; }
   static bool IsSpecialLevelsTimeInSync() { return NOT_BUILT, false; }

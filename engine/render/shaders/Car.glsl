@@ -7,6 +7,8 @@ property float _LampGlow 1.9
 property float _RaceTrackShadowMapU 0
 property float _TrackLength 1
 property texture _RaceTrackShadowMap
+property vector _ReflectionRotationMatrixRow1 1 0 0 0
+property vector _ReflectionRotationMatrixRow2 0 1 0 0
 --- vertex
 out vec3 place, n, haze;
 out vec4 paint;
@@ -54,6 +56,8 @@ void main() {
   float h = ray.y;
   vec3 around = mix(mix(ground.rgb, horizon.rgb * .55, exp2(h * 5.)), mix(horizon.rgb, zenith.rgb, smoothstep(0., .75, h)),
                     smoothstep(-.06, .06, h));
+  // What the car passes: light and dark that glide over it.
+  around *= 1. + 1.6 * dot(_ReflectionRotationMatrixRow1.xyz, ray) * dot(_ReflectionRotationMatrixRow2.xyz, ray);
 #ifdef LAMPS
   {  // street lamps slide over the paint
     float k = abs(fract((_RaceTrackShadowMapU + dot(ray, toWorld[2].xyz) * 9.) / streetLamp.w) - .5);

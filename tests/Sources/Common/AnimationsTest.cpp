@@ -179,12 +179,16 @@ TEST_F(AnimationsTest, TagsOfATextChange) {
 TEST_F(AnimationsTest, ATextureWandersByTheGamesTime) {
   Ref<ParticleSystem> renderer = object->Add<ParticleSystem>();
   Ref<Material> shared = New<Material>(Shader::BuiltIn("Unlit"));
+  const Vec4 tiled(4, 2, 0.5f, 0.5f);
+  shared->Values().SetVector("_MainTex_ST", tiled);
   renderer->SetMaterial(shared);
   object->SetActive(false);
   Ref<TileMove> tile = object->Add<TileMove>();
   tile->SpeedUV = {-0.25f, 0};
   object->SetActive(true);
   while (Time::Game() < 1.99) Frames(1, 0.1);
-  EXPECT_NEAR(renderer->GetMaterial()->Vector("_MainTex_ST").z, -0.25 * Time::Game(), 1e-4);
-  EXPECT_FALSE(shared->Values().Has("_MainTex_ST"));
+  const Vec4 now = renderer->GetMaterial()->Vector("_MainTex_ST");
+  EXPECT_NEAR(now.z, -0.25 * Time::Game(), 1e-4);
+  EXPECT_EQ(Vec2(now), Vec2(tiled));
+  EXPECT_EQ(shared->Vector("_MainTex_ST"), tiled);
 }

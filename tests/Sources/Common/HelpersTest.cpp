@@ -84,6 +84,18 @@ TEST_F(HelpersTest, CredentialsWithoutAKindAreSecretToo) {
             "GET https://game.example/ HTTP/1.1\nAuthorization: ***\nProxy-Authorization: ***\n\n");
 }
 
+TEST_F(HelpersTest, AnAddressKeepsItsSecrets) {
+  for (auto [address, shown] : {std::pair{"https://game.example/cars?level=3&sort=up#top",
+                                          "https://game.example/cars?level=3&sort=up#top"},
+                                {"https://bo:abc@game.example/?accessToken=abc&level=3&password=#token=abc",
+                                 "https://***@game.example/?accessToken=***&level=3&password=***#token=***"},
+                                {"https://game.example/@bo?token", "https://game.example/@bo?token"},
+                                {"game.example?secret=a=b", "game.example?secret=***"}}) {
+    EXPECT_EQ(NetworkExtensions::ToStringDetailed(*New<HttpRequest>("GET", address)),
+              "GET " + std::string(shown) + " HTTP/1.1\n\n");
+  }
+}
+
 TEST_F(HelpersTest, StepsAreShownInsideEachOther) {
   auto step = [](std::string key, std::string parent, float from, float to) {
     return PerformanceLogger::Result{.Key = std::move(key),

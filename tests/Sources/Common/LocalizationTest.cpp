@@ -5,7 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Text.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
-#include "tests/engine/Running.h"
+#include "tests/engine/assets/Content.h"
 
 using namespace engine;
 using namespace Ortavia::Localization;
@@ -103,4 +103,22 @@ TEST_F(LocalizationTest, ParametersAndColours) {
   EXPECT_NE(TakeLog().find("Can't find format key by index 0 to use color tag"), std::string::npos);
   EXPECT_EQ(LocaleLanguageExtensions::ToLocaleLanguage("ChineseTraditional"), ELocaleLanguage::Chinese);
   EXPECT_EQ(LocaleLanguageExtensions::ToLocaleLanguage("Polish"), ELocaleLanguage::English);
+}
+
+struct MissingLanguageTest : Content {
+  MissingLanguageTest()
+      : Content(
+            {{"English.json", R"({"LanguageTexts": {"texts": {"garage": "Garage"}}})"},
+             {"German.json", R"({"LanguageTexts": )"},
+             {"Texts.json", R"({"LocalizationDataConfig": {"files": ["French", "German", "English"]}})"}}) {}
+};
+
+TEST_F(MissingLanguageTest, LeavesTheOthersTheirTexts) {
+  Ref<LocalizationDataConfig> config = Assets::Get<LocalizationDataConfig>("Texts");
+  ASSERT_TRUE(config);
+  EXPECT_TRUE(config->TryGetLocalizedString(ELocaleLanguage::English));
+  EXPECT_FALSE(config->TryGetLocalizedString(ELocaleLanguage::German));
+  const std::string log = TakeLog();
+  EXPECT_NE(log.find("French"), log.npos) << log;
+  EXPECT_NE(log.find("files[1]: German.json: line 1"), log.npos) << log;
 }

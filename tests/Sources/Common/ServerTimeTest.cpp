@@ -102,8 +102,8 @@ TEST_F(ServerTimeTest, WhoFailsOrAsksAgainCostsNobodyTheAnswer) {
     time->GetUnixTimeFromServer(tell);
     EXPECT_EQ(told, "") << "no answer comes inside the question";
     EXPECT_EQ(Answers(5), "anaaa") << host;
-    EXPECT_NE(TakeLog().find("no calendar"), std::string::npos);
   }
+  EXPECT_NE(TakeLog().find("no calendar"), std::string::npos);
 }
 
 TEST_F(ServerTimeTest, EventsAskOnceASecondUntilThereIsATime) {

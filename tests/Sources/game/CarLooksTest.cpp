@@ -16,6 +16,7 @@ using namespace Ortavia::Velodash;
 
 /// Every car that the player may own, in its tiers, with any wheels.
 TEST_F(ProfileTest, EachCarStandsOnItsWheelsAndTakesThePaint) {
+  Ortavia::UpdateLayersManager::Create(Ortavia::UpdatesSystem::Instance());
   auto shown = Instantiate(Assets::Get<SceneObject>("PlayerCar_Garage"))->Get<CarVisualConfigurator>();
   auto tires = The::CarTiresBank()->ItemsT();
   auto skins = The::CarSkinsBank()->ItemsT();

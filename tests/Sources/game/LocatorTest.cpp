@@ -6,7 +6,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/sdk/StandIns.h"
 #include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
-#include "tests/driver/Driver.h"
+#include "tests/Sources/game/ProfileTest.h"
 
 using namespace engine;
 using namespace Ortavia::Velodash;
@@ -85,4 +85,18 @@ TEST_F(LocatorTest, ANotificationLeadsToItsFeatureOnce) {
   EXPECT_EQ(led, 1);
   The::AppLifecycleProvider()->OnAppFocus()(true);
   EXPECT_EQ(led, 2);
+}
+
+struct FeaturesTest : ProfileTest {};
+
+TEST_F(FeaturesTest, ThatAreYetToComeHaveTheirPlaces) {
+  EXPECT_TRUE(The::SpecialLevelsAvailabilityController());
+  EXPECT_TRUE(The::LevelContentDownloadManager());
+  EXPECT_TRUE(The::SpecialLevelsConfig());
+  EXPECT_TRUE(The::SpecialOffersConfig());
+  EXPECT_TRUE(The::SpecialLevelsRewardsConfig());
+  EXPECT_TRUE(The::DailyQuestsParameters());
+  EXPECT_TRUE(The::DailyDiscountsParameters());
+  EXPECT_TRUE(The::BossBank());
+  EXPECT_EQ(TakeLog(), "not built yet\n");
 }

@@ -70,21 +70,24 @@ TEST_F(RaceWidgetsTest, ABoosterHasOneWidgetWhileItWorks) {
   holder->SetActive(true);
   EXPECT_EQ(Count("Magnet"), 0) << "of the race before";
 
-  for (int time = 0; time < 2; ++time) {
-    events.PlayerBoosterActivated(EBoosterType::Shield);
-    Frames(3);
-    EXPECT_NE(TakeLog().find("Failed to instantiate widget for booster type Shield"), std::string::npos);
-  }
+  events.PlayerBoosterActivated(EBoosterType::Shield);
+  Frames(3);
+  EXPECT_NE(TakeLog().find("Failed to instantiate widget for booster type Shield"), std::string::npos);
+  list->_slots[1].WidgetAssetReference = AssetRef<SceneObject>("UI/Parts/Boosters/Shield");
+  events.PlayerBoosterActivated(EBoosterType::Shield);
+  Frames(3);
+  EXPECT_EQ(Count("Shield"), 1) << "is tried again";
 }
 
 TEST_F(RaceWidgetsTest, ACounterComesWithItsFirstChangeAndIsTriedAgain) {
   Ref<SceneObject> holder = SceneObject::MakeRect("Holder", &canvas->transform());
   auto list = holder->Add<UICountersWidgetsList>();
   list->slots = {{"boxes", AssetRef<SceneObject>("Nowhere")}, {"none", {}}};
-  for (int time = 0; time < 2; ++time) {
+  for (const char* address : {"Nowhere", "Nobody"}) {
+    list->slots[0].widgetAssetReference = AssetRef<SceneObject>(address);
     events.PlayerCounterChanged("boxes");
     Frames(3);
-    EXPECT_NE(TakeLog().find("Nowhere"), std::string::npos) << time;
+    EXPECT_NE(TakeLog().find(address), std::string::npos);
   }
   events.PlayerCounterChanged("none");
   EXPECT_NE(TakeLog().find("counter ID none is not valid"), std::string::npos);

@@ -111,6 +111,36 @@ TEST_F(LogTest, AListenerMayLogAndMayFail) {
             "reply\na listener that logs is not told of it\nfail\nStateError: a listener failed\nlast\n");
 }
 
+TEST_F(LogTest, WhatFailsInEveryFrameIsWrittenOnceAndThenCounted) {
+  auto logged = [&] { return std::ranges::count(TakeLog(), '\n'); };
+  for (int i = 0; i < 150; ++i) LogError("no wheel");
+  EXPECT_EQ(TakeLog(), "no wheel\n10 times: no wheel\n100 times: no wheel\n");
+  LogError("no wheel");  // from elsewhere
+  for (const char* wheel : {"left", "right"}) LogWarning(wheel);
+  for (int i = 0; i < 9; ++i) LogInfo("news");
+  EXPECT_EQ(logged(), 12);
+
+  // All are caught in one place; it is what threw them that tells them apart.
+  auto fail = [] { throw StateError("no road"); };
+  const std::function<void()> elsewhere = fail;
+  for (int i = 0; i < 18; ++i) {
+    try {
+      i % 2 ? fail() : elsewhere();
+    } catch (...) {
+      LogException(std::current_exception());
+    }
+  }
+  EXPECT_EQ(logged(), 2);
+  for (int i = 0; i < 100'000; ++i) LogError("car at " + std::to_string(i));
+  EXPECT_LT(logged(), 1010);
+
+  Application::End();
+  Application::Start({.window = false, .picture = false});
+  TakeLog();
+  for (int i = 0; i < 2; ++i) LogError("each run tells it anew");
+  EXPECT_EQ(logged(), 1);
+}
+
 TEST_F(LogTest, WhatIsNotBuiltSaysSoOnceARunAndPlace) {
   for (int run = 0; run < 2; ++run) {
     TakeLog();

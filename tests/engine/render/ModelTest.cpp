@@ -45,14 +45,59 @@ TEST(ModelTest, DamagedFilesGiveAReason) {
   };
   EXPECT_THROW(ReadGltf(folder.path / "none.glb"), Error);
   EXPECT_THROW(ReadGltf(write("short.glb", "glTF\2")), Error);
-  // Its positions lie beyond the end of the buffer.
-  EXPECT_THROW(ReadGltf(write("beyond.gltf", R"({"asset": {"version": "2.0"}, "scenes": [{"nodes": [0]}],
-    "nodes": [{"mesh": 0}], "meshes": [{"primitives": [{"attributes": {"POSITION": 0}}]}],
-    "accessors": [{"bufferView": 0, "componentType": 5126, "count": 300, "type": "VEC3"}],
-    "bufferViews": [{"buffer": 0, "byteLength": 12}],
-    "buffers": [{"byteLength": 12, "uri": "data:application/octet-stream;base64,AAAAAAAAAAAAAAAA"}]})")),
-               Error);
   EXPECT_THROW(Texture::FromFile(write("text.png", "no picture")), Error);
+}
+
+/// A triangle, with some of its words replaced.
+struct TriangleFile {
+  TemporaryFolder folder;
+  std::string text = R"({"asset": {"version": "2.0"}, "scene": 0, "scenes": [{"nodes": [0]}],
+    "nodes": [{"mesh": 0, "children": []}], "meshes": [{"primitives": [{"attributes": {"POSITION": 0}}]}],
+    "accessors": [{"bufferView": 0, "byteOffset": 0, "componentType": 5126, "count": 3, "type": "VEC3"}],
+    "bufferViews": [{"buffer": 0, "byteOffset": 0, "byteLength": 36, "byteStride": 12}],
+    "buffers": [{"byteLength": 36, "uri": "corners%20.bin"}]})";
+
+  TriangleFile() {
+    const float corners[9] = {0, 0, 0, 1, 0, 0, 0, 1, 0};
+    std::ofstream(folder.path / "corners .bin").write(reinterpret_cast<const char*>(corners), sizeof corners);
+  }
+  std::string Read(std::string_view words, std::string_view by) {
+    std::string changed = text;
+    changed.replace(changed.find(words), words.size(), by);
+    std::ofstream(folder.path / "model.gltf") << changed;
+    try {
+      return std::to_string(ReadGltf(folder.path / "model.gltf")->TriangleCount());
+    } catch (const Error& error) {
+      return error.Message();
+    }
+  }
+};
+
+TEST(ModelTest, AFileCannotLeadTheReaderAstray) {
+  TriangleFile file;
+  EXPECT_EQ(file.Read("", ""), "1");
+  const std::string below = R"("bufferViews": [{"buffer": 0, "byteOffset": )";
+  for (const char* offset : {"4", "36", "37", "18446744073709551612", "-4"}) {
+    EXPECT_NE(file.Read(below + "0", below + offset).find("can't be read"), std::string::npos) << offset;
+  }
+  struct Case {
+    const char *words, *by, *reason;
+  };
+  for (const Case& c : {
+           Case{"\"byteOffset\": 0, \"comp", "\"byteOffset\": 18446744073709551604, \"comp",
+                "ends too early"},
+           {"\"count\": 3", "\"count\": 4", "ends too early"},
+           {"\"count\": 3", "\"count\": 18446744073709551615", "triangles"},
+           {"\"byteStride\": 12", "\"byteStride\": 9223372036854775808", "ends too early"},
+           {"\"children\": []}", "\"children\": [1, 1]}, {\"mesh\": 0}", "share"},
+           {"\"children\": []", "\"children\": [0]", "share"},
+           {"corners%20.bin", "../corners%20.bin", "not a name inside a folder"},
+           {"corners%20.bin", "%2e%2e/corners%20.bin", "not a name inside a folder"},
+           {"corners%20.bin", "/etc/passwd", "not a name inside a folder"},
+       }) {
+    const std::string answer = file.Read(c.words, c.by);
+    EXPECT_NE(answer.find(c.reason), answer.npos) << c.by << ": " << answer;
+  }
 }
 
 TEST(ModelTest, ATextureReadsBackAsItWasWritten) {

@@ -133,11 +133,11 @@ TEST_F(TaskTest, AnErrorReachesWhoWaitsOrElseTheLog) {
          }
        },
        ""},
-      {"dropped", [](Task<>) -> Task<> { co_return; }, "StateError: no fuel\n"},
-      {"passed on", [](Task<> failing) -> Task<> { co_await failing; }, "StateError: no fuel\n"},
+      {"dropped", [](Task<>) -> Task<> { co_return; }, "StateError: dropped\n"},
+      {"passed on", [](Task<> failing) -> Task<> { co_await failing; }, "StateError: passed on\n"},
   };
   for (const Case& each : cases) {
-    each.run(FailAfter(0.01, "no fuel")).Forget();
+    each.run(FailAfter(0.01, each.what)).Forget();
     Frames(2);
     EXPECT_EQ(TakeLog(), each.log) << each.what;
   }

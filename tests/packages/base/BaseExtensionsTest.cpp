@@ -151,6 +151,7 @@ TEST_F(BaseExtensionsTest, AnAlertThatCannotBeShownAnswersMinusOne) {
     }(&button)
                            .Forget();
     EXPECT_EQ(button, -1) << answer;
-    EXPECT_NE(TakeLog().find("exception context: "), std::string::npos);
+    const std::string log = TakeLog();
+    EXPECT_NE(log.find("exception context: "), std::string::npos) << log;
   }
 }

@@ -36,6 +36,18 @@ TEST_F(DecoratedLoggerTest, ALineSaysWhenAndFromWhere) {
   EXPECT_EQ(TakeLog(), "");
 }
 
+TEST_F(DecoratedLoggerTest, AFaultIsTheSameAtAnyTime) {
+  for (int i = 0; i < 9; ++i) {
+    clock.Advance(1);
+    logger->Error("no fuel");
+    for (const char* what : {"no road", "no car"}) {
+      logger->Exception(std::make_exception_ptr(std::out_of_range(what)), "abc");
+    }
+  }
+  const std::string log = TakeLog();
+  EXPECT_EQ(Lines(log), 3) << log;
+}
+
 TEST_F(DecoratedLoggerTest, TextsThatNobodyWantsAreNotBuilt) {
   int built = 0;
   auto text = [&] { return std::to_string(++built); };

@@ -12,7 +12,6 @@ class AICarActor final : public CarActor {
  public:
   void Setup(engine::Vec3 position, engine::Quat rotation, engine::Ref<RoadSlicesMap> roadSlicesMap) override;
   void TriggerRespawn(float distanceFromStart, float respawnDelay) override;
-  bool CanAccelerate() const override { return !IsRespawning() && !IsFinished(); }
 
   /// How far ahead it looks, until it is reset: near obstacles it obeys more directly.
   void SetTargetPointOffsetOverride(float offset) { targetPointOffsetOverride = offset; }

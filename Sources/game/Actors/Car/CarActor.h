@@ -107,7 +107,7 @@ class CarActor : public LayerComponent, public IDistanceFromStartProvider, publi
   bool IsAccelerating() const;
   bool IsRespawning() const { return m_IsRespawning; }  // from the crash until it stands on the road again
   bool IsFinished() const { return m_IsFinished; }
-  virtual bool CanAccelerate() const { return !m_IsRespawning; }
+  bool CanAccelerate() const { return !m_IsRespawning && !m_IsFinished; }
   virtual float TargetPositionOffset() const { return targetPositionOffset; }
   const RoadSample& LastFrameRoadSample() const { return m_LastFrameFrameRoadSample; }
   const RoadSliceNative& RoadSliceAtPosition() const override { return currentPositionRoadSlice; }

@@ -11,6 +11,7 @@
 #include "engine/core/Format.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/ParticleSystem.h"
+#include "engine/render/Shader.h"
 #include "engine/scene/SceneObject.h"
 
 using namespace engine;
@@ -67,24 +68,36 @@ void CarObstacleBounds::RefreshRoadSliceAtObstaclePositionData() {
       carActor->DistanceFromStart() + bounds.center.z));
 }
 
+static const PropertyId reflectionRows[] = {"_ReflectionRotationMatrixRow1", "_ReflectionRotationMatrixRow2",
+                                            "_ReflectionRotationMatrixRow3", "_ReflectionRotationMatrixRow4"};
+
+static bool Mirrors(const Ref<Renderer>& renderer) {
+  Ref<Material> material = renderer->GetMaterial();
+  return material && material->GetShader() && material->GetShader()->Find(reflectionRows[0]);
+}
+
 void CarReflectionMatrixRotator::OnEnable() {
   if (!distanceFromStartProvider) distanceFromStartProvider = GetInParents<IDistanceFromStartProvider>();
   if (!distanceFromStartProvider) {
     LogError(Format("[{0}] Can't find 'IDistanceFromStartProvider' in parent", Name()));
     return;
   }
-  if (renderers.empty()) renderers = sceneObject().GetAllInChildren<Renderer>(true);
+  if (renderers.empty()) {
+    renderers = sceneObject().GetAllInChildren<Renderer>(true);
+    std::erase_if(renderers, [](const auto& renderer) { return !Mirrors(renderer); });
+  }
+  shownDistance_.reset();
   JoinLayer(EUpdateLayer::LateUpdate);
 }
 
 void CarReflectionMatrixRotator::UpdateObject(float) {
-  static const PropertyId rows[] = {"_ReflectionRotationMatrixRow1", "_ReflectionRotationMatrixRow2",
-                                    "_ReflectionRotationMatrixRow3", "_ReflectionRotationMatrixRow4"};
-  float distance = distanceFromStartProvider->DistanceFromStart();
+  const float distance = distanceFromStartProvider->DistanceFromStart();
+  if (shownDistance_ == distance) return;  // as in a window
+  shownDistance_ = distance;
   Mat4 turned = glm::transpose(Placed(Vec3(0), Euler(0.5f * distance, 0, 1.5f * distance)));
   for (const auto& renderer : renderers) {
     if (!renderer) continue;
-    for (int i = 0; i < 4; ++i) renderer->Overrides().SetVector(rows[i], turned[i]);
+    for (int i = 0; i < 4; ++i) renderer->Overrides().SetVector(reflectionRows[i], turned[i]);
   }
 }
 

@@ -1,6 +1,7 @@
 // The interchangeable body of a car, and what moves on it.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "Sources/Common/Update/LayerComponent.h"
@@ -85,6 +86,7 @@ class CarReflectionMatrixRotator final : public LayerComponent {
  public:
   void SetRenderers(std::vector<engine::Ref<engine::Renderer>> newRenderers) {
     renderers = std::move(newRenderers);
+    shownDistance_.reset();
   }
   void UpdateObject(float) override;
 
@@ -94,6 +96,7 @@ class CarReflectionMatrixRotator final : public LayerComponent {
  private:
   std::vector<engine::Ref<engine::Renderer>> renderers;
   engine::Ref<IDistanceFromStartProvider> distanceFromStartProvider;
+  std::optional<float> shownDistance_;
   REFLECTED(CarReflectionMatrixRotator);
 };
 

@@ -10,15 +10,10 @@
 
 namespace Ortavia::Velodash {
 
-EMPTY_CONFIG(SpecialOffersConfig)
-EMPTY_CONFIG(DailyQuestsParameters)
-EMPTY_CONFIG(DailyDiscountsParameters)
-EMPTY_CONFIG(SpecialLevelsRewardsConfig)
 EMPTY_CONFIG(BattlePassParameters)
 EMPTY_CONFIG(StoreParameters)
 EMPTY_CONFIG(SoftNotificationsConfig)
 EMPTY_CONFIG(AbTestParameters)
-EMPTY_CONFIG(BossBank)
 
 namespace LiveOpsEvents {
 EMPTY_CONFIG(LiveOpsEventConfigLuckyLap)

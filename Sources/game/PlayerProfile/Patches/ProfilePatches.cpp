@@ -68,8 +68,9 @@ struct ProfilePatches {
   /// The levels were rearranged into a main and a reserve list.
   static void From_300_To_330(Profile& profile) {
     constexpr int regularLevelsCountIn300Version = 57, localLevelsCountIn330Version = 29;
-    int completed =
-        std::max(profile.CompletedRegularAndBossLevelsCount() - profile.bossData.TotalBossPassedCount, 0);
+    int completed = std::max(SaturatingSum(profile.CompletedRegularAndBossLevelsCount(),
+                                           -int64_t(profile.bossData.TotalBossPassedCount)),
+                             0);
     profile.m_PlayedLevelsMainCount = std::min(completed, regularLevelsCountIn300Version);
     profile.m_PlayedLevelsReserveCount =
         std::min(completed % regularLevelsCountIn300Version, localLevelsCountIn330Version - 1);

@@ -14,7 +14,8 @@ REFLECT(LevelNumberIndicator) {
 }
 
 void LevelNumberIndicator::OnEnable() {
-  levelNumber = The::PlayerProfile()->CompletedRegularAndBossLevelsCount() + (snowLevelMinusOne ? 0 : 1);
+  const PlayerProfile& profile = *The::PlayerProfile();
+  levelNumber = snowLevelMinusOne ? profile.CompletedRegularAndBossLevelsCount() : profile.CurrentLevel();
   TextComponentLocalizerBase::OnEnable();
 }
 void LevelNumberIndicator::RefreshTextComponentText() {

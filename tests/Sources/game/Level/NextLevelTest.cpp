@@ -2,7 +2,9 @@
 #include "Sources/game/Level/GameDifficulty.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelsConfig.h"
+#include "Sources/game/UI/Utils/LevelNumberIndicator.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Text.h"
 #include "tests/Sources/game/ProfileTest.h"
 
 class NextLevelTest : public ProfileTest {
@@ -100,4 +102,23 @@ TEST_F(NextLevelTest, IsAsHardAsThePlayerIsGood) {
   EXPECT_EQ(difficulty->SelectedDifficultyLevel(), Hard);
   difficulty->ResetGameDifficultyOverride();
   EXPECT_EQ(difficulty->SelectedDifficultyLevel(), Easy);
+}
+
+TEST_F(NextLevelTest, AnAbsurdSaveStaysAtItsEnd) {
+  constexpr int most = std::numeric_limits<int>::max();
+  profile().SetCompletedLevelsCount(most);
+  Ref<SceneObject> object = SceneObject::MakeRect("Level");
+  object->SetActive(false);
+  Ref<LevelNumberIndicator> indicator = object->Add<LevelNumberIndicator>();
+  indicator->levelNumberLabel = object->Add<Text>();
+  object->SetActive(true);
+  EXPECT_EQ(indicator->levelNumberLabel->text, "Level 2147483647");
+
+  auto config = New<GameDifficultyConfig>();
+  config->data = {.playerSkillCoefficientMin = -5, .playerSkillCoefficientMax = 5};
+  auto difficulty = New<GameDifficulty>(config);
+  profile().SetPlayerSkillCoefficient(most);
+  profile().OnLevelCompleted({ELevelType::Regular, 8, 1, true});
+  The::EventManager()->LevelCompleted.Invoke(true);
+  EXPECT_EQ(profile().PlayerSkillCoefficient(), 5);
 }

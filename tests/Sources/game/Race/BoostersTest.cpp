@@ -325,6 +325,19 @@ TEST(BoostersOnTheRoadTest, NoNitroGetsACarThroughATriggerAgainstIt) {
   EXPECT_TRUE(game.Car().IsRespawning());
 }
 
+TEST(BoostersOnTheRoadTest, ANitroThatIsFoundBehindTheFinishLeavesTheCarThere) {
+  RaceGame game({.obstacles = false});
+  game.StartRace();
+  game.Seconds(2);
+  The::EventManager()->CarFinished.Invoke(&game.Car());
+  The::EventManager()->PlayerBoosterCollected.Invoke(EBoosterType::CollectableNitro);
+  game.Seconds(10);
+  EXPECT_TRUE(game.Car().Rigidbody()->IsKinematic());
+  const Vec3 place = game.Car().transform().Position();
+  game.Seconds(1);
+  EXPECT_EQ(game.Car().transform().Position(), place);
+}
+
 TEST(BoostersOnTheRoadTest, AFoundShieldThatIsLostInACrashLeavesTheUsualProtection) {
   RaceGame game({.obstacles = false});
   game.StartRace();

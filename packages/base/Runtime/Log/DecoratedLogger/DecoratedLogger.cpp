@@ -89,7 +89,7 @@ bool DecoratedLogger::Passes(EEnableMode enableMode) const {
 void DecoratedLogger::Write(const Line& line) {
   if (line.exception) engine::LogException(line.exception, {}, line.at);
   bool isError = line.level == LogLevel::Exception || line.level == LogLevel::Assertion;
-  engine::Log(isError ? LogLevel::Error : line.level, line.text, line.at);
+  engine::Log(isError ? LogLevel::Error : line.level, line.text, line.meaning, line.at);
   const Hook& hook = line.level == LogLevel::Information ? OnPostPrint
                      : line.level == LogLevel::Warning   ? OnPostWarning
                      : line.level == LogLevel::Assertion ? OnPostAssert
@@ -103,7 +103,8 @@ void DecoratedLogger::Write(const Line& line) {
 
 void DecoratedLogger::Put(LogLevel level, const std::string& message, const std::exception_ptr& exception,
                           const Caller& at) {
-  Line line{level, GenerateMessage(level, message, exception, at), exception, at};
+  Line line{level, GenerateMessage(level, message, exception, at), message, exception, at};
+  if (exception) line.meaning += engine::Describe(exception);
   if (ThreadHelper::IsOnMainThread() || !_isInPlaymode) return Write(line);
   std::lock_guard lock(mutex_);
   _bufferedLogActions.push_back(std::move(line));

@@ -64,6 +64,7 @@ class DecoratedLogger final : public engine::Object, public ILogger {
   struct Line {
     engine::LogLevel level;
     std::string text;
+    std::string meaning;  // without place and time
     std::exception_ptr exception;
     engine::Caller at;
   };

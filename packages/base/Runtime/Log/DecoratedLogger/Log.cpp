@@ -24,7 +24,8 @@ void Log::Assert(bool value, const std::string& message, engine::Caller at) {
 }
 void Log::Exception(const std::string& message, const std::exception_ptr& exception, engine::Caller at) {
   engine::LogException(exception, {}, at);
-  engine::LogError(Line(at, ": exception context: ", message), at);
+  engine::Log(engine::LogLevel::Error, Line(at, ": exception context: ", message),
+              message + engine::Describe(exception), at);
 }
 void Log::Print(const std::string& message, engine::Caller at) {
   engine::LogInfo(Line(at, ": ", message), at);

@@ -1,0 +1,12 @@
+// Which quests a day may have.
+#pragma once
+
+#include "engine/assets/Asset.h"
+
+namespace Ortavia::Velodash {
+
+class DailyQuestsParameters : public engine::Asset {
+  REFLECTED(DailyQuestsParameters);
+};
+
+}  // namespace Ortavia::Velodash

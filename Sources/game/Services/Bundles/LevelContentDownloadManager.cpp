@@ -1,0 +1,11 @@
+#include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
+
+#include "Sources/game/Services/The.h"
+
+namespace Ortavia::Velodash {
+
+engine::Ref<LevelContentDownloadManager> The::LevelContentDownloadManager() {
+  return Velodash::LevelContentDownloadManager::Instance();
+}
+
+}  // namespace Ortavia::Velodash

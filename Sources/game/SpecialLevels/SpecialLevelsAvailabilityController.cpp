@@ -1,0 +1,11 @@
+#include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
+
+#include "Sources/game/Services/The.h"
+
+namespace Ortavia::Velodash {
+
+engine::Ref<SpecialLevelsAvailabilityController> The::SpecialLevelsAvailabilityController() {
+  return Velodash::SpecialLevelsAvailabilityController::Instance();
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,18 @@
+#include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
+
+#include "Sources/game/Services/The.h"
+#include "engine/assets/Assets.h"
+
+namespace Ortavia::Velodash {
+
+REFLECT(SpecialLevelsConfig) { BASE(Asset); }
+
+engine::Ref<SpecialLevelsConfig> SpecialLevelsConfig::Instance() {
+  return engine::Assets::Get<SpecialLevelsConfig>("LevelConfigs/SPECIAL_LevelsConfig");
+}
+
+engine::Ref<SpecialLevelsConfig> The::SpecialLevelsConfig() {
+  return Velodash::SpecialLevelsConfig::Instance();
+}
+
+}  // namespace Ortavia::Velodash

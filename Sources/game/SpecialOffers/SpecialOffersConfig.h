@@ -1,0 +1,12 @@
+// Which special offers there are.
+#pragma once
+
+#include "engine/assets/Asset.h"
+
+namespace Ortavia::Velodash {
+
+class SpecialOffersConfig : public engine::Asset {
+  REFLECTED(SpecialOffersConfig);
+};
+
+}  // namespace Ortavia::Velodash
