@@ -17,6 +17,7 @@
 #include "engine/host/Window.h"
 #include "engine/render/Screenshot.h"
 #include "engine/storage/Folders.h"
+#include "engine/storage/Preferences.h"
 
 using namespace engine;
 using namespace Ortavia::Velodash;
@@ -44,7 +45,17 @@ class WatchedRace final : public Object {
   }
 };
 
+/// A second game would replace what the first one saves.
+bool IsPlayedAlready() {
+  const std::optional<int> other = Preferences::OtherUser();
+  if (!other) return false;
+  std::puts("Velodash runs already.");
+  if (!Window::CallToFront(*other)) Window::Say("Velodash runs already.");
+  return true;
+}
+
 int Play() {
+  if (IsPlayedAlready()) return 0;
   Application::Start({.firstScene = firstScene});
   int exitCode = Application::Run();
   Application::End();
@@ -104,6 +115,7 @@ int main(int count, char** arguments) {
     return Window::CanBeShown() ? Play() : PlayAlone();
   } catch (const std::exception& error) {
     std::fprintf(stderr, "Velodash can't start: %s\n", error.what());
+    Window::Say(Format("Velodash can't start: {0}", error.what()));
     return 1;
   }
 }

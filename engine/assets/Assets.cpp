@@ -12,6 +12,7 @@
 #include "engine/core/Static.h"
 #include "engine/host/Application.h"
 #include "engine/host/FrameLoop.h"
+#include "engine/host/Window.h"
 #include "engine/scene/Destruction.h"
 #include "engine/scene/Layers.h"
 #include "engine/storage/Files.h"
@@ -315,6 +316,7 @@ struct Assets::Hooks {
       (void)co_await LoadScene(std::move(address));
     } catch (...) {
       LogException(std::current_exception(), "the first scene");
+      Window::Say("The game can't start: " + Describe(std::current_exception()));
       Application::Quit(1);
     }
     Application::OnFirstSceneLoaded();

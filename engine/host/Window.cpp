@@ -5,7 +5,9 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
+#include <csignal>
 #include <cstdlib>
 #include <map>
 
@@ -22,6 +24,7 @@ SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
 bool shown = false;
 int swapInterval = -1;
+std::atomic<bool> calledToFront = false;
 std::map<SDL_FingerID, int> fingers;  // on the screen, with the numbers that the game knows them by
 
 /// As SDL counts: points of the window, from its upper left.
@@ -194,6 +197,15 @@ bool Window::CanBeShown() {
   return driver != "offscreen" && driver != "dummy";
 }
 
+void Window::Say(const std::string& text) {
+  if (!CanBeShown()) return;
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, Device::Profile().applicationName.c_str(),
+                           text.c_str(), window);
+}
+
+// A process that doesn't listen yet ignores this signal, and one that was stopped goes on.
+bool Window::CallToFront(int process) { return process > 0 && kill(process, SIGCONT) == 0; }
+
 void Window::Open(bool show) {
   if (!Connect(show)) Fail("no display can be used");
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -209,6 +221,7 @@ void Window::Open(bool show) {
   context = SDL_GL_CreateContext(window);
   if (!context) Fail("this machine draws no OpenGL 3.3");
   shown = show;
+  if (show) std::signal(SIGCONT, [](int) { calledToFront = true; });
   Clear();
 }
 
@@ -252,6 +265,10 @@ Window::Area Window::Picture() {
 
 void Window::ReadEvents(double waitSeconds) {
   if (!shown) return;
+  if (calledToFront.exchange(false)) {
+    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window);
+    SDL_RaiseWindow(window);
+  }
   SDL_Event event;
   if (waitSeconds > 0 && SDL_WaitEventTimeout(&event, int(waitSeconds * 1000))) Handle(event);
   while (SDL_PollEvent(&event)) Handle(event);

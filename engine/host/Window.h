@@ -1,6 +1,8 @@
 // Where pictures are drawn. The game reads Screen instead.
 #pragma once
 
+#include <string>
+
 namespace engine {
 
 struct DeviceProfile;
@@ -21,6 +23,10 @@ class Window {
 
   /// A display is there and answers.
   static bool CanBeShown();
+  /// In a box of the desk's own, until the player closes it. For moments when the game can show nothing.
+  static void Say(const std::string& text);
+  /// Of another game, by its process. False when it doesn't hear.
+  static bool CallToFront(int process);
 
   // For the application and its loop alone.
   static void Open(bool show);  // Error when it can't draw

@@ -12,7 +12,7 @@ namespace engine::sdk {
 static Ref<SceneObject> Above(const std::string& address) {
   if (!Window::IsShown()) return {};
   Ref<SceneObject> source = Assets::Get<SceneObject>(address);
-  if (!source) return {};
+  if (!source) throw KeyError("there is no " + address);
   Ref<SceneObject> canvas = SceneObject::MakeRect("Outside");
   canvas->KeepThroughLoads();
   canvas->Add<Canvas>()->sortingOrder = 30'000;

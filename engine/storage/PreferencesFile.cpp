@@ -164,7 +164,9 @@ void PreferencesFile::Run(const char* sql) const {
 
 void PreferencesFile::Check(int result) const {
   if (result == SQLITE_OK || result == SQLITE_ROW) return;
-  const std::string message = sqlite3_errmsg(database_.get());
+  std::string message = sqlite3_errmsg(database_.get());
+  const int reason = sqlite3_system_errno(database_.get());
+  if (reason != 0) message += ": " + std::system_category().message(reason);
   if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB) throw DamagedError(message);
   if (result == SQLITE_BUSY) throw TakenError(message);
   throw FileError(message);

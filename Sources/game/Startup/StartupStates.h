@@ -15,7 +15,7 @@ using engine::Task;
 using PerformanceLogging::PerformanceLogger;
 using Keys = PerformanceLogging::PerformanceLoggerKeys;
 
-/// Says where the start-up came to its end before time. Where nobody watches, the game ends too.
+/// Says where the start-up came to its end before time, to the player too; then the game ends.
 void ReportStartupStop(std::string_view place, const std::exception_ptr& error);
 
 /// Runs to its end, and then the next state follows. An error stops the start-up here.

@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 #include <signal.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -11,6 +10,7 @@
 #include "engine/host/Application.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/KilledProgram.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -92,18 +92,6 @@ TEST_F(PreferencesTest, ADamagedFileIsPutAsideAndTheGameGoesOn) {
     EXPECT_TRUE(fs::exists(folder.path / "preferences.db.damaged"));
   }
 }
-
-/// No file grows beyond it.
-struct FullDisk {
-  explicit FullDisk(uint64_t size) {
-    getrlimit(RLIMIT_FSIZE, &before);
-    rlimit now{.rlim_cur = size, .rlim_max = before.rlim_max};
-    signal(SIGXFSZ, SIG_IGN);
-    setrlimit(RLIMIT_FSIZE, &now);
-  }
-  ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
-  rlimit before{};
-};
 
 TEST_F(PreferencesTest, WhatTheDiskRefusesIsSavedLater) {
   Preferences::SetWhole("number", 1);

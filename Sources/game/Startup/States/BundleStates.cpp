@@ -6,6 +6,7 @@
 #include "Sources/game/Services/Server/Login/UserLoginService.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Startup/StartupStates.h"
+#include "engine/host/Application.h"
 #include "packages/base/Runtime/NativeDialogs/NativeAlertDialog.h"
 #include "packages/bundles/Runtime/BundlesService.h"
 
@@ -80,6 +81,7 @@ Task<> BundlesHardLoadingState::Run() {
   co_await New<NativeAlertDialog>()->ShowAsync({"Download Error",
                                                 "Failed to download required game data: " + error.Message,
                                                 Eandroid_IconStatus::Alert});
+  engine::Application::Quit(1);  // the player knows why
   throw engine::Error("Required bundles failed to load: " + error.ToText());
 }
 
