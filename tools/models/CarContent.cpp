@@ -14,7 +14,7 @@ using engine::json::Value;
 
 constexpr const char* detailNames[] = {"Near", "Middle", "Far"};
 // Software rendering pays for triangles, and there are eight cars.
-constexpr int mostOfCar[] = {1200, 800, 300}, mostOfTire[] = {86, 30, 16};
+constexpr int mostOfCar[] = {1210, 800, 300}, mostOfTire[] = {86, 30, 16};
 
 Value Numbers(Vec3 v) { return Value::Array({v.x, v.y, v.z}); }
 
