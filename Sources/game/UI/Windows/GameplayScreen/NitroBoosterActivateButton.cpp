@@ -31,6 +31,7 @@ REFLECT(NitroBoosterActivateButton) {
   FIELD(chargesAmountFormat);
   FIELD(nitroRewardedAmountFormat);
   FIELD(nitroRewardedAmount);
+  FIELD(mouseHint);
 }
 
 using Nitro = NitroBoosterActivateButton;
@@ -85,6 +86,7 @@ void Nitro::Enable() {
   events.PlayerFinished.Subscribe<&Nitro::Disable>(this);
   activeNitroButton->Clicked.Subscribe<&Nitro::OnClicked>(this);
   activeNitroButton->sceneObject().SetActive(true);
+  if (mouseHint) mouseHint->SetActive(Input::HasMouse());
   ShowCharges(Charges());
   SetChargesShown(true);
 }
