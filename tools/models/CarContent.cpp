@@ -84,6 +84,7 @@ void SaveLooks(Content& content, const CarModel& car, int tuning) {
   body.Set("name", "Body");
   Value shadow = content.Object("Shadow", "Effects/CarShadow", *CarShadow(), {"Materials/Cars/Shadow"});
   shadow.Set("position", Numbers({0, .03f, 0}));
+  shadow.Set("ShadowBelowCar", Value::Object());
   content.Save("Cars/" + name, Value::Object({{"name", name}, {"children", Value::Array({body, shadow})}}));
 }
 
