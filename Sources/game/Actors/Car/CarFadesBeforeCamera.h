@@ -11,7 +11,7 @@ class CarFadesBeforeCamera final : public engine::Component {
  public:
   float nearest = 5.4f;         // metres before the camera: one that is nearer hides the player's
   float aside = 2.3f;           // metres from the middle of the picture: one that is farther hides nothing,
-  float nearestAside = 3.4f;    // and may come closer
+  float nearestAside = 4.3f;    // and may come closer
   float fadeTime = 0.12f;       // seconds
   float comesBackAfter = 0.4f;  // metres beyond these, or it would flicker
 
