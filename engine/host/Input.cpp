@@ -24,6 +24,7 @@ struct State {
   std::vector<Typed> keys;
   Vec2 position{0};
   float wheel = 0;
+  bool hasMouse = false;
 };
 Static<State> state;
 
@@ -53,8 +54,10 @@ bool Apply(const Change& change) {
   auto touch = std::ranges::find(touches, change.id, &Touch::id);
   if (touch == touches.end()) {
     if (change.kind == Change::Kind::Press) touches.push_back({.id = change.id, .position = change.position});
-    if (change.kind == Change::Kind::Move && touches.empty())
-      state->position = change.position;  // the mouse's
+    if (change.kind == Change::Kind::Move && touches.empty()) {
+      state->position = change.position;
+      state->hasMouse = true;
+    }
     return true;
   }
   if (touch->phase == Touch::Phase::Began || IsOver(*touch)) return false;
@@ -84,6 +87,7 @@ void Input::BeginFrame() {
 
 const std::vector<Touch>& Input::Touches() { return state->touches; }
 bool Input::IsHeld() { return !std::ranges::all_of(state->touches, IsOver); }
+bool Input::HasMouse() { return state->hasMouse; }
 Vec2 Input::Position() { return state->position; }
 
 bool Input::WentDown(Key key) {

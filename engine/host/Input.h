@@ -53,6 +53,7 @@ class Input {
   // The first finger, or the mouse.
   static bool IsHeld();
   static Vec2 Position();  // where it is or was last
+  static bool HasMouse();  // one has moved without its button down
 
   static bool WentDown(Key key);  // in this frame; Back is the Escape key
   static const std::vector<Typed>& Keys();

@@ -14,7 +14,7 @@ using engine::json::Value;
 
 constexpr const char* detailNames[] = {"Near", "Middle", "Far"};
 // Software rendering pays for triangles, and there are eight cars.
-constexpr int mostOfCar[] = {1200, 800, 300}, mostOfTire[] = {86, 30, 16};
+constexpr int mostOfCar[] = {1210, 800, 300}, mostOfTire[] = {86, 30, 16};
 
 Value Numbers(Vec3 v) { return Value::Array({v.x, v.y, v.z}); }
 
@@ -32,18 +32,37 @@ void Check(const std::string& name, const engine::Mesh& mesh, int most) {
 std::string NameOf(const CarModel& car, int tuning) { return car.name + std::to_string(tuning + 1); }
 
 /// From the side and a little from the front, for lists.
-void SavePicture(Content& content, const CarModel& car, int tuning, const engine::Mesh& body) {
+engine::Ref<engine::Texture> TakePicture(const CarModel& car, const engine::Mesh& body, Vec3 paint) {
   static const auto tire = MakeTire(TireDesigns().front(), Detail::Near);
   Portrait portrait(400, 220, {9.4f, 2.6f, 5.2f}, {0, .78f, .10f}, 30.5f);
-  portrait.Add(body, Mat4(1), content.PaintColor(car.shape.paint));
+  portrait.Add(body, Mat4(1), paint);
   for (float along : {-wheelAlong, wheelAlong})
     for (float side : {-1.f, 1.f}) {
       float size = along < 0 ? car.shape.rearWheels : car.shape.frontWheels;
       Vec3 at{side * car.shape.WheelAside(size), wheelRadius * size, along};
       portrait.Add(*tire, Frame(Vec3(side, 0, 0) * size, engine::up * size, Vec3(0, 0, side) * size, at));
     }
-  content.Save("Cars/" + NameOf(car, tuning) + "Picture",
-               *portrait.Develop({car.shape.width * .75f, car.shape.length * .62f}));
+  return portrait.Develop({car.shape.width * .75f, car.shape.length * .62f});
+}
+
+/// In its own colour, and in two layers for any other: the paint, which takes it, and what lies over it.
+void SavePictures(Content& content, const CarModel& car, int tuning, const engine::Mesh& body) {
+  const std::string name = "Cars/" + NameOf(car, tuning) + "Picture";
+  content.Save(name, *TakePicture(car, body, content.PaintColor(car.shape.paint)));
+  const auto black = TakePicture(car, body, Vec3(0)), white = TakePicture(car, body, Vec3(1));
+  auto shine = [&](int x, int y) {  // all that a black car shows
+    engine::Color color = black->PixelAt(x, y);
+    const float most = std::max({color.r, color.g, color.b, .001f});
+    return engine::Color{color.r / most, color.g / most, color.b / most, color.a * most};
+  };
+  auto paint = [&](int x, int y) {
+    const engine::Color all = white->PixelAt(x, y), over = black->PixelAt(x, y);
+    const float through = std::max(1 - shine(x, y).a, .001f);
+    auto part = [&](float with, float without) { return Clamp((with - without) / through, 0, 1); };
+    return engine::Color{part(all.r, over.r), part(all.g, over.g), part(all.b, over.b), all.a};
+  };
+  content.Save(name + "Paint", *engine::Texture::Draw(black->Width(), black->Height(), paint));
+  content.Save(name + "Shine", *engine::Texture::Draw(black->Width(), black->Height(), shine));
 }
 
 /// What it looks like, and no more: "Cars/Wedge1".
@@ -59,12 +78,13 @@ void SaveLooks(Content& content, const CarModel& car, int tuning) {
                        {std::string("Materials/Paints/") + car.shape.paint, "Materials/Cars/Details"});
     object.Find("MeshRenderer")->Set("mirrored", true);
     levels.Add(object);
-    if (detail == Detail::Near) SavePicture(content, car, tuning, *mesh);
+    if (detail == Detail::Near) SavePictures(content, car, tuning, *mesh);
   }
   Value body = DetailLevels(levels);
   body.Set("name", "Body");
   Value shadow = content.Object("Shadow", "Effects/CarShadow", *CarShadow(), {"Materials/Cars/Shadow"});
   shadow.Set("position", Numbers({0, .03f, 0}));
+  shadow.Set("ShadowBelowCar", Value::Object());
   content.Save("Cars/" + name, Value::Object({{"name", name}, {"children", Value::Array({body, shadow})}}));
 }
 

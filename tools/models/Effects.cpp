@@ -75,23 +75,30 @@ engine::Ref<engine::Mesh> Shard() {
   return mesh.Build();
 }
 
+/// Thick, and with two faces: it turns, and must be seen from everywhere.
 engine::Ref<engine::Mesh> Coin() {
   MeshBuilder mesh;
   constexpr int sides = 8;
+  constexpr float half = .12f;  // of its thickness
   for (int i = 0; i < sides; i++) {
     auto ring = [&](int k, float radius, float z) {
       return Vec3{std::cos(2 * pi * k / sides) * radius, std::sin(2 * pi * k / sides) * radius, z};
     };
-    mesh.Paint(0xffd84a, .27f, .63f);
-    mesh.Quad(ring(i, .55f, -.08f), ring(i + 1, .55f, -.08f), ring(i + 1, .55f, .08f), ring(i, .55f, .08f),
+    mesh.Paint(0xffc22e, .45f, .63f);
+    mesh.Quad(ring(i, .55f, -half), ring(i + 1, .55f, -half), ring(i + 1, .55f, half), ring(i, .55f, half),
               {0, 0, 0});
-    mesh.Quad(ring(i, .55f, -.08f), ring(i + 1, .55f, -.08f), ring(i + 1, .40f, -.10f), ring(i, .40f, -.10f),
-              {0, 0, 1});
-    mesh.Paint(0xff9d1c, .16f, .63f);
-    mesh.Triangle(ring(i, .40f, -.06f), ring(i + 1, .40f, -.06f), {0, 0, -.06f}, {0, 0, 1});
+    for (float face : {-1.f, 1.f}) {
+      const float rim = face * (half + .02f), ground = face * (half - .02f);
+      mesh.Paint(0xffd84a, .27f, .63f);
+      mesh.Quad(ring(i, .55f, face * half), ring(i + 1, .55f, face * half), ring(i + 1, .40f, rim),
+                ring(i, .40f, rim), {0, 0, 0});
+      mesh.Paint(0xff9d1c, .16f, .63f);
+      mesh.Triangle(ring(i, .40f, ground), ring(i + 1, .40f, ground), {0, 0, ground}, {0, 0, 0});
+    }
   }
   mesh.Paint(0xfff2b0, .71f);
-  mesh.Quad({-.12f, 0, -.11f}, {0, -.26f, -.11f}, {.12f, 0, -.11f}, {0, .26f, -.11f}, {0, 0, 1});
+  for (float z : {-half - .03f, half + .03f})
+    mesh.Quad({-.12f, 0, z}, {0, -.26f, z}, {.12f, 0, z}, {0, .26f, z}, {0, 0, 0});
   return mesh.Build();
 }
 
@@ -125,7 +132,8 @@ void AddChestBox(MeshBuilder& mesh) {
   mesh.Box({0, -.22f, 0}, chestHalf);
   mesh.Paint(0xffc414, .5f, .6f);
   for (float x : {-.42f, .42f}) mesh.Box({x, -.22f, 0}, {.1f, .29f, chestHalf.z + .03f});
-  mesh.Box({0, .08f, 0}, {chestHalf.x * .9f, .07f, chestHalf.z * .86f}, MeshBuilder::NoBottom, .6f);  // what it holds
+  mesh.Box({0, .08f, 0}, {chestHalf.x * .9f, .07f, chestHalf.z * .86f}, MeshBuilder::NoBottom,
+           .6f);  // what it holds
   mesh.Paint(0x1e1440, .3f);
   mesh.Box({0, .03f, -chestHalf.z}, {chestHalf.x + .02f, .035f, .05f});
 }
@@ -135,7 +143,8 @@ void AddChestLid(MeshBuilder& mesh) {
   mesh.Paint(0xff5a4a, .42f);
   mesh.Box({0, .2f, -chestHalf.z}, {chestHalf.x, .2f, chestHalf.z}, 0, .72f);
   mesh.Paint(0xffc414, .5f, .6f);
-  for (float x : {-.42f, .42f}) mesh.Box({x * .93f, .21f, -chestHalf.z}, {.1f, .22f, chestHalf.z + .03f}, 0, .74f);
+  for (float x : {-.42f, .42f})
+    mesh.Box({x * .93f, .21f, -chestHalf.z}, {.1f, .22f, chestHalf.z + .03f}, 0, .74f);
   mesh.Paint(0xfff3dc, .8f);
   mesh.Box({0, 0, -2 * chestHalf.z - .05f}, {.14f, .15f, .05f});
   mesh.Paint(0x1e1440, .3f);

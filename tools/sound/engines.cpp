@@ -73,7 +73,7 @@ const std::vector<Engine> engines = {
      430,
      .014,
      74,
-     {{330, .9, 3}, {720, 1.2, 6}, {3600, .6, 3}}},
+     {{330, .9, 4}, {720, 1.2, 5}, {3600, .6, -3}}},
     {"muscle",
      293.7,  // D4; cross-plane eight: uneven beats in each pipe
      {{0, 0}, {90, 1}, {180, 0}, {270, 0}, {360, 1}, {450, 0}, {540, 1}, {630, 1}},
@@ -179,12 +179,14 @@ Mono Loop(const Engine& engine, double revs, bool load) {
     out[i] += float(engine.whine * (load ? 1 : 0.5) * std::sin(whine * i + 0.6 * std::sin(sway * i)) *
                     (1 + 0.3 * std::sin(sway * 2 * i)));
 
-  Biquad floor = Biquad::HighPass(38), roof = Biquad::LowPass((load ? 6000 : 3600) * bright, 0.6);
+  // It is heard all the time: what bites the ear for a moment tires it in an hour.
+  Biquad floor = Biquad::HighPass(38), soft = Biquad::HighShelf(2400, -4),
+         roof = Biquad::LowPass((load ? 3800 : 3000) * bright, 0.6);
   std::vector<Biquad> body = {Biquad::Peak(beat, 1.3, revs > 70 ? -10 : -5)};  // growl rather than whistle
   for (const Tone& t : engine.body) body.push_back(Biquad::Peak(t.frequency * warm, t.q, t.gain));
   Around(out, [&](double x) {
     for (Biquad& b : body) x = b(x);
-    return roof(floor(x));
+    return roof(soft(floor(x)));
   });
 
   int quiet = 0;  // begin where it is still, so that starting it does not click

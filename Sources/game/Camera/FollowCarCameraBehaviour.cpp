@@ -15,6 +15,7 @@ using namespace engine;
 namespace Ortavia::Velodash {
 
 static constexpr float usualAspect = 16.f / 9;
+static constexpr float stepBack = 0.5f, stepBackTime = 0.3f;  // share of the distance; seconds
 static constexpr float lookAtRayHeight = 3, lookAtRayLength = 5;
 
 FollowCarCameraBehaviour::FollowCarCameraBehaviour(Ref<CarActor> target,
@@ -111,6 +112,9 @@ Vec3 FollowCarCameraBehaviour::TargetPosition(RoadSliceNative atCar, Vec3 lookAt
     ahead = target->LastFrameRoadSample().forward;
   }
   Vec3 offset = Lerp(parameters.OffsetFromCarAtMinSpeed, parameters.OffsetFromCarAtMaxSpeed, speed);
+  // A wreck that rolls needs room, or it fills the picture.
+  wreckInView_ = MoveTowards(wreckInView_, target->IsRespawning() ? 1 : 0, Time::Step() / stepBackTime);
+  offset *= 1 + stepBack * wreckInView_;
   Vec3 from = carPosition;
   if (parameters.CameraOffsetZUsingDistanceFromStart) {
     atCar = roadSlicesMap->EvaluateByDistance(carDistanceFromStart + offset.z);

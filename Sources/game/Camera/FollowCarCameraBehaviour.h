@@ -37,6 +37,7 @@ class FollowCarCameraBehaviour final : public CameraBehaviourBase {
   Vector3SmoothDamp rotationForwardSmoothDamp{engine::forward, 0, INFINITY},
       rotationUpwardsSmoothDamp{engine::up, 0, INFINITY};
   float fovSmoothingVelocity = 0, screenAspectRatioFactor = 1;
+  float wreckInView_ = 0;  // how far it has stepped back
   bool isEnabled = false;
   double fixedTimeOfLastCameraDataCalculation = -1;
 };

@@ -25,6 +25,7 @@
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/GameplayScreen/IdleStateTutorialActivator.h"
 #include "Sources/game/UI/Windows/GameplayScreen/RaceModeScreenUI.h"
 
 using namespace engine;
@@ -61,6 +62,7 @@ void RaceModeLevel::Start() {
   The::EventManager()->PlayerFinished.Subscribe<&RaceModeLevel::OnPlayerFinished>(this);
   The::EventManager()->CurrencyCollected.Subscribe<&RaceModeLevel::OnCurrencyCollected>(this);
   ShowRaceScreen();
+  tutorial_ = New<IdleStateTutorialActivator>();
   The::EventManager()->RaceStarted.Invoke();
   The::InputController()->SetInputModule<PlayerCarControlInputModule>();
   ApplyBoosters();
@@ -135,6 +137,7 @@ void RaceModeLevel::OnCommonRaceLevelCompleted(bool isPlayerWon) {
 void RaceModeLevel::OnLevelClearing() {
   Level::OnLevelClearing();
   DisposeCameras();
+  if (tutorial_) std::exchange(tutorial_, nullptr)->Stop();
   The::EventManager()->PlayerFinished.Unsubscribe<&RaceModeLevel::OnPlayerFinished>(this);
   The::EventManager()->CurrencyCollected.Unsubscribe<&RaceModeLevel::OnCurrencyCollected>(this);
 }

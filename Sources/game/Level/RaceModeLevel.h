@@ -6,6 +6,7 @@
 namespace Ortavia::Velodash {
 
 class CollectableCurrencySequenceManager;
+class IdleStateTutorialActivator;
 class LevelConfig;
 class RaceModeCameraBehavioursController;
 
@@ -47,6 +48,7 @@ class RaceModeLevel final : public Level {
   const engine::Ref<LevelConfig> levelConfig;
   const engine::Ref<Velodash::CollectableCurrencySequenceManager> _collectableCurrencySequenceManager;
   engine::Ref<RaceModeCameraBehavioursController> raceModeCameraBehavioursController;
+  engine::Ref<IdleStateTutorialActivator> tutorial_;
   double collectedCurrency_ = 0;  // on the track; paid with the prize
 };
 

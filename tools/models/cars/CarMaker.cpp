@@ -209,6 +209,7 @@ void CarMaker::Loft() {
     }
   }
   if (!far && !car.freeWheels) WheelHouses();
+  if (near) Floor();
   mesh.occlusion = 1;
   if (near) Highlights();
 }
@@ -239,6 +240,33 @@ void CarMaker::WheelHouses() {
                 {side * x, end.y, end.x}, {0, low, 2 * end.x});
     }
   });
+}
+
+// Whoever crashes rolls over, and is seen from below.
+void CarMaker::Floor() {
+  struct Edge {
+    float aside, height, along;
+  };
+  auto across = [](const Section& s) { return Edge{s.points[6].x, s.points[6].y, s.points[6].z}; };
+  std::vector<Edge> edges = {across(EndSection(true))};
+  for (float axle : {-wheelAlong, wheelAlong}) {
+    if (car.freeWheels) continue;
+    const Edge behind = across(SectionAt(axle - ArchRadius(axle))),
+               ahead = across(SectionAt(axle + ArchRadius(axle)));
+    const float between = car.width * .33f;  // the wheels
+    edges.insert(
+        edges.end(),
+        {behind, {between, behind.height, behind.along}, {between, ahead.height, ahead.along}, ahead});
+  }
+  edges.push_back(across(EndSection(false)));
+  Paint(0x2b2e38);
+  mesh.occlusion = .6f;
+  for (size_t i = 0; i + 1 < edges.size(); i++) {
+    const Edge &a = edges[i], &b = edges[i + 1];
+    if (a.along < b.along)
+      mesh.Quad({-a.aside, a.height, a.along}, {a.aside, a.height, a.along}, {b.aside, b.height, b.along},
+                {-b.aside, b.height, b.along}, {0, 9, a.along});
+  }
 }
 
 void CarMaker::EndStrip(bool rear) {

@@ -122,6 +122,7 @@ class CarMaker {
   std::vector<float> Stations() const;
   void EndStrip(bool rear);
   void WheelHouses();
+  void Floor();
   void Highlights();  // they carry the shape when the paint is in shade
   float FaceDepth(bool rear, float x, float y) const;
 };

@@ -42,6 +42,7 @@ static constexpr float targetRayHeight = 2, targetRayLength = 5;
 static constexpr float squaredWayToProjectAgain = 4;
 static constexpr float fullPowerCollisionVelocity = 25;
 static constexpr float speedOfWildestCrash = 150;  // km/h
+static constexpr float wreckRise = 7;              // metres a second
 
 REFLECT(CarActor) {
   BASE(Component);
@@ -202,6 +203,7 @@ void CarActor::Locate() {
 void CarActor::UpdateObject(float deltaTime) {
   if (m_IsRespawning) {
     m_Rigidbody->SetUsesGravity(true);
+    RollWreck();
     m_VelocityBeforeCollision = m_Rigidbody->Velocity();  // else whoever hits the wreck is pushed by it
     return;
   }
@@ -382,8 +384,17 @@ void CarActor::ThrowWreck() {
   const RoadSample& road = m_LastFrameFrameRoadSample;
   const Vec3 aside = cross(road.upwards, road.forward);
   const float side = m_LateralOffset < 0 ? 1.f : -1.f;
-  m_Rigidbody->SetVelocity((road.upwards * 5.f + road.forward * 2.f + aside * side) * force);
-  m_Rigidbody->SetAngularVelocity((aside * 190.f - road.forward * (side * 120)) * force);
+  m_Rigidbody->SetVelocity((road.upwards * wreckRise + road.forward * 4.f + aside * side) * force);
+  m_Rigidbody->SetAngularVelocity((aside * 240.f - road.forward * (side * 260)) * force);
+}
+
+/// It rolls on, though a car that drives is damped. Whoever runs into it would throw it as high as a house.
+void CarActor::RollWreck() {
+  m_Rigidbody->SetAngularVelocity(m_Rigidbody->AngularVelocity() *
+                                  (1 + m_Rigidbody->AngularDamping() * Time::Step()));
+  const Vec3 upwards = m_LastFrameFrameRoadSample.upwards;
+  const float tooFast = dot(m_Rigidbody->Velocity(), upwards) - wreckRise;
+  if (tooFast > 0) m_Rigidbody->SetVelocity(m_Rigidbody->Velocity() - upwards * tooFast);
 }
 
 void CarActor::OnCollidedWithCar() {

@@ -151,6 +151,7 @@ class CarActor : public LayerComponent, public IDistanceFromStartProvider, publi
   void Respawn();
   void StopRespawnTimer();
   void ThrowWreck();
+  void RollWreck();
   void OnRaceStarted();
   void OnCarFinished(const engine::Ref<CarActor>& car);
   void OnLevelCleared() { LeaveLayer(); }

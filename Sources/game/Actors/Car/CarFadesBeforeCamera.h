@@ -6,15 +6,22 @@
 
 namespace Ortavia::Velodash {
 
+/// It goes as a whole, and quickly: a car that drives along half faded looks like a ghost.
 class CarFadesBeforeCamera final : public engine::Component {
  public:
-  engine::Vec2 distances{4, 5.2f};  // metres before the camera: where nothing is seen of it, and where all
-  float most = 1;                   // share of its pixels that goes
+  float nearest = 5.4f;         // metres before the camera: one that is nearer hides the player's
+  float aside = 2.3f;           // metres from the middle of the picture: one that is farther hides nothing,
+  float nearestAside = 4.3f;    // and may come closer
+  float fadeTime = 0.12f;       // seconds
+  float comesBackAfter = 0.4f;  // metres beyond these, or it would flicker
+
+  bool IsFading() const { return fade_ > 0; }
 
  protected:
   void OnLateUpdate() override;
 
  private:
+  bool isBeforeCamera_ = false;
   float fade_ = 0;
   REFLECTED(CarFadesBeforeCamera);
 };

@@ -1,6 +1,7 @@
 #include "Sources/game/UI/Windows/GameplayScreen/CarHUD.h"
 
 #include "Sources/game/Actors/Car/CarActor.h"
+#include "Sources/game/Actors/Car/CarFadesBeforeCamera.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
@@ -46,6 +47,7 @@ void CarHUDBase::OnLateUpdate() {
 }
 
 void CarPlaceHUD::OnBind() {
+  fading_ = TargetCar()->Get<CarFadesBeforeCamera>();
   ViewHolder->SetActive(false);
   if (Level::Current() && Level::Current()->IsStarted()) Show();
 }
@@ -73,6 +75,7 @@ void CarPlaceHUD::Hide() {
 }
 void CarPlaceHUD::UpdateObject(float) {
   if (!Level::Current()) return;
+  ViewHolder->SetActive(!fading_ || !fading_->IsFading());
   const auto& places = Level::Current()->CarIDToCarPlaceInRaceMap();
   auto place = places.find(TargetCar()->InstanceID());
   if (place != places.end()) placeLabel->SetValue(PlaceLabelText(place->second));

@@ -11,6 +11,7 @@ class Text;
 namespace Ortavia::Velodash {
 
 class CarActor;
+class CarFadesBeforeCamera;
 
 /// "3<size=70%>rd"
 std::string PlaceLabelText(int place);
@@ -51,6 +52,7 @@ class CarPlaceHUD : public CarHUDBase {
   void Show();
   void Hide();
   void OnLevelCompleted(bool) { Hide(); }
+  engine::Ref<CarFadesBeforeCamera> fading_;  // the car itself, unless it is the player's
   REFLECTED(CarPlaceHUD);
 };
 

@@ -32,6 +32,7 @@ REFLECT(NitroBoosterActivateButton) {
   FIELD(chargesAmountFormat);
   FIELD(nitroRewardedAmountFormat);
   FIELD(nitroRewardedAmount);
+  FIELD(mouseHint);
 }
 
 using Nitro = NitroBoosterActivateButton;
@@ -86,6 +87,7 @@ void Nitro::Enable() {
   events.PlayerFinished.Subscribe<&Nitro::Disable>(this);
   activeNitroButton->Clicked.Subscribe<&Nitro::OnClicked>(this);
   activeNitroButton->sceneObject().SetActive(true);
+  if (mouseHint) mouseHint->SetActive(Input::HasMouse());
   ShowCharges(Charges());
   SetChargesShown(true);
 }

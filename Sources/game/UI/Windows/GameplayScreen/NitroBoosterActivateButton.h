@@ -31,6 +31,7 @@ class NitroBoosterActivateButton : public LayerComponent {
   std::string chargesAmountFormat = "{0}";
   std::string nitroRewardedAmountFormat = "+{0}";
   engine::Ref<engine::Text> nitroRewardedAmount;
+  engine::Ref<engine::SceneObject> mouseHint;  // for whose only finger drives
 
   /// What came of the ad.
   void OnRewardedAdEnded(bool rewarded, int ticketsUsed, EAdsSkipTicketOutcomeSource source);

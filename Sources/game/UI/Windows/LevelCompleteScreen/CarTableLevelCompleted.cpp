@@ -1,16 +1,16 @@
 #include "Sources/game/UI/Windows/LevelCompleteScreen/CarTableLevelCompleted.h"
 
+#include "Sources/Common/Localization/Localizer.h"
 #include "Sources/game/Actors/Car/CarVisualConfigurator.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
-#include "Sources/game/Data/Car/CarBank.h"
+#include "Sources/game/Data/Nicknames/NicknamesBank.h"
+#include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Level/BotCarsLoader.h"
 #include "Sources/game/Level/RaceModeLevel.h"
-#include "Sources/game/Parameters/API/ConfigsHolder.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/Services/The.h"
-#include "engine/assets/Assets.h"
+#include "Sources/game/UI/Utils/PaintedCarPicture.h"
 #include "engine/core/Format.h"
+#include "engine/core/Random.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -35,13 +35,10 @@ REFLECT(CarTableLevelCompleted) {
   FIELD(playerEntity);
 }
 
-void CarTableLevelCompletedEntry::Show(int place, const std::string& name, const Ref<CarTier>& carTier,
-                                       int reward) {
+void CarTableLevelCompletedEntry::Show(int place, const std::string& name, int reward) {
   carPlace->SetValue(std::to_string(place));
   carName->SetValue(name);
   currencyReward->SetValue(std::to_string(reward));
-  carImage->sprite = carTier ? Assets::Get<Sprite>(carTier->icon.Address()) : nullptr;
-  carImage->SetEnabled(bool(carImage->sprite));
   if (!colorPatterns.empty()) backSprite->color = colorPatterns[size_t(place) % colorPatterns.size()];
   sceneObject().SetActive(true);
 }
@@ -54,11 +51,22 @@ Ref<CarTableLevelCompletedEntry> CarTableLevelCompleted::BotEntry(size_t index) 
   return list[index];
 }
 
-/// The car that the catalogue has with this tier; unset when there is none.
-static Ref<Car> CarOf(const Ref<CarTier>& tier) {
-  for (const Ref<Car>& car : BankOf<CarBank>()->ItemsT())
-    if (std::ranges::find(car->tiers, tier) != car->tiers.end()) return car;
-  return nullptr;
+/// What a bot calls himself; nobody else in this table does.
+static std::string NicknameOfBot(NicknamesBank::Reserved& taken) {
+  const NicknamesBank& bank = *The::NicknamesBank();
+  const float chance = The::LeaderboardsParameters()->data.LevelCompleteUniqueNameChance;
+  std::string nickname;
+  if (Random::Rules().Chance(chance)) {
+    nickname = bank.GetRandomUniqueNickname("", taken);
+    if (nickname.empty()) LogError("Failed to get unique nickname, falling back to random nickname");
+  }
+  if (nickname.empty()) nickname = bank.GenerateNickname(NicknameGender::Any, taken);
+  if (nickname.empty()) {
+    LogError("Failed to generate nickname, falling back to guest nickname");
+    nickname = Format("Guest{0}", Random::Rules().Range(1000, 9999));
+  }
+  taken.insert(nickname);
+  return nickname;
 }
 
 void CarTableLevelCompleted::UpdateList(int playerPlace) {
@@ -74,18 +82,17 @@ void CarTableLevelCompleted::UpdateList(int playerPlace) {
   std::ranges::sort(bots, {}, &decltype(bots)::value_type::first);
 
   const int ownPlace = std::clamp(playerPlace, 1, int(bots.size()) + 1);
+  NicknamesBank::Reserved taken;
   for (size_t index = 0; index < bots.size(); ++index) {
     const int place = int(index) + (int(index) + 1 < ownPlace ? 1 : 2);
-    Ref<CarTier> tier = bots[index].second->Get<CarVisualConfigurator>()->CurrentCarTier();
-    Ref<Car> car = CarOf(tier);
-    BotEntry(index)->Show(place, car ? car->LocalizedName().GetLocalizedText() : "", tier,
-                          RaceModeLevel::GetCurrencyRewardAmountInCommonRace(place));
+    auto looks = bots[index].second->Get<CarVisualConfigurator>();
+    Ref<Entry> entry = BotEntry(index);
+    entry->Show(place, NicknameOfBot(taken), RaceModeLevel::GetCurrencyRewardAmountInCommonRace(place));
+    entry->carImage->Show(looks->CurrentCarTier(), looks->CurrentCarSkin());
   }
-  const int carId = The::PlayerProfile()->SelectedCarID();
-  Ref<Car> car = BankOf<CarBank>()->GetItemT(carId);
-  playerEntity->Show(ownPlace, car->LocalizedName(),
-                     car->GetTier(UpgradeCarHelper::GetCarTierLevelCurrent(carId)),
+  playerEntity->Show(ownPlace, Localization::Localizer::Localize("you_label", "You"),
                      RaceModeLevel::GetCurrencyRewardAmountInCommonRace(ownPlace));
+  playerEntity->carImage->ShowPlayerCar();
   // The template stays the first.
   playerEntity->transform().SetSiblingIndex(ownPlace);
 }

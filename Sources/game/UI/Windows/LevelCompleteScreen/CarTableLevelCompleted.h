@@ -14,16 +14,18 @@ class Text;
 
 namespace Ortavia::Velodash {
 
-class CarTier;
+class PaintedCarPicture;
 
 /// One car of the table.
 class CarTableLevelCompletedEntry : public engine::Component {
  public:
-  engine::Ref<engine::Image> backSprite, carImage;
+  engine::Ref<engine::Image> backSprite;
+  engine::Ref<PaintedCarPicture> carImage;
   engine::Ref<engine::Text> carPlace, carName, currencyReward;
   std::vector<engine::Color> colorPatterns;  // of the row, by place in turns; none: as it is
 
-  void Show(int place, const std::string& name, const engine::Ref<CarTier>& carTier, int reward);
+  /// Its picture is shown apart.
+  void Show(int place, const std::string& name, int reward);
   REFLECTED(CarTableLevelCompletedEntry);
 };
 

@@ -3,6 +3,7 @@
 #include "Sources/Common/Localization/Localizer.h"
 #include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
+#include "Sources/game/UI/Utils/PaintedCarPicture.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/CarTableLevelCompleted.h"
 #include "engine/core/Format.h"
 #include "engine/tasks/Wait.h"
@@ -39,8 +40,7 @@ void LevelCompletedUIA::ApplyWindowParameters(const Ref<UIWindowParameters>& par
   blockInput = false;
   const int place = results->placeInRace;
   carTable->UpdateList(place);
-  carImage->sprite = carTable->playerEntity->carImage->sprite;
-  carImage->SetEnabled(bool(carImage->sprite));
+  carImage->ShowPlayerCar();
   placeText->SetValue(Localization::Localizer::Localize(Format("place_{0}", place),
                                                         Format("{0}<size=64>th</size> place!", place)));
   placeNumber->SetValue(std::to_string(place));

@@ -16,6 +16,7 @@ namespace Ortavia::Velodash {
 
 class CarTableLevelCompleted;
 class CurrencyItemIndicatorBase;
+class PaintedCarPicture;
 
 class LevelCompletedUIA : public UIScreenWithoutWayBack {
  public:
@@ -28,7 +29,8 @@ class LevelCompletedUIA : public UIScreenWithoutWayBack {
 
   engine::Ref<CarTableLevelCompleted> carTable;
   engine::Ref<engine::Text> placeText, placeNumber, currencyRewardText;
-  engine::Ref<engine::Image> placeMedal, carImage;
+  engine::Ref<engine::Image> placeMedal;
+  engine::Ref<PaintedCarPicture> carImage;
   std::vector<engine::Color> medalColors;  // of the first places; the last one is that of all others
   engine::Ref<CurrencyItemIndicatorBase> currencyIndicator;
   engine::Ref<UI::AnimatedButton> skipButton;

@@ -1,0 +1,62 @@
+// A stranger starts the game for the first time, and taps where he should hold.
+#include <gtest/gtest.h>
+
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "engine/host/Input.h"
+#include "engine/scene/Scene.h"
+#include "tests/Sources/game/Race/RaceGame.h"
+
+using namespace engine;
+using namespace Ortavia::Velodash;
+
+namespace {
+
+struct FirstMinuteTest : testing::Test {
+  static bool IsTold() { return bool(Scene::FindObject("SwipeToMoveTutorialUI")); }
+  float Speed() { return game.Car().SpeedInKmPerHour(); }
+
+  RaceGame game{{}};
+};
+
+}  // namespace
+
+TEST_F(FirstMinuteTest, AStrangerIsToldAndFinishes) {
+  game.Press("StartScreenUI/Start");
+  game.Seconds(4);
+  EXPECT_LT(Speed(), 30) << "who doesn't hold stands, whatever pushes him";
+  ASSERT_TRUE(IsTold());
+  EXPECT_EQ(game.Words("SwipeToMoveTutorialUI"), "Hold and drag to steer");
+
+  game.Hold();
+  game.Seconds(3);
+  EXPECT_GT(Speed(), 60);
+  EXPECT_TRUE(IsTold()) << "he holds, but hasn't steered yet";
+  const float before = game.Car().LateralOffset();
+  for (float aside = 0; aside <= 150; aside += 10, game.Frames(1)) game.MoveFinger(aside);
+  game.Seconds(0.5);
+  EXPECT_GT(game.Car().LateralOffset(), before + 1);
+  for (float aside = 150; aside >= 0; aside -= 10, game.Frames(1)) game.MoveFinger(aside);
+  game.Seconds(0.5);
+  EXPECT_FALSE(IsTold());
+
+  game.WaitUntil([&] { return !game.Car().IsRespawning() && Speed() > 100; }, "it has speed", 30);
+  const float slow = Speed();
+  Input::PressKey(Key::Space);
+  game.Seconds(2);
+  EXPECT_TRUE(game.Car().IsNitroActive() || game.Car().IsRespawning());
+  EXPECT_GT(Speed(), slow);
+
+  game.WaitUntil([] { return bool(Scene::FindObject("LevelCompletedUIA")); }, "the race is over", 150);
+  Input::Release();
+  EXPECT_TRUE(game.Words("Rows/Player").find("You") != std::string::npos);
+  game.Press("Continue");
+  game.WaitForLevel();
+
+  game.End();
+  game.Start();
+  game.WaitForLevel();
+  game.StartRace();
+  Input::Release();
+  game.Seconds(4);
+  EXPECT_FALSE(IsTold()) << "he knows it";
+}
