@@ -370,7 +370,7 @@ Task<int> StandInAlerts::Show(Alert alert) {
   std::vector<std::string> buttons(alert.buttons.begin(), alert.buttons.end());
   Ref<SceneObject> card =
       Card::Show(alert.title, alert.message, buttons, [pressed](int button) { pressed.Set(button); });
-  if (!card && answer >= 0) {
+  if (!card && answer >= 0 && std::exchange(answeredAlone_, alert.message) != alert.message) {
     co_await NextFrame(Point::Early);
     pressed.Set(answer);
   }

@@ -179,7 +179,8 @@ class StandInCrashReports final : public CrashReports, public Asked {
 
 class StandInAlerts final : public AlertDialogs, public Asked {
  public:
-  /// What is pressed where nobody sees the alert; below 0: nothing, until Press.
+  /// What is pressed where nobody sees the alert, but only once: one that comes back right away stays open.
+  /// Below 0: nothing, until Press.
   int answer = 0;
   Task<int> Show(Alert alert) override;
   void Press(int button);
@@ -188,6 +189,7 @@ class StandInAlerts final : public AlertDialogs, public Asked {
  private:
   std::vector<Alert> open_;
   std::vector<Completion<int>> answers_;
+  std::string answeredAlone_;
 };
 
 class StandInHelpDesk final : public HelpDesk, public Asked {
