@@ -1,6 +1,7 @@
 // The services that answer where there are no real ones. Tests and people tell them how.
 #pragma once
 
+#include <filesystem>
 #include <map>
 #include <set>
 #include <string>
@@ -111,8 +112,13 @@ class StandInPurchases final : public Purchases, public Asked {
   std::set<std::string> consumable_;
 };
 
+/// Keeps what waits in File(), a line each, also while the game is closed. In a window the desktop shows it
+/// when it is due and the game runs in the background.
 class StandInNotifications final : public Notifications, public Asked {
  public:
+  StandInNotifications();
+  static std::filesystem::path File();
+
   bool allows = true;
   SystemNotification openedBy;
   Permission permission = Permission::NotRequested;
@@ -128,9 +134,11 @@ class StandInNotifications final : public Notifications, public Asked {
   void Register(const NotificationGroup& group) override { Note("Group " + group.id); }
   void Register(const NotificationChannel& channel) override { Note("Channel " + channel.id); }
   SystemNotification OpenedBy() const override { return openedBy; }
+  void ShowWhatIsDue();
 
  private:
   Task<> Answer();
+  std::set<int> shown_;
 };
 
 class StandInAttribution final : public Attribution, public Asked {

@@ -16,7 +16,6 @@ EMPTY_CONFIG(DailyDiscountsParameters)
 EMPTY_CONFIG(SpecialLevelsRewardsConfig)
 EMPTY_CONFIG(BattlePassParameters)
 EMPTY_CONFIG(StoreParameters)
-EMPTY_CONFIG(SoftNotificationsConfig)
 EMPTY_CONFIG(AbTestParameters)
 EMPTY_CONFIG(BossBank)
 
@@ -36,6 +35,3 @@ EMPTY_CONFIG(MonthlyEventsBank)
 
 }  // namespace Ortavia::Velodash
 
-namespace RiruzuraVozav::Notifications {
-EMPTY_CONFIG(NotificationsContainer)
-}
