@@ -99,6 +99,7 @@ int Application::Run() {
   while (!state.quitting) {
     if (state.paused && Window::IsShown()) {
       Window::ReadEvents(0.1);
+      FrameLoop::Run(Phase::Background);
       continue;
     }
     FrameLoop::RunFrame();

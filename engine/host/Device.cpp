@@ -52,6 +52,7 @@ namespace {
 struct State {
   DeviceProfile profile;
   std::string clipboard;  // off-screen runs leave the desk's alone
+  std::string openedLink;
 };
 Static<State> state;
 
@@ -107,8 +108,12 @@ int64_t Device::FreeDiskSpace() { return int64_t(Disk().available); }
 int64_t Device::TotalDiskSpace() { return int64_t(Disk().capacity); }
 
 bool Device::OpenLink(const std::string& address) {
-  bool isWeb = address.starts_with("https://") || address.starts_with("http://");
-  return isWeb && Window::IsShown() && SDL_OpenURL(address.c_str()) == 0;
+  bool isPage =
+      address.starts_with("https://") || address.starts_with("http://") || address.starts_with("market://");
+  if (!isPage) return false;
+  state->openedLink = address;
+  return Window::IsShown() && SDL_OpenURL(address.c_str()) == 0;
 }
+const std::string& Device::OpenedLink() { return state->openedLink; }
 
 }  // namespace engine

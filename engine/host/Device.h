@@ -55,8 +55,11 @@ class Device {
   static int64_t FreeDiskSpace();
   static int64_t TotalDiskSpace();
 
-  /// Shows a page outside of the game. Only web addresses are opened; false for any other, and off-screen.
+  /// Shows a page outside of the game. Only web addresses and pages of the store ("market://") are opened;
+  /// false for any other, and off-screen.
   static bool OpenLink(const std::string& address);
+  /// The latest that it would open, off-screen too.
+  static const std::string& OpenedLink();
 };
 
 }  // namespace engine

@@ -29,6 +29,8 @@ enum class Phase {
 
   Picture,
   Sound,
+
+  Background,  // instead of a frame, ten times a second while a window is paused
 };
 
 /// The fixed points around the loading of the first scene, in their order. The main thread is known before

@@ -5,6 +5,7 @@
 
 #include "engine/core/Callback.h"
 #include "engine/core/DateTime.h"
+#include "engine/reflection/Type.h"
 #include "engine/sdk/Outside.h"
 
 namespace engine::sdk {
@@ -14,6 +15,7 @@ struct SystemNotification {
   std::string title, text, smallIcon, largeIcon, intentData;
   int number = 0, style = 0;
   DateTime fireTime;  // local
+  REFLECTED(SystemNotification);
 };
 struct NotificationGroup {
   std::string id, name, description;

@@ -1,17 +1,23 @@
 #include "engine/sdk/StandIns.h"
 
 #include <cmath>
+#include <fstream>
 
 #include "engine/assets/Assets.h"
 #include "engine/core/Error.h"
 #include "engine/core/Format.h"
 #include "engine/host/Device.h"
+#include "engine/host/FrameLoop.h"
 #include "engine/host/Screen.h"
 #include "engine/host/Time.h"
+#include "engine/json/General.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/sdk/Card.h"
+#include "engine/sdk/Desktop.h"
+#include "engine/storage/Folders.h"
+#include "engine/storage/Preferences.h"
 #include "engine/tasks/Wait.h"
 
 namespace engine::sdk {
@@ -327,6 +333,33 @@ Task<PurchaseResult> StandInPurchases::Buy(std::string id) {
 
 // ---- Notifications ----
 
+static constexpr std::string_view permissionKey = "NotificationPermission";
+
+std::filesystem::path StandInNotifications::File() { return Folders::Data() / "notifications.txt"; }
+
+StandInNotifications::StandInNotifications() : permission(Permission(Preferences::Whole(permissionKey))) {
+  std::ifstream file(File());
+  for (std::string line; std::getline(file, line);) {
+    try {
+      auto notification = json::Read<SystemNotification>(line);
+      scheduled[notification.id] = notification;
+    } catch (const json::Error&) {  // the game ended while it was written
+    }
+  }
+}
+
+static const bool showsInBackground = FrameLoop::On(Phase::Background, [] {
+  if (auto* notifications = dynamic_cast<StandInNotifications*>(&Notifications::Current()))
+    notifications->ShowWhatIsDue();
+});
+void StandInNotifications::ShowWhatIsDue() {
+  if (permission != Permission::Allowed) return;
+  for (const auto& [id, notification] : scheduled) {
+    if (StatusOf(id) == Status::Delivered && shown_.insert(id).second)
+      Desktop::Notify(notification.title, notification.text);
+  }
+}
+
 void StandInNotifications::RequestPermission() {
   Note("RequestPermission");
   if (permission == Permission::Allowed || permission == Permission::DeniedForGood) return;
@@ -345,6 +378,7 @@ Task<> StandInNotifications::Answer() {
   }
   Card::Close(card);
   permission = allows ? Permission::Allowed : Permission::Denied;
+  Preferences::SetWhole(permissionKey, int(permission));
 }
 Notifications::Status StandInNotifications::StatusOf(int id) const {
   auto found = scheduled.find(id);
@@ -354,10 +388,14 @@ Notifications::Status StandInNotifications::StatusOf(int id) const {
 void StandInNotifications::Schedule(const SystemNotification& notification, const std::string& channel) {
   Note("Schedule " + ToText(notification.id) + " " + channel);
   scheduled[notification.id] = notification;
+  std::ofstream(File(), std::ios::app) << json::Write(notification) << '\n';
 }
 void StandInNotifications::CancelAll() {
   Note("CancelAll");
   scheduled.clear();
+  shown_.clear();
+  std::error_code none;
+  std::filesystem::remove(File(), none);
 }
 
 // ---- The device ----
@@ -370,7 +408,7 @@ Task<int> StandInAlerts::Show(Alert alert) {
   std::vector<std::string> buttons(alert.buttons.begin(), alert.buttons.end());
   Ref<SceneObject> card =
       Card::Show(alert.title, alert.message, buttons, [pressed](int button) { pressed.Set(button); });
-  if (!card && answer >= 0) {
+  if (!card && answer >= 0 && std::exchange(answeredAlone_, alert.message) != alert.message) {
     co_await NextFrame(Point::Early);
     pressed.Set(answer);
   }
@@ -429,6 +467,17 @@ Task<int> StandInReview::Launch() {
   co_return launchError;
 }
 
+REFLECT(SystemNotification) {
+  FIELD(id);
+  FIELD(title);
+  FIELD(text);
+  FIELD(smallIcon);
+  FIELD(largeIcon);
+  FIELD(intentData);
+  FIELD(number);
+  FIELD(style);
+  FIELD(fireTime);
+}
 REFLECT(StandInSettings) {
   BASE(Asset);
   FIELD(ads);

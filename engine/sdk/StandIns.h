@@ -1,6 +1,7 @@
 // The services that answer where there are no real ones. Tests and people tell them how.
 #pragma once
 
+#include <filesystem>
 #include <map>
 #include <set>
 #include <string>
@@ -111,8 +112,13 @@ class StandInPurchases final : public Purchases, public Asked {
   std::set<std::string> consumable_;
 };
 
+/// Keeps what waits in File(), a line each, also while the game is closed. In a window the desktop shows it
+/// when it is due and the game runs in the background.
 class StandInNotifications final : public Notifications, public Asked {
  public:
+  StandInNotifications();
+  static std::filesystem::path File();
+
   bool allows = true;
   SystemNotification openedBy;
   Permission permission = Permission::NotRequested;
@@ -128,9 +134,11 @@ class StandInNotifications final : public Notifications, public Asked {
   void Register(const NotificationGroup& group) override { Note("Group " + group.id); }
   void Register(const NotificationChannel& channel) override { Note("Channel " + channel.id); }
   SystemNotification OpenedBy() const override { return openedBy; }
+  void ShowWhatIsDue();
 
  private:
   Task<> Answer();
+  std::set<int> shown_;
 };
 
 class StandInAttribution final : public Attribution, public Asked {
@@ -179,7 +187,8 @@ class StandInCrashReports final : public CrashReports, public Asked {
 
 class StandInAlerts final : public AlertDialogs, public Asked {
  public:
-  /// What is pressed where nobody sees the alert; below 0: nothing, until Press.
+  /// What is pressed where nobody sees the alert, but only once: one that comes back right away stays open.
+  /// Below 0: nothing, until Press.
   int answer = 0;
   Task<int> Show(Alert alert) override;
   void Press(int button);
@@ -188,6 +197,7 @@ class StandInAlerts final : public AlertDialogs, public Asked {
  private:
   std::vector<Alert> open_;
   std::vector<Completion<int>> answers_;
+  std::string answeredAlone_;
 };
 
 class StandInHelpDesk final : public HelpDesk, public Asked {

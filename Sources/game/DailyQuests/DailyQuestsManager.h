@@ -9,6 +9,8 @@ namespace Ortavia::Velodash {
 class DailyQuestsManager : public engine::Object {
  public:
   bool IsDailyQuestsAvailable() const { return NOT_BUILT, false; }
+  /// There are new quests to be had.
+  bool IsResetQuestsListAvailable() const { return NOT_BUILT, false; }
   bool IsDailyQuestsTimeInSync() const { return NOT_BUILT, false; }
 };
 

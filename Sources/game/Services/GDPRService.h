@@ -1,14 +1,32 @@
 // What the player has agreed to.
 #pragma once
 
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Object.h"
+#include <string>
+
+#include "engine/core/Callback.h"
+#include "engine/tasks/Task.h"
 
 namespace Ortavia::Velodash {
 
-class GDPRService : public engine::Object {
+class GDPRService final : public engine::Object {
  public:
-  GDPRService() { NOT_BUILT; }
+  /// Where the player is, the law gives him a choice.
+  bool IsGDPRApplicable() const;
+  /// Shows the popup in which he can change his mind.
+  void RevokeGDPRConsent(const engine::Action<>& onCompleted) { ShowGDPRPopup(onCompleted); }
+  void ShowGDPRPopup(const engine::Action<>& onCompleted);
+  void OpenTermsOfUse() { OpenPage("/{0}/termofuse"); }
+  void OpenPrivacyPolicy() { OpenPage("/{0}/privacyPolicy"); }
+  /// The language of both pages.
+  static std::string GetCountryCode() { return "en"; }
+
+ private:
+  bool IsCMPSupported() const;
+  void OpenPage(std::string_view path) const;
+  /// Who doesn't agree can't play.
+  void CancelGdpr();
+  void OpenConsentManagement() { ShowCMP({}).Forget(); }
+  engine::Task<> ShowCMP(engine::Action<> onCompleted);
 };
 
 }  // namespace Ortavia::Velodash

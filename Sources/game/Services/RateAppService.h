@@ -1,16 +1,33 @@
-// Asks for a rating.
+// Asks for a rating, and leads to the help desk whoever isn't happy.
 #pragma once
 
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Object.h"
+#include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
+#include "engine/tasks/Task.h"
 
 namespace Ortavia::Velodash {
 
 class StoreLinkService;
 
-class RateAppService : public engine::Object {
+/// Once in a player's life. The view triggers say when.
+class RateAppService final : public engine::Object, public IViewExecutor {
  public:
-  explicit RateAppService(const engine::Ref<StoreLinkService>&) { NOT_BUILT; }
+  engine::Event<> OnRateAppPopupWasShown;
+
+  explicit RateAppService(engine::Ref<StoreLinkService> storeLinkService);
+
+  const engine::TypeInfo& GetViewType() const override;
+  /// The store's own prompt.
+  void ExecuteView(const engine::Action<bool>& onCompleted) override;
+  /// The game's own popup. Few stars lead to the help desk, many to the store.
+  void ShowCustomRateAppPopup(const engine::Action<bool>& onCompleted);
+  /// Ends when the player has closed it.
+  engine::Task<> OpenSupportPage();
+
+ private:
+  engine::Task<> ShowRateAppAndroidNativePopup(engine::Action<bool> onCompleted);
+  void OnStarsChosen(int stars);
+  void MarkAsShown();
+  const engine::Ref<StoreLinkService> _storeLinkService;
 };
 
 }  // namespace Ortavia::Velodash

@@ -1,14 +1,16 @@
 // The game's page in the store.
 #pragma once
 
-#include "engine/core/NotBuilt.h"
+#include <string>
+
 #include "engine/core/Object.h"
 
 namespace Ortavia::Velodash {
 
-class StoreLinkService : public engine::Object {
+class StoreLinkService final : public engine::Object {
  public:
-  StoreLinkService() { NOT_BUILT; }
+  /// For Device::OpenLink.
+  std::string GetStoreLink() const;
 };
 
 }  // namespace Ortavia::Velodash

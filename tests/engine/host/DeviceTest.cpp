@@ -51,6 +51,8 @@ TEST_F(DeviceTest, HasRoomAndAClipboardAndOpensNothingUnseen) {
   Device::SetClipboard("ADID: 12");
   EXPECT_EQ(Device::Clipboard(), "ADID: 12");
   EXPECT_FALSE(Device::OpenLink("https://example.invalid"));
+  EXPECT_FALSE(Device::OpenLink("file:///etc/passwd"));
+  EXPECT_EQ(Device::OpenedLink(), "https://example.invalid");
 }
 
 }  // namespace

@@ -12,7 +12,6 @@ namespace Ortavia::Velodash {
 
 EMPTY_CONFIG(BattlePassParameters)
 EMPTY_CONFIG(StoreParameters)
-EMPTY_CONFIG(SoftNotificationsConfig)
 EMPTY_CONFIG(AbTestParameters)
 
 namespace LiveOpsEvents {
@@ -31,6 +30,3 @@ EMPTY_CONFIG(MonthlyEventsBank)
 
 }  // namespace Ortavia::Velodash
 
-namespace RiruzuraVozav::Notifications {
-EMPTY_CONFIG(NotificationsContainer)
-}

@@ -1,7 +1,8 @@
 // The way to the help desk.
 #pragma once
 
-#include "engine/core/NotBuilt.h"
+#include <string>
+
 #include "engine/core/Object.h"
 #include "engine/tasks/Task.h"
 
@@ -11,12 +12,25 @@ class ILogger;
 
 namespace Ortavia::Velodash::Services::Support {
 
-class SupportManager : public engine::Object {
+class HelpDeskSettings;
+
+class SupportManager final : public engine::Object {
  public:
-  explicit SupportManager(const engine::Ref<RiruzuraVozav::Base::ILogger>&) { NOT_BUILT; }
-  engine::Task<> Initialize() { co_return; }
+  explicit SupportManager(engine::Ref<RiruzuraVozav::Base::ILogger> logger);
+  /// Once; without its settings there is no help desk.
+  engine::Task<> Initialize();
   /// Ends when the player has closed it; at once when there is none.
-  engine::Task<> OpenSupportAndWaitClose() { co_return; }
+  engine::Task<> OpenSupportAndWaitClose();
+
+ private:
+  /// What support needs to know of the player's game and device.
+  engine::Task<> AddInvisibleCustomFields();
+  static std::string GetSystemInfo();
+  static std::string GetPlatform();
+
+  const engine::Ref<RiruzuraVozav::Base::ILogger> _logger;
+  bool _hasStartedInit = false;
+  engine::Ref<HelpDeskSettings> settings_;  // unset until they are loaded
 };
 
 }  // namespace Ortavia::Velodash::Services::Support

@@ -1,61 +1,54 @@
 // Asks the player to update the game.
 #pragma once
 
+#include "Sources/game/Services/UpdateService/Data/UpdateRequestData.h"
 #include "engine/core/Callback.h"
-#include "engine/core/DateTime.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/tasks/Task.h"
-
-namespace RiruzuraVozav::Base {
-class ILogger;
-}
+#include "packages/base/Runtime/Serialization/PlayerPrefsStorage.h"
 
 namespace Ortavia::Velodash {
 
 class StoreLinkService;
 
-/// A soft one may be put off.
-enum class EHardSoftUpdateType : int { SoftUpdate = 1, HardUpdate = 2 };
-
-/// The latest request as reports tell of it.
-class IAnalyticsUpdateRequestData {
- public:
-  virtual EHardSoftUpdateType UpdateType() const = 0;
-  virtual const std::string& ExpiredVersion() const = 0;
-  virtual engine::DateTime NotificationDate() const = 0;  // UTC, as the other one
-  virtual const std::string& UpdateCompletedVersion() const = 0;
-  virtual engine::DateTime UpdateCompletedDate() const = 0;
-  virtual engine::TimeSpan UpdateDelay() const = 0;
-  /// The first start in a newer version, until it is registered.
-  virtual bool IsApplicationJustUpdated(const std::string& currentVersion) const = 0;
-  virtual void RegisterApplicationJustUpdated(const std::string& currentVersion) = 0;
-
- protected:
-  ~IAnalyticsUpdateRequestData() = default;
-};
-
-class HardSoftUpdateService : public engine::Object {
+/// A soft request can be put off. A hard one comes back until the game is a newer one, or the server takes it
+/// back. What was asked last is kept for a start without a server.
+class HardSoftUpdateService final : public engine::Object {
  public:
   engine::Event<EHardSoftUpdateType> OnShownUpdatePopup;
   engine::Event<EHardSoftUpdateType, bool> OnClosedUpdatePopup;  // whether the player updates
 
-  HardSoftUpdateService(const engine::Ref<RiruzuraVozav::Base::ILogger>&,
-                        const engine::Ref<StoreLinkService>&, const std::string& /*applicationVersion*/,
-                        bool /*isSystemPopup*/) {
-    NOT_BUILT;
-  }
+  /// `isSystemPopup`: by the system's own dialog, else by the game's popup.
+  HardSoftUpdateService(engine::Ref<RiruzuraVozav::Base::ILogger> logger,
+                        engine::Ref<StoreLinkService> storeLinkService, std::string applicationVersion,
+                        bool isSystemPopup);
   /// Asks again what was asked before the game ended, once the server had its chance to answer.
-  engine::Task<> InitializeAsync() { co_return; }
+  engine::Task<> InitializeAsync();
 
   /// Ends when the player has answered.
-  engine::Task<> RequestUpdateAsync(EHardSoftUpdateType) { co_return; }
-  void ServerHasNoUpdateRequest() {}
-  bool IsShowingPopup() const { return false; }
+  engine::Task<> RequestUpdateAsync(EHardSoftUpdateType type);
+  void ServerHasNoUpdateRequest();
+  bool IsShowingPopup() const { return _showingPopupType.has_value(); }
 
   /// Unset when there was none.
-  engine::Ref<IAnalyticsUpdateRequestData> AnalyticsUpdateRequestData() const { return {}; }
+  engine::Ref<IAnalyticsUpdateRequestData> AnalyticsUpdateRequestData() { return storage_.Get(); }
   /// Keeps what was changed in it.
-  void AnalyticsModifiedUpdateRequest() {}
+  void AnalyticsModifiedUpdateRequest();
+
+ private:
+  engine::Task<> WaitSubSystemsReadyAsync(bool checkContext);
+  engine::Task<> CheckSavedUpdateRequestOnInitialize();
+  engine::Task<> ShowSystemPopupAsync(EHardSoftUpdateType type);
+  engine::Task<> ShowCustomPopupAsync(EHardSoftUpdateType type);
+  /// Ends with whether the player updates; none when the dialog couldn't be shown.
+  engine::Task<std::optional<bool>> ShowDialog(EHardSoftUpdateType type);
+  void HandleOnClickedUpdate(EHardSoftUpdateType type);
+
+  const engine::Ref<StoreLinkService> _storeLinkService;
+  const std::string _applicationVersion;
+  const bool _isSystemPopup;
+  RiruzuraVozav::Base::ClassPlayerPrefsStorage<UpdateRequestData> storage_;
+  std::optional<EHardSoftUpdateType> _showingPopupType;
+  int _updateRequestCount = 0;  // in this run
 };
 
 }  // namespace Ortavia::Velodash

@@ -29,6 +29,8 @@ class UserLoginService : public engine::Object {
     NOT_BUILT;
   }
   engine::Task<> InitializeAsync(std::string) { co_return; }
+  /// At the server; empty while the player isn't logged in.
+  std::string AccountId() const { return ""; }
   /// The server wants all catalogues anew.
   int64_t ClearAll() const { return 0; }
 };

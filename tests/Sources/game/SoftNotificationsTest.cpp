@@ -1,0 +1,138 @@
+#include <gtest/gtest.h>
+
+#include "Sources/game/Level/StartingLevelInfo.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/Notifications/NotificationsConditionsProvider.h"
+#include "Sources/game/Services/Notifications/NotificationsKeysProvider.h"
+#include "Sources/game/SoftNotifications/SoftNotificationsManager.h"
+#include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "engine/host/Application.h"
+#include "engine/sdk/StandIns.h"
+#include "tests/Sources/game/GameContent.h"
+#include "tests/Sources/game/Race/RaceGame.h"
+
+using namespace engine;
+using namespace Ortavia::Velodash;
+using sdk::StandIns;
+
+namespace {
+
+std::string Config(const std::string& changes) {
+  return R"({"SoftNotificationsConfig": {"data": {"notificationsEnabled": true, )" + changes + "}}}";
+}
+
+class NotificationsGame : public RaceGame {
+ public:
+  explicit NotificationsGame(const std::string& contentFolder = {})
+      : RaceGame({.contentFolder = contentFolder}) {
+    Listen();
+  }
+  void Listen() {
+    EventManager& events = *The::EventManager();
+    events.SoftNotificationRequestShown += {listener_, [this](SoftNotificationTriggerType type, int count) {
+                                              heard_ +=
+                                                  "asked" + ToText(int(type)) + "x" + ToText(count) + " ";
+                                            }};
+    events.SoftNotificationPopupAction +=
+        {listener_, [this](bool allows, auto) { heard_ += allows ? "yes " : "no "; }};
+    events.NotificationSystemPromptResult +=
+        {listener_, [this](bool granted, auto) { heard_ += granted ? "granted " : "refused "; }};
+  }
+  std::string Heard() { return std::exchange(heard_, ""); }
+  /// As after so many races.
+  void CompleteLevels(int count) {
+    The::PlayerProfile()->SetCompletedLevelsCount(count);
+    The::EventManager()->LevelCompleted.Invoke(true);
+    The::ViewTriggerService()->Trigger(EViewTrigger::ReturnToLobby);
+    Seconds(1);
+  }
+
+ private:
+  std::string heard_;
+  Ref<Object> listener_ = New<Object>();
+};
+
+}  // namespace
+
+TEST(SoftNotificationsTest, ThePlayerIsAskedAtGoodMomentsUntilHeAgrees) {
+  NotificationsGame game;
+  game.CompleteLevels(4);
+  EXPECT_EQ(game.Heard(), "");
+  game.CompleteLevels(5);
+  EXPECT_EQ(game.Heard(), "asked3x1 ");
+  game.Press("SoftNotificationRequestStartScreenPopupUI/Skip");
+  EXPECT_EQ(game.Heard(), "no ");
+  game.Seconds(1);
+  game.CompleteLevels(10);
+  EXPECT_EQ(game.Heard(), "") << "too soon";
+
+  game.clock.Advance(73 * 3600);
+  game.Seconds(1);
+  The::EventManager()->SpecialLevelStarting.Invoke({});
+  game.CompleteLevels(11);
+  EXPECT_EQ(game.Heard(), "asked5x2 ");
+  game.Press("SoftNotificationRequestStartScreenPopupUI/Allow");
+  game.Frames(5);
+  EXPECT_EQ(game.Heard(), "yes granted ");
+  EXPECT_TRUE(The::SoftNotificationsManager()->IsNotificationsPermissionGranted());
+
+  game.clock.Advance(73 * 3600);
+  game.Seconds(1);
+  game.CompleteLevels(15);
+  EXPECT_EQ(game.Heard(), "") << "there is nothing left to ask";
+}
+
+TEST(SoftNotificationsTest, TheFirstStartWaitsForAnAnswer) {
+  TemporaryFolder folder;
+  Driver game({.firstScene = "Startup",
+               .contentFolder = GameContentWith(
+                   folder.path, {{"Parameters/SoftNotificationsConfig.json",
+                                  Config(R"("first_launch": true, "max_active_shows": 1)")}})});
+  game.WaitUntil([] { return The::SoftNotificationsManager() != nullptr; }, "the manager");
+  game.Seconds(10);
+  EXPECT_FALSE(The::HasUIController());
+  game.Press("SoftNotificationsRequestPopupUI/Allow");
+  game.WaitUntil(&LevelSetupUtility::IsLevelReady, "a level", 30);
+  game.Seconds(1);
+  EXPECT_NE(The::PlayerProfile()->SoftNotificationsData().lastShownTime, 0);
+  EXPECT_TRUE(The::SoftNotificationsManager()->IsNotificationsPermissionGranted());
+  game.End();
+  game.Start();
+  game.WaitUntil(&LevelSetupUtility::IsLevelReady, "a level without a question", 30);
+  EXPECT_TRUE(The::SoftNotificationsManager()->IsNotificationsPermissionGranted());
+}
+
+TEST(SoftNotificationsTest, RemindersWaitWhileTheGameIsClosed) {
+  RaceGame game({});
+  EXPECT_TRUE(StandIns::Notifications().scheduled.empty());
+  const DateTime left = Time::UtcNow().ToLocal();
+  game.End();
+  game.Start();
+  auto reminders = StandIns::Notifications().scheduled;
+  ASSERT_EQ(reminders.size(), 11u);
+  EXPECT_EQ(reminders[1].title, "Your engine is cold");
+  for (const auto& [id, reminder] : reminders) {
+    EXPECT_GT(reminder.fireTime, left + TimeSpan(12, 0, 0));
+    EXPECT_TRUE(reminder.fireTime.Hour() >= 9 && reminder.fireTime.Hour() < 21);
+  }
+  game.WaitForLevel();
+  EXPECT_TRUE(StandIns::Notifications().scheduled.empty());
+  Application::SetPaused(true);
+  EXPECT_EQ(StandIns::Notifications().scheduled.size(), 11u);
+  Application::SetPaused(false);
+}
+
+TEST(SoftNotificationsTest, ATitleKeepsItsText) {
+  using namespace Services::Notifications;
+  auto keys = New<NotificationsKeysProvider>();
+  EXPECT_EQ(keys->GetTitleKey(1) + keys->GetTextKey(1), "");
+  keys->keys = {{"a", "A"}, {"b", "B"}, {"c", "C"}};
+  std::set<std::string> seen;
+  for (int i = 0; i < 200; ++i) {
+    std::string title = keys->GetTitleKey(1);
+    seen.insert(title + keys->GetTextKey(1));
+  }
+  EXPECT_EQ(seen, (std::set<std::string>{"aA", "bB", "cC"}));
+  EXPECT_FALSE(New<NotificationsConditionsProvider>()->GetCondition("Unknown")->IsConditionMet());
+}
