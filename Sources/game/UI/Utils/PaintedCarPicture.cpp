@@ -1,7 +1,7 @@
 #include "Sources/game/UI/Utils/PaintedCarPicture.h"
 
 #include "Sources/game/Data/Car/Car.h"
-#include "Sources/game/Data/Customization/Cosmetics.h"
+#include "Sources/game/Data/Customization/CarSkinsBank.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/The.h"
