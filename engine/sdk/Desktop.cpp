@@ -7,7 +7,8 @@
 namespace engine::sdk {
 
 void Desktop::Notify(const std::string& title, const std::string& text) {
-  GDBusConnection* bus = g_bus_get_sync(G_BUS_TYPE_SESSION, nullptr, nullptr);
+  // Kept open: it still sends when this has returned.
+  static GDBusConnection* const bus = g_bus_get_sync(G_BUS_TYPE_SESSION, nullptr, nullptr);
   if (!bus) return;
   g_dbus_connection_set_exit_on_close(bus, false);
   // The answer, the notification's number, is nobody's business.
@@ -16,7 +17,6 @@ void Desktop::Notify(const std::string& title, const std::string& text) {
                          g_variant_new("(susssasa{sv}i)", Device::Profile().applicationName.c_str(), 0u, "",
                                        title.c_str(), text.c_str(), nullptr, nullptr, -1),
                          nullptr, G_DBUS_CALL_FLAGS_NONE, -1, nullptr, nullptr, nullptr);
-  g_object_unref(bus);
 }
 
 }  // namespace engine::sdk

@@ -85,22 +85,23 @@ TEST(SoftNotificationsTest, ThePlayerIsAskedAtGoodMomentsUntilHeAgrees) {
 
 TEST(SoftNotificationsTest, TheFirstStartWaitsForAnAnswer) {
   TemporaryFolder folder;
-  Driver game({.firstScene = "Startup",
-               .contentFolder = GameContentWith(
-                   folder.path, {{"Parameters/SoftNotificationsConfig.json",
-                                  Config(R"("first_launch": true, "max_active_shows": 1)")}})});
-  game.WaitUntil([] { return The::SoftNotificationsManager() != nullptr; }, "the manager");
-  game.Seconds(10);
-  EXPECT_FALSE(The::HasUIController());
-  game.Press("SoftNotificationsRequestPopupUI/Allow");
-  game.WaitUntil(&LevelSetupUtility::IsLevelReady, "a level", 30);
-  game.Seconds(1);
-  EXPECT_NE(The::PlayerProfile()->SoftNotificationsData().lastShownTime, 0);
-  EXPECT_TRUE(The::SoftNotificationsManager()->IsNotificationsPermissionGranted());
-  game.End();
-  game.Start();
-  game.WaitUntil(&LevelSetupUtility::IsLevelReady, "a level without a question", 30);
-  EXPECT_TRUE(The::SoftNotificationsManager()->IsNotificationsPermissionGranted());
+  const std::string content =
+      GameContentWith(folder.path, {{"Parameters/SoftNotificationsConfig.json",
+                                     Config(R"("first_launch": true, "max_active_shows": 1)")}});
+  for (bool allows : {true, false}) {
+    Driver game({.firstScene = "Startup", .contentFolder = content});
+    game.WaitUntil([] { return The::SoftNotificationsManager() != nullptr; }, "the manager");
+    game.Seconds(10);
+    EXPECT_FALSE(The::HasUIController());
+    allows ? game.Press("SoftNotificationsRequestPopupUI/Allow") : game.PressBack();
+    game.WaitUntil(&LevelSetupUtility::IsLevelReady, "a level", 30);
+    game.Seconds(1);
+    EXPECT_NE(The::PlayerProfile()->SoftNotificationsData().lastShownTime, 0);
+    game.End();
+    game.Start();
+    game.WaitUntil(&LevelSetupUtility::IsLevelReady, "a level without a question", 30);
+    EXPECT_EQ(The::SoftNotificationsManager()->IsNotificationsPermissionGranted(), allows);
+  }
 }
 
 TEST(SoftNotificationsTest, RemindersWaitWhileTheGameIsClosed) {

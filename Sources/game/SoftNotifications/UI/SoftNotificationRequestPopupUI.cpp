@@ -1,5 +1,7 @@
 #include "Sources/game/SoftNotifications/UI/SoftNotificationRequestPopupUI.h"
 
+#include "engine/host/Input.h"
+
 namespace Ortavia::Velodash {
 
 using Base = SoftNotificationRequestPopupUIBase;
@@ -22,9 +24,13 @@ void Base::InitInternal() {
   _allowButton->Clicked.Subscribe<&Base::OnAllowClicked>(this);
   _skipButton->Clicked.Subscribe<&Base::OnSkipClicked>(this);
 }
-void Base::Answer(engine::Action<> Parameters::* action) {
+void Base::Answer(engine::Action<> Parameters::*action) {
   if (auto parameters = engine::As<Parameters>(WindowParameters())) ((*parameters).*action)();
   Hide();
+}
+
+void SoftNotificationsRequestPopupUI::OnUpdate() {
+  if (IsShown() && engine::Input::WentDown(engine::Key::Back)) Hide();
 }
 
 }  // namespace Ortavia::Velodash

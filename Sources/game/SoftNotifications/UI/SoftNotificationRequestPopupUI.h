@@ -22,7 +22,7 @@ class SoftNotificationRequestPopupUIBase : public UIPopupWindowBase {
  private:
   void OnAllowClicked() { Answer(&Parameters::AllowAction); }
   void OnSkipClicked() { Answer(&Parameters::SkipAction); }
-  void Answer(engine::Action<> Parameters::* action);
+  void Answer(engine::Action<> Parameters::*action);
   REFLECTED(SoftNotificationRequestPopupUIBase);
 };
 
@@ -32,6 +32,8 @@ class SoftNotificationRequestStartScreenPopupUI final : public SoftNotificationR
 };
 /// While the game starts for the first time.
 class SoftNotificationsRequestPopupUI final : public SoftNotificationRequestPopupUIBase {
+ protected:
+  void OnUpdate() override;  // nobody else hears the back key yet
   REFLECTED(SoftNotificationsRequestPopupUI);
 };
 
