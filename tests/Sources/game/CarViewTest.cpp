@@ -1,5 +1,7 @@
 #include "Sources/game/RenderScene/CarView.h"
 
+#include "Sources/Common/Update/UpdateLayersManager.h"
+#include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/game/Actors/Car/CarVisualConfigurator.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
@@ -15,7 +17,10 @@ namespace {
 
 class CarViewTest : public ProfileTest {
  protected:
-  CarViewTest() { canvas->Add<Canvas>(); }
+  CarViewTest() {
+    Ortavia::UpdateLayersManager::Create(Ortavia::UpdatesSystem::Instance());
+    canvas->Add<Canvas>();
+  }
   ~CarViewTest() override { canvas = nullptr; }
 
   Ref<CarView> Add() {

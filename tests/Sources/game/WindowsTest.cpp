@@ -190,6 +190,7 @@ TEST_F(WindowsTest, AMotionThatForgetsToSayItsEndLocksNoWindow) {
   clip->length = 0.3f;
   auto loop = New<Clip>(*clip);
   loop->loop = true;
+  int popups = 0;
   for (const Ref<Clip>& mute : {clip, loop, Ref<Clip>()}) {
     for (bool known : {true, false}) {
       auto motions = New<AnimatorController>();
@@ -197,6 +198,7 @@ TEST_F(WindowsTest, AMotionThatForgetsToSayItsEndLocksNoWindow) {
       if (known) motions->states["Showing"].clip = motions->states["Hiding"].clip = mute;
       auto popup = Instantiate(Assets::Get<AnimatedPopup>("UI/Screen/AnimatedPopup"), &ui->transform());
       popup->Get<Animator>()->controller = motions;
+      popup->sceneObject().SetName(Format("Popup {0}", ++popups));  // the same warning comes only once
       popup->Show();
       EXPECT_EQ(popup->IsShowing(), known && mute) << "it plays what there is";
       Seconds(0.4);
