@@ -29,6 +29,7 @@ Vec2 Text::PreferredSize(float width) {
                   .size = fontSize,
                   .alignX = alignment.x,
                   .lineSpacing = lineSpacing,
+                  .smallestShare = smallestShare,
                   .rich = richText,
                   .wrap = width > 0,
                   .evenDigits = evenDigits};

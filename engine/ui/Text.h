@@ -23,7 +23,8 @@ class Text : public Graphic, public LayoutSource {
   Vec2 alignment{0.5f, 0.5f};  // 0..1 from the lower left
   bool richText = true;        // off for what players typed
   bool wrap = false;
-  /// What doesn't fit shrinks down to this share, then wraps; 1 keeps its size.
+  /// What doesn't fit shrinks down to this share, then wraps between words, and shrinks on for a long word. 1
+  /// keeps its size.
   float smallestShare = 0.72f;
   bool evenDigits = false;  // for numbers that change
   float outline = 0;        // width as a share of the size

@@ -192,22 +192,33 @@ TextBlock::TextBlock(std::string text, const TextStyle& style, float width, floa
                                       : style.alignX > 0.75f ? PANGO_ALIGN_RIGHT
                                                              : PANGO_ALIGN_CENTER);
   pango_layout_set_line_spacing(layout_, style.lineSpacing);
-  pango_layout_set_wrap(layout_, PANGO_WRAP_WORD_CHAR);
+  Fit();
+}
 
-  Shape(style.size, style.wrap ? width : 0);
-  bool tooWide = width > 0 && size_.x > width + 0.5f;
-  bool tooHigh = style.wrap && height > 0 && size_.y > height + 0.5f;
-  if (style.smallestShare >= 1 || (!tooWide && !tooHigh)) return;
-  if (style.wrap) {
-    for (float share = 0.95f; size_.y > height && share >= style.smallestShare; share -= 0.05f) {
-      Shape(style.size * share, width);
-    }
-    return;
-  }
+void TextBlock::Fit() {
+  // A longer word is no word: a player typed it.
+  constexpr float smallestWord = 0.4f;
+  auto isTooWide = [&] { return width_ > 0 && size_.x > width_ + 0.5f; };
   // Whole sizes, because a font of a new size takes a millisecond to find.
-  float size = std::floor(style.size * std::max(style.smallestShare, width / size_.x));
-  Shape(size, 0);
-  if (size_.x > width + 0.5f) Shape(size, width);
+  auto shrunkToWidth = [&](float size, float smallest) {
+    return std::floor(std::max(size * width_ / size_.x, style_.size * smallest));
+  };
+
+  const bool keepsSize = style_.smallestShare >= 1;
+  float size = style_.size;
+  Shape(size, style_.wrap ? width_ : 0, style_.wrap && keepsSize);
+  if (keepsSize) return;
+  if (style_.wrap) {
+    for (float share = 0.95f; height_ > 0 && size_.y > height_ + 0.5f && share >= style_.smallestShare;
+         share -= 0.05f) {
+      Shape(size = style_.size * share, width_);
+    }
+  } else if (isTooWide()) {
+    Shape(size = shrunkToWidth(size, style_.smallestShare), 0);
+    if (isTooWide()) Shape(size, width_);
+  }
+  if (isTooWide()) Shape(size = shrunkToWidth(size, smallestWord), width_);
+  if (isTooWide()) Shape(size, width_, true);
 }
 
 void Text::LoadFonts() {
@@ -221,13 +232,35 @@ bool TextBlock::Is(std::string_view text, const TextStyle& style, float width, f
          language_ == pango_context_get_language(fonts->context);
 }
 
-PangoAttrList* TextBlock::Attributes(float size) const {
+/// Calls visit(begin, end) for each word that has Hangul. Such a word may be broken anywhere, says Unicode;
+/// Koreans expect it whole.
+template <class Visit>
+static void ForEachKoreanWord(const std::string& text, const Visit& visit) {
+  const char* word = text.data();
+  bool isKorean = false;
+  for (const char *at = text.data(), *end = at + text.size();; at = g_utf8_next_char(at)) {
+    if (at == end || g_unichar_isspace(g_utf8_get_char(at))) {
+      if (isKorean) visit(size_t(word - text.data()), size_t(at - text.data()));
+      if (at == end) return;
+      word = g_utf8_next_char(at);
+      isKorean = false;
+    } else {
+      isKorean |= g_unichar_get_script(g_utf8_get_char(at)) == G_UNICODE_SCRIPT_HANGUL;
+    }
+  }
+}
+
+PangoAttrList* TextBlock::Attributes(float size, bool keepsWords) const {
   PangoAttrList* list = pango_attr_list_new();
   auto add = [&](PangoAttribute* attribute, size_t begin = 0, size_t end = G_MAXUINT) {
     attribute->start_index = guint(begin);
     attribute->end_index = guint(end);
     pango_attr_list_insert(list, attribute);
   };
+  if (keepsWords) {
+    ForEachKoreanWord(tagged_.plain,
+                      [&](size_t begin, size_t end) { add(pango_attr_allow_breaks_new(FALSE), begin, end); });
+  }
   if (style_.font == FontStyle::Loud) add(pango_attr_letter_spacing_new(int(-0.01f * size * PANGO_SCALE)));
   if (style_.evenDigits) add(pango_attr_font_features_new("tnum=1"));
   for (const Span& span : tagged_.spans) {
@@ -271,7 +304,7 @@ PangoAttrList* TextBlock::Attributes(float size) const {
   return list;
 }
 
-void TextBlock::Shape(float size, float wrapWidth) {
+void TextBlock::Shape(float size, float wrapWidth, bool breaksWords) {
   PangoFontDescription* font = pango_font_description_new();
   pango_font_description_set_family_static(font, "Inter,Noto Sans CJK SC");
   bool loud = style_.font == FontStyle::Loud;
@@ -280,9 +313,10 @@ void TextBlock::Shape(float size, float wrapWidth) {
   pango_font_description_set_absolute_size(font, size * PANGO_SCALE);
   pango_layout_set_font_description(layout_, font);
   pango_font_description_free(font);
-  PangoAttrList* attributes = Attributes(size);
+  PangoAttrList* attributes = Attributes(size, wrapWidth > 0 && !breaksWords);
   pango_layout_set_attributes(layout_, attributes);
   pango_attr_list_unref(attributes);
+  pango_layout_set_wrap(layout_, breaksWords ? PANGO_WRAP_WORD_CHAR : PANGO_WRAP_WORD);
   pango_layout_set_width(layout_, wrapWidth > 0 ? int(wrapWidth * PANGO_SCALE) : -1);
   int width = 0, height = 0;
   pango_layout_get_size(layout_, &width, &height);

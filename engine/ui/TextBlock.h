@@ -69,8 +69,9 @@ class TextBlock {
   const Texture& Draw(float pixelScale);
 
  private:
-  void Shape(float size, float wrapWidth);
-  PangoAttrList* Attributes(float size) const;
+  void Fit();
+  void Shape(float size, float wrapWidth, bool breaksWords = false);
+  PangoAttrList* Attributes(float size, bool keepsWords) const;
 
   std::string text_;
   TextStyle style_;

@@ -47,6 +47,29 @@ TEST(TextBlock, ShrinksAndThenWrapsWhatDoesNotFit) {
   EXPECT_LE(wrapped.Size().x, width * 0.6f + 1);
 }
 
+TEST(TextBlock, BreaksBetweenWordsOnly) {
+  for (const char* text : {"12,500", "Réductions quotidiennes", "¡Desbloqueado!",
+                           "광고를 끝까지 봐야 인정돼요.", "우주비행사", "Entwicklungsstufe 3"}) {
+    for (bool wrap : {false, true}) {
+      for (float share : {0.9f, 0.7f, 0.5f, 0.45f}) {
+        const TextStyle style{.size = 100, .smallestShare = 0.72f, .wrap = wrap};
+        const float width = TextBlock(text, {.size = 100}, 0, 0).Size().x * share;
+        TextBlock block(text, style, width, 0);
+        EXPECT_LE(block.Size().x, width + 1) << text << " at " << share;
+        for (size_t i = 1; i < block.Plain().size(); ++i) {
+          if (block.Plain()[i - 1] == ' ' || (block.Plain()[i] & 0xC0) == 0x80) continue;
+          // A full stop of another font begins a little lower.
+          EXPECT_LT(block.CaretAt(int(i)).y - block.CaretAt(int(i - 1)).y, 25) << text << " at " << share;
+        }
+      }
+    }
+  }
+  // What no size makes fit is broken, and stays inside.
+  TextBlock typed(std::string(200, 'm'), {.size = 50, .smallestShare = 0.72f, .wrap = true}, 400, 0);
+  EXPECT_LE(typed.Size().x, 401);
+  EXPECT_GT(typed.Size().y, 100);
+}
+
 TEST(TextBlock, DrawsSharedLettersAsTheLanguageDoes) {
   auto draw = [](const char* language) {
     Text::SetLanguage(language);
