@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Sources/game/Data/ItemEnumerations.h"
+#include "engine/assets/Asset.h"
 #include "engine/assets/Handle.h"
 #include "engine/scene/Component.h"
 

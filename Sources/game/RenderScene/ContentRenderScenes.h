@@ -3,6 +3,7 @@
 
 #include "Sources/game/RenderScene/CarLook.h"
 #include "Sources/game/RenderScene/RenderScene.h"
+#include "engine/assets/Asset.h"
 #include "engine/assets/Handle.h"
 
 namespace Ortavia::Velodash {
