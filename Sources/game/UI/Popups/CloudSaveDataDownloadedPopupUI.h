@@ -1,0 +1,30 @@
+// A save from the cloud has taken the place of this device's: the game must start again.
+#pragma once
+
+#include "Sources/game/UI/Utils/Buttons.h"
+#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
+
+namespace Ortavia::Velodash {
+
+/// There is no way past it.
+class CloudSaveDataDownloadedPopupUI : public UIPopupWindowBase {
+ public:
+  struct Parameters : UIWindowParameters {
+    explicit Parameters(engine::Action<> restartAction) : RestartAction(std::move(restartAction)) {}
+    engine::Action<> RestartAction;
+  };
+  engine::Ref<UI::AnimatedButton> gameRestartButton;
+
+  ETypeOfActionOnBackButton TypeOfActionOnBackButton() const override {
+    return ETypeOfActionOnBackButton::None;
+  }
+
+ protected:
+  void InitInternal() override;
+
+ private:
+  void Restart();
+  REFLECTED(CloudSaveDataDownloadedPopupUI);
+};
+
+}  // namespace Ortavia::Velodash

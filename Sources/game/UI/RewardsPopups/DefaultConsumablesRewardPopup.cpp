@@ -1,0 +1,140 @@
+#include "Sources/game/UI/RewardsPopups/DefaultConsumablesRewardPopup.h"
+
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/RewardItems/RewardItemExtensions.h"
+#include "Sources/game/Services/The.h"
+#include "engine/host/Time.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/tasks/Wait.h"
+#include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
+
+namespace Ortavia::Velodash {
+
+REFLECT(RewardPreview) {
+  BASE(Component);
+  FIELD(type);
+  FIELD(text);
+  FIELD(animator);
+  FIELD(currencyIndicator);
+}
+REFLECT(DefaultConsumablesRewardPopup) {
+  BASE(RewardPopupBase);
+  FIELD(buttonRewardsAds);
+  FIELD(adPlacementType);
+  FIELD(rewardItemSource);
+  FIELD(rewardItemSourceX2);
+  FIELD(defaultColor);
+  FIELD(doubleRewardsColor);
+  FIELD(closeAvailabilityDelay);
+}
+
+// ---- One kind of reward ----
+
+static RewardItem::Sum SumOf(const std::vector<RewardItem>& rewards, RewardIconType type) {
+  using Kind = ERewardItemType;
+  switch (type) {
+    case RewardIconType::Currency:
+      return RewardItem::AccumulateRewardItems(rewards, Kind::Currency, ECurrencyType::Money);
+    case RewardIconType::Nitro:
+      return RewardItem::AccumulateRewardItems(rewards, Kind::Booster, EBoosterType::Nitro);
+    case RewardIconType::Shield:
+      return RewardItem::AccumulateRewardItems(rewards, Kind::Booster, EBoosterType::Shield);
+    case RewardIconType::MonthlyEventCurrency:
+      return RewardItem::AccumulateRewardItems(rewards, Kind::MonthlyEventCurrency);
+    case RewardIconType::AdSkipTickets:
+      return RewardItem::AccumulateRewardItems(rewards, Kind::AdsSkipTicket);
+    case RewardIconType::RandomDetailCommon:
+      return RewardItem::AccumulateRewardItems(rewards, ERarity::Common);
+    case RewardIconType::RandomDetailRare:
+      return RewardItem::AccumulateRewardItems(rewards, ERarity::Rare);
+    case RewardIconType::RandomDetailLegendary:
+      return RewardItem::AccumulateRewardItems(rewards, ERarity::Legendary);
+  }
+  return {};
+}
+
+void RewardPreview::Show(const std::vector<RewardItem>& rewards, int times, engine::Color color) {
+  const RewardItem::Sum sum = SumOf(rewards, type);
+  sceneObject().SetActive(sum && sum->Amount > 0);
+  if (!sum) return;
+  text->SetValue(std::to_string(sum->Amount * times));
+  text->color = color;
+}
+
+void RewardPreview::HoldCounter() {
+  if (!currencyIndicator || !animator) return;
+  amountBefore_ = currencyIndicator->CurrentAmount();
+  currencyIndicator->SetManualUpdateModeState(true);
+}
+void RewardPreview::FlyToCounter() {
+  if (!currencyIndicator || !animator) return;
+  const int amount = currencyIndicator->CurrentAmount();
+  const engine::Action<> letGo = {this, [this] { currencyIndicator->SetManualUpdateModeState(false); }};
+  if (amount <= amountBefore_) return letGo();
+  currencyIndicator->SetValueAnimated(amountBefore_, amount, 1);
+  animator->PlayCurrency(std::min(amount - amountBefore_, 10), letGo);
+}
+
+// ---- The popup ----
+
+using Popup = DefaultConsumablesRewardPopup;
+
+void Popup::InitInternal() {
+  RewardPopupBase::InitInternal();
+  previews = sceneObject().GetAllInChildren<RewardPreview>(true);
+}
+
+void Popup::ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) {
+  RewardPopupBase::ApplyWindowParameters(parameters);
+  _wasOpenAt = engine::Time::Unscaled();
+  auto own = engine::As<Parameters>(parameters);
+  if (!own) {
+    The::MiscLogger()->Error("[" + GetScreenName() + "] Show: invalid parameters type");
+    return;
+  }
+  ShowAmounts(1, defaultColor);
+  buttonRewardsAds->sceneObject().SetActive(own->ShowDoubleRewardButton);
+  if (own->ShowDoubleRewardButton)
+    buttonRewardsAds->Init(adPlacementType, {}, engine::Bind<&Popup::HandleButtonClaimRewardsAds>(this),
+                           true);
+}
+
+void Popup::ShowAmounts(int times, engine::Color color) {
+  auto own = engine::As<Parameters>(WindowParameters());
+  for (const auto& preview : previews) preview->Show(own->RewardItems, times, color);
+}
+
+void Popup::OnClaimClicked() {
+  if (engine::Time::Unscaled() - _wasOpenAt > closeAvailabilityDelay) ClaimAndClose(1).Forget();
+}
+
+void Popup::HandleButtonClaimRewardsAds(bool rewardedWasFullyViewed, int ticketsUsed,
+                                        EAdsSkipTicketOutcomeSource source) {
+  if (!rewardedWasFullyViewed || IsClaimed()) return;
+  ShowAmounts(2, doubleRewardsColor);
+  The::PlayerProfile()->TrySpendAdsSkipTicket(ticketsUsed, source);
+  ClaimAndClose(2).Forget();
+}
+
+void Popup::GiveRewards(int times) {
+  auto own = engine::As<Parameters>(WindowParameters());
+  if (!own) return;
+  const ERewardItemSource source = times > 1 ? own->OverrideItemSourceX2.value_or(rewardItemSourceX2)
+                                             : own->OverrideItemSource.value_or(rewardItemSource);
+  for (RewardItem reward : std::vector(own->RewardItems)) {
+    reward.Amount *= times;
+    RewardItemExtensions::TryGiveReward(reward, source, 1);
+  }
+}
+
+engine::Task<> Popup::ClaimAndClose(int times) {
+  buttonRewardsAds->SetInteractable(false);
+  for (const auto& preview : previews) preview->HoldCounter();
+  Claim(times);
+  for (const auto& preview : previews) preview->FlyToCounter();
+  soundRewardClaimed.Play();
+  co_await engine::Delay(1, Life());
+  if (!IsHidingOrHidden()) Hide();
+}
+
+}  // namespace Ortavia::Velodash
