@@ -95,8 +95,7 @@ void Popup::ApplyWindowParameters(const engine::Ref<UIWindowParameters>& paramet
   ShowAmounts(1, defaultColor);
   buttonRewardsAds->sceneObject().SetActive(own->ShowDoubleRewardButton);
   if (own->ShowDoubleRewardButton)
-    buttonRewardsAds->Init(adPlacementType, {}, engine::Bind<&Popup::HandleButtonClaimRewardsAds>(this),
-                           true);
+    buttonRewardsAds->Init(adPlacementType, engine::Bind<&Popup::HandleButtonClaimRewardsAds>(this), true);
 }
 
 void Popup::ShowAmounts(int times, engine::Color color) {

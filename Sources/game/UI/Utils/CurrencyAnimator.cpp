@@ -50,7 +50,7 @@ REFLECT(CurrencyAnimatorLevelCompletedReward) {
 
 void LiveOpsWidgetCurrencyAnimatorTarget::PlayHitAnimaion() { animator->SetTrigger(triggerName); }
 void AnimateTargetOnHitAddon::OnTargetHit(const RectTransform& target) {
-  if (auto answers = target.Get<ICurrencyAnimatorTarget>()) answers->PlayHitAnimaion();
+  if (auto answers = target.GetInParents<ICurrencyAnimatorTarget>()) answers->PlayHitAnimaion();
 }
 
 // ---- The flight ----
@@ -97,7 +97,9 @@ void Base::Arrive(const Ref<RectTransform>& icon) {
   Return(icon);
   if (!CurrencyFinish) return;
   SpawnVfx();
-  for (const auto& addon : Addons) addon->OnTargetHit(*CurrencyFinish);
+  for (const auto& addon : Addons) {
+    if (addon) addon->OnTargetHit(*CurrencyFinish);  // none is left when this one's window has gone
+  }
 }
 
 void Base::SpawnVfx() {

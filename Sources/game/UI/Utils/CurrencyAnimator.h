@@ -38,7 +38,7 @@ class CurrencyAnimatorAddonBase : public engine::Component {
   REFLECTED(CurrencyAnimatorAddonBase);
 };
 
-/// Lets the counter answer, if it has an ICurrencyAnimatorTarget.
+/// Lets the counter answer, if it has an ICurrencyAnimatorTarget or stands in one that has.
 class AnimateTargetOnHitAddon : public CurrencyAnimatorAddonBase {
  public:
   void OnTargetHit(const engine::RectTransform& target) override;

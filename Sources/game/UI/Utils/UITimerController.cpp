@@ -1,0 +1,52 @@
+#include "Sources/game/UI/Utils/UITimerController.h"
+
+#include "engine/tasks/Wait.h"
+
+using engine::TimeSpan;
+
+namespace Ortavia::Velodash {
+
+UITimerController::Configuration UITimerController::Configuration::ShowTotalHoursFormat(std::string format) {
+  return {.MainFormat = Localization::LocalizedText(std::move(format)), .ShowTotalHours = true};
+}
+
+std::string UITimerController::Configuration::Format(TimeSpan timeSpan) const {
+  if (ShowTotalHours)
+    return MainFormat.Formatted({int(timeSpan.TotalHours()), timeSpan.Minutes(), timeSpan.Seconds()});
+  const bool inDays = UseDifferentFormatForDays && timeSpan.TotalDays() > 1;
+  if (timeSpan < TimeSpan()) timeSpan = TimeSpan();
+  return (inDays ? DaysFormat : MainFormat)
+      .Formatted({timeSpan.Days(), timeSpan.Hours(), timeSpan.Minutes(), timeSpan.Seconds()});
+}
+
+UITimerController::UITimerController(engine::Action<std::string> setText,
+                                     engine::Func<TimeSpan()> getTimeLeft, Configuration format)
+    : _setText(std::move(setText)), _getTimeLeft(std::move(getTimeLeft)), _format(std::move(format)) {
+  Update();
+  UpdateEverySecond(engine::Weak<UITimerController>(this), loop_.Token()).Forget();
+}
+
+UITimerController::UITimerController(engine::Action<std::string> setText,
+                                     engine::Func<TimeSpan()> getTimeLeft, std::string format)
+    : UITimerController(std::move(setText), std::move(getTimeLeft),
+                        Configuration{.MainFormat = Localization::LocalizedText(std::move(format))}) {}
+
+void UITimerController::Update() {
+  try {
+    _setText(_format.Format(_getTimeLeft()));
+  } catch (const engine::Error&) {
+    // What it counts down to may be over; the text then stays until its window goes.
+  }
+}
+
+engine::Task<> UITimerController::UpdateEverySecond(engine::Weak<UITimerController> timer,
+                                                    engine::CancelToken token) {
+  while (true) {
+    co_await engine::Delay(1, engine::TimeFlow::Unscaled, token);
+    engine::Ref<UITimerController> held = timer.Lock();
+    if (!held) co_return;
+    held->Update();
+  }
+}
+
+}  // namespace Ortavia::Velodash
