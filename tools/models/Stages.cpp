@@ -11,6 +11,8 @@ const Vec3 white(1), ink = Rgb(0x1e1440);
 /// A floor that bends up into a wall, as photographers have it, for an eye at z < 0. Metres.
 class Room {
  public:
+  static constexpr float wall = 5, bend = 2.2f;
+
   explicit Room(uint32_t color) : color_(Rgb(color)) {}
 
   engine::Ref<engine::Mesh> Build() {
@@ -31,13 +33,10 @@ class Room {
              {columns[k], profile[i + 1].y, profile[i + 1].x}});
       }
     }
-    AddBands();
     return mesh_.Build();
   }
 
  private:
-  static constexpr float wall = 5, bend = 2.2f;
-
   Vec3 ColorAt(Vec3 place) const {
     const float away = glm::length(Vec2(place.x, place.z));
     if (place.z < wall - bend)
@@ -45,28 +44,32 @@ class Room {
     const float glow = Bump(place.x, 0, 6) * Bump(place.y, 1.4f, 3);  // behind what stands there
     return Mix(Mix(color_, ink, .1f), Mix(color_, white, .34f), glow);
   }
-  void Add(const Vec3 (&corners)[4], float whiteness = 0) {
+  void Add(const Vec3 (&corners)[4]) {
     Vec3 colors[4];
-    for (int i = 0; i < 4; ++i) colors[i] = Mix(ColorAt(corners[i]), white, whiteness);
+    for (int i = 0; i < 4; ++i) colors[i] = ColorAt(corners[i]);
     mesh_.ShadedQuad(corners, colors, {0, -100, 100});
-  }
-  /// As in the rooms of the interface: three bands that climb to the right.
-  void AddBands() {
-    constexpr float thickness = .62f, near = wall - .03f;
-    constexpr Vec2 path[] = {{-12, 2.9f}, {-1.6f, 2.9f}, {1.2f, 4.5f}, {12, 4.5f}};
-    for (int band = 0; band < 3; ++band) {
-      const float drop = thickness * float(band);
-      for (size_t i = 0; i + 1 < std::size(path); ++i) {
-        const Vec2 a = path[i] - Vec2(0, drop), b = path[i + 1] - Vec2(0, drop);
-        Add({{a.x, a.y - thickness, near}, {b.x, b.y - thickness, near}, {b.x, b.y, near}, {a.x, a.y, near}},
-            std::array{.2f, .13f, .07f}[size_t(band)]);
-      }
-    }
   }
 
   const Vec3 color_;
   MeshBuilder mesh_;
 };
+
+/// As in the rooms of the interface: three bands of light that climb to the right.
+engine::Ref<engine::Mesh> Bands() {
+  constexpr float thickness = .62f, near = Room::wall - .03f;
+  constexpr Vec2 path[] = {{-12, 2.9f}, {-1.6f, 2.9f}, {1.2f, 4.5f}, {12, 4.5f}};
+  MeshBuilder mesh;
+  mesh.Paint(white);
+  for (int band = 0; band < 3; ++band) {
+    mesh.occlusion = std::array{.2f, .13f, .07f}[size_t(band)];
+    const float drop = thickness * float(band);
+    for (size_t i = 0; i + 1 < std::size(path); ++i) {
+      const Vec2 a = path[i] - Vec2(0, drop), b = path[i + 1] - Vec2(0, drop), down(0, thickness);
+      mesh.Quad({a - down, near}, {b - down, near}, {b, near}, {a, near}, {0, 0, 100});
+    }
+  }
+  return mesh.Build();
+}
 
 /// Light that shines from behind a prize, in the plane of x and y.
 engine::Ref<engine::Mesh> Rays() {
@@ -149,6 +152,25 @@ engine::Ref<engine::Mesh> Magnet() {
   return mesh.Build();
 }
 
+/// Where no ad hangs, for an eye at z < 0.
+engine::Ref<engine::Mesh> Poster() {
+  constexpr Vec2 half(1.6f, .9f);
+  constexpr uint32_t stripes[] = {0xff4b3e, 0xff8a1f, 0xffc414};
+  MeshBuilder mesh;
+  auto plate = [&](float left, float right, float low, float high, float lean, float z) {
+    mesh.Quad({left, low, z}, {right, low, z}, {right + lean, high, z}, {left + lean, high, z}, {0, 0, 100});
+  };
+  mesh.Paint(0xfff3dc);
+  plate(-half.x - .1f, half.x + .1f, -half.y - .1f, half.y + .1f, 0, .02f);
+  mesh.Paint(0x1e1440);
+  plate(-half.x, half.x, -half.y, half.y, 0, 0);
+  for (int i = 0; i < 3; ++i) {
+    mesh.Paint(stripes[i]);
+    plate(-.95f + .6f * float(i), -.55f + .6f * float(i), -.55f, .55f, .3f, -.02f);
+  }
+  return mesh.Build();
+}
+
 /// What stands about in a pit stop: a chest of drawers.
 engine::Ref<engine::Mesh> ToolChest() {
   MeshBuilder mesh;
@@ -185,7 +207,9 @@ void SaveStages(Content& content) {
     content.Save(std::string("Stages/") + name, *Room(color).Build());
     content.Save(std::string("Stages/Turntable") + name, *Turntable(color));
   }
+  content.Save("Stages/Bands", *Bands());
   content.Save("Stages/Rays", *Rays());
+  content.Save("Stages/Poster", *Poster());
   content.Save("Stages/ToolChest", *ToolChest());
   content.Save("Boosters/Nitro", *NitroBottle());
   content.Save("Boosters/Shield", *Crest());

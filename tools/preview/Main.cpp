@@ -141,7 +141,7 @@ static void ShowScene(const std::string& address, const Ref<SceneObject>& canvas
   view->SetActive(false);
   auto loader = view->Get<RenderSceneLoader>();
   loader->Scene.scenePath = address;
-  loader->Loaded.Subscribe({loader, [loader = &*loader] { Fill(loader); }});
+  loader->Loaded += {loader, [loader = &*loader] { Fill(loader); }};
   view->transform().SetParent(&canvas->transform(), false);
   view->SetActive(true);
 }
