@@ -101,6 +101,7 @@ void GoogleInGameAd3DComponent::HandleAdLoaded(const Ref<sdk::DisplayAd>& ad) {
   ad->SetMaterial(material);
   ad->sceneObject().transform().SetParent(&transform(), false);
   ad->sceneObject().transform().Child(0).SetLocalPosition({0, 0, distanceFromSurface});
+  ad->sceneObject().SetLayerOfAll(sceneObject().Layer());  // for the camera that sees the surface
   ad->Show();
   The::EventManager()->AdStarted.Invoke(EAdType::InGameAd, adPlacementName);
 }

@@ -21,20 +21,20 @@ REFLECT(RewardChestRenderScene::RewardChestPreviewData) {
 }
 
 void RewardChestRenderScene::ShowChestReward(ERewardChestType rewardChestType) {
-  currentRewardChestPreviewDatas = nullptr;
   for (const RewardChestPreviewData& chest : rewardChestPreviewDatas) {
     for (const auto* trigger :
          {&chest.OpenChestRewardAnimationTrigger, &chest.ResetChestRewardAnimationTrigger,
           &chest.HideChestRewardAnimationTrigger}) {
       chest.ChestRewardAnimator->ResetTrigger(trigger->PropertyHash());
     }
-    const bool isWanted = chest.RewardChestType == rewardChestType && !currentRewardChestPreviewDatas;
-    chest.ChestRewardTransform->sceneObject().SetActive(isWanted);
-    if (isWanted) currentRewardChestPreviewDatas = &chest;
+    chest.ChestRewardTransform->sceneObject().SetActive(false);
   }
+  auto shown =
+      std::ranges::find(rewardChestPreviewDatas, rewardChestType, &RewardChestPreviewData::RewardChestType);
+  currentRewardChestPreviewDatas = shown == rewardChestPreviewDatas.end() ? nullptr : &*shown;
   if (!currentRewardChestPreviewDatas) return LogWarning("There is no chest " + NameOf(rewardChestType));
-  const RewardChestPreviewData& shown = *currentRewardChestPreviewDatas;
-  shown.ChestRewardAnimator->SetTrigger(shown.ResetChestRewardAnimationTrigger.PropertyHash());
+  shown->ChestRewardTransform->sceneObject().SetActive(true);
+  shown->ChestRewardAnimator->SetTrigger(shown->ResetChestRewardAnimationTrigger.PropertyHash());
 }
 
 void RewardChestRenderScene::PlayOpenCurrentChestRewardAnimation() {

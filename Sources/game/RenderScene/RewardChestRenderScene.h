@@ -16,8 +16,9 @@ class RewardChestRenderScene : public engine::Component {
     ERewardChestType RewardChestType = ERewardChestType::Small;
     engine::Ref<engine::Transform> ChestRewardTransform;
     engine::Ref<engine::Animator> ChestRewardAnimator;
-    AnimatorPropertyHash OpenChestRewardAnimationTrigger, ResetChestRewardAnimationTrigger,
-        HideChestRewardAnimationTrigger;
+    AnimatorPropertyHash OpenChestRewardAnimationTrigger{"Open"};
+    AnimatorPropertyHash ResetChestRewardAnimationTrigger{"Reset"};
+    AnimatorPropertyHash HideChestRewardAnimationTrigger{"Hide"};
     REFLECTED(RewardChestPreviewData);
   };
   std::vector<RewardChestPreviewData> rewardChestPreviewDatas;

@@ -8,7 +8,7 @@ TEST_F(ProfileTest, CountersFollowThePlayerUnlessAWindowHoldsThem) {
   Ref<SceneObject> canvas = SceneObject::MakeRect("Canvas");
   canvas->Add<Canvas>();
   Ref<SceneObject> balance = Instantiate(Assets::Get<SceneObject>("UI/Parts/Balance"), &canvas->transform());
-  Ref<PlayerCurrencyIndicator> money = balance->Get<PlayerCurrencyIndicator>();
+  Ref<PlayerCurrencyIndicator> money = balance->GetInChildren<PlayerCurrencyIndicator>();
   const int before = Money();
   GiveMoney(50);
   EXPECT_EQ(Words("Coins"), std::to_string(before + 50));

@@ -82,8 +82,12 @@ void Base::OnEnable() {
   if (!_manualUpdateMode) SetValue(CurrentAmount());
 }
 void Base::OnDisable() {
-  Follow(false);
+  Follow(hidItself_);
   Deinitialize();
+}
+void Base::ShowItself(bool show) {
+  hidItself_ = !show;
+  sceneObject().SetActive(show);
 }
 void Base::Follow(bool follow) {
   isFollowing_ = follow;
@@ -178,24 +182,17 @@ void SeasonCurrencyIndicator::OnDisable() {
 
 void IndicatorHiddenAtZero::SetValue(int currencyAmount) {
   Base::SetValue(currencyAmount);
-  if (!HidesAtZero()) return;
-  isHidden_ = currencyAmount <= 0;
-  sceneObject().SetActive(!isHidden_);
+  if (HidesAtZero()) ShowItself(currencyAmount > 0);
 }
 
 void IndicatorHiddenAtZero::SetValueAnimated(int fromAmount, int toAmount, float duration) {
   if (toAmount > 0 && !sceneObject().ActiveSelf()) {
-    sceneObject().SetActive(true);
+    ShowItself(true);
     transform().SetLocalScale(engine::Vec3(0));
     Tween::Scale(transform(), 1, 0.3f)->SetEase(engine::Ease::OutBack);
     fromAmount = std::max(fromAmount, 1);  // at 0 it would vanish again
   }
   Base::SetValueAnimated(fromAmount, toAmount, duration);
-}
-
-void IndicatorHiddenAtZero::OnDisable() {
-  Base::OnDisable();
-  if (isHidden_) Follow(true);  // or nothing would ever bring it back
 }
 
 // ---- Gems ----
@@ -204,18 +201,18 @@ using Gems = PlayerPremiumCurrencyIndicator;
 
 int Gems::CurrentAmount() const { return The::PlayerProfile()->PremiumCurrencyAmount(); }
 void Gems::SubscribeAmountChanged(bool subscribe) {
-  Base::SubscribeAmountChanged(The::EventManager()->PlayerPremiumCurrencyAmountChanged, subscribe);
+  EventManager& events = *The::EventManager();
+  Base::SubscribeAmountChanged(events.PlayerPremiumCurrencyAmountChanged, subscribe);
+  events.LevelCompleted.Unsubscribe<&Gems::OnLevelCompleted>(this);
+  if (subscribe) events.LevelCompleted.Subscribe<&Gems::OnLevelCompleted>(this);
 }
 void Gems::OnCreate() {
   if (UIObjectsToToggle.empty()) UIObjectsToToggle.push_back(&sceneObject());
-  RefreshVisibility();
 }
 void Gems::SetValue(int currencyAmount) {
   Base::SetValue(currencyAmount);
   RefreshVisibility();
 }
-void Gems::Initialize() { The::EventManager()->LevelCompleted.Subscribe<&Gems::OnLevelCompleted>(this); }
-void Gems::Deinitialize() { The::EventManager()->LevelCompleted.Unsubscribe<&Gems::OnLevelCompleted>(this); }
 
 engine::Task<> Gems::RefreshLater() {
   co_await engine::Delay(0.1, Life());  // the boss of this level counts by then
@@ -226,7 +223,8 @@ void Gems::RefreshVisibility() {
   bool isKnown = CurrentAmount() > 0 || !showOnlyAfterFirstBoss ||
                  The::PlayerProfile()->BossData().TotalBossPassedCount > 0;
   bool isVisible = isKnown && parameters && parameters->data.ShowPremiumCurrency;
-  for (const auto& object : UIObjectsToToggle) object->SetActive(isVisible);
+  for (const auto& object : UIObjectsToToggle)
+    object == &sceneObject() ? ShowItself(isVisible) : object->SetActive(isVisible);
 }
 
 }  // namespace Ortavia::Velodash

@@ -31,6 +31,8 @@ class CurrencyItemIndicatorBase : public engine::Component {
   void OnDisable() override;
   void OnDestroy() override { Follow(false); }
   void Follow(bool follow);
+  /// Shows or hides its own object. It goes on listening then, or nothing would ever bring it back.
+  void ShowItself(bool show);
   /// Lets HandleAmountChanged hear of each new amount, or no longer.
   virtual void SubscribeAmountChanged(bool subscribe) = 0;
   void SubscribeAmountChanged(Events::IGameEvent<int>& event, bool subscribe);
@@ -40,7 +42,7 @@ class CurrencyItemIndicatorBase : public engine::Component {
 
  private:
   bool _manualUpdateMode = false;
-  bool isFollowing_ = false;
+  bool isFollowing_ = false, hidItself_ = false;
   engine::Ref<engine::Tween> counting_;
   int countsTo_ = 0;
   REFLECTED(CurrencyItemIndicatorBase);
@@ -89,8 +91,7 @@ class PlayerPremiumCurrencyIndicator : public CurrencyItemIndicatorBase {
  protected:
   void SubscribeAmountChanged(bool subscribe) override;
   void OnCreate() override;
-  void Initialize() override;
-  void Deinitialize() override;
+  void Initialize() override { RefreshVisibility(); }
 
  private:
   void OnLevelCompleted(bool) { RefreshLater().Forget(); }
@@ -141,11 +142,7 @@ class IndicatorHiddenAtZero : public CurrencyItemIndicatorBase {
   void SetValueAnimated(int fromAmount, int toAmount, float duration) override;
 
  protected:
-  void OnDisable() override;
   virtual bool HidesAtZero() const { return true; }
-
- private:
-  bool isHidden_ = false;  // by itself
   REFLECTED(IndicatorHiddenAtZero);
 };
 

@@ -1,6 +1,7 @@
 // Bars that fill, and what is shown while the player waits.
 #pragma once
 
+#include "Sources/Common/Animations/AnimationBase.h"
 #include "Sources/Common/Values/SmoothDampers.h"
 #include "engine/animation/Tween.h"
 #include "engine/ui/Image.h"
@@ -45,6 +46,15 @@ class ProgressBarWidgetValueDamper : public FloatValueSmoothDamper {
 
  private:
   const engine::Ref<ProgressBarWidget> progressBarWidget;
+};
+
+/// Lets a bar follow a curve.
+class ProgressBarWidgetAnimation : public Animations::LerpByCurveAnimationBase<ProgressBarWidget, float> {
+ public:
+  using LerpByCurveAnimationBase::LerpByCurveAnimationBase;
+
+ protected:
+  void Assign(ProgressBarWidget& target, const float& value) override { target.SetNormalizedValue(value); }
 };
 
 /// Its fill keeps its ends, because it grows instead of being scaled or cut. A second one may lie below it

@@ -1,9 +1,11 @@
 #include "Sources/game/UI/Utils/RewardedButton.h"
 
+#include "Sources/Common/Localization/TextLocalizer.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 #include "engine/core/Format.h"
 #include "engine/host/Time.h"
 #include "engine/scene/SceneObject.h"
@@ -189,10 +191,15 @@ void RewardedButton::OnAdClosed(EAdType type, AdFinishResult finishResult, const
   Report(earned, 0);
 }
 
+/// Over the whole window, at the height of the button: a list would cut it off.
 void RewardedButton::ShowThatThereIsNoAd() {
   if (!noMoneyPrefab) return;
-  Ref<RectTransform> notice = Instantiate(noMoneyPrefab, transform().Parent());
-  notice->SetLocalPosition(transform().LocalPosition() + noMoneyPrefab->LocalPosition());
+  const Localization::LocalizedText text("no_ad_now", "No ad right now. Try again later.");
+  Ref<UIWindowBase> window = GetInParents<UIWindowBase>();
+  Transform& layer = window ? window->transform() : *transform().Parent();
+  Vec3 place = transform().Position();
+  place.x = layer.Position().x;
+  UI::ShortTimeNotificationUI::Show(noMoneyPrefab, text, &layer, place);
 }
 
 }  // namespace Ortavia::Velodash

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "Sources/game/UI/Utils/Buttons.h"
+#include "Sources/game/UI/Utils/ShortTimeNotificationUI.h"
 
 namespace Ortavia::Velodash {
 
@@ -35,7 +36,7 @@ class RewardedButton : public UI::AnimatedButton, public RewardedPrice {
  public:
   using RewardCallback = engine::Action<bool, int, EAdsSkipTicketOutcomeSource>;
 
-  engine::Ref<engine::RectTransform> noMoneyPrefab;  // says that there is no ad; its place is an offset
+  engine::Ref<UI::ShortTimeNotificationUI> noMoneyPrefab;  // for when there is no ad
   engine::Ref<engine::SceneObject> loadingState, availableState;
   engine::Ref<engine::Text> rewardAmountLabel;  // may be unset, as the next
   engine::Ref<engine::SceneObject> rewardCurrencyIcon;

@@ -48,10 +48,12 @@ void Toast::Prepare() {
   _initialScale = animatedRect->LocalScale();
 }
 
-Ref<Toast> Toast::Show(const Ref<Toast>& prefab, const std::string& message, Transform* parent) {
+Ref<Toast> Toast::Show(const Ref<Toast>& prefab, const std::string& message, Transform* parent,
+                       std::optional<Vec3> position) {
   if (!prefab) return LogError("ShortTimeNotificationUI.Show called with null prefab."), nullptr;
   Ref<Toast> toast = Instantiate(prefab, parent);
   toast->_spawnedRuntime = true;
+  if (position) toast->transform().SetPosition(*position);
   toast->sceneObject().SetActive(true);
   toast->TriggerShow(message);
   return toast;

@@ -24,9 +24,11 @@ class ShortTimeNotificationUI : public engine::UiComponent {
   bool deactivateAfterHide = true, allowActivateWhenInactive = true;
   bool playOnEnable = false, startHidden = true;
 
-  /// A copy of the template, which is destroyed when it has gone. Unset without a template.
+  /// A copy of the template, which is destroyed when it has gone. Unset without a template. The position is
+  /// one of the world; without it the template's counts.
   static engine::Ref<ShortTimeNotificationUI> Show(const engine::Ref<ShortTimeNotificationUI>& prefab,
-                                                   const std::string& message, engine::Transform* parent);
+                                                   const std::string& message, engine::Transform* parent,
+                                                   std::optional<engine::Vec3> position = {});
   void SetMessage(const std::string& message);
   /// From the beginning, also while it is seen.
   void TriggerShow();

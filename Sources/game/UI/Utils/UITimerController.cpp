@@ -1,5 +1,6 @@
 #include "Sources/game/UI/Utils/UITimerController.h"
 
+#include "Sources/game/UI/Utils/Labels.h"
 #include "engine/tasks/Wait.h"
 
 using engine::TimeSpan;
@@ -10,13 +11,16 @@ UITimerController::Configuration UITimerController::Configuration::ShowTotalHour
   return {.MainFormat = Localization::LocalizedText(std::move(format)), .ShowTotalHours = true};
 }
 
-std::string UITimerController::Configuration::Format(TimeSpan timeSpan) const {
+std::string UITimerController::Configuration::Format(TimeSpan left) const {
+  const std::string plain =
+      engine::Format("{0}:{1:D2}:{2:D2}", int(left.TotalHours()), left.Minutes(), left.Seconds());
   if (ShowTotalHours)
-    return MainFormat.Formatted({int(timeSpan.TotalHours()), timeSpan.Minutes(), timeSpan.Seconds()});
-  const bool inDays = UseDifferentFormatForDays && timeSpan.TotalDays() > 1;
-  if (timeSpan < TimeSpan()) timeSpan = TimeSpan();
-  return (inDays ? DaysFormat : MainFormat)
-      .Formatted({timeSpan.Days(), timeSpan.Hours(), timeSpan.Minutes(), timeSpan.Seconds()});
+    return FormatOr(plain, MainFormat.GetLocalizedText(), int(left.TotalHours()), left.Minutes(),
+                    left.Seconds());
+  const bool inDays = UseDifferentFormatForDays && left.TotalDays() > 1;
+  if (left < TimeSpan()) left = TimeSpan();
+  return FormatOr(plain, (inDays ? DaysFormat : MainFormat).GetLocalizedText(), left.Days(), left.Hours(),
+                  left.Minutes(), left.Seconds());
 }
 
 UITimerController::UITimerController(engine::Action<std::string> setText,

@@ -20,7 +20,7 @@ class UITimerController final : public engine::Object {
     Localization::LocalizedText DaysFormat{"{0}D {1}H"};
 
     static Configuration ShowTotalHoursFormat(std::string format);
-    std::string Format(engine::TimeSpan timeSpan) const;
+    std::string Format(engine::TimeSpan left) const;
   };
 
   UITimerController(engine::Action<std::string> setText, engine::Func<engine::TimeSpan()> getTimeLeft,
