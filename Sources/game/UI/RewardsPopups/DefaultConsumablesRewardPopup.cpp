@@ -55,8 +55,10 @@ static RewardItem::Sum SumOf(const std::vector<RewardItem>& rewards, RewardIconT
 
 void RewardPreview::Show(const std::vector<RewardItem>& rewards, int times, engine::Color color) {
   const RewardItem::Sum sum = SumOf(rewards, type);
-  sceneObject().SetActive(sum && sum->Amount > 0);
-  if (!sum) return;
+  const bool isWon = sum && sum->Amount > 0;
+  sceneObject().SetActive(isWon);
+  if (currencyIndicator) currencyIndicator->sceneObject().SetActive(isWon);
+  if (!isWon) return;
   text->SetValue(std::to_string(sum->Amount * times));
   text->color = color;
 }

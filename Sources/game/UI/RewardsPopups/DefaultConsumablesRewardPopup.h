@@ -53,8 +53,9 @@ class DefaultConsumablesRewardPopup : public RewardPopupBase {
   EAdPlacementType adPlacementType = EAdPlacementType::MonthlyEventX2;
   ERewardItemSource rewardItemSource = ERewardItemSource::MonthlyEvent;
   ERewardItemSource rewardItemSourceX2 = ERewardItemSource::MonthlyEventX2;
-  engine::Color defaultColor{0, 0, 0, 1}, doubleRewardsColor{0, 0, 0, 1};  // of the amounts
-  float closeAvailabilityDelay = 3;  // seconds in which only the ad button answers
+  engine::Color defaultColor{0.118f, 0.078f, 0.251f, 1};       // of the amounts: ink
+  engine::Color doubleRewardsColor{0.42f, 0.239f, 0.961f, 1};  // and violet
+  float closeAvailabilityDelay = 3;                            // seconds in which only the ad button answers
 
  protected:
   void InitInternal() override;
