@@ -3,6 +3,8 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/UI/Popups/CloudSaveDataDownloadedPopupUI.h"
+#include "Sources/game/UI/Popups/NotEnoughDetailsPopupUI.h"
 #include "Sources/game/UI/Popups/NotEnoughMoneyRewardedPopupUI.h"
 #include "Sources/game/UI/RewardsPopups/DefaultCustomizationRewardPopup.h"
 #include "Sources/game/UI/RewardsPopups/LootboxInfoPopup.h"
@@ -132,6 +134,40 @@ TEST(RewardPopupsTest, ALootboxShowsWhatItMayHoldAndGivesOneOfIt) {
   const int won = game.Won().first;
   EXPECT_TRUE(won == 300 || won == 500 || won == 1000) << won;
   game.WaitUntilItIsGone();
+}
+
+TEST(ServicePopupsTest, TheyLeadWhereTheySay) {
+  RewardGame game;
+  Ref<Object> listener = New<Object>();
+  std::string told;
+  game.Show<CloudSaveDataDownloadedPopupUI>(
+      New<CloudSaveDataDownloadedPopupUI::Parameters>(Action<>{listener, [&] { told += "restart "; }}));
+  game.Seconds(1);
+  game.PressBack();
+  game.Seconds(1);
+  game.Press("Restart");
+  game.WaitUntilItIsGone();
+  EXPECT_EQ(told, "restart ");
+
+  auto details = New<NotEnoughDetailsPopupUI::Parameters>();
+  details->onGoToSpecialLevelsClicked = {listener, [&] { told += "missions "; }};
+  game.Show<NotEnoughDetailsPopupUI>(details);
+  game.Press("Missions");
+  game.WaitUntilItIsGone();
+  EXPECT_EQ(told, "restart missions ");
+
+  auto& offer = *EDoubleRewardedAdButtonTypeExtensions::ResolveStateController(
+      EDoubleRewardedAdButtonType::NotEnoughMoney);
+  offer.SetState(EDoubleRewardedAdButtonState::SecondAdActive);
+  The::UIController()->ShowNotEnoughMoneyRewardedPopup(100);
+  game.WaitFor<NotEnoughMoneyRewardedPopupUI>();
+  offer.SetState(EDoubleRewardedAdButtonState::Disabled);
+  game.WaitUntilItIsGone();
+
+  The::UIController()->ChangeScreenUIToStore();
+  game.Seconds(1);
+  EXPECT_TRUE(The::UIController()->CurrentActiveScreenUI()->IsInputEnabled())
+      << "a screen that isn't there takes nobody from where he is";
 }
 
 TEST(LootboxTest, ChancesAreWeights) {

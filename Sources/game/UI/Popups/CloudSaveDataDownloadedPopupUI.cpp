@@ -4,16 +4,12 @@ namespace Ortavia::Velodash {
 
 REFLECT(CloudSaveDataDownloadedPopupUI) {
   BASE(UIPopupWindowBase);
-  FIELD(gameRestartButton);
+  METHOD(Restart);
 }
 
-void CloudSaveDataDownloadedPopupUI::InitInternal() {
-  UIPopupWindowBase::InitInternal();
-  gameRestartButton->Clicked.Subscribe<&CloudSaveDataDownloadedPopupUI::Restart>(this);
-}
 void CloudSaveDataDownloadedPopupUI::Restart() {
   if (auto parameters = engine::As<Parameters>(WindowParameters())) parameters->RestartAction();
-  if (!IsHidingOrHidden()) Hide();
+  Close();
 }
 
 }  // namespace Ortavia::Velodash

@@ -1,7 +1,6 @@
 // A save from the cloud has taken the place of this device's: the game must start again.
 #pragma once
 
-#include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 
 namespace Ortavia::Velodash {
@@ -13,16 +12,10 @@ class CloudSaveDataDownloadedPopupUI : public UIPopupWindowBase {
     explicit Parameters(engine::Action<> restartAction) : RestartAction(std::move(restartAction)) {}
     engine::Action<> RestartAction;
   };
-  engine::Ref<UI::AnimatedButton> gameRestartButton;
 
   ETypeOfActionOnBackButton TypeOfActionOnBackButton() const override {
     return ETypeOfActionOnBackButton::None;
   }
-
- protected:
-  void InitInternal() override;
-
- private:
   void Restart();
   REFLECTED(CloudSaveDataDownloadedPopupUI);
 };

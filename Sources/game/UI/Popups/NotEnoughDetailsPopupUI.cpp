@@ -6,15 +6,10 @@ namespace Ortavia::Velodash {
 
 REFLECT(NotEnoughDetailsPopupUI) {
   BASE(UIPopupWindowBase);
-  FIELD(specialLevelsBtns);
   FIELD(specialLevelsModeObjs);
+  METHOD(GoToSpecialLevels);
 }
 
-void NotEnoughDetailsPopupUI::InitInternal() {
-  UIPopupWindowBase::InitInternal();
-  for (const auto& button : specialLevelsBtns)
-    button->Clicked.Subscribe<&NotEnoughDetailsPopupUI::GoToSpecialLevels>(this);
-}
 void NotEnoughDetailsPopupUI::ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) {
   UIPopupWindowBase::ApplyWindowParameters(parameters);
   auto own = engine::As<Parameters>(parameters);
@@ -22,7 +17,7 @@ void NotEnoughDetailsPopupUI::ApplyWindowParameters(const engine::Ref<UIWindowPa
 }
 void NotEnoughDetailsPopupUI::GoToSpecialLevels() {
   if (auto own = engine::As<Parameters>(WindowParameters())) own->onGoToSpecialLevelsClicked();
-  if (!IsHidingOrHidden()) Hide();
+  Close();
 }
 
 }  // namespace Ortavia::Velodash

@@ -1,7 +1,6 @@
 // Says that car details are short, and leads to the special levels, where they are won.
 #pragma once
 
-#include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 
 namespace Ortavia::Velodash {
@@ -12,15 +11,11 @@ class NotEnoughDetailsPopupUI : public UIPopupWindowBase {
     bool isSpecialLevelsEnabled = true;
     engine::Action<> onGoToSpecialLevelsClicked;
   };
-  std::vector<engine::Ref<UI::AnimatedButton>> specialLevelsBtns;
   std::vector<engine::Ref<engine::SceneObject>> specialLevelsModeObjs;
+  void GoToSpecialLevels();
 
  protected:
-  void InitInternal() override;
   void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
-
- private:
-  void GoToSpecialLevels();
   REFLECTED(NotEnoughDetailsPopupUI);
 };
 

@@ -13,7 +13,7 @@ namespace Ortavia::Velodash {
 REFLECT(NotEnoughMoneyRewardedPopupUI) { BASE(UIPopupWindowBase); }
 REFLECT(NotEnoughMoneyLootboxRewardedPopupUI) {
   BASE(NotEnoughMoneyRewardedPopupUI);
-  FIELD(lootboxInfoButton);
+  METHOD(ShowLootboxInfo);
   FIELD(lootboxDoubleRewardedAdButtonController);
 }
 
@@ -32,7 +32,7 @@ void NotEnoughMoneyRewardedPopupUI::OnDisable() {
   Offer().StateChanged.Unsubscribe<&NotEnoughMoneyRewardedPopupUI::OnOfferChanged>(this);
 }
 void NotEnoughMoneyRewardedPopupUI::OnOfferChanged() {
-  if (IsOfferOver() && !IsHidingOrHidden()) Hide();
+  if (IsOfferOver()) Close();
 }
 
 // ---- With a lootbox ----
@@ -53,14 +53,13 @@ static void ShowAgain(const Ref<UIWindowParameters>& parameters) {
 
 void Popup::InitInternal() {
   NotEnoughMoneyRewardedPopupUI::InitInternal();
-  lootboxInfoButton->Clicked.Subscribe<&Popup::ShowLootboxInfo>(this);
   lootboxDoubleRewardedAdButtonController->OnGiveAdRedward.Subscribe<&Popup::GiveLootbox>(this);
 }
 
 void Popup::ShowLootboxInfo() {
   const std::optional<LootboxChest> lootbox = Lootbox();
   if (!lootbox) return;
-  Hide();
+  Close();
   auto parameters = New<LootboxInfoPopup::Parameters>();
   parameters->LootboxChest = *lootbox;
   parameters->OpenType = OpenType::Manual;
@@ -70,7 +69,7 @@ void Popup::ShowLootboxInfo() {
 
 void Popup::GiveLootbox() {
   const std::optional<LootboxChest> lootbox = Lootbox();
-  if (!IsHidingOrHidden()) Hide();
+  Close();
   if (!lootbox) return;
   auto parameters = New<LootboxRewardPopup::Parameters>();
   parameters->OpenType = OpenType::Manual;

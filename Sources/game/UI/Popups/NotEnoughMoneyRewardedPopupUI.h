@@ -1,7 +1,6 @@
 // Offers money for two ads, or a lootbox. Goes when both are watched.
 #pragma once
 
-#include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Utils/DoubleRewardedAdButton.h"
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 
@@ -26,14 +25,13 @@ class NotEnoughMoneyRewardedPopupUI : public UIPopupWindowBase {
 /// What the lootbox holds or gave is shown by other popups; this one comes back after them.
 class NotEnoughMoneyLootboxRewardedPopupUI : public NotEnoughMoneyRewardedPopupUI {
  public:
-  engine::Ref<UI::AnimatedButton> lootboxInfoButton;
   engine::Ref<LootboxDoubleRewardedAdButtonController> lootboxDoubleRewardedAdButtonController;
+  void ShowLootboxInfo();
 
  protected:
   void InitInternal() override;
 
  private:
-  void ShowLootboxInfo();
   void GiveLootbox();
   REFLECTED(NotEnoughMoneyLootboxRewardedPopupUI);
 };

@@ -135,7 +135,7 @@ engine::Task<> Popup::ClaimAndClose(int times) {
   for (const auto& preview : previews) preview->FlyToCounter();
   soundRewardClaimed.Play();
   co_await engine::Delay(1, Life());
-  if (!IsHidingOrHidden()) Hide();
+  Close();
 }
 
 }  // namespace Ortavia::Velodash

@@ -34,7 +34,7 @@ void Popup::ApplyWindowParameters(const engine::Ref<UIWindowParameters>& paramet
 void Popup::OnClaimClicked() {
   soundRewardClaimed.Play();
   Claim();
-  if (!IsHidingOrHidden()) Hide();
+  Close();
 }
 
 void Popup::GiveRewards(int) {
