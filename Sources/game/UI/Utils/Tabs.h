@@ -13,11 +13,11 @@ struct GraphicColorSet {
   REFLECTED(GraphicColorSet);
 };
 
-/// What is the same for all kinds of tabs. An AnimatedButton beside it moves and sounds.
-class TabButtonBase : public engine::Component,
-                      public engine::IPointerDown,
-                      public engine::IPointerUp,
-                      public engine::IPointerClick {
+/// Shows whether it is selected. An AnimatedButton beside it moves and sounds.
+class Tab : public engine::Component,
+            public engine::IPointerDown,
+            public engine::IPointerUp,
+            public engine::IPointerClick {
  public:
   engine::Ref<engine::Text> label;                     // may be unset
   engine::Ref<engine::Image> icon;                     // may be unset
@@ -35,6 +35,7 @@ class TabButtonBase : public engine::Component,
   void Show(const std::string& name, engine::Action<int> onClick, int tabIndex);
 
  private:
+  friend class Tabs;
   const std::vector<GraphicColorSet>& ColorSets() const {
     return isSelected_ ? selectedColorSets : normalColorSets;
   }
@@ -42,12 +43,12 @@ class TabButtonBase : public engine::Component,
   engine::Action<int> onClick_;
   int tabIndex_ = 0;
   bool isSelected_ = false;
-  REFLECTED(TabButtonBase);
+  REFLECTED(Tab);
 };
 
 /// For a window: class SettingsTab : public TabButton<ESettingsTab> { REFLECTED(SettingsTab); };
 template <class Data>
-class TabButton : public TabButtonBase {
+class TabButton : public Tab {
  public:
   /// A click calls `onClick` with the index.
   virtual void Init(const std::string& name, engine::Action<int> onClick, int tabIndex, Data tabData) {
@@ -60,42 +61,44 @@ class TabButton : public TabButtonBase {
   Data tabData_{};
 };
 
-/// A row of tabs that code makes.
-class TabWidgetBase : public engine::SelectionGroup {
+/// Those that stand below it, or that code makes from a template. UI/Parts/Tabs has it:
+///   tabs->SelectionChange.Subscribe<&Garage::ShowPage>(this);
+class Tabs : public engine::SelectionGroup {
  public:
   engine::Ref<engine::Transform> m_TabButtonsParent;  // none: its own
-  engine::Ref<TabButtonBase> tabButtonTemplate;
+  engine::Ref<Tab> tabButtonTemplate;
 
   int CurrentlySelectedTabIndex() const { return tabButtons_.empty() ? -1 : SelectionIndex(); }
   void SelectTab(int index);
 
  protected:
-  engine::Ref<TabButtonBase> MakeTabButton();
+  engine::Ref<Tab> MakeTabButton();
   /// The first one is selected, which nobody is told.
-  void Append(const engine::Ref<TabButtonBase>& button);
-  const engine::Ref<TabButtonBase>& ButtonAt(int index) const { return tabButtons_.at(size_t(index)); }
+  void Append(const engine::Ref<Tab>& button);
+  const engine::Ref<Tab>& ButtonAt(int index) const { return tabButtons_.at(size_t(index)); }
   int Count() const override { return int(tabButtons_.size()); }
   void ShowSelected(int index, bool selected) override { ButtonAt(index)->ToggleSelectionState(selected); }
+  void OnEnable() override;
 
  private:
-  std::vector<engine::Ref<TabButtonBase>> tabButtons_;
-  REFLECTED(TabWidgetBase);
+  std::vector<engine::Ref<Tab>> tabButtons_;
+  REFLECTED(Tabs);
 };
 
 /// For a window: class SettingsTabs : public TabWidget<SettingsTab, ESettingsTab> { REFLECTED(SettingsTabs);
 /// };
 template <class Button, class Data>
-class TabWidget : public TabWidgetBase {
+class TabWidget : public Tabs {
  public:
   engine::Event<const Data&> TabSelected;
 
   virtual void AddTab(const std::string& tabName, Data tabData) {
     engine::Ref<Button> button = engine::As<Button>(MakeTabButton());
-    button->Init(tabName, engine::Bind<&TabWidgetBase::SelectTab>(this), Count(), std::move(tabData));
+    button->Init(tabName, engine::Bind<&Tabs::SelectTab>(this), Count(), std::move(tabData));
     Append(button);
   }
   engine::Ref<Button> TabButtonAt(int index) const { return engine::As<Button>(ButtonAt(index)); }
-  using TabWidgetBase::SelectTab;
+  using Tabs::SelectTab;
   /// The first with equal data.
   void SelectTabOf(const Data& tabData) {
     for (int i = 0; i < Count(); ++i) {
@@ -105,7 +108,7 @@ class TabWidget : public TabWidgetBase {
 
  protected:
   void OnSelectionChange(int index) override {
-    TabWidgetBase::OnSelectionChange(index);
+    Tabs::OnSelectionChange(index);
     TabSelected(TabButtonAt(index)->TabData());
   }
 };
