@@ -98,8 +98,8 @@ REFLECT_PUBLIC(Paint) {
   FIELD(colour);
   FIELD(gloss);
 }
-REFLECT(ColourTab) { BASE(Tab); }
-REFLECT(ColourTabs) { BASE(Tabs); }
+REFLECT(ColourTab) { BASE(TabButtonBase); }
+REFLECT(ColourTabs) { BASE(TabWidgetBase); }
 REFLECT(ItemView) { BASE(ScrollRectItemContentBase); }
 
 TEST_F(WidgetsTest, AButtonThatIsOffNeitherTellsNorSounds) {

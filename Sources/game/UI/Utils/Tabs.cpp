@@ -10,7 +10,7 @@ REFLECT(GraphicColorSet) {
   FIELD(normalColor);
   FIELD(pressedColor);
 }
-REFLECT(Tab) {
+REFLECT(TabButtonBase) {
   BASE(Component);
   FIELD(label);
   FIELD(icon);
@@ -18,56 +18,46 @@ REFLECT(Tab) {
   FIELD(normalColorSets);
   FIELD(selectedColorSets);
 }
-REFLECT(Tabs) {
+REFLECT(TabWidgetBase) {
   BASE(SelectionGroup);
   FIELD(m_TabButtonsParent);
   FIELD(tabButtonTemplate);
 }
 
-void Tab::Show(const std::string& name, engine::Action<int> onClick, int tabIndex) {
+void TabButtonBase::Show(const std::string& name, engine::Action<int> onClick, int tabIndex) {
   if (label) label->SetValue(name);
   onClick_ = std::move(onClick);
   tabIndex_ = tabIndex;
   ToggleSelectionState(false);
   sceneObject().SetActive(true);
 }
-void Tab::ToggleSelectionState(bool isSelected) {
+void TabButtonBase::ToggleSelectionState(bool isSelected) {
   isSelected_ = isSelected;
   if (toggleOnSelection) toggleOnSelection->SetActive(isSelected);
   ShowNormalColors();
 }
-void Tab::ShowNormalColors() {
+void TabButtonBase::ShowNormalColors() {
   for (const GraphicColorSet& set : ColorSets()) set.targetGraphic->color = set.normalColor;
 }
-void Tab::OnPointerDown(const engine::PointerEvent&) {
+void TabButtonBase::OnPointerDown(const engine::PointerEvent&) {
   for (const GraphicColorSet& set : ColorSets()) set.targetGraphic->color = set.pressedColor;
 }
-void Tab::OnPointerClick(const engine::PointerEvent&) {
+void TabButtonBase::OnPointerClick(const engine::PointerEvent&) {
   engine::Ref<AnimatedButton> button = Get<AnimatedButton>();
   if (button && !button->Interactable()) return;
   onClick_(tabIndex_);
   if (!button) PlayClickSound();
 }
 
-engine::Ref<Tab> Tabs::MakeTabButton() {
+engine::Ref<TabButtonBase> TabWidgetBase::MakeTabButton() {
   return engine::Instantiate(tabButtonTemplate, m_TabButtonsParent ? &*m_TabButtonsParent : &transform());
 }
-void Tabs::OnEnable() {
-  if (!tabButtonTemplate && tabButtons_.empty()) {
-    for (const engine::Ref<Tab>& tab : sceneObject().GetAllInChildren<Tab>(true)) {
-      tab->onClick_ = engine::Bind<&Tabs::SelectTab>(this);
-      tab->tabIndex_ = Count();
-      tabButtons_.push_back(tab);
-    }
-  }
-  SelectionGroup::OnEnable();
-}
-void Tabs::Append(const engine::Ref<Tab>& button) {
+void TabWidgetBase::Append(const engine::Ref<TabButtonBase>& button) {
   tabButtons_.push_back(button);
   tabButtonTemplate->sceneObject().SetActive(false);
   if (Count() == 1) SetSelectionForced(0);
 }
-void Tabs::SelectTab(int index) {
+void TabWidgetBase::SelectTab(int index) {
   if (index >= 0 && index < Count()) SetSelectionIndex(index);
 }
 

@@ -13,11 +13,11 @@ struct GraphicColorSet {
   REFLECTED(GraphicColorSet);
 };
 
-/// Shows whether it is selected. An AnimatedButton beside it moves and sounds.
-class Tab : public engine::Component,
-            public engine::IPointerDown,
-            public engine::IPointerUp,
-            public engine::IPointerClick {
+/// What is the same for all kinds of tabs. An AnimatedButton beside it moves and sounds.
+class TabButtonBase : public engine::Component,
+                      public engine::IPointerDown,
+                      public engine::IPointerUp,
+                      public engine::IPointerClick {
  public:
   engine::Ref<engine::Text> label;                     // may be unset
   engine::Ref<engine::Image> icon;                     // may be unset
@@ -35,7 +35,6 @@ class Tab : public engine::Component,
   void Show(const std::string& name, engine::Action<int> onClick, int tabIndex);
 
  private:
-  friend class Tabs;
   const std::vector<GraphicColorSet>& ColorSets() const {
     return isSelected_ ? selectedColorSets : normalColorSets;
   }
@@ -43,12 +42,12 @@ class Tab : public engine::Component,
   engine::Action<int> onClick_;
   int tabIndex_ = 0;
   bool isSelected_ = false;
-  REFLECTED(Tab);
+  REFLECTED(TabButtonBase);
 };
 
 /// For a window: class SettingsTab : public TabButton<ESettingsTab> { REFLECTED(SettingsTab); };
 template <class Data>
-class TabButton : public Tab {
+class TabButton : public TabButtonBase {
  public:
   /// A click calls `onClick` with the index.
   virtual void Init(const std::string& name, engine::Action<int> onClick, int tabIndex, Data tabData) {
@@ -61,44 +60,42 @@ class TabButton : public Tab {
   Data tabData_{};
 };
 
-/// Those that stand below it, or that code makes from a template. UI/Parts/Tabs has it:
-///   tabs->SelectionChange.Subscribe<&Garage::ShowPage>(this);
-class Tabs : public engine::SelectionGroup {
+/// A row of tabs that code makes. Those that stand in a template are SelectableButtons.
+class TabWidgetBase : public engine::SelectionGroup {
  public:
   engine::Ref<engine::Transform> m_TabButtonsParent;  // none: its own
-  engine::Ref<Tab> tabButtonTemplate;
+  engine::Ref<TabButtonBase> tabButtonTemplate;
 
   int CurrentlySelectedTabIndex() const { return tabButtons_.empty() ? -1 : SelectionIndex(); }
   void SelectTab(int index);
 
  protected:
-  engine::Ref<Tab> MakeTabButton();
+  engine::Ref<TabButtonBase> MakeTabButton();
   /// The first one is selected, which nobody is told.
-  void Append(const engine::Ref<Tab>& button);
-  const engine::Ref<Tab>& ButtonAt(int index) const { return tabButtons_.at(size_t(index)); }
+  void Append(const engine::Ref<TabButtonBase>& button);
+  const engine::Ref<TabButtonBase>& ButtonAt(int index) const { return tabButtons_.at(size_t(index)); }
   int Count() const override { return int(tabButtons_.size()); }
   void ShowSelected(int index, bool selected) override { ButtonAt(index)->ToggleSelectionState(selected); }
-  void OnEnable() override;
 
  private:
-  std::vector<engine::Ref<Tab>> tabButtons_;
-  REFLECTED(Tabs);
+  std::vector<engine::Ref<TabButtonBase>> tabButtons_;
+  REFLECTED(TabWidgetBase);
 };
 
 /// For a window: class SettingsTabs : public TabWidget<SettingsTab, ESettingsTab> { REFLECTED(SettingsTabs);
 /// };
 template <class Button, class Data>
-class TabWidget : public Tabs {
+class TabWidget : public TabWidgetBase {
  public:
   engine::Event<const Data&> TabSelected;
 
   virtual void AddTab(const std::string& tabName, Data tabData) {
     engine::Ref<Button> button = engine::As<Button>(MakeTabButton());
-    button->Init(tabName, engine::Bind<&Tabs::SelectTab>(this), Count(), std::move(tabData));
+    button->Init(tabName, engine::Bind<&TabWidgetBase::SelectTab>(this), Count(), std::move(tabData));
     Append(button);
   }
   engine::Ref<Button> TabButtonAt(int index) const { return engine::As<Button>(ButtonAt(index)); }
-  using Tabs::SelectTab;
+  using TabWidgetBase::SelectTab;
   /// The first with equal data.
   void SelectTabOf(const Data& tabData) {
     for (int i = 0; i < Count(); ++i) {
@@ -108,7 +105,7 @@ class TabWidget : public Tabs {
 
  protected:
   void OnSelectionChange(int index) override {
-    Tabs::OnSelectionChange(index);
+    TabWidgetBase::OnSelectionChange(index);
     TabSelected(TabButtonAt(index)->TabData());
   }
 };

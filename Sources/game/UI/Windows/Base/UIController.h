@@ -16,6 +16,10 @@ class Camera;
 namespace Ortavia::Velodash {
 
 enum class ETutorialType : int;
+enum class StoreOpenType : int;
+enum class StorePanelScrollPosition : int;
+enum class StoreReturnScreen : int;
+enum class StoreScreenTab : int;
 
 /// Each window is a template at "UI/Screen/" and the name of its class. There is one instance of each.
 class UIController : public MonoObjectWithStaticReference<UIController>, public IUIWindowsProvider {
@@ -66,7 +70,10 @@ class UIController : public MonoObjectWithStaticReference<UIController>, public 
   /// The layout that the configs choose.
   void ChangeScreenUIToGarage(engine::Ref<UIWindowParameters> parameters,
                               bool showEvenIfAlreadyOpened = false);
-  void ChangeScreenUIToStore() { NOT_BUILT; }
+  void ChangeScreenUIToStore(StoreScreenTab /*tab*/ = {}, StorePanelScrollPosition /*scrollPosition*/ = {},
+                             StoreReturnScreen /*returnScreen*/ = {}, StoreOpenType /*openType*/ = {}) {
+    NOT_BUILT;
+  }
   void ShowStartScreenUI();
   void HideCurrentScreenUI();
   void HideAllActiveWindows(bool onlyPopups);
