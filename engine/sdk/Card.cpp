@@ -9,11 +9,13 @@
 
 namespace engine::sdk {
 
+/// Not seen yet: its labels translate what they say when they appear.
 static Ref<SceneObject> Above(const std::string& address) {
   if (!Window::IsShown()) return {};
   Ref<SceneObject> source = Assets::Get<SceneObject>(address);
   if (!source) throw KeyError("there is no " + address);
   Ref<SceneObject> canvas = SceneObject::MakeRect("Outside");
+  canvas->SetActive(false);
   canvas->KeepThroughLoads();
   canvas->Add<Canvas>()->sortingOrder = 30'000;
   Instantiate(source, &canvas->transform());
@@ -37,11 +39,21 @@ Ref<SceneObject> Card::Show(const std::string& title, const std::string& message
     bool used = i < std::ssize(buttons) && !buttons[i].empty();
     button.SetActive(used);
     if (!used) continue;
-    button.GetInChildren<Text>()->text = buttons[i];
+    button.GetInChildren<Text>(true)->text = buttons[i];
     Ref<Button> control = button.Get<Button>();
     control->Clicked += {control, [pressed, i] { pressed(i); }};
   }
+  card->SetActive(true);
   return card;
+}
+
+Task<bool> Card::Tell(std::string title, std::string message) {
+  Completion<> read;
+  Ref<SceneObject> card = Show(title, message, {"OK"}, [read](int) { read.Set(); });
+  if (!card) co_return false;
+  co_await read;
+  Close(card);
+  co_return true;
 }
 
 Ref<SceneObject> Card::ShowAd(bool rewarded, std::function<void()> left) {
@@ -50,6 +62,7 @@ Ref<SceneObject> Card::ShowAd(bool rewarded, std::function<void()> left) {
   Part(ad, "Card/Hint").SetActive(rewarded);
   Ref<Button> leave = Part(ad, "Leave").Get<Button>();
   leave->Clicked += {leave, std::move(left)};
+  ad->SetActive(true);
   return ad;
 }
 
@@ -65,6 +78,7 @@ Ref<SceneObject> Card::ShowStrip(const std::string& words, bool atTop) {
   strip.SetPivot({0.5f, atTop ? 1.f : 0.f});
   strip.SetAnchoredPosition({0, 0});
   Part(card, "Words").Get<Text>()->text = words;
+  card->SetActive(true);
   return card;
 }
 

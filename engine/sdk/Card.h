@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/core/Object.h"
+#include "engine/tasks/Task.h"
 
 namespace engine {
 class SceneObject;
@@ -14,11 +15,14 @@ class Text;
 
 namespace engine::sdk {
 
+/// Its English words are translated like those of any label.
 class Card {
  public:
   /// Nothing where nobody looks. A button calls `pressed` with its number; the card stays until it is closed.
   static Ref<SceneObject> Show(const std::string& title, const std::string& message,
                                const std::vector<std::string>& buttons, std::function<void(int)> pressed);
+  /// Ends when it was read; with false, at once, where nobody looks.
+  static Task<bool> Tell(std::string title, std::string message);
   /// An advertisement over everything. It can be left before its count has ended.
   static Ref<SceneObject> ShowAd(bool rewarded, std::function<void()> left);
   static void SetCount(const Ref<SceneObject>& ad, int seconds);
