@@ -319,10 +319,10 @@ Task<PurchaseResult> StandInPurchases::Buy(std::string id) {
   if (!available || product == products_.end()) co_return PurchaseResult::NotAvailable;
   Completion<int> answer;
   std::string question = product->price.ToText() + " " + product->currency + "<br>No money is taken.";
-  Ref<SceneObject> card = Card::Show("Buy " + id + "?", question, {"Buy", "Cancel"},
-                                     [answer](int button) { answer.Set(button); });
+  Ref<SceneObject> card = Card::Show(
+      "Buy " + id + "?", question, {"Cancel", "Buy"}, [answer](int button) { answer.Set(button); }, 0);
   PurchaseResult outcome = result;
-  if (card && co_await answer == 1) outcome = PurchaseResult::Cancelled;
+  if (card && co_await answer == 0) outcome = PurchaseResult::Cancelled;
   Card::Close(card);
   // The list may have been renewed meanwhile.
   product = std::ranges::find(products_, id, &SoldProduct::id);
@@ -369,10 +369,11 @@ void StandInNotifications::RequestPermission() {
 }
 Task<> StandInNotifications::Answer() {
   Completion<int> answer;
-  Ref<SceneObject> card = Card::Show("Notifications", "May the game send you notifications?",
-                                     {"Allow", "No, thanks"}, [answer](int button) { answer.Set(button); });
+  Ref<SceneObject> card = Card::Show(
+      "Notifications", "May the game send you notifications?", {"No, thanks", "Allow"},
+      [answer](int button) { answer.Set(button); }, 0);
   if (card) {
-    allows = co_await answer == 0;
+    allows = co_await answer == 1;
   } else {
     co_await NextFrame(Point::Early);
   }
