@@ -47,11 +47,12 @@ class ProgressBarWidgetValueDamper : public FloatValueSmoothDamper {
   const engine::Ref<ProgressBarWidget> progressBarWidget;
 };
 
-/// Its fill keeps its ends, because it grows instead of being scaled or cut. It is stretched over its parent.
-/// A second one may lie below it and show what would be added.
+/// Its fill keeps its ends, because it grows instead of being scaled or cut. A second one may lie below it
+/// and show what would be added.
 class RectProgressBar : public engine::Component {
  public:
-  engine::Ref<engine::RectTransform> fill, fillHighlight;  // the second may be unset
+  // Both are stretched over their parent; the second may be unset.
+  engine::Ref<engine::RectTransform> fill, fillHighlight;
 
   // 0 to 1.
   float Value() const { return ValueOf(fill); }
