@@ -30,7 +30,7 @@ include_directories(${CMAKE_SOURCE_DIR})
 string(TOUPPER "${CMAKE_BUILD_TYPE}" type)
 separate_arguments(build_flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_${type}}")
 set(pch_command ${CMAKE_CXX_COMPILER} -std=c++20 ${build_flags} ${flags} ${definitions}
-  -Xclang -fno-pch-timestamp -x c++-header)
+  -Xclang -fno-pch-timestamp -fpch-instantiate-templates -x c++-header)
 file(SHA256 ${CMAKE_CURRENT_LIST_DIR}/std.h content)
 file(TIMESTAMP /usr/include/c++/12/vector library_time)
 file(TIMESTAMP /usr/include/glm/glm.hpp glm_time)

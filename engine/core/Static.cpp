@@ -4,18 +4,25 @@
 
 namespace engine {
 
-static std::vector<std::function<void()>>& Used() {
-  static std::vector<std::function<void()>> used;
+namespace {
+struct Used {
+  void (*empty)(void*);
+  void* owner;
+};
+}  // namespace
+
+static std::vector<Used>& AllUsed() {
+  static std::vector<Used> used;
   return used;
 }
 
-void detail::AtReset(std::function<void()> empty) { Used().push_back(std::move(empty)); }
+void detail::AtReset(void (*empty)(void*), void* owner) { AllUsed().push_back({empty, owner}); }
 
 void ResetStatics() {
-  while (!Used().empty()) {  // what ends may use others again
-    auto empty = std::move(Used().back());
-    Used().pop_back();
-    empty();
+  while (!AllUsed().empty()) {  // what ends may use others again
+    Used last = AllUsed().back();
+    AllUsed().pop_back();
+    last.empty(last.owner);
   }
 }
 

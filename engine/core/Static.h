@@ -1,9 +1,6 @@
 // The only static values that may change: made at first use, emptied when the application ends.
 #pragma once
 
-#include <functional>
-#include <utility>
-
 namespace engine {
 
 /// Empties every Static that was used, the latest first. The application calls it at its very end, so that it
@@ -11,7 +8,7 @@ namespace engine {
 void ResetStatics();
 
 namespace detail {
-void AtReset(std::function<void()> empty);
+void AtReset(void (*empty)(void*), void* owner);  // plain, as every file of the game has sixty of these
 }
 
 ///   inline static Static<Ref<Level>> current;     *current = level;  (*current)->Load();
@@ -21,13 +18,19 @@ class Static {
   T& operator*() {
     if (!value_) {
       value_ = new T();
-      detail::AtReset([this] { delete std::exchange(value_, nullptr); });
+      detail::AtReset(&Static::Empty, this);
     }
     return *value_;
   }
   T* operator->() { return &**this; }
 
  private:
+  static void Empty(void* owner) {
+    T* value = static_cast<Static*>(owner)->value_;
+    static_cast<Static*>(owner)->value_ = nullptr;  // what ends may use it again
+    delete value;
+  }
+
   T* value_ = nullptr;  // a process that ends without its application leaves it: nothing else works any more
 };
 
