@@ -10,7 +10,8 @@ namespace engine {
 ScrollView& LongList::View() const {
   Ref<ScrollView> view = Get<ScrollView>();
   if (!view || !view->content || !row)
-    throw StateError("the long list " + sceneObject().Path() + " lacks its row, or a ScrollView with a content");
+    throw StateError("the long list " + sceneObject().Path() +
+                     " lacks its row, or a ScrollView with a content");
   return *view;
 }
 

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Knows which one it is, shows its page, and tells when another is selected. A kind of group says what stands
-/// in it, and how that shows it.
+/// Knows which one it is, shows its page, and tells when another is selected. A kind of group says what
+/// stands in it, and how that shows it.
 class SelectionGroup : public UiComponent {
  public:
   Event<int> SelectionChange;

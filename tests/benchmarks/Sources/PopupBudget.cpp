@@ -77,14 +77,15 @@ Budget scrolling("a popup with a car, tabs and 500 rows, scrolling", 10, "ms", [
   static_cast<RectTransform&>(rows.transform()).SetOffsets({40, 40}, {-40, -600});
   Ref<LongList> list = rows.Get<LongList>();
   list->row = Assets::Get<SceneObject>("UI/Parts/LadderRow");
-  list->Show(500, {list, [](SceneObject& row, int index) {
-                     auto write = [&](const char* where, std::string words) {
-                       row.transform().FindBelow(where)->sceneObject().Get<Text>()->SetValue(std::move(words));
-                     };
-                     write("Place", std::to_string(index + 1));
-                     write("Name", "Driver " + std::to_string(index * 7919 % 1000));
-                     write("Amount", std::to_string(9000 - index * 17));
-                   }});
+  list->Show(500,
+             {list, [](SceneObject& row, int index) {
+                auto write = [&](const char* where, std::string words) {
+                  row.transform().FindBelow(where)->sceneObject().Get<Text>()->SetValue(std::move(words));
+                };
+                write("Place", std::to_string(index + 1));
+                write("Name", "Driver " + std::to_string(index * 7919 % 1000));
+                write("Amount", std::to_string(9000 - index * 17));
+              }});
   float way = 0;
   for (auto _ : state) {
     way = way < 50'000 ? way + 40 : 0;  // two rows in five frames

@@ -36,7 +36,9 @@ void SelectableButton::EnableAlertedIcon(bool value) {
 void SwitchButtonsGroup::OnCreate() {
   if (buttons.empty()) buttons = sceneObject().GetAllInChildren<SelectableButton>(true);
   for (int i = 0; i < Count(); ++i)
-    buttons[size_t(i)]->Clicked += {this, [this, i] { SetSelectionIndex(i); }};
+    buttons[size_t(i)]->Clicked += {this, [this, i] {
+      if (Enabled()) SetSelectionIndex(i);
+    }};
 }
 void SwitchButtonsGroup::ToggleTabEnabledState(int tabIndex, bool enabled) {
   if (tabIndex >= 1 && tabIndex < Count()) buttons[size_t(tabIndex)]->sceneObject().SetActive(enabled);

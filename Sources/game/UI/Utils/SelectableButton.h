@@ -24,7 +24,9 @@ class SelectableButton : public AnimatedButton {
   REFLECTED(SelectableButton);
 };
 
-/// Selects what is clicked. TabWidget is for tabs that code makes; these stand in the template.
+/// Selects what is clicked, unless it is disabled. UI/Parts/Tabs has it:
+///   tabs->SelectionChange.Subscribe<&Garage::ShowPage>(this);
+/// TabWidget is for tabs that code makes; these stand in the template.
 class SwitchButtonsGroup : public engine::SelectionGroup {
  public:
   std::vector<engine::Ref<SelectableButton>> buttons;  // empty: all below

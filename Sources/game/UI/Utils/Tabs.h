@@ -60,7 +60,7 @@ class TabButton : public TabButtonBase {
   Data tabData_{};
 };
 
-/// A row of tabs that code makes.
+/// A row of tabs that code makes. Those that stand in a template are SelectableButtons.
 class TabWidgetBase : public engine::SelectionGroup {
  public:
   engine::Ref<engine::Transform> m_TabButtonsParent;  // none: its own
