@@ -28,10 +28,10 @@ class Popup {
     Time::SetClock(&clock_);
     Application::Start({.window = false, .dataFolder = folder_.path, .firstScene = "Startup"});
     while (!LevelSetupUtility::IsLevelReady()) Draw();
-    for (int i = 0; i < 100; ++i) Draw();
+    ComeToRest();
     card = &Add("UI/Parts/Popup", *The::UIController()->windowsLayer).transform().Find("Card")->sceneObject();
     Add("UI/Parts/PlayerCar", *card->transform().Find("Content"));
-    for (int i = 0; i < 100; ++i) Draw();
+    ComeToRest();
   }
   ~Popup() {
     Application::End();
@@ -39,6 +39,9 @@ class Popup {
   }
   static SceneObject& Add(std::string_view part, Transform& parent) {
     return *Instantiate(Assets::Get<SceneObject>(part), &parent);
+  }
+  void ComeToRest() {
+    for (int i = 0; i < 100; ++i) Draw();
   }
   Ref<SceneObject> card;
 
@@ -86,6 +89,7 @@ Budget scrolling("a popup with a car, tabs and 500 rows, scrolling", 10, "ms", [
                 write("Name", "Driver " + std::to_string(index * 7919 % 1000));
                 write("Amount", std::to_string(9000 - index * 17));
               }});
+  popup.ComeToRest();
   float way = 0;
   for (auto _ : state) {
     way = way < 50'000 ? way + 40 : 0;  // two rows in five frames

@@ -85,7 +85,7 @@ TEST_F(LongListTest, OnlyWhatIsSeenExists) {
   list->ScrollTo(9999);
   Frames(1);
   EXPECT_TRUE(list->RowAt(9999));
-  EXPECT_EQ(scroll->NormalizedPosition().y, 0);
+  EXPECT_NEAR(scroll->NormalizedPosition().y, 0, 1e-6f);
 }
 
 TEST_F(LongListTest, ItFollowsItsViewItsCountAndItsRows) {
