@@ -1,8 +1,8 @@
 // The other side of the game: logins, saves, the ladder, the time, configuration, levels and reports.
-// docs/server.md tells what it serves and how.
+// docs/server.md tells what it serves, and how.
 //
 //   server::Backend backend({.data = folder});
-//   backend.Address()  ->  "http://127.0.0.1:39457"
+//   engine::WebServer web(backend, {});
 #pragma once
 
 #include <cstdint>
@@ -15,32 +15,33 @@
 
 namespace server {
 
-struct BackendOptions {
-  std::filesystem::path data;           // what it keeps, and what a designer edits; made where it is missing
-  std::filesystem::path content;        // the game's own, which invented drivers and leagues are made of
-  std::function<int64_t()> now = {};    // Unix seconds, from any thread; unset: the machine's clock
-  engine::WebServer::Options web = {};  // where it listens
-};
-
-/// Runs from the constructor to the destructor, on a thread of its own.
-class Backend {
+/// Thread and connections are the WebServer's, so a test may put trouble in between.
+class Backend final : public engine::WebServer::Service {
  public:
-  explicit Backend(BackendOptions options);
-  ~Backend();
+  struct Options {
+    std::filesystem::path data;     // what it keeps, and what a designer edits; made where it is missing
+    std::filesystem::path content;  // the game's, of which drivers and leagues are made; empty: none
+    std::function<int64_t()> now =
+        {};               // Unix seconds; asked on the server's thread; unset: the machine's clock
+    std::string country;  // where players are unless the settings say something else
+  };
 
-  /// Without a "/" at its end.
-  std::string Address() const;
-  engine::WebServer& web();
+  /// Opens its data at the first request, not here.
+  explicit Backend(Options options);
+  ~Backend() override;
+
+  engine::WebServer::Reply Answer(const engine::WebServer::Request& request) override;
+  bool Accepts(const engine::WebServer::Request& request) override;
+  void Opened(const engine::WebServer::SocketRef& socket, const engine::WebServer::Request& request) override;
+  void Received(const engine::WebServer::SocketRef& socket, std::string text) override;
+  void Closed(const engine::WebServer::SocketRef& socket, int code) override;
 
  private:
   struct Parts;
+  Parts& Open();
+
+  const Options options_;
   std::unique_ptr<Parts> parts_;
 };
-
-/// What the backend does, without a server of its own: a test puts trouble before it.
-std::unique_ptr<engine::WebServer::Service> NewBackendService(BackendOptions options);
-
-/// The checksum that manifests name, and that the client compares.
-std::string ChecksumOf(std::string_view bytes);
 
 }  // namespace server
