@@ -457,7 +457,15 @@ std::string WebServer::SocketAddress(std::string_view path) const {
 }
 uint16_t WebServer::Port() const { return server_->place.port(); }
 
-void WebServer::Run(std::function<void()> function) { asio::post(server_->io, std::move(function)); }
+void WebServer::Run(std::function<void()> function) {
+  asio::post(server_->io, [function = std::move(function)] {
+    try {
+      function();
+    } catch (...) {
+      LogException(std::current_exception());
+    }
+  });
+}
 
 void WebServer::Refuse(bool refuse) {
   std::promise<void> done;

@@ -48,7 +48,9 @@ static Database Open(const fs::path& file) {
   }
 }
 
-PreferencesFile::PreferencesFile(Database database) : database_(std::move(database)) {}
+PreferencesFile::PreferencesFile(Database database) : database_(std::move(database)) {
+  database_.Run("PRAGMA locking_mode = EXCLUSIVE");
+}
 
 PreferencesFile::PreferencesFile(const fs::path& file) : PreferencesFile(Open(file)) {
   // Room for what is in the log, should the disk be full one day.

@@ -41,7 +41,7 @@ engine::Task<> UnixTimeProvider::Ask() {
   isUpdating = true;
   lastTimeOfServerTimeRequest = float(Time::Real());
   int64_t timestamp = 0;
-  std::string host = BackendHosts::Current()->time;
+  std::string host = BackendHosts::Current()->Time();
   if (host.empty()) {
     co_await engine::NextFrame();  // no answer comes inside the question
   } else {
@@ -71,6 +71,7 @@ void UnixTimeProvider::Take(int64_t timestamp) {
   lastTimeFromServer = timestamp;
   lastTimeSinceStartupOfServerTimeUpdate = int64_t(Time::Real());
   if (std::exchange(isTimeReceived_, true)) return;
+  engine::LogInfo("The server's time is " + DateTime().ToText("yyyy-MM-dd HH:mm:ss"));
   try {
     onTimeReceived_();
   } catch (...) {

@@ -26,16 +26,15 @@ static Reply Json(const Value& value) {
 }
 
 struct Backend::Parts {
-  explicit Parts(const Options& options)
+  Parts(const Options& options, std::function<int64_t()> now)
       : options(options),
+        Now(std::move(now)),
         records(options.data / "players.db"),
         seasons(records, options.content,
                 {options.data / "configuration/LeaderboardsParameters.json",
                  options.content / "Parameters/LeaderboardsParameters.json"}),
         configuration(options.data / "configuration"),
-        game(
-            records, seasons, [this] { return Now(); },
-            [this](const Request& request) { return Manifest(request); }) {
+        game(records, seasons, Now, [this](const Request& request) { return Manifest(request); }) {
     const int64_t players = records.Players();
     if (records.Fact("since").empty()) {
       records.SetFact("since", engine::DateTime::FromUnixSeconds(Now()).ToText("yyyy-MM-dd HH:mm:ss"));
@@ -45,7 +44,6 @@ struct Backend::Parts {
     seasons.Update(Now());
   }
 
-  int64_t Now() const { return options.now ? options.now() : int64_t(std::time(nullptr)); }
   Settings ReadSettings() const { return Settings::Read(options.data / "settings.json"); }
 
   /// Where this player reaches the server, as "http://127.0.0.1:8080".
@@ -72,6 +70,7 @@ struct Backend::Parts {
   }
 
   const Options& options;
+  const std::function<int64_t()> Now;
   Records records;
   Seasons seasons;
   Configuration configuration;
@@ -143,14 +142,34 @@ Reply Backend::Parts::Level(const std::string& name) const {
 Backend::Backend(Options options) : options_(std::move(options)) {}
 Backend::~Backend() = default;
 
+void Backend::Prepare() {
+  try {
+    Open();
+  } catch (const engine::Error& error) {
+    engine::LogWarning("the server can't open its data: " + error.Message());
+  }
+}
+
+std::string Backend::CountryOfMachine() {
+  for (const char* variable : {"LC_ALL", "LANG"}) {
+    const std::string_view locale = std::getenv(variable) ? std::getenv(variable) : "";  // "de_DE.UTF-8"
+    const size_t country = locale.find('_');
+    if (country != locale.npos) return std::string(locale.substr(country + 1, 2));
+  }
+  return "";
+}
+
+int64_t Backend::Now() const { return options_.now ? options_.now() : int64_t(std::time(nullptr)); }
+
 Backend::Parts& Backend::Open() {
-  if (!parts_) parts_ = std::make_unique<Parts>(options_);
+  if (!parts_) parts_ = std::make_unique<Parts>(options_, [this] { return Now(); });
   return *parts_;
 }
 
 Reply Backend::Answer(const Request& request) {
-  Parts& parts = Open();
   const std::string path = request.Path();
+  if (path == "/runtime") return Json(Value::Object({{"timestamp", Now()}}));  // also without a disk
+  Parts& parts = Open();
   /// What follows, if the path begins so.
   auto below = [&](std::string_view folder) -> std::optional<std::string> {
     if (!path.starts_with(folder)) return {};
@@ -165,7 +184,6 @@ Reply Backend::Answer(const Request& request) {
     return {.status = 404};
   }
   if (request.method != "GET" && request.method != "HEAD") return {.status = 405};
-  if (path == "/runtime") return Json(Value::Object({{"timestamp", parts.Now()}}));
   if (path == "/public/api/server/status") return Json(parts.Status(request));
   if (path.find("/manifests/manifest_") != path.npos && path.ends_with(".json"))
     return Json(parts.Manifest(request));

@@ -29,6 +29,11 @@ class Backend final : public engine::WebServer::Service {
   /// Opens its data at the first request, not here.
   explicit Backend(Options options);
   ~Backend() override;
+  /// Does so now. What goes wrong is logged, and tried again at each request.
+  void Prepare();
+
+  /// By the language that it is set to: "DE"; empty when that tells none.
+  static std::string CountryOfMachine();
 
   engine::WebServer::Reply Answer(const engine::WebServer::Request& request) override;
   bool Accepts(const engine::WebServer::Request& request) override;
@@ -39,6 +44,7 @@ class Backend final : public engine::WebServer::Service {
  private:
   struct Parts;
   Parts& Open();
+  int64_t Now() const;
 
   const Options options_;
   std::unique_ptr<Parts> parts_;

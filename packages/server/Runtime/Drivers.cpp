@@ -35,7 +35,7 @@ class Maker {
         neons_(IdsOf(Read(content / "DataBanks/CarNeonsBank.json")["carNeons"], "m_ID")) {
     const Value countries = Read(content / "DataBanks/CountriesBank.json");
     for (const Value& country : countries["countries"].Elements()) {
-      countries_.push_back(country["ID"].AsText());
+      if (country["ID"].AsText() != "unknown") countries_.push_back(country["ID"].AsText());
     }
     const Value cars = Read(content / "DataBanks/CarBank.json");
     for (const Value& address : cars["cars"].Elements()) {

@@ -70,7 +70,7 @@ int64_t Records::PlayerOf(const std::string& credential, const std::string& coun
   if (known.Next()) return known.Whole(0);
   PlayerInfo info;
   info.id = engine::Guid::New().ToText();
-  info.country = country;
+  if (!country.empty()) info.country = country;
   database_.Run("INSERT INTO players (credential, account) VALUES (?1, ?2)", hash, info.id);
   const int64_t player = database_.LastId();
   Keep(player, info);

@@ -13,7 +13,7 @@ namespace server {
 
 /// What others see of a player.
 struct PlayerInfo {
-  std::string id, name, avatar = "0", frame = "1", country, car;
+  std::string id, name, avatar = "0", frame = "1", country = "unknown", car;
   int record = 0, top = 0;           // points of this season, and the most of any
   std::array<int, 5> leagues{};      // how often he ended a season first, second, third, master, junior
   std::array<double, 4> progress{};  // cars, wheels, paints, lights: the share that he has, 0 to 1

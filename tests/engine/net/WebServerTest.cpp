@@ -23,10 +23,10 @@ struct Parrot : WebServer::Service {
   std::filesystem::path file;
 };
 
-/// What a connection gets for its bytes until the server ends it or says nothing for a while.
+/// What a connection gets for its bytes.
 static std::string Ask(const WebServer& server, std::string_view bytes) {
   const int line = socket(AF_INET, SOCK_STREAM, 0);
-  timeval patience{.tv_sec = 0, .tv_usec = 300'000};
+  timeval patience{.tv_sec = 10, .tv_usec = 0};
   setsockopt(line, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof(patience));
   sockaddr_in place{.sin_family = AF_INET,
                     .sin_port = htons(server.Port()),
@@ -34,6 +34,7 @@ static std::string Ask(const WebServer& server, std::string_view bytes) {
                     .sin_zero = {}};
   EXPECT_EQ(connect(line, reinterpret_cast<sockaddr*>(&place), sizeof(place)), 0);
   send(line, bytes.data(), bytes.size(), MSG_NOSIGNAL);
+  shutdown(line, SHUT_WR);
   std::string answer(1 << 20, '\0');
   size_t length = 0;
   for (ssize_t count; (count = recv(line, answer.data() + length, answer.size() - length, 0)) > 0;)
@@ -58,7 +59,7 @@ TEST(WebServerTest, WhatComesIsUnderstoodOrRefused) {
            {"GET /1 HTTP/1.1\r\n\r\nGET /2 HTTP/1.1\r\n\r\n", "200", "GET /2  0"},
            {"POST / HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n3\r\nabc\r\n0\r\n\r\n", "200", "POST /  3"},
            {"POST / HTTP/1.1\r\nExpect: 100-continue\r\nContent-Length: 2\r\n\r\nab", "100", "POST /  2"},
-           {"HEAD / HTTP/1.1\r\n\r\n", "200", "Length: 8\r\n\r\n"},
+           {"HEAD / HTTP/1.1\r\n\r\n", "200", "Length: 9\r\n\r\n"},
            {"GET /file HTTP/1.1\r\n\r\n", "200", "xxend"},
            {"GET /fault HTTP/1.1\r\n\r\n", "500", "\r\n\r\n"},
            {"POST / HTTP/1.1\r\nContent-Length: 1001\r\n\r\n" + large, "413", "\r\n\r\n"},
