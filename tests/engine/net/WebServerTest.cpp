@@ -1,13 +1,12 @@
 #include "engine/net/WebServer.h"
 
-#include <arpa/inet.h>
 #include <gtest/gtest.h>
-#include <sys/socket.h>
 #include <unistd.h>
 
 #include <thread>
 
 #include "engine/storage/Files.h"
+#include "tests/support/RawLine.h"
 #include "tests/support/TemporaryFolder.h"
 
 using namespace engine;
@@ -23,25 +22,11 @@ struct Parrot : WebServer::Service {
   std::filesystem::path file;
 };
 
-/// What a connection gets for its bytes.
 static std::string Ask(const WebServer& server, std::string_view bytes) {
-  const int line = socket(AF_INET, SOCK_STREAM, 0);
-  timeval patience{.tv_sec = 10, .tv_usec = 0};
-  setsockopt(line, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof(patience));
-  sockaddr_in place{.sin_family = AF_INET,
-                    .sin_port = htons(server.Port()),
-                    .sin_addr = {htonl(INADDR_LOOPBACK)},
-                    .sin_zero = {}};
-  EXPECT_EQ(connect(line, reinterpret_cast<sockaddr*>(&place), sizeof(place)), 0);
-  send(line, bytes.data(), bytes.size(), MSG_NOSIGNAL);
-  shutdown(line, SHUT_WR);
-  std::string answer(1 << 20, '\0');
-  size_t length = 0;
-  for (ssize_t count; (count = recv(line, answer.data() + length, answer.size() - length, 0)) > 0;)
-    length += count;
-  answer.resize(length);
-  close(line);
-  return answer;
+  RawLine line(server.Port());
+  line.Send(bytes);
+  line.End();
+  return line.ReadAll();
 }
 
 TEST(WebServerTest, WhatComesIsUnderstoodOrRefused) {
