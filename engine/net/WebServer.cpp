@@ -18,20 +18,20 @@
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
 #include <boost/beast/ssl.hpp>
-#include <boost/beast/websocket.hpp>
-#include <boost/beast/websocket/ssl.hpp>
+#include <boost/beast/websocket/rfc6455.hpp>
 #include <future>
 #include <list>
 
 #include "engine/core/Log.h"
 #include "engine/core/Strings.h"
+#include "engine/net/ServerFrames.h"
+#include "engine/net/Upgrade.h"
 
 namespace engine {
 
 namespace asio = boost::asio;
 namespace beast = boost::beast;
 namespace http = beast::http;
-namespace websocket = beast::websocket;
 using asio::awaitable;
 using asio::ip::tcp;
 using boost::system::error_code;
@@ -64,21 +64,22 @@ std::chrono::steady_clock::duration Time(double seconds) {
 
 /// A connection, as far as the server has to know it in order to end it.
 struct Line {
-  Line(std::list<Line*>& lines, tcp::socket& socket) : lines(lines), timer(socket.get_executor()) {
+  Line(std::list<Line*>& lines, tcp::socket& socket)
+      : lines(lines), socket(socket), work(socket.get_executor()), watch(socket.get_executor()) {
     lines.push_front(this);
     place = lines.begin();
-    stream = &socket;
   }
   ~Line() { lines.erase(place); }
 
   void End() {
     isOver = true;
     error_code none;
-    stream->close(none);
-    timer.cancel();
+    socket.close(none);
+    work.cancel();
+    watch.cancel();
   }
-  /// False when the connection was ended meanwhile.
-  awaitable<bool> Wait(double seconds) {
+  /// Until that time, or until somebody cancels the timer. False once the connection was ended.
+  awaitable<bool> Wait(asio::steady_timer& timer, double seconds) {
     error_code woken;
     if (isOver) co_return false;
     timer.expires_after(Time(seconds));
@@ -86,13 +87,13 @@ struct Line {
     co_return !isOver;
   }
   awaitable<void> Stay() {
-    while (co_await Wait(3600)) continue;
+    while (co_await Wait(watch, 3600)) continue;
   }
 
   std::list<Line*>& lines;
   std::list<Line*>::iterator place;
-  tcp::socket* stream;
-  asio::steady_timer timer;
+  tcp::socket& socket;
+  asio::steady_timer work, watch;
   bool isOver = false;
 };
 
@@ -106,12 +107,12 @@ class Handle final : public WebServer::Socket {
     backlog += text.size();
     texts.push_back(std::move(text));
     if (backlog > longestBacklog) return Cut();  // it doesn't listen
-    line_->timer.cancel();
+    line_->work.cancel();
   }
   void Close(int code, std::string reason) override {
     if (!line_ || close) return;
-    close.emplace(websocket::close_code(code), reason.substr(0, 123));
-    line_->timer.cancel();
+    close.emplace(code, reason.substr(0, 123));
+    line_->work.cancel();
   }
   void Cut() override {
     if (line_) line_->End();
@@ -120,14 +121,14 @@ class Handle final : public WebServer::Socket {
     if (!line_) return;
     isStalled = true;
     error_code none;
-    line_->stream->cancel(none);
-    line_->timer.cancel();
+    line_->socket.cancel(none);
+    line_->work.cancel();
   }
   void Forget() { line_ = nullptr; }
 
   std::deque<std::string> texts;
   size_t backlog = 0;  // in bytes
-  std::optional<websocket::close_reason> close;
+  std::optional<std::pair<int, std::string>> close;
   bool isStalled = false;
 
  private:
@@ -228,7 +229,8 @@ struct WebServer::Server {
       Line line(lines, beast::get_lowest_layer(stream).socket());
       do {
         if (!co_await Read(stream, buffer, parser, request)) co_return;
-        if (websocket::is_upgrade(parser->get()) && Try([&] { return service.Accepts(request); }, false))
+        if (beast::websocket::is_upgrade(parser->get()) &&
+            Try([&] { return service.Accepts(request); }, false))
           break;
         Reply reply = Try([&] { return service.Answer(request); }, Reply{.status = 500});
         if (!co_await Send(stream, line, std::move(reply), request.method == "HEAD")) co_return;
@@ -240,7 +242,7 @@ struct WebServer::Server {
       } while (!line.isOver);
       if (line.isOver) co_return;
     }
-    co_await TalkSocket(std::move(stream), parser->get(), request);
+    co_await TalkSocket(std::move(stream), std::move(buffer), request);
   }
 
   template <class Function, class Result>
@@ -294,7 +296,7 @@ struct WebServer::Server {
   awaitable<bool> Send(Stream& stream, Line& line, Reply reply, bool headOnly) {
     beast::get_lowest_layer(stream).expires_never();
     if (reply.trouble == Trouble::Silence) co_await line.Stay();
-    if (reply.delay > 0 && reply.trouble != Trouble::Slow && !co_await line.Wait(reply.delay))
+    if (reply.delay > 0 && reply.trouble != Trouble::Slow && !co_await line.Wait(line.watch, reply.delay))
       co_return false;
     if (reply.trouble == Trouble::Rubbish) {
       co_await Write(stream, "\x01\x02 what?\n\n");
@@ -324,7 +326,8 @@ struct WebServer::Server {
         bytes.resize(std::min(piece, end - sent));
         if (!file.read(bytes.data(), bytes.size())) co_return false;  // it was changed just now
       }
-      if (reply.trouble == Trouble::Slow && !co_await line.Wait(reply.delay / 20)) co_return false;
+      if (reply.trouble == Trouble::Slow && !co_await line.Wait(line.watch, reply.delay / 20))
+        co_return false;
       if (!co_await Write(stream, bytes)) co_return false;
       sent += bytes.size();
     }
@@ -345,64 +348,83 @@ struct WebServer::Server {
 
   template <class Stream>
   struct Conversation {
-    Conversation(Stream&& stream, std::list<Line*>& lines)
-        : socket(std::move(stream)), line(lines, beast::get_lowest_layer(socket).socket()) {}
-    websocket::stream<Stream> socket;
+    Conversation(Stream&& theStream, Server& server)
+        : stream(std::move(theStream)),
+          line(server.lines, beast::get_lowest_layer(stream).socket()),
+          frames(server.options.longestMessage, [this, &server](std::string text) {
+            if (!line.isOver && !handle->close) server.service.Received(handle, std::move(text));
+          }) {}
+    Stream stream;
     Line line;
     std::shared_ptr<Handle> handle = std::make_shared<Handle>(line);
+    ServerFrames frames;
+    std::chrono::steady_clock::time_point heardAt = std::chrono::steady_clock::now();
   };
 
   template <class Stream>
-  awaitable<void> TalkSocket(Stream stream, const http::request<http::string_body>& upgrade,
-                             const Request& request) {
-    auto talk = std::make_shared<Conversation<Stream>>(std::move(stream), lines);
-    auto& socket = talk->socket;
-    beast::get_lowest_layer(socket).expires_never();
-    socket.set_option(websocket::stream_base::timeout{Time(30), Time(options.longestSilence), true});
-    socket.read_message_max(options.longestMessage);
-    socket.auto_fragment(false);
-    error_code error;
-    co_await socket.async_accept(upgrade, Into(error));
-    if (error) co_return;
-
+  awaitable<void> TalkSocket(Stream stream, beast::flat_buffer early, const Request& request) {
+    auto talk = std::make_shared<Conversation<Stream>>(std::move(stream), *this);
     const std::shared_ptr<Handle> handle = talk->handle;
+    const std::string consent =
+        "HTTP/1.1 101 Switching Protocols\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
+        "Sec-WebSocket-Accept: " +
+        Upgrade::Consent(request.Header("Sec-WebSocket-Key")) + "\r\n\r\n";
+    if (!co_await Write(talk->stream, consent)) co_return;
+
     bool isFine = Try([&] { return service.Opened(handle, request), true; }, false);
     asio::co_spawn(io, Speak(talk), asio::detached);
-    beast::flat_buffer buffer;
-    while (isFine && !talk->line.isOver) {
-      co_await socket.async_read(buffer, Into(error));
-      if (error || handle->isStalled) break;
-      std::string text = beast::buffers_to_string(buffer.data());
-      buffer.clear();
-      isFine = Try([&] { return service.Received(handle, std::move(text)), true; }, false);
+    asio::co_spawn(io, Watch(talk), asio::detached);
+    std::string bytes = beast::buffers_to_string(early.data());  // what came with the request
+    error_code error;
+    while (isFine && !error && !talk->line.isOver && !handle->isStalled) {
+      isFine = Try([&] { return talk->frames.Take(bytes), true; }, false);
+      talk->line.work.cancel();  // there may be an answer
+      if (talk->frames.IsOver()) break;
+      bytes.resize(16 << 10);
+      bytes.resize(co_await talk->stream.async_read_some(asio::buffer(bytes), Into(error)));
+      talk->heardAt = std::chrono::steady_clock::now();
     }
-    if (handle->isStalled) {
-      socket.set_option(websocket::stream_base::timeout{websocket::stream_base::none(),
-                                                        websocket::stream_base::none(), false});
-      co_await talk->line.Stay();
-    }
-    const int code = error == websocket::error::closed ? int(socket.reason().code) : 1006;
+    if (handle->isStalled) co_await talk->line.Stay();
     handle->Forget();
     talk->line.End();
-    Try([&] { return service.Closed(handle, code), true; }, false);
+    Try([&] { return service.Closed(handle, talk->frames.CloseCode()), true; }, false);
   }
 
   template <class Stream>
   awaitable<void> Speak(std::shared_ptr<Conversation<Stream>> talk) {
     Handle& handle = *talk->handle;
-    error_code error;
-    while (!talk->line.isOver && !handle.isStalled && !error) {
-      if (!handle.texts.empty()) {
-        const std::string text = std::move(handle.texts.front());
+    bool isClosing = false;
+    while (!talk->line.isOver && !handle.isStalled) {
+      const std::string bytes = talk->frames.Give();
+      if (!bytes.empty()) {
+        error_code error;
+        co_await asio::async_write(talk->stream, asio::buffer(bytes), Into(error));
+        if (error) break;
+      } else if (!handle.texts.empty()) {
+        talk->frames.Say(handle.texts.front());
+        handle.backlog -= handle.texts.front().size();
         handle.texts.pop_front();
-        co_await talk->socket.async_write(asio::buffer(text), Into(error));
-        handle.backlog -= text.size();
-      } else if (handle.close) {
-        co_await talk->socket.async_close(*handle.close, Into(error));
-        co_return;
+      } else if (handle.close && !std::exchange(isClosing, true)) {
+        talk->frames.Close(handle.close->first, handle.close->second);
+      } else if (talk->frames.IsOver()) {
+        break;
       } else {
-        co_await talk->line.Wait(24 * 3600);
+        co_await talk->line.Wait(talk->line.work, 24 * 3600);
       }
+    }
+    if (!handle.isStalled) talk->line.End();
+  }
+
+  /// Ends a connection on which nothing comes any more, not even when it is asked for.
+  template <class Stream>
+  awaitable<void> Watch(std::shared_ptr<Conversation<Stream>> talk) {
+    while (co_await talk->line.Wait(talk->line.watch, options.longestSilence / 2)) {
+      const Seconds silence = std::chrono::steady_clock::now() - talk->heardAt;
+      if (talk->handle->isStalled) co_return;
+      if (silence.count() >= options.longestSilence) co_return talk->line.End();
+      if (silence.count() < options.longestSilence / 2) continue;
+      talk->frames.AskForLife();
+      talk->line.work.cancel();
     }
   }
 
