@@ -1,6 +1,7 @@
 #include "Sources/Common/Network/OwnBackend.h"
 
 #include "Sources/Common/Network/BackendHosts.h"
+#include "Sources/Common/Time/UnixTimeProvider.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Log.h"
 #include "engine/core/Static.h"
@@ -24,6 +25,11 @@ struct Running {
 };
 engine::Static<std::unique_ptr<Running>> running;
 
+void LogTime() {
+  const engine::DateTime time = UnixTimeProvider::Instance()->DateTime();
+  engine::LogInfo("The server's time is " + time.ToText("yyyy-MM-dd HH:mm:ss"));
+}
+
 }  // namespace
 
 void OwnBackend::Start() {
@@ -34,6 +40,7 @@ void OwnBackend::Start() {
     engine::LogWarning("the game plays without a back end: " + error.Message());
     return;
   }
+  UnixTimeProvider::Instance()->OnTimeReceived().Subscribe<&LogTime>();
   (*running)->web.Run([&backend = (*running)->backend] { backend.Prepare(); });
 }
 

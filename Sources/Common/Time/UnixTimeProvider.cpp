@@ -71,7 +71,6 @@ void UnixTimeProvider::Take(int64_t timestamp) {
   lastTimeFromServer = timestamp;
   lastTimeSinceStartupOfServerTimeUpdate = int64_t(Time::Real());
   if (std::exchange(isTimeReceived_, true)) return;
-  engine::LogInfo("The server's time is " + DateTime().ToText("yyyy-MM-dd HH:mm:ss"));
   try {
     onTimeReceived_();
   } catch (...) {

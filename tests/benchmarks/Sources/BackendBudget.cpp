@@ -1,6 +1,7 @@
 #include "Sources/Common/Network/OwnBackend.h"
 
 #include "engine/host/Application.h"
+#include "engine/host/FrameLoop.h"
 #include "engine/host/Time.h"
 #include "engine/net/HttpRequest.h"
 #include "engine/storage/Files.h"
