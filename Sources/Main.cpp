@@ -1,6 +1,7 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/Level/Level.h"
@@ -57,6 +58,7 @@ bool IsPlayedAlready() {
 int Play() {
   if (IsPlayedAlready()) return 0;
   Application::Start({.firstScene = firstScene});
+  Ortavia::OwnBackend::Start();
   int exitCode = Application::Run();
   Application::End();
   return exitCode;
@@ -75,6 +77,7 @@ int PlayAlone() {
   ManualClock clock(watch.UtcNow());
   Time::SetClock(&clock);
   Application::Start({.window = false, .dataFolder = folder, .firstScene = firstScene});
+  Ortavia::OwnBackend::Start();
   auto race = New<WatchedRace>();
   int pictures = 0;
   for (int frame = 1; frame <= longestRace * framesPerSecond && !Application::IsQuitting() && !race->place;

@@ -195,6 +195,8 @@ void WebSocket::Connection::Hear(const wslay_event_on_msg_recv_arg& message) {
   std::string text(reinterpret_cast<const char*>(message.msg), message.msg_length);
   if (message.opcode == WSLAY_CONNECTION_CLOSE) {
     last = {message.status_code, text.size() > 2 ? text.substr(2) : ""};  // the first two bytes are the code
+    std::lock_guard lock(mutex);
+    if (closingSince) last = *close;  // the other side only agrees, and many do so without the reason
   } else if (message.opcode == WSLAY_TEXT_FRAME) {
     Tell([text = std::move(text)](WebSocket& socket) {
       if (socket.state_ == State::Open) socket.Received(text);

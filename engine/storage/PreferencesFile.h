@@ -2,17 +2,12 @@
 #pragma once
 
 #include <filesystem>
-#include <functional>
 #include <map>
-#include <memory>
 #include <set>
 #include <string>
 #include <variant>
 
-#include "engine/storage/Files.h"
-
-struct sqlite3;
-struct sqlite3_stmt;
+#include "engine/storage/Database.h"
 
 namespace engine {
 
@@ -21,13 +16,8 @@ using PreferenceValues = std::map<std::string, std::variant<std::string, int64_t
 class PreferencesFile {
  public:
   using Keys = std::set<std::string, std::less<>>;
-  struct DamagedError : FileError {
-    using FileError::FileError;
-  };
-  struct TakenError : FileError {
-    using FileError::FileError;
-    int process = 0;  // that has it; 0: nobody knows
-  };
+  using DamagedError = Database::DamagedError;
+  using TakenError = Database::TakenError;
 
   /// To read and write; makes it where it is missing. No other process gets it until this one ends.
   explicit PreferencesFile(const std::filesystem::path& file);
@@ -40,20 +30,10 @@ class PreferencesFile {
   void Write(const Keys& keys, const PreferenceValues& values);
 
  private:
-  struct Closer {
-    void operator()(sqlite3* database) const;
-    void operator()(sqlite3_stmt* statement) const;
-  };
-  using Statement = std::unique_ptr<sqlite3_stmt, Closer>;
-
-  PreferencesFile(const std::string& name, int flags, const char* system = nullptr);
-  Statement Prepare(const char* sql) const;
-  bool Step(const Statement& statement) const;
-  void Run(const char* sql) const;
+  explicit PreferencesFile(Database database);
   void WriteOnce(const Keys& keys, const PreferenceValues& values);
-  void Check(int result) const;
 
-  std::unique_ptr<sqlite3, Closer> database_;
+  Database database_;
 };
 
 }  // namespace engine

@@ -30,6 +30,15 @@ Certificate Issue(const char* name, EVP_PKEY* key, X509* issuer, EVP_PKEY* issue
   return certificate;
 }
 
+template <class Function>
+std::string Text(Function&& write) {
+  std::unique_ptr<BIO, int (*)(BIO*)> text(BIO_new(BIO_s_mem()), BIO_free);
+  write(text.get());
+  char* bytes = nullptr;
+  const long size = BIO_get_mem_data(text.get(), &bytes);
+  return {bytes, size_t(size)};
+}
+
 }  // namespace
 
 TestCertificate::TestCertificate(Fault fault) {
@@ -39,12 +48,8 @@ TestCertificate::TestCertificate(Fault fault) {
   Certificate own = Issue("Test server", key.get(), root.get(), authorityKey.get(), "subjectAltName",
                           fault == Fault::OtherHost ? "DNS:elsewhere.test" : "IP:127.0.0.1,DNS:localhost",
                           fault == Fault::Expired ? -3600 : 3600);
-  SSL_CTX_use_certificate(context.get(), own.get());
-  SSL_CTX_use_PrivateKey(context.get(), key.get());
-
-  std::unique_ptr<BIO, int (*)(BIO*)> text(BIO_new(BIO_s_mem()), BIO_free);
-  PEM_write_bio_X509(text.get(), root.get());
-  char* bytes = nullptr;
-  long size = BIO_get_mem_data(text.get(), &bytes);
-  authority.assign(bytes, size);
+  authority = Text([&](BIO* text) { PEM_write_bio_X509(text, root.get()); });
+  certificate = Text([&](BIO* text) { PEM_write_bio_X509(text, own.get()); });
+  this->key = Text(
+      [&](BIO* text) { PEM_write_bio_PrivateKey(text, key.get(), nullptr, nullptr, 0, nullptr, nullptr); });
 }

@@ -14,16 +14,22 @@
 #include <memory>
 #include <string>
 #include <string_view>
-#include <utility>
 #include <vector>
 
+#include "engine/net/WebServer.h"
 #include "tests/support/TestCertificate.h"
 
 class TestServer {
  public:
+  using Request = engine::WebServer::Request;
+  using Reply = engine::WebServer::Reply;
+  using Trouble = engine::WebServer::Trouble;
+
   TestServer();                                      // http:// and ws://
   explicit TestServer(TestCertificate certificate);  // https:// and wss://
-  ~TestServer();                                     // ends all connections
+  /// What no reply is told for goes to this one, which must live longer.
+  explicit TestServer(engine::WebServer::Service& behind);
+  ~TestServer();  // ends all connections
 
   /// "http://127.0.0.1:39457/runtime"
   std::string Address(std::string_view path) const;
@@ -31,36 +37,16 @@ class TestServer {
   std::string SocketAddress(std::string_view path) const;
   /// For Certificates::SetAuthorities().
   const std::string& Authority() const;
+  /// As if it weren't there, until it is told otherwise.
+  void Refuse(bool refuse);
 
   // ---- Requests ----
-
-  struct Request {
-    std::string method, target, body;  // the target is the path with its query
-    std::vector<std::pair<std::string, std::string>> headers;
-    std::string Header(std::string_view name) const;
-  };
-
-  enum class Trouble {
-    None,
-    Silence,  // no answer at all
-    Cut,      // half of the body, and the connection is gone
-    Stall,    // half of the body, and nothing more
-    Rubbish,  // something that is no HTTP
-  };
-
-  struct Reply {
-    int status = 200;
-    std::string body = "";
-    std::vector<std::pair<std::string, std::string>> headers = {};
-    double delay = 0;  // in seconds of real time
-    Trouble trouble = Trouble::None;
-  };
 
   /// How a path is answered, whatever its query; others get 404. Several replies are given one after the
   /// other, the last again and again.
   void Answer(std::string_view path, Reply reply);
   void Answer(std::string_view path, std::vector<Reply> replies);
-  /// The function runs on a thread of the server.
+  /// The function runs on the server's thread.
   void Answer(std::string_view path, std::function<Reply(const Request&)> reply);
 
   /// All requests so far, in their order. Waits up to 10 seconds until there are so many.
@@ -70,7 +56,7 @@ class TestServer {
 
   /// What each new one is told first.
   void Greet(std::vector<std::string> texts);
-  /// What a text is answered with. The function runs on a thread of the server.
+  /// What a text is answered with. The function runs on the server's thread.
   void AnswerTexts(std::function<std::vector<std::string>(const std::string& text)> answer);
   /// Tells all of them something.
   void Say(std::string text);
@@ -87,6 +73,10 @@ class TestServer {
   std::vector<int> CloseCodes(size_t atLeast = 0) const;
 
  private:
-  struct Server;
-  std::unique_ptr<Server> server_;
+  struct Script;
+  void ForSockets(std::function<void(engine::WebServer::Socket&)> change);
+
+  std::string authority_;
+  std::unique_ptr<Script> script_;
+  std::unique_ptr<engine::WebServer> server_;
 };

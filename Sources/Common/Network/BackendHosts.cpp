@@ -1,5 +1,6 @@
 #include "Sources/Common/Network/BackendHosts.h"
 
+#include "Sources/Common/Network/OwnBackend.h"
 #include "engine/assets/Assets.h"
 
 namespace Ortavia {
@@ -13,5 +14,7 @@ engine::Ref<BackendHosts> BackendHosts::Current() {
   engine::Ref<BackendHosts> hosts = engine::Assets::Get<BackendHosts>("Settings/BackendHosts");
   return hosts ? hosts : engine::New<BackendHosts>();
 }
+
+std::string BackendHosts::Time() const { return time.empty() ? OwnBackend::Address() : time; }
 
 }  // namespace Ortavia

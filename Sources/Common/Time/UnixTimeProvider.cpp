@@ -41,7 +41,7 @@ engine::Task<> UnixTimeProvider::Ask() {
   isUpdating = true;
   lastTimeOfServerTimeRequest = float(Time::Real());
   int64_t timestamp = 0;
-  std::string host = BackendHosts::Current()->time;
+  std::string host = BackendHosts::Current()->Time();
   if (host.empty()) {
     co_await engine::NextFrame();  // no answer comes inside the question
   } else {

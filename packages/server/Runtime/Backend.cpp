@@ -1,0 +1,207 @@
+#include "packages/server/Runtime/Backend.h"
+
+#include "engine/core/DateTime.h"
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
+#include "engine/core/Strings.h"
+#include "engine/storage/Checksum.h"
+#include "engine/storage/Files.h"
+#include "packages/server/Runtime/Configuration.h"
+#include "packages/server/Runtime/GameServer.h"
+#include "packages/server/Runtime/Reports.h"
+#include "packages/server/Runtime/Settings.h"
+
+namespace server {
+
+namespace fs = std::filesystem;
+using engine::WebServer;
+using engine::json::Value;
+using Reply = WebServer::Reply;
+using Request = WebServer::Request;
+
+constexpr int64_t tokenLifetime = 30 * 24 * 3600;  // seconds; the clocks of devices are often wrong by days
+
+static Reply Json(const Value& value) {
+  return {.body = value.ToText(), .headers = {{"Content-Type", "application/json"}}};
+}
+
+struct Backend::Parts {
+  Parts(const Options& options, std::function<int64_t()> now)
+      : options(options),
+        Now(std::move(now)),
+        records(options.data / "players.db"),
+        seasons(records, options.content,
+                {options.data / "configuration/LeaderboardsParameters.json",
+                 options.content / "Parameters/LeaderboardsParameters.json"}),
+        configuration(options.data / "configuration"),
+        game(records, seasons, Now, [this](const Request& request) { return Manifest(request); }) {
+    const int64_t players = records.Players();
+    if (records.Fact("since").empty()) {
+      records.SetFact("since", engine::DateTime::FromUnixSeconds(Now()).ToText("yyyy-MM-dd HH:mm:ss"));
+    }
+    engine::LogInfo(engine::Format("The server has {0} players, and keeps them since {1} in {2}", players,
+                                   records.Fact("since"), options.data.string()));
+    seasons.Update(Now());
+  }
+
+  Settings ReadSettings() const { return Settings::Read(options.data / "settings.json"); }
+
+  /// Where this player reaches the server, as "http://127.0.0.1:8080".
+  std::string AddressFor(const Request& request) const {
+    const Settings settings = ReadSettings();
+    if (!settings.address.empty()) return settings.address;
+    std::string host = request.Header("Host");
+    if (host.empty() || host.find_first_not_of("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ"
+                                               "0123456789.-:[]") != host.npos) {
+      host = "127.0.0.1";
+    }
+    return (request.isSecure ? "https://" : "http://") + host;
+  }
+  Value Manifest(const Request& request) {
+    return configuration.Manifest(AddressFor(request) + "/configuration/");
+  }
+
+  Reply Authenticate(const Request& request);
+  Value Status(const Request& request) const;
+  Reply Level(const std::string& name) const;
+  Reports& GetReports() {
+    if (!reports) reports.emplace(options.data);
+    return *reports;
+  }
+
+  const Options& options;
+  const std::function<int64_t()> Now;
+  Records records;
+  Seasons seasons;
+  Configuration configuration;
+  GameServer game;
+  std::optional<Reports> reports;  // once there is one
+};
+
+Reply Backend::Parts::Authenticate(const Request& request) {
+  std::string credential, application;
+  try {
+    const Value asked = engine::json::Parse(request.body, {.bytes = 64 << 10, .depth = 10});
+    if (asked["Credential"]["Type"].AsWhole() != -1)
+      return {.status = 400};  // of a device; others need their makers
+    credential = asked["Credential"]["Value"].AsText();
+    application = asked["App"].AsText();
+  } catch (const engine::json::Error&) {
+    return {.status = 400};
+  }
+  if (engine::IsBlank(credential) || credential.size() > 1000) return {.status = 400};
+
+  const Settings settings = ReadSettings();
+  const std::string country = settings.country.empty() ? options.country : settings.country;
+  const int64_t now = Now(), expires = now + tokenLifetime;
+  const int64_t player = records.PlayerOf(application + "\n" + credential, country);
+  std::string address = AddressFor(request);
+  const std::string socket = "ws" + address.substr(4);  // "http://" and "https://" both fit
+  return Json(Value::Object({{"Authorization", Value::Object({{"Token", records.Issue(player, now, expires)},
+                                                              {"ExpiredAt", expires},
+                                                              {"ServerId", "1"},
+                                                              {"AppId", application}})},
+                             {"VersionMetadata", Value::Object({{"VersionStatus", settings.status},
+                                                                {"CountryCode", country},
+                                                                {"MetaHost", socket},
+                                                                {"Environment", ""},
+                                                                {"CDN", address},
+                                                                {"AuthHost", address},
+                                                                {"PlatformHost", address},
+                                                                {"LoggerHost", address},
+                                                                {"LocalizationCDN", address},
+                                                                {"ClearAll", settings.clearAll},
+                                                                {"AppId", application}})}}));
+}
+
+Value Backend::Parts::Status(const Request& request) const {
+  const Settings settings = ReadSettings();
+  return Value::Object({{"AppId", ""},
+                        {"Host", AddressFor(request)},
+                        {"Status", 0},
+                        {"NextStartDownTime", settings.closedFrom},
+                        {"NextEndDownTime", settings.closedUntil},
+                        {"ConfigPath", ""},
+                        {"ConfigVersion", 0}});
+}
+
+Reply Backend::Parts::Level(const std::string& name) const {
+  const fs::path folder = options.data / "levels";
+  if (name == "reachability.test") return {.body = "ok"};
+  try {
+    if (name == "catalog.hash")
+      return {.body = engine::Checksum::Crc32(engine::Files::Read(folder / "catalog.json"))};
+    const fs::path file = engine::Files::Inside(folder, name);
+    std::error_code none;
+    return fs::is_regular_file(file, none) ? Reply{.file = file} : Reply{.status = 404};
+  } catch (const engine::Error&) {
+    return {.status = 404};
+  }
+}
+
+Backend::Backend(Options options) : options_(std::move(options)) {}
+Backend::~Backend() = default;
+
+void Backend::Prepare() {
+  try {
+    Open();
+  } catch (const engine::Error& error) {
+    engine::LogWarning("the server can't open its data: " + error.Message());
+  }
+}
+
+std::string Backend::CountryOfMachine() {
+  for (const char* variable : {"LC_ALL", "LANG"}) {
+    const std::string_view locale = std::getenv(variable) ? std::getenv(variable) : "";  // "de_DE.UTF-8"
+    const size_t country = locale.find('_');
+    if (country != locale.npos) return std::string(locale.substr(country + 1, 2));
+  }
+  return "";
+}
+
+int64_t Backend::Now() const { return options_.now ? options_.now() : int64_t(std::time(nullptr)); }
+
+Backend::Parts& Backend::Open() {
+  if (!parts_) parts_ = std::make_unique<Parts>(options_, [this] { return Now(); });
+  return *parts_;
+}
+
+Reply Backend::Answer(const Request& request) {
+  const std::string path = request.Path();
+  if (path == "/runtime") return Json(Value::Object({{"timestamp", Now()}}));  // also without a disk
+  Parts& parts = Open();
+  /// What follows, if the path begins so.
+  auto below = [&](std::string_view folder) -> std::optional<std::string> {
+    if (!path.starts_with(folder)) return {};
+    return path.substr(folder.size());
+  };
+  if (request.method == "POST") {
+    if (path.ends_with("/v2/auth/"))
+      return parts.Authenticate(request);  // each region has a folder of its own
+    if (path == "/v1/events") return parts.GetReports().TakeEvents(request);
+    if (path == "/public/api/v1/push")
+      return parts.GetReports().TakeUpload(request, parts.AddressFor(request));
+    return {.status = 404};
+  }
+  if (request.method != "GET" && request.method != "HEAD") return {.status = 405};
+  if (path == "/public/api/server/status") return Json(parts.Status(request));
+  if (path.find("/manifests/manifest_") != path.npos && path.ends_with(".json"))
+    return Json(parts.Manifest(request));
+  if (auto name = below("/configuration/")) return parts.configuration.File(*name, request.Parameter("crc"));
+  if (auto name = below("/levels/")) return parts.Level(*name);
+  if (auto name = below("/uploads/")) return parts.GetReports().Upload(*name);
+  return {.status = 404};
+}
+
+bool Backend::Accepts(const Request& request) {
+  return request.Path() == "/socket.io/" && request.Parameter("transport") == "websocket";
+}
+void Backend::Opened(const WebServer::SocketRef& socket, const Request& request) {
+  Open().game.Open(socket, request);
+}
+void Backend::Received(const WebServer::SocketRef& socket, std::string text) {
+  Open().game.Receive(socket, text);
+}
+void Backend::Closed(const WebServer::SocketRef& socket, int) { Open().game.Close(socket); }
+
+}  // namespace server
