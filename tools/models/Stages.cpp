@@ -17,7 +17,7 @@ class Room {
 
   engine::Ref<engine::Mesh> Build() {
     std::vector<Vec2> profile;  // z, y
-    for (float z : {-14.f, -7.f, -4.f, -2.f, 0.f, 2.f}) profile.push_back({z, 0});
+    for (float z : {-14.f, -6.f, -5.f, -4.f, -3.f, -1.5f, 0.f, 1.5f}) profile.push_back({z, 0});
     constexpr int steps = 8;
     for (int i = 0; i <= steps; ++i) {
       const float angle = pi / 2 * float(i) / steps;
@@ -37,10 +37,10 @@ class Room {
   }
 
  private:
+  /// The floor ends in the plain colour, as the rooms of the interface have it: so a picture may end
+  /// anywhere.
   Vec3 ColorAt(Vec3 place) const {
-    const float away = glm::length(Vec2(place.x, place.z));
-    if (place.z < wall - bend)
-      return Mix(Mix(color_, white, .3f), Mix(color_, ink, .22f), SmoothStep(1.5f, 8, away));
+    if (place.z < wall - bend) return Mix(color_, white, .3f * SmoothStep(-2.4f, 3, place.z));
     const float glow = Bump(place.x, 0, 6) * Bump(place.y, 1.4f, 3);  // behind what stands there
     return Mix(Mix(color_, ink, .1f), Mix(color_, white, .34f), glow);
   }

@@ -60,7 +60,7 @@ Budget still("a popup with a car, over the start screen", 5, "ms", [](benchmark:
 });
 Budget turning("the same while the car turns", 10, "ms", [](benchmark::State& state) {
   Popup popup;
-  Ref<SceneObject> car = Scene::FindObject("Stage/PlayerCar_Garage");
+  Ref<SceneObject> car = Scene::FindObject("Pivot/PlayerCar_Garage");
   float angle = 0;
   for (auto _ : state) {
     car->transform().SetLocalRotation(Euler(0, ++angle, 0));
