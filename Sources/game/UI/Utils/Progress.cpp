@@ -41,14 +41,13 @@ float ProgressBarWidget::EdgePosition(int axis, float value) const {
   return fill.Size()[axis] * value + fill.AnchoredPosition()[axis] - fill.Size()[axis] * fill.Pivot()[axis];
 }
 
-static float LengthOfBar(const engine::RectTransform& fill) {
-  return static_cast<engine::RectTransform&>(*fill.Parent()).Size().x;
-}
 float RectProgressBar::ValueOf(const engine::Ref<engine::RectTransform>& fill) {
-  return fill ? fill->Size().x / LengthOfBar(*fill) : 0;
+  return fill ? fill->AnchorMax().x - fill->AnchorMin().x : 0;
 }
 void RectProgressBar::Set(const engine::Ref<engine::RectTransform>& fill, float value) {
-  if (fill) fill->SetSize(0, value * LengthOfBar(*fill));
+  if (!fill) return;
+  const engine::Vec2 from = fill->AnchorMin(), to = fill->AnchorMax();
+  fill->SetAnchors(from, {from.x + value, to.y});
 }
 void RectProgressBar::Glide(engine::Ref<engine::Tween>& tween, const engine::Ref<engine::RectTransform>& fill,
                             float value, float duration) {

@@ -61,8 +61,8 @@ class ProgressBarWidgetAnimation : public Animations::LerpByCurveAnimationBase<P
 /// and show what would be added.
 class RectProgressBar : public engine::Component {
  public:
-  engine::Ref<engine::RectTransform> fill,
-      fillHighlight;  // stretched over their parent; the second may be unset
+  // Both are stretched over their parent; the second may be unset.
+  engine::Ref<engine::RectTransform> fill, fillHighlight;
 
   // 0 to 1.
   float Value() const { return ValueOf(fill); }
