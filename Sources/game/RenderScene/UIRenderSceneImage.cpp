@@ -21,6 +21,7 @@ REFLECT(UIRenderSceneImage) {
   FIELD(RendTexture);
   FIELD(RenderResolution);
   FIELD(setSceneAsActive);
+  FIELD(cutOut);
 }
 
 void UIRenderSceneImage::OnCreate() {
@@ -46,6 +47,7 @@ void UIRenderSceneImage::ShowScene() {
   }
   img->texture = RendTexture;
   scene->SetRenderTexture(RendTexture);
+  if (auto withRoom = As<RenderScene>(scene)) withRoom->ShowRoom(!cutOut);
   OnSceneReady(*scene);
   img->SetEnabled(true);
 }
