@@ -34,9 +34,11 @@ class UIRenderSceneImage : public engine::Component {
   virtual void OnSceneReady(IRenderScene&) {}
 
  private:
+  engine::Task<> LoadSoon();
+  void Load();
   void ShowScene();
   engine::Vec2 Resolution() const;
-  bool isActiveInHierarchy = false;
+  bool hasAsked_ = false;  // for its scene
   REFLECTED(UIRenderSceneImage);
 };
 
