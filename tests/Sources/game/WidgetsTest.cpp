@@ -202,12 +202,13 @@ TEST_F(WidgetsTest, WhatStandsBesideATitleBeginsWhereItEnds) {
 
 TEST_F(WidgetsTest, PlacedTabsWorkAsTheyAre) {
   LoadSounds();
-  Ref<SceneObject> row = Instantiate(Assets::Get<SceneObject>("UI/Parts/Tabs"), &canvas->transform());
+  Ref<SceneObject> window = Area({540, 960}, {1080, 1920});
+  window->SetActive(false);
+  Ref<SceneObject> row = Instantiate(Assets::Get<SceneObject>("UI/Parts/Tabs"), &window->transform());
   std::vector<Ref<SceneObject>> placed;
-  row->SetActive(false);
   for (int i = 0; i < 3; ++i)
     placed.push_back(Instantiate(Assets::Get<SceneObject>("UI/Parts/Tab"), row->transform().Find("Row")));
-  row->SetActive(true);
+  window->SetActive(true);
   auto isPicked = [&](int i) {
     return placed[size_t(i)]->transform().Find("Picked")->sceneObject().ActiveSelf();
   };

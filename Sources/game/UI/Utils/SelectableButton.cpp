@@ -37,8 +37,8 @@ void SwitchButtonsGroup::OnCreate() {
   if (buttons.empty()) buttons = sceneObject().GetAllInChildren<SelectableButton>(true);
   for (int i = 0; i < Count(); ++i)
     buttons[size_t(i)]->Clicked += {this, [this, i] {
-      if (Enabled()) SetSelectionIndex(i);
-    }};
+                                      if (Enabled()) SetSelectionIndex(i);
+                                    }};
 }
 void SwitchButtonsGroup::ToggleTabEnabledState(int tabIndex, bool enabled) {
   if (tabIndex >= 1 && tabIndex < Count()) buttons[size_t(tabIndex)]->sceneObject().SetActive(enabled);
