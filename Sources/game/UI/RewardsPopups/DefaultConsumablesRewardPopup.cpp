@@ -6,7 +6,6 @@
 #include "Sources/game/UI/Utils/OpensLater.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tasks/Wait.h"
-#include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
 
 namespace Ortavia::Velodash {
 
@@ -89,10 +88,7 @@ void Popup::InitInternal() {
 void Popup::ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) {
   RewardPopupBase::ApplyWindowParameters(parameters);
   auto own = engine::As<Parameters>(parameters);
-  if (!own) {
-    The::MiscLogger()->Error("[" + GetScreenName() + "] Show: invalid parameters type");
-    return;
-  }
+  if (!own) return LogWrongParameters();
   ShowAmounts(1, defaultColor);
   UI::OpenLater(buttonClose, closeAvailabilityDelay);
   buttonRewardsAds->sceneObject().SetActive(own->ShowDoubleRewardButton);
