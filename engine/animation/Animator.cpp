@@ -280,6 +280,7 @@ REFLECT(Animator) {
   FIELD(controller);
   FIELD(speed);
   FIELD(unscaledTime);
+  METHOD(PlayState);
 }
 
 }  // namespace engine

@@ -45,6 +45,8 @@ class Animator : public Component {
   /// An unknown state is logged and changes nothing.
   void Play(int state, float normalizedTime = 0);
   void Play(std::string_view state, float normalizedTime = 0) { Play(Hash(state), normalizedTime); }
+  /// For calls of content: "@Door.PlayState(Open)".
+  void PlayState(std::string state) { Play(state); }
   /// Goes on by so much now; 0 shows the state and takes transitions.
   void Update(float seconds);
 

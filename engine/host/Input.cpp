@@ -96,6 +96,7 @@ bool Input::WentDown(Key key) {
 }
 const std::vector<Typed>& Input::Keys() { return state->keys; }
 float Input::Wheel() { return state->wheel; }
+void Input::TakeKeys() { state->keys.clear(); }
 
 void Input::Press(Vec2 position, int id) {
   state->coming.push_back({.kind = Change::Kind::Press, .id = id, .position = position});

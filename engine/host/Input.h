@@ -58,6 +58,8 @@ class Input {
   static bool WentDown(Key key);  // in this frame; Back is the Escape key
   static const std::vector<Typed>& Keys();
   static float Wheel();  // notches away from the player
+  /// Nobody else sees the keys of this frame: for what covers the game.
+  static void TakeKeys();
 
   // What the window puts in, and tests likewise. It is seen from the next frame on.
   static void Press(Vec2 position, int id = 0);

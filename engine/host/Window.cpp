@@ -225,7 +225,21 @@ void Window::Open(bool show) {
   Clear();
 }
 
+/// The first one that the player reads, by the name that a phone has for it. Empty: none of these.
+static std::string LanguageOfDesktop() {
+  static const std::map<std::string_view, const char*> names{
+      {"de", "German"},  {"en", "English"},   {"es", "Spanish"}, {"fr", "French"},
+      {"it", "Italian"}, {"ja", "Japanese"},  {"ko", "Korean"},  {"pt", "Portuguese"},
+      {"ru", "Russian"}, {"uk", "Ukrainian"}, {"zh", "Chinese"}};
+  std::unique_ptr<SDL_Locale, void (*)(void*)> locales(SDL_GetPreferredLocales(), SDL_free);
+  for (const SDL_Locale* locale = locales.get(); locale && locale->language; ++locale) {
+    if (auto found = names.find(locale->language); found != names.end()) return found->second;
+  }
+  return "";
+}
+
 void Window::DescribeMachine(DeviceProfile& profile) {
+  if (std::string language = LanguageOfDesktop(); !language.empty()) profile.language = std::move(language);
   profile.memoryMegabytes = SDL_GetSystemRAM();
   SDL_DisplayMode mode;
   if (SDL_GetWindowDisplayMode(window, &mode) == 0 && mode.refresh_rate > 0) {

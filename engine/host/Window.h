@@ -30,7 +30,7 @@ class Window {
 
   // For the application and its loop alone.
   static void Open(bool show);  // Error when it can't draw
-  /// The built-in phone gets the strength of the machine that shows it.
+  /// The built-in phone gets the strength and the language of the machine that shows it.
   static void DescribeMachine(DeviceProfile& profile);
   static void Close();
   static void ReadEvents(double waitSeconds = 0);

@@ -12,6 +12,7 @@ namespace engine {
 REFLECT(Camera) {
   BASE(Component);
   FIELD(fieldOfView_).Named("fieldOfView");
+  FIELD(narrowest_).Named("narrowest");
   FIELD(nearClip_).Named("nearClip");
   FIELD(farClip_).Named("farClip");
   FIELD(cullingMask_).Named("cullingMask");
@@ -33,6 +34,10 @@ Ref<Camera> Camera::Main() {
   return main;
 }
 
+float Camera::FieldOfView() const {
+  if (narrowest_ <= Aspect()) return fieldOfView_;
+  return 2 * glm::degrees(std::atan(std::tan(glm::radians(fieldOfView_) / 2) * narrowest_ / Aspect()));
+}
 void Camera::SetFieldOfView(float degrees) { fieldOfView_ = std::clamp(degrees, 1.f, 179.f); }
 
 void Camera::SetClip(float near, float far) {
@@ -58,7 +63,7 @@ Mat4 Camera::WorldToCamera() const {
 }
 
 Mat4 Camera::Projection() const {
-  float half = std::tan(glm::radians(fieldOfView_) / 2), depth = farClip_ - nearClip_;
+  float half = std::tan(glm::radians(FieldOfView()) / 2), depth = farClip_ - nearClip_;
   Mat4 m(0);
   m[0][0] = 1 / (half * Aspect());
   m[1][1] = 1 / half;
@@ -77,7 +82,7 @@ Vec3 Camera::WorldToViewport(Vec3 world) const {
 Vec3 Camera::WorldToScreen(Vec3 world) const { return WorldToViewport(world) * Vec3(PixelSize(), 1); }
 
 Ray Camera::ViewportToRay(Vec2 place) const {
-  float half = std::tan(glm::radians(fieldOfView_) / 2);
+  float half = std::tan(glm::radians(FieldOfView()) / 2);
   Vec3 direction((place.x * 2 - 1) * half * Aspect(), (place.y * 2 - 1) * half, 1);
   return {transform().Position(), transform().Rotation() * Normalize(direction)};
 }

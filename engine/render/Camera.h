@@ -22,9 +22,12 @@ class Camera : public Component {
   /// The enabled one whose object has the tag "MainCamera"; after a change of scene, the new scene's.
   static Ref<Camera> Main();
 
-  float FieldOfView() const { return fieldOfView_; }  // degrees, from the bottom to the top
-  void SetFieldOfView(float degrees);                 // kept within 1..179
-  float NearClip() const { return nearClip_; }        // metres
+  float FieldOfView() const;           // degrees, from the bottom to the top
+  void SetFieldOfView(float degrees);  // kept within 1..179
+  /// A picture that is narrower than this, width / height, shows as much from side to side as one of this
+  /// shape. 0: the field of view holds for all.
+  void SetNarrowest(float aspect) { narrowest_ = aspect; }
+  float NearClip() const { return nearClip_; }  // metres
   float FarClip() const { return farClip_; }
   void SetClip(float near, float far);  // ArgumentError unless 0 < near < far
 
@@ -70,7 +73,7 @@ class Camera : public Component {
 
  private:
   friend class RenderWorld;
-  float fieldOfView_ = 60, nearClip_ = 0.4f, farClip_ = 4500;
+  float fieldOfView_ = 60, narrowest_ = 0, nearClip_ = 0.4f, farClip_ = 4500;
   uint32_t cullingMask_ = ~0u;
   std::array<float, 32> layerDistances_{};
   bool sphericalCulling_ = false, showsSky_ = true;

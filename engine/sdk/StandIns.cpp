@@ -168,7 +168,8 @@ Rect StandInAds::BannerLayout(const std::string& unit) const {
 }
 Task<std::string> StandInAds::ShowConsentForm() {
   Note("ShowConsentForm");
-  co_await NextFrame(Point::Early);
+  if (!co_await Card::Tell("Your choices", "Here you would choose what ads may know."))
+    co_await NextFrame(Point::Early);
   co_return consentError;
 }
 
@@ -318,10 +319,10 @@ Task<PurchaseResult> StandInPurchases::Buy(std::string id) {
   if (!available || product == products_.end()) co_return PurchaseResult::NotAvailable;
   Completion<int> answer;
   std::string question = product->price.ToText() + " " + product->currency + "<br>No money is taken.";
-  Ref<SceneObject> card = Card::Show("Buy " + id + "?", question, {"Buy", "Cancel"},
-                                     [answer](int button) { answer.Set(button); });
+  Ref<SceneObject> card = Card::Show(
+      "Buy " + id + "?", question, {"Cancel", "Buy"}, [answer](int button) { answer.Set(button); }, 0);
   PurchaseResult outcome = result;
-  if (card && co_await answer == 1) outcome = PurchaseResult::Cancelled;
+  if (card && co_await answer == 0) outcome = PurchaseResult::Cancelled;
   Card::Close(card);
   // The list may have been renewed meanwhile.
   product = std::ranges::find(products_, id, &SoldProduct::id);
@@ -369,10 +370,10 @@ void StandInNotifications::RequestPermission() {
 Task<> StandInNotifications::Answer() {
   Completion<int> answer;
   Ref<SceneObject> card = Card::Show(
-      "Notifications", Device::Profile().applicationName + " would like to send you notifications.",
-      {"Allow", "Don't allow"}, [answer](int button) { answer.Set(button); });
+      "Notifications", "May the game send you notifications?", {"No, thanks", "Allow"},
+      [answer](int button) { answer.Set(button); }, 0);
   if (card) {
-    allows = co_await answer == 0;
+    allows = co_await answer == 1;
   } else {
     co_await NextFrame(Point::Early);
   }
@@ -433,15 +434,8 @@ void StandInHelpDesk::Open() {
   if (!std::exchange(open_, true)) CloseLater().Forget();
 }
 Task<> StandInHelpDesk::CloseLater() {
-  Completion<> closed;
-  Ref<SceneObject> card =
-      Card::Show("Help desk", "Here you would write to support.", {"Close"}, [closed](int) { closed.Set(); });
-  if (card) {
-    co_await closed;
-  } else {
+  if (!co_await Card::Tell("Support", "Here you would write to support."))
     co_await Delay(openSeconds, TimeFlow::Unscaled);
-  }
-  Card::Close(card);
   open_ = false;
 }
 
@@ -456,14 +450,8 @@ Task<int> StandInReview::Request() {
 }
 Task<int> StandInReview::Launch() {
   Note("Launch");
-  Completion<> closed;
-  if (Ref<SceneObject> card = Card::Show("Rate the game", "Here the store would ask for a rating.", {"Close"},
-                                         [closed](int) { closed.Set(); })) {
-    co_await closed;
-    Card::Close(card);
-  } else {
+  if (!co_await Card::Tell("Rate it", "Here the store would ask for a rating."))
     co_await NextFrame(Point::Early);
-  }
   co_return launchError;
 }
 
@@ -482,6 +470,7 @@ REFLECT(StandInSettings) {
   BASE(Asset);
   FIELD(ads);
   FIELD(displayAds);
+  FIELD(geography);
 }
 REFLECT(AdPlacement) {
   FIELD(name);

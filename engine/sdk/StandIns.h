@@ -39,6 +39,7 @@ class StandInSettings final : public Asset {
  public:
   std::vector<AdFormat> ads{AdFormat::Rewarded};
   bool displayAds = false;
+  Mediation::Geography geography = Mediation::Geography::Other;  // Gdpr: the player has a choice
   static Ref<StandInSettings> Current();
   REFLECTED(StandInSettings);
 };
@@ -50,7 +51,7 @@ class StandInAds final : public Mediation, public Asked {
   double startSeconds = 0, loadSeconds = 0.5, showSeconds = 5;
   enum class Outcome { Watched, ClosedEarly, Failed } outcome = Outcome::Watched;
   double revenue = 0.01;
-  Geography geography = Geography::Other;
+  Geography geography = StandInSettings::Current()->geography;
   std::string consentError;
 
   void Initialize() override;
@@ -229,7 +230,7 @@ class StandInReview final : public Review, public Asked {
 
 class StandInDisplayAds final : public DisplayAds, public Asked {
  public:
-  bool supported = StandInSettings::Current()->displayAds, fills = true;
+  bool supported = true, fills = StandInSettings::Current()->displayAds;
   bool IsSupported() const override { return supported; }
   void SetTestDevices(const std::vector<std::string>&) override {}
   Task<std::vector<Adapter>> Initialize() override;

@@ -123,13 +123,18 @@ static bool SaysSize(const SceneObject& object, int axis) {
   });
 }
 
+SizeWish Layout::WishOfRow(const RectTransform& row, int axis, bool stretched) {
+  SizeWish wish = WishOf(row.sceneObject(), axis);
+  if (wish.preferred > 0 || wish.flexible > 0 || stretched) return wish;
+  bool hasOwnSize = row.AnchorMin()[axis] == row.AnchorMax()[axis];
+  float size = row.Size()[axis];
+  return hasOwnSize && !SaysSize(row.sceneObject(), axis) ? SizeWish{size, size, 0} : wish;
+}
+
 SizeWish ListLayout::WishOfItem(const RectTransform& item, int axis) const {
   float size = item.Size()[axis];
   if (!(axis == 0 ? controlWidth : controlHeight)) return {size, size, 0};
-  SizeWish wish = Layout::WishOf(item.sceneObject(), axis);
-  if (wish.preferred > 0 || wish.flexible > 0 || (axis == 0 ? expandWidth : expandHeight)) return wish;
-  bool hasOwnSize = item.AnchorMin()[axis] == item.AnchorMax()[axis];
-  return hasOwnSize && !SaysSize(item.sceneObject(), axis) ? SizeWish{size, size, 0} : wish;
+  return Layout::WishOfRow(item, axis, axis == 0 ? expandWidth : expandHeight);
 }
 
 SizeWish ListLayout::Wish(int axis) {

@@ -30,6 +30,8 @@ class Layout {
   static SizeWish WishOf(const SceneObject& object, int axis);
   static float PreferredWidth(const SceneObject& object) { return WishOf(object, 0).preferred; }
   static float PreferredHeight(const SceneObject& object) { return WishOf(object, 1).preferred; }
+  /// The wishes of a row. One that says nothing of its size keeps it, unless it shall be stretched.
+  static SizeWish WishOfRow(const RectTransform& row, int axis, bool stretched = false);
 
   /// At once, for code that reads a place in the same frame. Objects that are being destroyed don't count.
   static void RebuildNow(Transform& subtree);

@@ -36,6 +36,22 @@ void ScrollView::Move(Vec2 by) {
   if (by != Vec2(0)) content->SetAnchoredPosition(content->AnchoredPosition() + by);
 }
 
+void ScrollView::Jump(Vec2 by) {
+  velocity_ = Vec2(0);
+  lastPosition_ = lastPosition_ + by;
+  Move(by);
+}
+
+Vec2 ScrollView::Scrolled() const {
+  Rect view = View().Rect(), inside = ContentRect();
+  return {view.x - inside.x, inside.Max().y - view.Max().y};
+}
+
+void ScrollView::SetScrolled(Vec2 scrolled) {
+  Vec2 by = scrolled - Scrolled();
+  Jump({horizontal ? -by.x : 0, vertical ? by.y : 0});
+}
+
 Vec2 ScrollView::NormalizedPosition() const {
   if (!content) return {0, 1};
   Rect view = View().Rect(), inside = ContentRect();
@@ -51,17 +67,15 @@ void ScrollView::SetNormalizedPosition(Vec2 position) {
   Vec2 by(0);
   if (horizontal && hidden.x > 0) by.x = view.x - position.x * hidden.x - inside.x;
   if (vertical && hidden.y > 0) by.y = view.y - position.y * hidden.y - inside.y;
-  velocity_ = Vec2(0);
-  Move(by);
+  Jump(by);
 }
 
 void ScrollView::Center(const RectTransform& item) {
   if (!content) return;
   Vec2 middle = View().PointToLocal(item.PointToWorld(Vec3(item.Rect().Center(), 0)));
   Vec2 by = View().Rect().Center() - middle;
-  velocity_ = Vec2(0);
-  Move({horizontal ? by.x : 0, vertical ? by.y : 0});
-  Move(Overshoot());
+  Jump({horizontal ? by.x : 0, vertical ? by.y : 0});
+  Jump(Overshoot());
 }
 
 void ScrollView::OnPointerDown(const PointerEvent&) { velocity_ = Vec2(0); }

@@ -25,6 +25,11 @@ class ScrollView : public UiComponent, public IDrag, public IPointerDown, public
   void SetVelocity(Vec2 velocity) { velocity_ = velocity; }
   /// Brings an item of the content to the middle, as far as the ends allow.
   void Center(const RectTransform& item);
+  /// In units: what of the content lies left of the view, and what above it.
+  Vec2 Scrolled() const;
+  void SetScrolled(Vec2 scrolled);
+  /// What the content is seen through.
+  RectTransform& View() const { return viewport ? *viewport : rect(); }
 
   void OnPointerDown(const PointerEvent& event) override;
   void OnDragBegin(const PointerEvent& event) override;
@@ -37,12 +42,12 @@ class ScrollView : public UiComponent, public IDrag, public IPointerDown, public
   void Deactivated() override;
 
  private:
-  RectTransform& View() const { return viewport ? *viewport : rect(); }
   /// The content's rectangle, as the view sees it.
   Rect ContentRect() const;
   /// How far the content has to move to cover the view again.
   Vec2 Overshoot() const;
   void Move(Vec2 by);
+  void Jump(Vec2 by);  // at once, which isn't a speed
 
   bool dragging_ = false;
   Vec2 velocity_{0}, lastPosition_{0}, lastRaised_{-1};

@@ -8,6 +8,7 @@
 #include "tools/models/Effects.h"
 #include "tools/models/MissionContent.h"
 #include "tools/models/Portal.h"
+#include "tools/models/Stages.h"
 #include "tools/models/TrackContent.h"
 
 int main(int count, char** arguments) {
@@ -34,6 +35,7 @@ int main(int count, char** arguments) {
       [&] { SaveMissions(content); },
       [&] { SaveTrack(content, HarbourDusk()); },
       [&] { SaveCars(content); },
+      [&] { SaveStages(content); },
       [&] {
         SaveTires(content);
         content.Save("Effects/NeonGlow", *NeonGlow());

@@ -1,14 +1,26 @@
-// Draws a window or a part of the interface into a picture, for those who author it:
+// Draws a window, a part of the interface or a render scene into a picture, for those who author it:
 //   build/release/preview UI/Screen/SettingsScreenUI settings.png
 //   build/release/preview UI/Screen/SettingsScreenUI settings.png 2 Russian 2400
+//   build/release/preview RenderScenes/Garage garage.png
 #include <cstdio>
 
 #include "Sources/Common/Localization/LocalizationDataConfig.h"
 #include "Sources/Common/Localization/Localizer.h"
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
+#include "Sources/game/Actors/Car/CarVisualConfigurator.h"
+#include "Sources/game/GoogleInGameAds/GoogleInGameAdsController.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/RenderScene/BoosterRenderScene.h"
+#include "Sources/game/RenderScene/ContentRenderScenes.h"
+#include "Sources/game/RenderScene/LootboxPreview.h"
+#include "Sources/game/RenderScene/ObjectRenderScenes.h"
+#include "Sources/game/RenderScene/PitStopRenderScene.h"
+#include "Sources/game/RenderScene/RewardChestRenderScene.h"
+#include "Sources/game/RenderScene/ShopRenderScene.h"
+#include "Sources/game/RenderScene/UIRenderSceneImage.h"
+#include "Sources/game/Values/Constants.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Log.h"
@@ -51,6 +63,8 @@ static void MakePlayer() {
   }
   Ortavia::UpdateLayersManager::Create(Ortavia::UpdatesSystem::Instance());
   PlayerProfile::Load(logger, nullptr);
+  The::SetAdsLogger(logger);
+  The::SetGoogleInGameAdsController(New<GoogleInGameAdsController>(logger));
   PlayerProfile& player = *The::PlayerProfile();
   Set(player, "m_CurrencyAmount", 12450);
   Set(player, "m_PremiumCurrencyAmount", 320);
@@ -73,7 +87,8 @@ static void MakeRoad() {
   camera->transform().SetPose(middle + Vec3(0, 2.9f, -6.8f), Euler(4, 0, 0));
 }
 
-/// Every free RawImage shows a car from the side, and may be named like its model, or like a thing in Samples.
+/// Every free RawImage shows a car from the side, and may be named like its model, or like a thing in
+/// Samples.
 static void ShowCars(SceneObject& part) {
   for (const Ref<RawImage>& image : part.GetAllInChildren<RawImage>()) {
     static float place = 0;
@@ -82,7 +97,7 @@ static void ShowCars(SceneObject& part) {
     std::string address = (isCar ? "Models/Cars/" : "UI/Samples/") + name;
     auto model = Assets::Get<SceneObject>(Assets::Exists(address) ? address : "Models/Cars/Muscle1");
     auto wheels = Assets::Get<SceneObject>("Cars/Wheels");
-    if (image->texture || !model || !wheels) continue;
+    if (image->texture || image->Get<UIRenderSceneImage>() || !model || !wheels) continue;
     Ref<SceneObject> car = Instantiate(model);
     if (isCar) Instantiate(wheels, &car->transform());
     car->SetLayerOfAll(LayerByName("GarageRender"));
@@ -100,6 +115,35 @@ static void ShowCars(SceneObject& part) {
     camera->SetTargetTexture(texture);
     image->texture = texture;
   }
+}
+
+/// Puts something into a render scene, as windows do.
+static void Fill(const Ref<RenderSceneLoader>& loader) {
+  const Ref<IRenderScene> scene = loader->CurrentRenderScene();
+  if (auto single = As<SingleObjectRenderScene>(scene)) {
+    auto car = single->Spawn(Assets::Get<SceneObject>(Constants::PlayerCarForGaragePrefabAddress));
+    CarLook::PutOn(car->Get<CarVisualConfigurator>(), CarLook::OfPlayer(), car->Layer()).Forget();
+  }
+  scene->SetParameters(New<RenderSceneWithConfigurableCarContent::Parameters>(CarLook::OfPlayer()));
+  if (auto pitStop = As<PitStopRenderScene>(scene)) pitStop->SetCar(The::PlayerProfile()->SelectedCarID(), 0);
+  if (auto shop = As<ShopRenderScene>(scene)) shop->SetCars({7, 3});
+  const auto object = As<Component>(scene);
+  if (auto chests = object->Get<RewardChestRenderScene>()) {
+    chests->ShowChestReward(RewardChestRenderScene::ERewardChestType::Big);
+    chests->PlayOpenCurrentChestRewardAnimation();
+  }
+  if (auto boosters = object->Get<BoosterRenderScene>()) boosters->ShowBooster(EBoosterType::Nitro).Forget();
+  if (auto boxes = object->Get<LootboxPreview>()) boxes->ActivatePreview(LootboxChestSize::L);
+}
+
+static void ShowScene(const std::string& address, const Ref<SceneObject>& canvas) {
+  auto view = Instantiate(Assets::Get<SceneObject>("UI/Parts/SceneView"), nullptr);
+  view->SetActive(false);
+  auto loader = view->Get<RenderSceneLoader>();
+  loader->Scene.scenePath = address;
+  loader->Loaded += {loader, [loader = &*loader] { Fill(loader); }};
+  view->transform().SetParent(&canvas->transform(), false);
+  view->SetActive(true);
 }
 
 int main(int count, char** arguments) {
@@ -128,6 +172,8 @@ int main(int count, char** arguments) {
       Ref<SceneObject> shown = Instantiate(part, &canvas->transform());
       shown->SetActive(true);
       ShowCars(*shown);
+    } else if ((found = Assets::Exists(arguments[1]))) {
+      ShowScene(arguments[1], canvas);
     }
     for (double time = 0; time < seconds; time += 0.02) {
       clock.Advance(0.02);

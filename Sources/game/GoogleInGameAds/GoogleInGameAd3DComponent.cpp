@@ -5,6 +5,7 @@
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "engine/assets/Assets.h"
+#include "engine/core/Format.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tasks/Wait.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
@@ -82,6 +83,8 @@ void GoogleInGameAd3DComponent::Load() {
   load->Loaded.Subscribe<&GoogleInGameAd3DComponent::HandleAdLoaded>(Keep(this));
   load->Failed.Subscribe<&GoogleInGameAd3DComponent::HandleAdFailedToLoad>(Keep(this));
   load->Clicked.Subscribe<&GoogleInGameAd3DComponent::HandleAdClicked>(Keep(this));
+  load->Impression.Subscribe<&GoogleInGameAd3DComponent::HandleAdImpression>(Keep(this));
+  load->Paid.Subscribe<&GoogleInGameAd3DComponent::HandleAdPaid>(Keep(this));
 }
 
 Task<> GoogleInGameAd3DComponent::LoadAdDelayed(CancelToken token) {
@@ -101,6 +104,7 @@ void GoogleInGameAd3DComponent::HandleAdLoaded(const Ref<sdk::DisplayAd>& ad) {
   ad->SetMaterial(material);
   ad->sceneObject().transform().SetParent(&transform(), false);
   ad->sceneObject().transform().Child(0).SetLocalPosition({0, 0, distanceFromSurface});
+  ad->sceneObject().SetLayerOfAll(sceneObject().Layer());  // for the camera that sees the surface
   ad->Show();
   The::EventManager()->AdStarted.Invoke(EAdType::InGameAd, adPlacementName);
 }
@@ -111,7 +115,14 @@ void GoogleInGameAd3DComponent::HandleAdFailedToLoad(const std::string& error) {
   if (_canShow) LoadAdDelayed(_delayedAdLoadCancellationTokenSource.Renew()).Forget();
 }
 
+void GoogleInGameAd3DComponent::HandleAdImpression() {
+  The::AdsLogger()->Print("IGA: onAdImpression " + adPlacementName);
+}
+void GoogleInGameAd3DComponent::HandleAdPaid(double dollars) {
+  The::AdsLogger()->Print("IGA: onAdPaidEvent " + ToText(dollars));
+}
 void GoogleInGameAd3DComponent::HandleAdClicked() {
+  The::AdsLogger()->Print("IGA: HandleAdClicked " + adPlacementName);
   The::EventManager()->AdClicked.Invoke(EAdType::InGameAd, Revenue());
 }
 

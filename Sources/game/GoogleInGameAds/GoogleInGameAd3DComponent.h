@@ -32,6 +32,8 @@ class GoogleInGameAd3DComponent final : public engine::Component {
   void HandleAdLoaded(const engine::Ref<engine::sdk::DisplayAd>& ad);
   void HandleAdFailedToLoad(const std::string& error);
   void HandleAdClicked();
+  void HandleAdImpression();
+  void HandleAdPaid(double dollars);
   void DestroyInGameAd();
   AdRevenue Revenue() const;
 

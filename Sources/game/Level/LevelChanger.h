@@ -5,10 +5,12 @@
 
 #include "Sources/Common/Singleton/Singleton.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "engine/core/NotBuilt.h"
 
 namespace Ortavia::Velodash {
 
 class LevelConfig;
+class SpecialLevelConfig;
 
 /// The regular levels follow each other in their list. One whose content isn't there yet is replaced by an
 /// earlier one. Reached as The::LevelChanger().
@@ -33,6 +35,8 @@ class LevelChanger final : public Singleton<LevelChanger> {
   int GetCurrentLevelIndexFromMainCounter() const;
 
   bool IsSpecialLevelSelected() const { return false; }
+  /// None: the regular levels go on.
+  void SetSelectedSpecialLevel(const engine::Ref<SpecialLevelConfig>&) { NOT_BUILT; }
   bool IsOnMainLevelCounter() const { return isOnMainLevelCounter; }
   ELevelType LastActiveLevelType() const { return lastActiveLevelType_; }
   void SetLastActiveLevelType(ELevelType type) { lastActiveLevelType_ = type; }

@@ -21,6 +21,7 @@ class MonthlyEvent : public engine::Object {
 class IMonthlyEventService {
  public:
   virtual bool Enabled() const = 0;
+  virtual bool AvailableForPlayer() const = 0;
   virtual engine::Ref<MonthlyEvent> CurrentEvent() const = 0;  // unset between two seasons
   virtual engine::Event<>& OnCurrentEventChanged() = 0;
 

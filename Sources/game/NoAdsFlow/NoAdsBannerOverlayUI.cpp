@@ -58,8 +58,8 @@ void NoAdsBannerOverlayUI::Configure(float) {
   auto& place = static_cast<RectTransform&>(button->transform());
   const float width = screen.Rect().width;
   const float banner = The::AdsController()->BannerScreenRect().height / Canvas::Above(screen)->ScaleFactor();
-  place.SetAnchoredPosition(
-      {std::min(buttonXOffsetFactor * width, width - place.Rect().width), banner + buttonYOffset});
+  place.SetAnchoredPosition({std::max(0.f, std::min(buttonXOffsetFactor * width, width - place.Rect().width)),
+                             banner + buttonYOffset});
 }
 
 void NoAdsBannerOverlayUI::OnButtonClicked() {

@@ -25,12 +25,16 @@ CarLook CarLook::Of(const Car& car, int tier) {
 
 Task<> CarLook::PutOn(Ref<CarVisualConfigurator> car, CarLook look, int layer) {
   co_await car->SetCar(look.tier, false);
-  if (!car) co_return;  // the window has closed
-  if (look.skin) car->ApplySkin(look.skin);
-  car->ApplyTire(look.tire ? look.tire : The::CarTiresBank()->ItemsT().at(0));
-  if (look.neon) car->ApplyNeon(look.neon);
-  if (car->currentNeon) car->currentNeon->SetActive(bool(look.neon));
-  car->sceneObject().SetLayerOfAll(layer);
+  // Else the window has closed, or another car is on its way.
+  if (car && car->CurrentCarTier() == look.tier) look.Dress(*car, layer);
+}
+
+void CarLook::Dress(CarVisualConfigurator& car, int layer) const {
+  if (skin) car.ApplySkin(skin);
+  car.ApplyTire(tire ? tire : The::CarTiresBank()->ItemsT().at(0));
+  if (neon) car.ApplyNeon(neon);
+  if (car.currentNeon) car.currentNeon->SetActive(bool(neon));
+  car.sceneObject().SetLayerOfAll(layer);
 }
 
 }  // namespace Ortavia::Velodash

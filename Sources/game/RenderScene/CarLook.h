@@ -24,8 +24,11 @@ struct CarLook {
   /// With what comes with it.
   static CarLook Of(const Car& car, int tier = 0);
 
-  /// Ends when the car stands there like this, on a layer that nothing but its own camera sees. One at a time.
+  /// Ends when the car stands there like this, on the layer that its camera sees. Of several looks the latest
+  /// counts.
   static engine::Task<> PutOn(engine::Ref<CarVisualConfigurator> car, CarLook look, int layer);
+  /// The same for a car that is there already.
+  void Dress(CarVisualConfigurator& car, int layer) const;
 };
 
 }  // namespace Ortavia::Velodash

@@ -2,30 +2,23 @@
 #pragma once
 
 #include "Sources/game/RenderScene/CarLook.h"
-#include "engine/core/Maths.h"
-#include "engine/scene/Component.h"
+#include "Sources/game/RenderScene/UIRenderSceneImage.h"
 
 namespace Ortavia::UI {
 
-/// Fills the RawImage beside it, while it is switched on, with the car that the player drives, or any other.
-class CarView : public engine::Component {
+/// Shows the car that the player drives, or any other, in a scene of its own: any number may be seen at once.
+class CarView : public Velodash::UIRenderSceneImage {
  public:
-  engine::Vec3 eye{4.6f, 1.7f, 7.6f};  // metres from the car, which looks along z
-  float fieldOfView = 27;              // degrees, from the left to the right
-
-  /// The old car is seen until this one is there. Of several wishes the latest counts.
+  /// The old car is seen until this one is there.
   void Show(Velodash::CarLook look);
 
  protected:
-  void OnEnable() override { Open().Forget(); }
+  void OnEnable() override;
   void OnDisable() override;
+  void OnSceneReady(Velodash::IRenderScene& scene) override;
 
  private:
-  engine::Task<> Open();
-  engine::Task<> Dress();
   Velodash::CarLook look_;  // without a tier: the player's
-  int wishes_ = 0;
-  engine::Ref<engine::SceneObject> stage_;
   REFLECTED(CarView);
 };
 

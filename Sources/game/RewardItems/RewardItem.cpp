@@ -1,7 +1,10 @@
 #include "Sources/game/RewardItems/RewardItem.h"
 
+#include <functional>
+
 #include "Sources/game/Data/Details/CarDetailsBank.h"
 #include "Sources/game/Services/The.h"
+#include "engine/core/Random.h"
 
 namespace Ortavia::Velodash {
 
@@ -27,7 +30,7 @@ REFLECT(RewardBundle) {
   FIELD(_rewards);
   FIELD(_probability);
 }
-REFLECT(LootboxChance) {
+REFLECT(RewardChancePair) {
   FIELD(chance);
   FIELD(rewardItem);
 }
@@ -68,51 +71,76 @@ RewardItem RewardItem::Copy() const {
   return copy;
 }
 
-std::vector<RewardItem> RewardItems::AccumulateRewardItems(const std::vector<RewardItem>& items) {
-  std::vector<RewardItem> all;
+using List = std::vector<RewardItem>;
+using Sum = RewardItem::Sum;
+
+static Sum SumOf(const List& items, const std::function<bool(const RewardItem&)>& fits) {
+  Sum total;
   for (const RewardItem& item : items) {
-    if (item.RewardItemType == ERewardItemType::UnlockableItem) all.push_back(item);
-  }
-  auto sum = [&](auto fits) {
-    std::optional<RewardItem> total;
-    for (const RewardItem& item : items) {
-      if (!fits(item)) continue;
-      if (total) {
-        total->Amount += item.Amount;
-      } else {
-        total = item.Copy();
-      }
+    if (!fits(item)) continue;
+    if (total) {
+      total->Amount += item.Amount;
+    } else {
+      total = item.Copy();
     }
-    if (total) all.push_back(*total);
-  };
-  auto booster = [](EBoosterType type) {
-    return [type](const RewardItem& i) {
-      return i.RewardItemType == ERewardItemType::Booster && i.BoosterType == type;
-    };
-  };
-  auto kind = [](ERewardItemType type) {
-    return [type](const RewardItem& i) { return i.RewardItemType == type; };
-  };
-  sum([](const RewardItem& i) {
-    return i.RewardItemType == ERewardItemType::Currency && i.CurrencyType == ECurrencyType::Money;
+  }
+  return total;
+}
+
+Sum RewardItem::AccumulateRewardItems(const List& items, ERewardItemType type) {
+  return SumOf(items, [=](const RewardItem& item) { return item.RewardItemType == type; });
+}
+Sum RewardItem::AccumulateRewardItems(const List& items, ERewardItemType type, ECurrencyType currency) {
+  return SumOf(items, [=](const RewardItem& item) {
+    return item.RewardItemType == type && item.CurrencyType == currency;
   });
-  sum(booster(EBoosterType::Shield));
-  sum(booster(EBoosterType::Nitro));
-  sum(kind(ERewardItemType::MonthlyEventCurrency));
-  sum(kind(ERewardItemType::AdsSkipTicket));
-  for (ERarity rarity : {ERarity::Common, ERarity::Rare, ERarity::Legendary}) {
-    sum([rarity](const RewardItem& i) {
-      return i.RewardItemType == ERewardItemType::RandomCarDetail && i.CarDetailRarity == rarity;
-    });
+}
+Sum RewardItem::AccumulateRewardItems(const List& items, ERewardItemType type, EBoosterType booster) {
+  return SumOf(items, [=](const RewardItem& item) {
+    return item.RewardItemType == type && item.BoosterType == booster;
+  });
+}
+Sum RewardItem::AccumulateRewardItems(const List& items, ERarity rarity) {
+  return SumOf(items, [=](const RewardItem& item) {
+    return item.RewardItemType == ERewardItemType::RandomCarDetail && item.CarDetailRarity == rarity;
+  });
+}
+
+List RewardItem::AccumulateRewardItems(const List& items) {
+  List all;
+  std::ranges::copy_if(items, std::back_inserter(all), [](const RewardItem& item) {
+    return item.RewardItemType == ERewardItemType::UnlockableItem;
+  });
+  for (const Sum& sum :
+       {AccumulateRewardItems(items, ERewardItemType::Currency, ECurrencyType::Money),
+        AccumulateRewardItems(items, ERewardItemType::Booster, EBoosterType::Shield),
+        AccumulateRewardItems(items, ERewardItemType::Booster, EBoosterType::Nitro),
+        AccumulateRewardItems(items, ERewardItemType::MonthlyEventCurrency),
+        AccumulateRewardItems(items, ERewardItemType::AdsSkipTicket),
+        AccumulateRewardItems(items, ERarity::Common), AccumulateRewardItems(items, ERarity::Rare),
+        AccumulateRewardItems(items, ERarity::Legendary)}) {
+    if (sum) all.push_back(*sum);
   }
   return all;
 }
 
-void RewardItems::ConvertRandomCarDetailRewardToCarDetailReward(RewardItem& reward) {
+void RewardItem::ConvertRandomCarDetailRewardToCarDetailReward(RewardItem& reward) {
   if (reward.RewardItemType != ERewardItemType::RandomCarDetail) return;
   reward = reward.Copy();
   reward.RewardItemType = ERewardItemType::CarDetail;
   reward.ItemID = The::CarDetailsBank()->GetRandomCarDetailByRarity(reward.CarDetailRarity)->ID();
+}
+
+RewardItem LootboxChest::RollLootbox() const {
+  if (rewardChancePairs.empty()) throw engine::StateError("a lootbox without rewards");
+  int total = 0;
+  for (const RewardChancePair& pair : rewardChancePairs) total += pair.chance;
+  int drawn = engine::Random::Rules().Range(0, total);
+  for (const RewardChancePair& pair : rewardChancePairs) {
+    drawn -= pair.chance;
+    if (drawn < 0) return pair.rewardItem;
+  }
+  return rewardChancePairs.back().rewardItem;
 }
 
 }  // namespace Ortavia::Velodash

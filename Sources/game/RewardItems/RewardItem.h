@@ -1,6 +1,7 @@
 // What the game gives: one record for every kind of reward.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 #include "Sources/game/Data/ItemEnumerations.h"
@@ -35,6 +36,22 @@ struct RewardItem {
   RewardItem Copy() const;
   bool operator==(const RewardItem&) const = default;
 
+  /// For display: items first, then one line for each kind, with the sum of its amounts.
+  static std::vector<RewardItem> AccumulateRewardItems(const std::vector<RewardItem>& items);
+  // One line of it; unset when there is none of that kind.
+  using Sum = std::optional<RewardItem>;
+  static Sum AccumulateRewardItems(const std::vector<RewardItem>& items, ERewardItemType rewardItemType);
+  static Sum AccumulateRewardItems(const std::vector<RewardItem>& items, ERewardItemType rewardItemType,
+                                   ECurrencyType currencyType);
+  static Sum AccumulateRewardItems(const std::vector<RewardItem>& items, ERewardItemType rewardItemType,
+                                   EBoosterType boosterType);
+  /// Of car details by chance.
+  static Sum AccumulateRewardItems(const std::vector<RewardItem>& items, ERarity rarity);
+
+  /// A car detail by chance becomes a certain one of its rarity, in the record itself: pass a copy of a
+  /// config's.
+  static void ConvertRandomCarDetailRewardToCarDetailReward(RewardItem& reward);
+
   REFLECTED(RewardItem);
 };
 
@@ -63,16 +80,19 @@ struct RewardBundle {
 
 enum class LootboxChestSize : int { S = 0, M = 1, L = 2, Money = 3, EventCurrency = 4 };
 
-struct LootboxChance {
-  int chance = 0;  // percent
+struct RewardChancePair {
+  int chance = 0;  // beside those of the others; content keeps to percents
   RewardItem rewardItem;
 
-  REFLECTED(LootboxChance);
+  REFLECTED(RewardChancePair);
 };
 
 struct LootboxChest {
   LootboxChestSize chestSize = LootboxChestSize::S;
-  std::vector<LootboxChance> rewardChancePairs;
+  std::vector<RewardChancePair> rewardChancePairs;
+
+  /// One of its rewards, as a new record. It must hold any.
+  RewardItem RollLootbox() const;
 
   REFLECTED(LootboxChest);
 };
@@ -126,14 +146,6 @@ class AdsSkipTicketRewardData final : public RewardDataBase {
     return {.RewardItemType = ERewardItemType::AdsSkipTicket, .Amount = amount};
   }
   REFLECTED(AdsSkipTicketRewardData);
-};
-
-struct RewardItems {
-  /// For display: items first, then one line for each kind, with the sum of its amounts.
-  static std::vector<RewardItem> AccumulateRewardItems(const std::vector<RewardItem>& items);
-  /// A car detail by chance becomes a certain one of its rarity, in the record itself: pass a copy of a
-  /// config's.
-  static void ConvertRandomCarDetailRewardToCarDetailReward(RewardItem& reward);
 };
 
 }  // namespace Ortavia::Velodash

@@ -25,6 +25,9 @@ class RewardItemsUIContentConfig : public engine::Asset {
 
   /// Empty when nothing fits.
   engine::AssetRef<engine::SceneObject> GetUIContentAssetReference(const RewardItem& reward) const;
+  std::string GetUIContentAssetReferenceGuid(const RewardItem& reward) const {
+    return GetUIContentAssetReference(reward).Address();
+  }
 
   REFLECTED(RewardItemsUIContentConfig);
 };

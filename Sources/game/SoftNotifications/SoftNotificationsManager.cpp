@@ -4,8 +4,7 @@
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/Notifications/NotificationsConditionsProvider.h"
-#include "Sources/game/Services/Notifications/NotificationsLocalizationWrapper.h"
+#include "Sources/game/Services/Notifications/NotificationsManager.h"
 #include "Sources/game/SoftNotifications/SoftNotificationsConfig.h"
 #include "Sources/game/SoftNotifications/UI/SoftNotificationRequestPopupUI.h"
 #include "Sources/game/SoftNotifications/UI/Triggers/Triggers.h"
@@ -17,8 +16,6 @@
 
 using namespace engine;
 using RiruzuraVozav::Base::Log;
-using RiruzuraVozav::Notifications::NotificationsContainer;
-using RiruzuraVozav::Notifications::NotificationService;
 
 namespace Ortavia::Velodash {
 
@@ -65,19 +62,15 @@ SoftNotificationsManager::SoftNotificationsManager()
     : _config(ParametersOf<SoftNotificationsConfig>()), _timeProvider(UnixTimeProvider::Instance()) {}
 
 Task<> SoftNotificationsManager::Initialize() {
-  using namespace Services::Notifications;
-  _service = New<NotificationService>(
-      ParametersOf<NotificationsContainer>(), New<NotificationsLocalizationWrapper>(),
-      New<NotificationsConditionsProvider>(), The::AppLifecycleProvider(), nullptr);
-  co_await _service->Initialize(nullptr);
+  const bool asksByItself = _config->data.notificationsEnabled;
+  auto notifications = New<Services::Notifications::NotificationsManager>();
+  _service = notifications->Service();
+  co_await notifications->Initialize(!asksByItself);
   if (IsNotificationsPermissionGranted()) {
     Log::Print("[SoftNotif] SoftNotificationsManager: notifications permission already granted.");
     co_return;
   }
-  if (!_config->data.notificationsEnabled) {
-    co_await RequestAuthorization();
-    co_return;
-  }
+  if (!asksByItself) co_return;
   if (Data().showCount >= _config->data.maxActiveShows) {
     Log::Print("[SoftNotif] Max active shows reached. Do not init triggers");
     co_return;
@@ -183,11 +176,6 @@ Task<> SoftNotificationsManager::RequestAuthorization(SoftNotificationRequestSou
   const bool isGranted = (co_await _service->RequestAuthorizationWithResult()).IsGranted;
   The::EventManager()->NotificationSystemPromptResult.Invoke(isGranted, source);
   if (isGranted && _triggerHandler) _triggerHandler->Deinitialize();
-}
-Task<> SoftNotificationsManager::RequestAuthorization() {
-  The::EventManager()->NotificationRequestShow.Invoke();
-  const bool isGranted = (co_await _service->RequestAuthorizationWithResult()).IsGranted;
-  The::EventManager()->NotificationRequestHide.Invoke(isGranted);
 }
 
 }  // namespace Ortavia::Velodash

@@ -53,7 +53,6 @@ class SoftNotificationsManager final : public engine::Object {
   void Answer(bool isAllowed, SoftNotificationRequestSource source);
   /// By the system, or in its settings when it doesn't ask any more.
   engine::Task<> RequestAuthorization(SoftNotificationRequestSource source);
-  engine::Task<> RequestAuthorization();
 
   const engine::Ref<SoftNotificationsConfig> _config;
   const engine::Ref<UnixTimeProvider> _timeProvider;

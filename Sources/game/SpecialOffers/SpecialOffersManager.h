@@ -26,6 +26,8 @@ enum class ESpecialOfferType : int {
 
 class SpecialOffer : public engine::Object {
  public:
+  bool IsStarted() const { return NOT_BUILT, false; }
+  bool IsHiddenAvailable() const { return NOT_BUILT, false; }
   bool IsActive() const { return NOT_BUILT, false; }
   void ShowSpecialOfferPopup(EPopupShowingContexts, const engine::Action<>& /*onCompleted*/,
                              bool /*manual*/) {

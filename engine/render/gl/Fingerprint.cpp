@@ -62,8 +62,9 @@ class Sum {
 }  // namespace
 
 uint64_t FingerprintOf(const View& view, Frame frame, std::span<const DrawItem> items) {
+  static const PropertyId blurPower = "_BlurPower";
   Sum sum;
-  frame.eye.w = 0;  // the time, which few shaders ask for
+  frame.eye.w = 0;                                  // the time, which few shaders ask for
   auto forgetFar = [&](Vec4& place, Vec4& color) {  // a lamp that moves somewhere else in the world
     constexpr float tooFar = 300;                   // metres
     if (glm::distance(Vec3(place), view.eye) > tooFar) place = color = Vec4(0);
@@ -71,19 +72,24 @@ uint64_t FingerprintOf(const View& view, Frame frame, std::span<const DrawItem> 
   for (int i = 0; i < 4; ++i) forgetFar(frame.pointPlace[i], frame.pointColor[i]);
   forgetFar(frame.spotPlace, frame.spotColor);
   if (frame.spotColor == Vec4(0)) frame.spotDirection = Vec4(0);
-  sum.Add(Gpu::Generation(), frame, view.toScreen, view.camera.BackgroundColor(), view.camera.ShowsSky(), Quality::Level());
+  sum.Add(Gpu::Generation(), frame, view.toScreen, view.camera.BackgroundColor(), view.camera.ShowsSky(),
+          Quality::Level());
   const Environment& air = view.air;
   sum.Add(air.saturation, air.contrast, air.vignette, air.darkTint, air.brightTint, air.narrowBloom,
           air.wideBloom);
   if (air.sky && view.camera.ShowsSky()) sum.Add(*air.sky, MaterialValues());
   if (const ImageEffects* effects = view.effects) {
-    sum.Add(effects->bloom, effects->edgeBlur, effects->radialBlur.power, effects->flash, effects->flashColor);
+    sum.Add(effects->bloom, effects->edgeBlur, effects->edgeBlurSamples, effects->edgeBlurDivisor,
+            effects->edgeBlurFalloff, effects->vanishingPoint, effects->flash, effects->flashColor);
+    const RadialBlur& around = effects->radialBlur;
+    sum.Add(around.power, around.divisor, around.smooth, around.passes);
   }
   for (const DrawItem& item : items) {
     const Renderer::Lod& lod = item.renderer->CurrentLod();
     sum.Add(item.mesh, item.mesh->Version(), item.part, item.flags, item.toWorld, item.renderer->fade,
             lod.share, lod.isNext);
     sum.Add(*item.material, item.renderer->Overrides());
+    if (view.effects) sum.Add(item.renderer->Overrides().Float(blurPower));
     sum.moves |= item.material->HasKeyword("WET");  // it mirrors what isn't seen itself
   }
   // What isn't seen itself may throw its shadow on what is.

@@ -122,6 +122,7 @@ void Picture::Prepare() {
   buffers_.clear();
   finals_.clear();
   still_ = nullptr;
+  unchanged_ = {};
   shadowMap_ = std::make_unique<RenderTarget>(shadowMapSize, shadowMapSize, RenderTarget::Depth);
   if (!noise_) noise_ = MakeNoise();
   if (!screen_) screen_ = MakeScreen();
@@ -146,6 +147,22 @@ Picture::Buffers& Picture::BuffersFor(int width, int height) {
   return **found;
 }
 
+static void Copy(GLuint from, const Window::Area& a, GLuint to, const Window::Area& b) {
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
+  glBlitFramebuffer(a.x, a.y, a.x + a.width, a.y + a.height, b.x, b.y, b.x + b.width, b.y + b.height,
+                    GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+/// What this part of the window shows.
+static std::unique_ptr<RenderTarget> Keep(const Window::Area& area) {
+  auto kept = std::make_unique<RenderTarget>(area.width, area.height, RenderTarget::Color);
+  Copy(0, area, kept->framebuffer, {0, 0, area.width, area.height});
+  return kept;
+}
+static void Show(const RenderTarget& kept, const Window::Area& area) {
+  Copy(kept.framebuffer, {0, 0, area.width, area.height}, 0, area);
+}
+
 void Picture::DrawAll(const Window::Area& area, Behind interface) {
   Drawn() = {};
   constexpr GLuint window = 0;
@@ -158,21 +175,13 @@ void Picture::DrawAll(const Window::Area& area, Behind interface) {
   }
   if (still_ && (interface != Behind::Dimmed || still_->width != area.width || still_->height != area.height))
     still_ = nullptr;
-  auto copy = [&](GLuint from, const Window::Area& a, GLuint to, const Window::Area& b) {
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
-    glBlitFramebuffer(a.x, a.y, a.x + a.width, a.y + a.height, b.x, b.y, b.x + b.width, b.y + b.height,
-                      GL_COLOR_BUFFER_BIT, GL_NEAREST);
-  };
-  const Window::Area whole{0, 0, area.width, area.height};
   if (still_) {
-    copy(still_->framebuffer, whole, window, area);
+    Show(*still_, area);
   } else if (interface != Behind::Hidden) {
     DrawWorld(area);
   }
   if (interface == Behind::Dimmed && !still_) {
-    still_ = std::make_unique<RenderTarget>(area.width, area.height, RenderTarget::Color);
-    copy(window, area, still_->framebuffer, whole);
+    still_ = Keep(area);
   } else if (interface != Behind::Seen) {
     Rehearse(area);
   }
@@ -241,6 +250,8 @@ void Picture::Draw(const Camera& camera, Window::Area area) {
   Gather(view);
   Frame frame = view.MakeFrame(width, height, texture ? 0 : glm::distance(view.eye, lastEye_));
   GLuint framebuffer = 0;
+  const bool isUnchanged = !texture && IsUnchanged(view, frame);
+  if (isUnchanged && unchanged_.copy) return Show(*unchanged_.copy, area);
   if (texture) {
     uint64_t fingerprint = FingerprintOf(view, frame, items_);
     if (fingerprint && fingerprint == texture->fingerprint_) return;
@@ -281,6 +292,17 @@ void Picture::Draw(const Camera& camera, Window::Area area) {
   glDisable(GL_BLEND);
   glDepthMask(GL_TRUE);
   DrawFinish(view, buffers, framebuffer, area, texture);
+  if (!texture && !rehearsal_.runs) unchanged_.copy = isUnchanged ? Keep(area) : nullptr;
+}
+
+bool Picture::IsUnchanged(const View& view, const Frame& frame) {
+  if (rehearsal_.runs || costs) return false;
+  auto isOfWindow = [](const Camera* camera) { return !camera->TargetTexture(); };
+  // A moving camera is the rule, and told at once.
+  const bool stands = std::exchange(unchanged_.toScreen, view.toScreen) == view.toScreen &&
+                      std::ranges::count_if(RenderWorld::Get().Cameras(), isOfWindow) == 1;
+  const uint64_t fingerprint = stands ? FingerprintOf(view, frame, items_) : 0;
+  return std::exchange(unchanged_.fingerprint, fingerprint) == fingerprint && fingerprint;
 }
 
 void Picture::Gather(const View& view) {

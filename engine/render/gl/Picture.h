@@ -56,6 +56,8 @@ class Picture {
   struct Buffers;  // those of one size
 
   void DrawWorld(const Window::Area& area);
+  /// Whether the window's only camera sees what it saw in the latest frame.
+  bool IsUnchanged(const View& view, const Frame& frame);
   /// While something hides the world, the shaders that it needs are compiled, a few a frame.
   void Rehearse(const Window::Area& area);
   /// Whether there is time for what a rehearsal does for the first time. Always, when the world is seen.
@@ -85,6 +87,11 @@ class Picture {
   std::vector<std::unique_ptr<Buffers>> buffers_;
   std::unique_ptr<RenderTarget> shadowMap_;
   std::unique_ptr<RenderTarget> still_;  // the world as it was when a window began to dim it
+  struct {
+    Mat4 toScreen{0};          // of the latest frame
+    uint64_t fingerprint = 0;  // of what it showed; 0: it moved
+    std::unique_ptr<RenderTarget> copy;
+  } unchanged_;       // while nothing moves in the window
   GLuint frame_ = 0;  // the uniform block
   Ref<Texture> noise_;
   Ref<Mesh> screen_;  // one triangle that covers it

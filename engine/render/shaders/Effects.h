@@ -136,8 +136,10 @@ uniform vec3 darkTint, brightTint, flash;
 out vec4 result;
 float brightness(vec3 c) { return dot(c, vec3(.3, .6, .1)); }
 
+float solid(vec2 place) { return step(texture(depth, place).r, .99999); }
+
 // Looks for an edge among the four diagonal neighbours and blurs along it.
-vec3 smoothed(vec3 c, ivec2 at) {
+vec3 smoothed(vec3 c, ivec2 at, inout float alpha) {
   vec3 a = texelFetch(source, at + ivec2(-1, -1), 0).rgb, b = texelFetch(source, at + ivec2(1, -1), 0).rgb;
   vec3 d = texelFetch(source, at + ivec2(-1, 1), 0).rgb, e = texelFetch(source, at + ivec2(1, 1), 0).rgb;
   float la = brightness(a), lb = brightness(b), ld = brightness(d), le = brightness(e), lc = brightness(c);
@@ -145,23 +147,26 @@ vec3 smoothed(vec3 c, ivec2 at) {
   if (high - low < .06) return c;
   vec2 along = vec2(ld + le - la - lb, la + ld - lb - le);
   along /= min(abs(along.x), abs(along.y)) + max((la + lb + ld + le) * .03, .008);
-  along = clamp(along, -6., 6.) * pixel;
-  return .5 * (texture(source, uv + along * -.1667).rgb + texture(source, uv + along * .1667).rgb);
+  along = clamp(along, -6., 6.) * pixel * .1667;
+#ifdef CLEAR
+  alpha = .5 * (solid(uv - along) + solid(uv + along));
+#endif
+  return .5 * (texture(source, uv - along).rgb + texture(source, uv + along).rgb);
 }
 
 void main() {
+  float alpha = 1.;
+#ifdef CLEAR
+  alpha = solid(uv);
+#endif
 #ifdef SCALED
   vec3 c = texture(source, uv).rgb;
 #else
   ivec2 at = ivec2(uv / pixel);
   vec3 c = texelFetch(source, at, 0).rgb;
 #ifdef SMOOTH
-  c = smoothed(c, at);
+  c = smoothed(c, at, alpha);
 #endif
-#endif
-  float alpha = 1.;
-#ifdef CLEAR
-  alpha = step(texture(depth, uv).r, .99999);
 #endif
 #ifdef LAYER
   vec4 extra = texture(layer, uv);

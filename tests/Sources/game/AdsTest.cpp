@@ -4,6 +4,7 @@
 #include "Sources/game/GoogleInGameAds/GoogleInGameAd3DComponent.h"
 #include "Sources/game/NoAdsFlow/NoAdsBannerOverlayUI.h"
 #include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
+#include "Sources/game/NoAdsFlow/NoAdsIndicator.h"
 #include "Sources/game/Parameters/AdsParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
@@ -81,6 +82,47 @@ TEST(AdsTest, AnAdGivesItsRewardOnlyToWhoWatchesIt) {
   game.Frames(3);
   EXPECT_EQ(game.Heard(), "Rewarded Failed  \n") << "none is there";
   EXPECT_NE(audio::State("Music"), "Off");
+}
+
+TEST(AdsTest, WhoHasWatchedAnAdIsNotInterruptedSoon) {
+  AdsGame game([] { StandIns::Ads().offers = {sdk::AdFormat::Rewarded, sdk::AdFormat::Interstitial}; });
+  const AdsParametersData& parameters = The::AdsParameters()->data;
+  EXPECT_TRUE(game.Ads().IsAdsOnCooldown());
+  game.Seconds(parameters.InterstitialFirstShowCooldown, 0.1);
+  EXPECT_TRUE(game.Ads().IsInterstitialAvailable());
+  auto watch = [&](StandInAds::Outcome outcome) {
+    StandIns::Ads().outcome = outcome;
+    game.Ads().ShowRewarded({});
+    game.Seconds(5.5);
+  };
+  watch(StandInAds::Outcome::Failed);
+  EXPECT_TRUE(game.Ads().IsInterstitialAvailable());
+  watch(StandInAds::Outcome::Watched);
+  EXPECT_FALSE(game.Ads().IsInterstitialAvailable());
+  game.Seconds(parameters.InterstitialCooldownFromLastRewarded - 5, 0.1);
+  EXPECT_FALSE(game.Ads().IsInterstitialAvailable());
+  game.Seconds(6, 0.1);
+  EXPECT_TRUE(game.Ads().IsInterstitialAvailable());
+  The::PlayerProfile()->SetHideNoRewardAds(true);
+  EXPECT_FALSE(game.Ads().IsInterstitialAvailable());
+}
+
+TEST(AdsTest, ABreakIsAnnouncedToWhomNobodyAsked) {
+  AdsGame game([] { StandIns::Ads().offers = {sdk::AdFormat::Interstitial}; });
+  The::SetNoAdsFlowService(nullptr);
+  auto isAnnounced = [] { return bool(The::UIController()->Popups().ActivePopup()); };
+  game.Ads().ShowInterstitial(EInterstitialType::RegularInterstitial);
+  game.Seconds(1);
+  EXPECT_FALSE(isAnnounced()) << "none may come yet";
+  game.Seconds(The::AdsParameters()->data.InterstitialFirstShowCooldown, 0.1);
+  game.Heard();
+  game.Ads().ShowInterstitial(EInterstitialType::RegularInterstitial);
+  game.WaitUntil(isAnnounced, "the popup");
+  game.PressBack();
+  EXPECT_TRUE(isAnnounced());
+  EXPECT_FALSE(StandIns::Ads().Was("Show interstitial ad_interstitial_levels"));
+  game.WaitUntil([&] { return !isAnnounced(); }, "it goes by itself");
+  EXPECT_EQ(game.Heard(), "Interstitial UserRewarded ad_interstitial_levels \n");
 }
 
 TEST(AdsTest, FailedLoadsAreTriedAgainLaterAndLater) {
@@ -197,6 +239,40 @@ TEST(AdsTest, ABannerThatIsHiddenStaysAway) {
   EXPECT_FLOAT_EQ(heightOfWindows(), 1920);
 }
 
+TEST(AdsTest, ACloudSaveMayBringAGameWithoutAds) {
+  AdsGame game([] { StandIns::Ads().offers = {sdk::AdFormat::Banner}; });
+  The::AdsParameters()->data.ShowBannerAfterCompletedLevelsCount = 0;
+  game.Ads().ShowBanner();
+  game.Seconds(1);
+  auto replaceProfile = [](const char* json) {
+    PlayerProfile::Set(PlayerProfile::FromJson(json), The::MiscLogger(), The::UpdateSender());
+    The::EventManager()->PlayerProfileSetFromCloud.Invoke();
+  };
+  replaceProfile("{}");
+  EXPECT_TRUE(game.Ads().IsShowingBanner());
+  replaceProfile(R"({"m_IsPremium": true})");
+  EXPECT_FALSE(game.Ads().IsShowingBanner());
+  EXPECT_EQ(StandIns::Ads().Calls().back(), "HideBanner");
+}
+
+TEST(AdsTest, ABadgeSaysThatAnyPurchaseTakesTheAdsAway) {
+  AdsGame game;
+  Ref<SceneObject> badge = SceneObject::Make("Badge");
+  badge->Add<NoAdsIndicator>();
+  auto isSeen = [&] {
+    badge->SetActive(false);
+    badge->SetActive(true);
+    return badge->ActiveSelf();
+  };
+  EXPECT_FALSE(isSeen());
+  The::AdsParameters()->data.NoAdsForAnyIAP = true;
+  EXPECT_TRUE(isSeen());
+  The::EventManager()->NoRewardAdsDisabled.Invoke();
+  EXPECT_FALSE(badge->ActiveSelf());
+  The::PlayerProfile()->SetHideNoRewardAds(true);
+  EXPECT_FALSE(isSeen());
+}
+
 TEST(AdsTest, TheWayOutOfAdsStandsOnTheBanner) {
   AdsGame game([] { StandIns::Ads().offers = {sdk::AdFormat::Banner}; });
   auto overlay = Instantiate(Assets::Get<SceneObject>("UI/Prefabs/NoAdsBannerOverlayUI"));
@@ -300,7 +376,7 @@ TEST(AdsTest, AfterACrashComeNitroAndAnAd) {
 }
 
 TEST(AdsTest, ASurfaceShowsAnAdWhileItIsSeen) {
-  AdsGame game([] { StandIns::DisplayAds().supported = true; });
+  AdsGame game([] { StandIns::DisplayAds().fills = true; });
   sdk::StandInDisplayAds& network = StandIns::DisplayAds();
   Ref<SceneObject> board = SceneObject::Make("Board"), picture = SceneObject::Make("Picture");
   board->SetActive(false);

@@ -5,6 +5,7 @@
 #include "Sources/game/Actors/Car/CarVisualConfigurator.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "engine/assets/Assets.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
@@ -24,19 +25,10 @@ class CarViewTest : public ProfileTest {
   ~CarViewTest() override { canvas = nullptr; }
 
   Ref<CarView> Add() {
-    auto image = SceneObject::MakeRect("Car", &canvas->transform());
-    static_cast<RectTransform&>(image->transform()).SetSize({400, 200});
-    image->Add<RawImage>();
-    return image->Add<CarView>();
+    return Instantiate(Assets::Get<SceneObject>("UI/Parts/PlayerCar"), &canvas->transform())->Get<CarView>();
   }
-  /// What stands on the stages, in the order of their making.
-  std::vector<Ref<CarVisualConfigurator>> Cars() {
-    std::vector<Ref<CarVisualConfigurator>> cars;
-    for (const Ref<SceneObject>& root : Scene::Active().Roots()) {
-      if (auto car = root->GetInChildren<CarVisualConfigurator>()) cars.push_back(car);
-    }
-    return cars;
-  }
+  /// In the order of the views.
+  std::vector<Ref<CarVisualConfigurator>> Cars() { return Scene::FindAll<CarVisualConfigurator>(); }
   Ref<SceneObject> canvas = SceneObject::MakeRect("Canvas");
 };
 

@@ -49,6 +49,29 @@ TEST(ConsentTest, ThePlayerReadsAndChoosesOrLeaves) {
   EXPECT_TRUE(Application::IsQuitting());
 }
 
+TEST(ConsentTest, TheBackKeyLeavesTheQuestionsOpen) {
+  RaceGame game({});
+  Ref<Object> listener = New<Object>();
+  std::string heard;
+  The::GDPRService()->ShowGDPRPopup({listener, [&] { heard += "finished "; }});
+  The::RateAppService()->ShowCustomRateAppPopup({listener, [&](bool) { heard += "rated "; }});
+  for (int i = 0; i < 2; ++i) {
+    game.WaitUntil(
+        [] {
+          const auto& popup = The::UIController()->Popups().ActivePopup();
+          return popup && popup->IsShown();
+        },
+        "a popup");
+    game.PressBack();
+    game.Seconds(1);
+  }
+  WaitUntilItIsGone(game);
+  EXPECT_EQ(heard, "finished rated ");
+  EXPECT_FALSE(StandIns::Ads().Was("Consent refused"));
+  EXPECT_EQ(Device::OpenedLink(), "");
+  EXPECT_FALSE(StandIns::HelpDesk().IsOpen());
+}
+
 TEST(RatingTest, TheStoreAsksUntilItHasSucceededOnce) {
   RaceGame game({});
   std::string answers;
@@ -94,4 +117,19 @@ TEST(RatingTest, FewStarsLeadToTheHelpDeskAndManyToTheStore) {
   rate({"Stars/Star4", "RateAppPopup/Submit"});
   EXPECT_EQ(Device::OpenedLink(), "market://details?id=com.ortavia.velodash");
   EXPECT_TRUE(StandIns::HelpDesk().Calls().empty());
+}
+
+TEST(RatingTest, TheBannerComesBackWhateverBecomesOfTheHelpDesk) {
+  struct BrokenHelpDesk final : sdk::HelpDesk {
+    void SetHiddenField(int64_t, const std::string&) override {}
+    void Open() override { throw StateError("no help today"); }
+    bool IsOpen() const override { return false; }
+  };
+  RaceGame game({});
+  sdk::HelpDesk::Use(New<BrokenHelpDesk>());
+  The::AdsController()->ShowBanner();
+  The::RateAppService()->OpenSupportPage().Forget();
+  game.Frames(5);
+  EXPECT_TRUE(The::AdsController()->RequestedToShowBanner());
+  EXPECT_NE(game.TakeLog().find("no help today"), std::string::npos);
 }

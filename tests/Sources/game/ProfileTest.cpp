@@ -319,7 +319,7 @@ TEST(RewardItemsTest, AListIsShownWithOneLineForEachKind) {
       {.RewardItemType = Booster, .BoosterType = EBoosterType::Nitro, .Amount = 2},
       {.RewardItemType = PremiumCurrency, .Amount = 5},
       item(9)};
-  std::vector<RewardItem> shown = RewardItems::AccumulateRewardItems(rewards);
+  std::vector<RewardItem> shown = RewardItem::AccumulateRewardItems(rewards);
   EXPECT_EQ(shown, (std::vector{item(7), item(9), {.Amount = 150}, rewards[3]}));
   EXPECT_EQ(rewards[0].Amount, 100);
   RewardItemWithProbability chance{{.CurrencyType = ECurrencyType::Premium, .Amount = 4}, 0.25f};

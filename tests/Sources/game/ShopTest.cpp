@@ -91,8 +91,8 @@ class ShopTest : public testing::Test, protected Driver {
     auto window = Instantiate(Assets::Get<SceneObject>("UI/Samples/Settings"), &canvas->transform());
     window->SetName("Shop");
     window->transform().Find("Card/List")->sceneObject().SetActive(false);
-    window->transform().Find("Title/Words")->sceneObject().Get<Text>()->text = "Cars";
-    window->transform().Find("Title/Roundel/Icon")->sceneObject().Get<Image>()->sprite =
+    window->transform().FindBelow("Title/Words")->sceneObject().Get<Text>()->text = "Cars";
+    window->transform().FindBelow("Title/Roundel/Icon")->sceneObject().Get<Image>()->sprite =
         Assets::Get<Sprite>("UI/Art/icon-car");
     ShowCar(*window->transform().Find("Card"));
     window->Add<Raycaster>();

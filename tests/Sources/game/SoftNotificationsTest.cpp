@@ -83,6 +83,28 @@ TEST(SoftNotificationsTest, ThePlayerIsAskedAtGoodMomentsUntilHeAgrees) {
   EXPECT_EQ(game.Heard(), "") << "there is nothing left to ask";
 }
 
+TEST(SoftNotificationsTest, ACloudSaveKnowsWhatWasAskedBefore) {
+  NotificationsGame game;
+  PlayerProfile::Set(
+      PlayerProfile::FromJson(R"({"softNotificationsData": {"usedTriggers": [5], "showCount": 1}})"),
+      The::MiscLogger(), The::UpdateSender());
+  The::EventManager()->SpecialLevelStarting.Invoke({});
+  game.CompleteLevels(4);
+  EXPECT_EQ(game.Heard(), "");
+  game.CompleteLevels(5);
+  EXPECT_EQ(game.Heard(), "asked3x2 ");
+  EXPECT_NE(The::PlayerProfile()->SoftNotificationsData().lastShownTime, 0);
+}
+
+TEST(SoftNotificationsTest, TheSystemAsksAtOnceWhereTheGameDoesnt) {
+  TemporaryFolder folder;
+  RaceGame game(
+      {.contentFolder = GameContentWith(folder.path, {{"Parameters/SoftNotificationsConfig.json",
+                                                       R"({"SoftNotificationsConfig": {"data": {}}})"}})});
+  EXPECT_TRUE(The::SoftNotificationsManager()->IsNotificationsPermissionGranted());
+  EXPECT_EQ(The::PlayerProfile()->SoftNotificationsData().showCount, 0);
+}
+
 TEST(SoftNotificationsTest, TheFirstStartWaitsForAnAnswer) {
   TemporaryFolder folder;
   const std::string content =

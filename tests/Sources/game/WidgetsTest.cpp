@@ -57,6 +57,19 @@ class ItemView : public ScrollRectItemContentBase {
 
 class WidgetsTest : public Running {
  protected:
+  void LoadSounds() {
+    Ref<RiruzuraVozav::Base::ILogger> logger = RiruzuraVozav::Base::MakeAreaLogger("[Test]", "", "");
+    Velodash::The::SetParametersConfigsHolder(New<Velodash::ParametersConfigsHolder>(logger));
+    Velodash::The::SetDataBanksHolder(New<Velodash::DataBanksHolder>(logger));
+    Velodash::The::ParametersConfigsHolder()->PreloadAsync().Forget();
+    Velodash::The::DataBanksHolder()->PreloadAsync().Forget();
+    WaitUntil([] { return Velodash::The::DataBanksHolder()->HasCompletedPreload(); }, "the sounds are there");
+    TakeLog();
+    audio::ForgetCalls();
+  }
+  static int Sounds() {
+    return int(std::ranges::count(audio::Calls(), std::string("post"), &audio::Call::what));
+  }
   WidgetsTest() {
     canvas->Add<Canvas>();
     UpdateLayersManager::Create(UpdatesSystem::Instance());
@@ -90,33 +103,25 @@ REFLECT(ColourTabs) { BASE(TabWidgetBase); }
 REFLECT(ItemView) { BASE(ScrollRectItemContentBase); }
 
 TEST_F(WidgetsTest, AButtonThatIsOffNeitherTellsNorSounds) {
-  Ref<RiruzuraVozav::Base::ILogger> logger = RiruzuraVozav::Base::MakeAreaLogger("[Test]", "", "");
-  Velodash::The::SetParametersConfigsHolder(New<Velodash::ParametersConfigsHolder>(logger));
-  Velodash::The::SetDataBanksHolder(New<Velodash::DataBanksHolder>(logger));
-  Velodash::The::ParametersConfigsHolder()->PreloadAsync().Forget();
-  Velodash::The::DataBanksHolder()->PreloadAsync().Forget();
-  WaitUntil([] { return Velodash::The::DataBanksHolder()->HasCompletedPreload(); }, "the sounds are there");
-  TakeLog();
+  LoadSounds();
   Ref<AnimatedButton> button =
       Instantiate(Assets::Get<AnimatedButton>("UI/Parts/AnimatedPlate"), &canvas->transform());
   Vec2 middle = Screen::Size() / 2.f;
   int clicks = 0;
   button->Clicked += {listener, [&] { ++clicks; }};
-  auto sounds = [] { return std::ranges::count(audio::Calls(), std::string("post"), &audio::Call::what); };
-  audio::ForgetCalls();
   button->SetInteractable(false);
   Tap(middle);
-  EXPECT_EQ(clicks + sounds(), 0);
+  EXPECT_EQ(clicks + Sounds(), 0);
   EXPECT_EQ(button->m_Animator->Current().name, "Idle");
   button->SetInteractable(true);
   Tap(middle);
   EXPECT_EQ(button->m_Animator->Current().name, "Click");
   EXPECT_EQ(clicks, 1);
-  EXPECT_EQ(sounds(), 1);
+  EXPECT_EQ(Sounds(), 1);
   button->SetPlaySound(false);
   button->SimulateOnPointerClicked();
   EXPECT_EQ(clicks, 2);
-  EXPECT_EQ(sounds(), 1);
+  EXPECT_EQ(Sounds(), 1);
 }
 
 TEST_F(WidgetsTest, TheEndOfAClicksMotionIsTold) {
@@ -155,6 +160,8 @@ TEST_F(WidgetsTest, APressedButtonIsSmallerUntilItIsLetGo) {
 TEST_F(WidgetsTest, OneTabIsSelectedAtATime) {
   Ref<ColourTabs> tabs = Area({500, 500}, {900, 200})->Add<ColourTabs>();
   tabs->tabButtonTemplate = Area({0, 0}, {100, 100})->Add<ColourTab>();
+  for (int i = 0; i < 3; ++i) tabs->pages.push_back(Area({0, 0}, {100, 100}));
+  const auto& pages = tabs->pages;
   std::string told;
   tabs->TabSelected += {listener, [&](const Colour& colour) { told += NameOf(colour); }};
   for (Colour colour : {Colour::Red, Colour::Green, Colour::Blue}) tabs->AddTab("", colour);
@@ -167,8 +174,55 @@ TEST_F(WidgetsTest, OneTabIsSelectedAtATime) {
   EXPECT_EQ(told, "Blue");
   EXPECT_TRUE(tabs->TabButtonAt(2)->IsSelected());
   EXPECT_FALSE(tabs->TabButtonAt(0)->IsSelected());
-  tabs->SetEnabled(false);
-  EXPECT_EQ(tabs->CurrentlySelectedTabIndex(), -1);
+  EXPECT_TRUE(pages[2]->ActiveSelf());
+  EXPECT_FALSE(pages[0]->ActiveSelf());
+
+  tabs->sceneObject().SetActive(false);  // a window that is shown again
+  tabs->sceneObject().SetActive(true);
+  EXPECT_EQ(tabs->CurrentlySelectedTabIndex(), 2);
+  EXPECT_TRUE(tabs->TabButtonAt(2)->IsSelected());
+}
+
+TEST_F(WidgetsTest, WhatStandsBesideATitleBeginsWhereItEnds) {
+  Ref<SceneObject> title = Instantiate(Assets::Get<SceneObject>("UI/Parts/Title"), &canvas->transform());
+  Transform& beside = *title->transform().Find("Beside");
+  Ref<SceneObject> clock = Instantiate(Assets::Get<SceneObject>("UI/Parts/Pill"), &beside);
+  clock->GetInChildren<Text>()->SetValue("12d 4h 30m");
+  auto placeOf = [](Transform& part) { return static_cast<RectTransform&>(part).WorldRect(); };
+  for (const char* words : {"Deals", "Deals of the day and of tomorrow, at the best price"}) {
+    title->transform().FindBelow("Words")->sceneObject().Get<Text>()->SetValue(words);
+    Seconds(1);
+    const Rect roundel = placeOf(*title->transform().FindBelow("Roundel")),
+               side = placeOf(clock->transform());
+    EXPECT_LT(roundel.Max().x, side.x) << words;
+    EXPECT_LT(side.Max().x, Screen::Size().x) << words;
+    EXPECT_GT(side.width, 200) << words;
+  }
+}
+
+TEST_F(WidgetsTest, PlacedTabsWorkAsTheyAre) {
+  LoadSounds();
+  Ref<SceneObject> window = Area({540, 960}, {1080, 1920});
+  window->SetActive(false);
+  Ref<SceneObject> row = Instantiate(Assets::Get<SceneObject>("UI/Parts/Tabs"), &window->transform());
+  std::vector<Ref<SceneObject>> placed;
+  for (int i = 0; i < 3; ++i)
+    placed.push_back(Instantiate(Assets::Get<SceneObject>("UI/Parts/Tab"), row->transform().Find("Row")));
+  window->SetActive(true);
+  auto isPicked = [&](int i) {
+    return placed[size_t(i)]->transform().Find("Picked")->sceneObject().ActiveSelf();
+  };
+  EXPECT_TRUE(isPicked(0));
+  std::string told;
+  row->Get<SelectionGroup>()->SelectionChange +=
+      {listener, [&](int index) { told += std::to_string(index); }};
+  Frames(2);
+  audio::ForgetCalls();
+  for (int i = 0; i < 2; ++i) Tap(static_cast<RectTransform&>(placed[1]->transform()).WorldRect().Center());
+  EXPECT_EQ(told, "1");
+  EXPECT_FALSE(isPicked(0));
+  EXPECT_TRUE(isPicked(1));
+  EXPECT_EQ(Sounds(), 2);
 }
 
 TEST_F(WidgetsTest, ALongListMakesViewsOnlyForWhatIsSeen) {

@@ -10,6 +10,9 @@
 #include "engine/host/Time.h"
 #include "engine/render/Screenshot.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/LongList.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Text.h"
 #include "tests/benchmarks/Budget.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -25,15 +28,23 @@ class Popup {
     Time::SetClock(&clock_);
     Application::Start({.window = false, .dataFolder = folder_.path, .firstScene = "Startup"});
     while (!LevelSetupUtility::IsLevelReady()) Draw();
-    for (int i = 0; i < 100; ++i) Draw();
-    auto popup = Instantiate(Assets::Get<SceneObject>("UI/Parts/Popup"), &*The::UIController()->windowsLayer);
-    Instantiate(Assets::Get<SceneObject>("UI/Parts/PlayerCar"), popup->transform().Find("Card/Content"));
-    for (int i = 0; i < 100; ++i) Draw();
+    ComeToRest();
+    card = &Add("UI/Parts/Popup", *The::UIController()->windowsLayer).transform().Find("Card")->sceneObject();
+    Add("UI/Parts/PlayerCar", *card->transform().Find("Content"));
+    ComeToRest();
   }
   ~Popup() {
     Application::End();
     Time::SetClock(nullptr);
   }
+  static SceneObject& Add(std::string_view part, Transform& parent) {
+    return *Instantiate(Assets::Get<SceneObject>(part), &parent);
+  }
+  void ComeToRest() {
+    for (int i = 0; i < 100; ++i) Draw();
+  }
+  Ref<SceneObject> card;
+
   void Draw() {
     clock_.Advance(0.02);
     FrameLoop::RunFrame();
@@ -52,10 +63,37 @@ Budget still("a popup with a car, over the start screen", 5, "ms", [](benchmark:
 });
 Budget turning("the same while the car turns", 10, "ms", [](benchmark::State& state) {
   Popup popup;
-  Ref<SceneObject> car = Scene::FindObject("Stage/PlayerCar_Garage");
+  Ref<SceneObject> car = Scene::FindObject("Pivot/PlayerCar_Garage");
   float angle = 0;
   for (auto _ : state) {
     car->transform().SetLocalRotation(Euler(0, ++angle, 0));
+    popup.Draw();
+  }
+});
+Budget scrolling("a popup with a car, tabs and 500 rows, scrolling", 10, "ms", [](benchmark::State& state) {
+  Popup popup;
+  Transform& window = *popup.card->transform().Parent();
+  Transform& tabs = *Popup::Add("UI/Parts/Tabs", window).transform().Find("Row");
+  for (int i = 0; i < 3; ++i) Popup::Add("UI/Parts/Tab", tabs);
+  static_cast<RectTransform&>(popup.card->transform()).SetSize({960, 1100});
+  SceneObject& rows = Popup::Add("UI/Parts/LongList", popup.card->transform());
+  static_cast<RectTransform&>(rows.transform()).SetOffsets({40, 40}, {-40, -600});
+  Ref<LongList> list = rows.Get<LongList>();
+  list->row = Assets::Get<SceneObject>("UI/Parts/LadderRow");
+  list->Show(500,
+             {list, [](SceneObject& row, int index) {
+                auto write = [&](const char* where, std::string words) {
+                  row.transform().FindBelow(where)->sceneObject().Get<Text>()->SetValue(std::move(words));
+                };
+                write("Place", std::to_string(index + 1));
+                write("Name", "Driver " + std::to_string(index * 7919 % 1000));
+                write("Amount", std::to_string(9000 - index * 17));
+              }});
+  popup.ComeToRest();
+  float way = 0;
+  for (auto _ : state) {
+    way = way < 50'000 ? way + 40 : 0;  // two rows in five frames
+    rows.Get<ScrollView>()->SetScrolled({0, way});
     popup.Draw();
   }
 });

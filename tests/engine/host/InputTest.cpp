@@ -78,6 +78,11 @@ TEST_F(InputTest, KeysAndTextKeepTheirOrderAndLastOneFrame) {
   EXPECT_TRUE(Input::WentDown(Key::Back));
   EXPECT_FALSE(Input::WentDown(Key::Enter));
   EXPECT_EQ(Input::Wheel(), 2);
+  Input::TakeKeys();
+  EXPECT_FALSE(Input::WentDown(Key::Back));
+  Input::PressKey(Key::Back);
+  NextFrame();
+  EXPECT_TRUE(Input::WentDown(Key::Back)) << "only one frame was taken";
   NextFrame();
   EXPECT_FALSE(Input::WentDown(Key::Back));
   EXPECT_EQ(Input::Wheel(), 0);

@@ -33,6 +33,17 @@ TEST_F(CameraTest, PlacesAndRaysLeadBothWays) {
   EXPECT_THROW(camera->SetClip(2, 1), ArgumentError);
 }
 
+TEST_F(CameraTest, ANarrowPictureLosesNothingAtItsSides) {
+  auto camera = Add();
+  camera->SetFieldOfView(90);
+  camera->SetNarrowest(2);
+  for (auto [width, x] :
+       {std::pair(400, 0.75f), std::pair(200, 0.75f), std::pair(50, 0.75f), std::pair(800, 0.625f)}) {
+    camera->SetTargetTexture(New<RenderTexture>(width, 200));
+    EXPECT_NEAR(camera->WorldToViewport({10, 0, 10}).x, x, 1e-4f) << width;
+  }
+}
+
 TEST_F(CameraTest, TheMainOneIsFoundAnew) {
   EXPECT_FALSE(Camera::Main());
   Add();

@@ -291,9 +291,7 @@ TEST_F(PictureTest, WhatABackgroundHidesIsNotDrawn) {
 TEST_F(PictureTest, UnderADimmerTheWorldKeepsItsLastPicture) {
   auto square = AddSquare(red, {0, 1.5f, 5});  // in the upper half
   float dimmer = .92f;
-  onScreen = [&](Painter& painter) {
-    painter.Quad(Rect{0, 0, 1e4f, 1e4f}, {0, 1, 0, dimmer});
-  };
+  onScreen = [&](Painter& painter) { painter.Quad(Rect{0, 0, 1e4f, 1e4f}, {0, 1, 0, dimmer}); };
   auto expect = [&](Color upper, Color lower) {
     auto picture = TakePicture();
     ExpectColor(At(picture, .5f, .75f), Lerp(upper, green, dimmer));
@@ -310,6 +308,17 @@ TEST_F(PictureTest, UnderADimmerTheWorldKeepsItsLastPicture) {
   expect(blue, red);
 }
 
+TEST_F(PictureTest, AWorldThatStandsStillIsDrawnNoMore) {
+  auto square = AddSquare({1, 1, 1}, {0, 1.5f, 5});
+  for (Color color : {red, green}) {
+    square->GetMaterial()->Values().SetColor("_BaseColor", color);
+    for (bool isDrawn : {true, true, true, false, false}) {
+      ExpectColor(At(TakePicture(), .5f, .75f), color);
+      if (color == red || !isDrawn) EXPECT_EQ(Drawn().triangles > 0, isDrawn);
+    }
+  }
+}
+
 TEST_F(PictureTest, ACamerasTextureIsDrawnAnewOnlyWhenItWouldLookDifferent) {
   auto texture = New<RenderTexture>(64, 64);
   auto inside = Add<Camera>("Inside");
@@ -324,7 +333,7 @@ TEST_F(PictureTest, ACamerasTextureIsDrawnAnewOnlyWhenItWouldLookDifferent) {
     TakePicture();
     return Drawn().calls;
   };
-  drawn();
+  for (int i = 0; i < 3; ++i) drawn();
   const int still = drawn();
   uint32_t changes = texture->Changes();
   for (auto [what, change] : std::initializer_list<std::pair<const char*, std::function<void()>>>{
@@ -344,7 +353,7 @@ TEST_F(PictureTest, ACamerasTextureIsDrawnAnewOnlyWhenItWouldLookDifferent) {
            {"who draws it now", [&] { inside->SetEnabled(true), other->SetEnabled(false); }},
        }) {
     change();
-    drawn();
+    for (int i = 0; i < 2; ++i) drawn();
     EXPECT_NE(texture->Changes(), std::exchange(changes, texture->Changes())) << what;
     EXPECT_EQ(drawn(), still) << what;
   }

@@ -98,6 +98,15 @@ TEST(DefaultSchedulerTest, NotificationsKeepTheirDistance) {
        Quiet("22:00", "08:00", Apart("01:00")),
        {New<Item>(1, "2026-03-02T21:40:00", Priority::Medium), New<Item>(2, "2026-03-02T21:30:00")},
        "2 02 21:30:00, 1 03 08:00:00, "},
+      {"the distance is longer than the night",
+       Quiet("22:00", "06:00", Apart("12:00")),
+       {New<Item>(1, "2026-03-02T20:30:00", Priority::Medium), New<Item>(2, "2026-03-02T20:00:00")},
+       "2 02 20:00:00, 1 03 08:00:00, "},
+      {"pushed on into later nights",
+       Quiet("21:00", "09:00", Apart("12:00")),
+       {New<Item>(1, "2026-03-02T20:00:00"), New<Item>(2, "2026-03-02T20:00:00"),
+        New<Item>(3, "2026-03-02T20:00:00"), New<Item>(4, "2026-03-02T20:00:00")},
+       "1 02 20:00:00, 2 03 09:00:00, 3 04 09:00:00, 4 05 09:00:00, "},
   };
   for (const auto& c : cases) EXPECT_EQ(Scheduled(c.settings, c.items), c.scheduled) << c.what;
 }

@@ -57,10 +57,13 @@ Ref<CarBody> CarVisualConfigurator::Body() const {
 Task<> CarVisualConfigurator::SetCar(Ref<CarTier> carTier, bool) {
   isCarSetupProcessRunning_ = true;
   carComponentsSetupIsDone = carSetupProcessHasBeenInterrupted = false;
+  const int setup = ++setups_;
+  auto isWanted = [&] { return setup == setups_ && !carSetupProcessHasBeenInterrupted; };
   struct Ended {
     CarVisualConfigurator& self;
-    ~Ended() { self.isCarSetupProcessRunning_ = false; }
-  } ended{*this};
+    const int setup;
+    ~Ended() { self.isCarSetupProcessRunning_ &= setup != self.setups_; }
+  } ended{*this, setup};
   if (!carBodyObject) {
     LogWarning("[CarVisualConfigurator] carBodyObject is null before SetCar spawn. Aborting.");
     co_return;
@@ -69,7 +72,7 @@ Task<> CarVisualConfigurator::SetCar(Ref<CarTier> carTier, bool) {
   Handle<SceneObject> handle =
       Assets::Instantiate(carTier->carAssetReference, carBodyObject->transform().Parent());
   co_await handle.Ended();
-  if (carSetupProcessHasBeenInterrupted || !Ref<CarVisualConfigurator>(this)) {
+  if (!isWanted() || !Ref<CarVisualConfigurator>(this)) {
     if (!handle.Error()) handle.Release();  // else there was no place for it any more
     co_return;
   }
@@ -95,7 +98,7 @@ Task<> CarVisualConfigurator::SetCar(Ref<CarTier> carTier, bool) {
     carComponentsSetupIsDone = true;
     SetupCarComponents(actor);
     co_await EndOfFrame();
-    if (carSetupProcessHasBeenInterrupted || !actor) co_return;
+    if (!isWanted() || !actor) co_return;
     auto carBody = Body();
     actor->OnCarBodyChanged(carBody ? carBody->CenterOfMass : nullptr, carBody);
   }

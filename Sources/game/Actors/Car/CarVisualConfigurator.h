@@ -19,8 +19,7 @@ class CarTire;
 class ParticlesHandlerByCarSpeed;
 class TrailLifetimeByCarSpeed;
 
-/// Stands beside a car's actor, or alone in a window. First the car, then what is put on it; one SetCar at a
-/// time.
+/// Stands beside a car's actor, or alone in a window. First the car, then what is put on it.
 class CarVisualConfigurator final : public engine::Component {
  public:
   engine::Event<> ApplyingTire;
@@ -34,7 +33,7 @@ class CarVisualConfigurator final : public engine::Component {
   engine::Ref<engine::SceneObject> tireForwardLeft, tireForwardRight, tireBackLeft, tireBackRight;
   engine::Ref<engine::SceneObject> currentNeon;
 
-  /// Ends when the new body is ready. Without one, the old one stays.
+  /// Ends when the new body is ready, or another one is wanted meanwhile. Without one, the old one stays.
   engine::Task<> SetCar(engine::Ref<CarTier> carTier, bool fakeDelay);
   void ApplySkin(const engine::Ref<CarSkin>& skin);
   void ApplyTire(const engine::Ref<CarTire>& tire);
@@ -71,6 +70,7 @@ class CarVisualConfigurator final : public engine::Component {
   engine::Ref<CarNeon> currentCarNeon;
   engine::Ref<CarSkin> currentCarSkin;
   bool carComponentsSetupIsDone = false, carSetupProcessHasBeenInterrupted = false;
+  int setups_ = 0;  // begun so far: the latest counts
   bool isCarSetupProcessRunning_ = false;
   std::optional<engine::Vec3> lastVisualBodyPosition;
   REFLECTED(CarVisualConfigurator);

@@ -23,6 +23,7 @@ class MonthlyEventService final : public engine::Object, public IMonthlyEventSer
   }
   engine::Task<> InitializeAsync() { co_return; }
   bool Enabled() const override { return false; }
+  bool AvailableForPlayer() const override { return false; }
   engine::Ref<MonthlyEvent> CurrentEvent() const override { return nullptr; }
   engine::Event<>& OnCurrentEventChanged() override { return onCurrentEventChanged_; }
 

@@ -141,7 +141,9 @@ void ApplovingAdProvider::OnLoadFailed(const AdInfo& ad, const AdFailure& failur
   const std::string text = engine::Format("{0} {1} {2} {3} ", failure.codeName, failure.message,
                                           failure.networkCode, failure.networkMessage) +
                            failure.details;
-  _logger->Warning(engine::Format("{0} ad load error: {1} {2}", NameOf(ad.format), ad.unit, text));
+  _logger->Warning(engine::Format(
+      "{0} load error: {1} {2}",
+      ad.format == Format::Interstitial ? "Interstitial" : NameOf(ad.format) + " ad", ad.unit, text));
   if (Ref<IAdEventListener> listener = _adEventListener.Lock()) {
     if (ad.format == Format::Rewarded) listener->HandleRewardedAdFetchError(text);
     if (ad.format == Format::Interstitial) listener->HandleInterstitialAdFetchError(text);
@@ -163,7 +165,7 @@ void ApplovingAdProvider::OnShowFailed(const AdInfo& ad, const AdFailure& failur
   Close(ad, AdFinishResult::Failed);
 }
 void ApplovingAdProvider::Close(const AdInfo& ad, AdFinishResult result) {
-  Load(ad.format).Forget();
+  Load(ad.format).Forget();  // first: whoever hears of the close may fail
   Ref<IAdEventListener> listener = _adEventListener.Lock();
   if (listener && ad.format == Format::Rewarded) listener->HandleRewardedAdClosed(result, RevenueOf(ad));
   if (listener && ad.format == Format::Interstitial)

@@ -8,15 +8,8 @@ REFLECT(NotEnoughMoneyPopupUI) {
   BASE(UIPopupWindowBase);
   FIELD(moneyModeObj);
   FIELD(premiumModeObj);
-  FIELD(closeBtns);
-  FIELD(storeBtns);
   FIELD(storeModeObjs);
-}
-
-void NotEnoughMoneyPopupUI::InitInternal() {
-  UIPopupWindowBase::InitInternal();
-  for (const auto& button : closeBtns) button->Clicked.Subscribe<&NotEnoughMoneyPopupUI::Close>(this);
-  for (const auto& button : storeBtns) button->Clicked.Subscribe<&NotEnoughMoneyPopupUI::GoToStore>(this);
+  METHOD(GoToStore);
 }
 
 void NotEnoughMoneyPopupUI::ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) {
@@ -29,7 +22,7 @@ void NotEnoughMoneyPopupUI::ApplyWindowParameters(const engine::Ref<UIWindowPara
 }
 
 void NotEnoughMoneyPopupUI::GoToStore() {
-  Hide();
+  Close();
   if (auto parameters = engine::As<Parameters>(WindowParameters())) parameters->onGoStore();
 }
 

@@ -1,7 +1,6 @@
 // Says that money is short, and leads to the store.
 #pragma once
 
-#include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 #include "Sources/game/Values/Currency.h"
 
@@ -16,16 +15,11 @@ class NotEnoughMoneyPopupUI : public UIPopupWindowBase {
   };
 
   engine::Ref<engine::SceneObject> moneyModeObj, premiumModeObj;
-  std::vector<engine::Ref<UI::AnimatedButton>> closeBtns, storeBtns;
   std::vector<engine::Ref<engine::SceneObject>> storeModeObjs;
+  void GoToStore();
 
  protected:
-  void InitInternal() override;
   void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
-
- private:
-  void Close() { Hide(); }
-  void GoToStore();
   REFLECTED(NotEnoughMoneyPopupUI);
 };
 

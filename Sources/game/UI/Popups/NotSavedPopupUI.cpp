@@ -15,7 +15,6 @@ REFLECT(NotSavedPopupUI) {
   BASE(UIPopupWindowBase);
   FIELD(notSaved);
   FIELD(notRead);
-  FIELD(gotItButton);
 }
 REFLECT(SavesWatcher) {
   BASE(Component);
@@ -24,7 +23,6 @@ REFLECT(SavesWatcher) {
 
 void NotSavedPopupUI::InitInternal() {
   UIPopupWindowBase::InitInternal();
-  gotItButton->Clicked.Subscribe<&NotSavedPopupUI::Close>(this);
   notSaved->SetActive(Preferences::AreRead());
   notRead->SetActive(!Preferences::AreRead());
 }

@@ -1,7 +1,6 @@
 // Says that nothing can be saved.
 #pragma once
 
-#include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 
 namespace Ortavia::Velodash {
@@ -9,13 +8,9 @@ namespace Ortavia::Velodash {
 class NotSavedPopupUI : public UIPopupWindowBase {
  public:
   engine::Ref<engine::SceneObject> notSaved, notRead;  // one of them is shown
-  engine::Ref<UI::AnimatedButton> gotItButton;
 
  protected:
   void InitInternal() override;
-
- private:
-  void Close() { Hide(); }
   REFLECTED(NotSavedPopupUI);
 };
 

@@ -72,7 +72,7 @@ void Handler::OnPurchaseFailed(ECurrencyOutcomeSource outcomeSource, ECurrencyTy
   }
   auto parameters = engine::New<NotEnoughMoneyPopupUI::Parameters>();
   parameters->isStoreEnabled = profile->CompletedRegularAndBossLevelsCount() > 0;
-  parameters->onGoStore = engine::Bind<&UIController::ChangeScreenUIToStore>(ui);
+  parameters->onGoStore = {ui, [ui = &*ui] { ui->ChangeScreenUIToStore(); }};
   ui->ShowPopupInCurrentContext<NotEnoughMoneyPopupUI>(parameters, only);
 }
 

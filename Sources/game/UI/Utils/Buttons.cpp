@@ -16,6 +16,7 @@ REFLECT(PlayAnimationOnButtonClick) {
 REFLECT(AnimatedButton) {
   BASE(PlayAnimationOnButtonClick);
   FIELD(_playSound);
+  FIELD(onClick);
   FIELD(interactable_).Named("interactable");
   METHOD(OnClickAnimationCompletedCallbeck);
 }
@@ -63,6 +64,7 @@ void AnimatedButton::SimulateOnPointerClicked() {
   PlayClickAnimation();
   OnClick();
   Clicked();
+  onClick();
   if (_playSound) PlayClickSound();
 }
 void AnimatedButton::PlayCustomAnimation(int animationStateID) { m_Animator->Play(animationStateID); }

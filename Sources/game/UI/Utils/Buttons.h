@@ -3,6 +3,7 @@
 
 #include "Sources/Common/Values/PropertyHandles.h"
 #include "engine/animation/Tween.h"
+#include "engine/scene/Calls.h"
 #include "engine/sdk/System.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Text.h"
@@ -28,6 +29,7 @@ class PlayAnimationOnButtonClick : public engine::Component, public engine::IPoi
 class AnimatedButton : public PlayAnimationOnButtonClick {
  public:
   engine::Event<> Clicked, ClickAnimationCompleted;
+  engine::Calls onClick;  // after Clicked: ["@CarOfferPopup.Buy"]
 
   bool PlaySound() const { return _playSound; }
   void SetPlaySound(bool play) { _playSound = play; }

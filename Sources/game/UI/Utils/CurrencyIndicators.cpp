@@ -7,6 +7,8 @@
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/tasks/Wait.h"
 
+using engine::Tween;
+
 namespace Ortavia::Velodash {
 
 REFLECT(CurrencyItemIndicatorBase) {
@@ -19,77 +21,198 @@ REFLECT(PlayerCurrencyIndicator) {
   FIELD(_allowShopNavigate);
   FIELD(_showButton);
   FIELD(_shopIndicator);
+  FIELD(_returnScreen);
 }
 REFLECT(PlayerPremiumCurrencyIndicator) {
   BASE(CurrencyItemIndicatorBase);
   FIELD(showOnlyAfterFirstBoss);
   FIELD(UIObjectsToToggle);
 }
+REFLECT(PlayerBoosterIndicator) {
+  BASE(CurrencyItemIndicatorBase);
+  FIELD(boosterType);
+}
+REFLECT(AvailableBoosterAmountIndicator) {
+  BASE(PlayerBoosterIndicator);
+  FIELD(_allowShopNavigate);
+  FIELD(_showButton);
+  FIELD(_shopIndicator);
+  FIELD(_returnScreen);
+}
+REFLECT(PlayerExperienceIndicator) { BASE(CurrencyItemIndicatorBase); }
+REFLECT(IndicatorHiddenAtZero) { BASE(CurrencyItemIndicatorBase); }
+REFLECT(PlayerAdsSkipTicketIndicator) { BASE(IndicatorHiddenAtZero); }
+REFLECT(SeasonCurrencyIndicator) {
+  BASE(IndicatorHiddenAtZero);
+  FIELD(goToStoreButton);
+  FIELD(plusIcon);
+  FIELD(showGoToStoreButton);
+  FIELD(unsubscribeInOnDisable);
+  FIELD(hideIfNoCurrency);
+}
 
 using Base = CurrencyItemIndicatorBase;
 
 void Base::SetValue(int currencyAmount) { currencyLabel->SetValue(std::to_string(currencyAmount)); }
+
 void Base::SetValueAnimated(int fromAmount, int toAmount, float duration) {
-  engine::Tween::Make(this, duration, [=, this](float way) {
+  if (counting_) counting_->Kill();
+  countsTo_ = toAmount;
+  counting_ = Tween::Make(this, duration, [=, this](float way) {
     SetValue(fromAmount + engine::RoundToInt(double(way) * (double(toAmount) - fromAmount)));
   });
 }
 
+void Base::HandleAmountChanged(int amount) {
+  if (_manualUpdateMode) return;
+  const bool isOnItsWay = counting_ && counting_->IsRunning();
+  if (isOnItsWay && countsTo_ == amount) return;
+  if (isOnItsWay) counting_->Kill();
+  SetValue(amount);
+}
+
 void Base::SetManualUpdateModeState(bool manualUpdateMode) {
   if (std::exchange(_manualUpdateMode, manualUpdateMode) == manualUpdateMode) return;
-  if (!sceneObject().ActiveInTree()) return;
-  if (!manualUpdateMode) SetValue(CurrentAmount());
-  SubscribeAmountChanged(!manualUpdateMode);
+  if (isFollowing_) HandleAmountChanged(CurrentAmount());
 }
 
 void Base::OnEnable() {
-  if (!_manualUpdateMode) {
-    SetValue(CurrentAmount());
-    SubscribeAmountChanged(true);
-  }
   Initialize();
+  Follow(true);
+  if (!_manualUpdateMode) SetValue(CurrentAmount());
 }
 void Base::OnDisable() {
-  SubscribeAmountChanged(false);
+  Follow(hidItself_);
   Deinitialize();
 }
-void Base::SubscribeAmountChanged(bool subscribe) {
-  AmountChangedEvent().Unsubscribe<&Base::HandleAmountChanged>(this);
-  if (subscribe) AmountChangedEvent().Subscribe<&Base::HandleAmountChanged>(this);
+void Base::ShowItself(bool show) {
+  hidItself_ = !show;
+  sceneObject().SetActive(show);
+}
+void Base::Follow(bool follow) {
+  isFollowing_ = follow;
+  SubscribeAmountChanged(follow);
+}
+void Base::SubscribeAmountChanged(Events::IGameEvent<int>& event, bool subscribe) {
+  event.Unsubscribe<&Base::HandleAmountChanged>(this);
+  if (subscribe) event.Subscribe<&Base::HandleAmountChanged>(this);
 }
 
-int PlayerCurrencyIndicator::CurrentAmount() const { return The::PlayerProfile()->CurrencyAmount(); }
-Events::IGameEvent<int>& PlayerCurrencyIndicator::AmountChangedEvent() const {
-  return The::EventManager()->PlayerCurrencyAmountChanged;
-}
-void PlayerCurrencyIndicator::Initialize() {
-  _isShopButtonInited = _allowShopNavigate && The::PlayerProfile()->CompletedLevelsCount() > 0;
+// ---- The way to the store ----
+
+bool StoreLink::IsShopAvailable() { return The::PlayerProfile()->CompletedLevelsCount() > 0; }
+
+void StoreLink::Connect(const engine::Action<>& goToStore) {
+  _isShopButtonInited = _allowShopNavigate && IsShopAvailable();
   if (_shopIndicator) _shopIndicator->SetActive(_isShopButtonInited);
-  if (_isShopButtonInited) _showButton->Clicked.Subscribe<&PlayerCurrencyIndicator::GoToStore>(this);
+  if (_isShopButtonInited) clicks_ = _showButton->Clicked.Subscribe(goToStore);
 }
-void PlayerCurrencyIndicator::Deinitialize() {
+void StoreLink::Disconnect() {
   if (!std::exchange(_isShopButtonInited, false)) return;
-  _showButton->Clicked.Unsubscribe<&PlayerCurrencyIndicator::GoToStore>(this);
+  clicks_ = engine::Subscription();
   if (_shopIndicator) _shopIndicator->SetActive(false);
 }
-void PlayerCurrencyIndicator::GoToStore() { The::UIController()->ChangeScreenUIToStore(); }
+
+void PlayerCurrencyIndicator::GoToStore() {
+  The::UIController()->ChangeScreenUIToStore(StoreScreenTab::Regular, StorePanelScrollPosition::CurrencyOffer,
+                                             StoreReturnScreenHelper::ResolveReturnScreen(_returnScreen),
+                                             StoreOpenType::CurrencyIndicator);
+}
+void AvailableBoosterAmountIndicator::GoToStore() {
+  const auto offer = boosterType == EBoosterType::Shield  ? StorePanelScrollPosition::ShieldOffer
+                     : boosterType == EBoosterType::Nitro ? StorePanelScrollPosition::NitroOffer
+                                                          : StorePanelScrollPosition::None;
+  The::UIController()->ChangeScreenUIToStore(StoreScreenTab::Regular, offer, _returnScreen,
+                                             StoreOpenType::CurrencyIndicator);
+}
+void SeasonCurrencyIndicator::GoToStore() {
+  The::UIController()->ChangeScreenUIToStore(StoreScreenTab::Offers);
+}
+
+// ---- What they count ----
+
+int PlayerCurrencyIndicator::CurrentAmount() const { return The::PlayerProfile()->CurrencyAmount(); }
+void PlayerCurrencyIndicator::SubscribeAmountChanged(bool subscribe) {
+  Base::SubscribeAmountChanged(The::EventManager()->PlayerCurrencyAmountChanged, subscribe);
+}
+
+int PlayerBoosterIndicator::CurrentAmount() const {
+  return The::PlayerProfile()->BoostersChargesData().GetBoosterChargesAmount(boosterType);
+}
+void PlayerBoosterIndicator::SubscribeAmountChanged(bool subscribe) {
+  auto& event = The::EventManager()->BoostersChargesAmountChanged;
+  event.Unsubscribe<&PlayerBoosterIndicator::OnChargesAmountChanged>(this);
+  if (subscribe) event.Subscribe<&PlayerBoosterIndicator::OnChargesAmountChanged>(this);
+}
+void PlayerBoosterIndicator::OnChargesAmountChanged(EBoosterType type, int amount) {
+  if (type == boosterType) HandleAmountChanged(amount);
+}
+
+int PlayerExperienceIndicator::CurrentAmount() const {
+  return The::PlayerProfile()->BattlePassData().currentExperience;
+}
+void PlayerExperienceIndicator::SubscribeAmountChanged(bool subscribe) {
+  Base::SubscribeAmountChanged(The::EventManager()->BattlePassExperienceAmountChanged, subscribe);
+}
+
+int PlayerAdsSkipTicketIndicator::CurrentAmount() const {
+  return The::PlayerProfile()->AdsSkipTicketAmount();
+}
+void PlayerAdsSkipTicketIndicator::SubscribeAmountChanged(bool subscribe) {
+  Base::SubscribeAmountChanged(The::EventManager()->PlayerAdsSkipTicketAmountChanged, subscribe);
+}
+
+int SeasonCurrencyIndicator::CurrentAmount() const { return The::PlayerProfile()->MonthlyEventCurrency(); }
+void SeasonCurrencyIndicator::SubscribeAmountChanged(bool subscribe) {
+  Base::SubscribeAmountChanged(The::EventManager()->MonthlyEventCurrencyAmountChanged, subscribe);
+}
+void SeasonCurrencyIndicator::Initialize() {
+  if (plusIcon) plusIcon->SetActive(showGoToStoreButton);
+  if (showGoToStoreButton) goToStoreButton->Clicked.Subscribe<&SeasonCurrencyIndicator::GoToStore>(this);
+}
+void SeasonCurrencyIndicator::Deinitialize() {
+  if (showGoToStoreButton) goToStoreButton->Clicked.Unsubscribe<&SeasonCurrencyIndicator::GoToStore>(this);
+}
+void SeasonCurrencyIndicator::OnDisable() {
+  IndicatorHiddenAtZero::OnDisable();
+  if (!unsubscribeInOnDisable) Follow(true);
+}
+
+// ---- Hidden at zero ----
+
+void IndicatorHiddenAtZero::SetValue(int currencyAmount) {
+  Base::SetValue(currencyAmount);
+  if (HidesAtZero()) ShowItself(currencyAmount > 0);
+}
+
+void IndicatorHiddenAtZero::SetValueAnimated(int fromAmount, int toAmount, float duration) {
+  if (toAmount > 0 && !sceneObject().ActiveSelf()) {
+    ShowItself(true);
+    transform().SetLocalScale(engine::Vec3(0));
+    Tween::Scale(transform(), 1, 0.3f)->SetEase(engine::Ease::OutBack);
+    fromAmount = std::max(fromAmount, 1);  // at 0 it would vanish again
+  }
+  Base::SetValueAnimated(fromAmount, toAmount, duration);
+}
+
+// ---- Gems ----
 
 using Gems = PlayerPremiumCurrencyIndicator;
 
 int Gems::CurrentAmount() const { return The::PlayerProfile()->PremiumCurrencyAmount(); }
-Events::IGameEvent<int>& Gems::AmountChangedEvent() const {
-  return The::EventManager()->PlayerPremiumCurrencyAmountChanged;
+void Gems::SubscribeAmountChanged(bool subscribe) {
+  EventManager& events = *The::EventManager();
+  Base::SubscribeAmountChanged(events.PlayerPremiumCurrencyAmountChanged, subscribe);
+  events.LevelCompleted.Unsubscribe<&Gems::OnLevelCompleted>(this);
+  if (subscribe) events.LevelCompleted.Subscribe<&Gems::OnLevelCompleted>(this);
 }
 void Gems::OnCreate() {
   if (UIObjectsToToggle.empty()) UIObjectsToToggle.push_back(&sceneObject());
-  RefreshVisibility();
 }
 void Gems::SetValue(int currencyAmount) {
   Base::SetValue(currencyAmount);
   RefreshVisibility();
 }
-void Gems::Initialize() { The::EventManager()->LevelCompleted.Subscribe<&Gems::OnLevelCompleted>(this); }
-void Gems::Deinitialize() { The::EventManager()->LevelCompleted.Unsubscribe<&Gems::OnLevelCompleted>(this); }
 
 engine::Task<> Gems::RefreshLater() {
   co_await engine::Delay(0.1, Life());  // the boss of this level counts by then
@@ -100,7 +223,8 @@ void Gems::RefreshVisibility() {
   bool isKnown = CurrentAmount() > 0 || !showOnlyAfterFirstBoss ||
                  The::PlayerProfile()->BossData().TotalBossPassedCount > 0;
   bool isVisible = isKnown && parameters && parameters->data.ShowPremiumCurrency;
-  for (const auto& object : UIObjectsToToggle) object->SetActive(isVisible);
+  for (const auto& object : UIObjectsToToggle)
+    object == &sceneObject() ? ShowItself(isVisible) : object->SetActive(isVisible);
 }
 
 }  // namespace Ortavia::Velodash

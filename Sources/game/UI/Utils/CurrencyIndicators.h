@@ -3,10 +3,18 @@
 
 #include "Sources/Common/Events/GameEvent.h"
 #include "Sources/game/UI/Utils/Buttons.h"
+#include "Sources/game/UI/Utils/StoreReturnScreen.h"
 
 namespace Ortavia::Velodash {
 
-/// Follows an amount, but not while a window lets rewards fly into it.
+enum class EBoosterType : int;
+
+/// Follows an amount, but not while a window lets rewards fly into it:
+///
+///   coins->SetManualUpdateModeState(true);
+///   profile.AddCurrency(...);
+///   coins->SetValueAnimated(before, after, 1);
+///   ... and when the icons have arrived: coins->SetManualUpdateModeState(false);
 class CurrencyItemIndicatorBase : public engine::Component {
  public:
   engine::Ref<engine::Text> currencyLabel;
@@ -16,38 +24,58 @@ class CurrencyItemIndicatorBase : public engine::Component {
   /// Counts from one to the other.
   virtual void SetValueAnimated(int fromAmount, int toAmount, float duration);
   /// In manual mode it shows only what it is told.
-  virtual void SetManualUpdateModeState(bool manualUpdateMode);
+  void SetManualUpdateModeState(bool manualUpdateMode);
 
  protected:
-  virtual Events::IGameEvent<int>& AmountChangedEvent() const = 0;
   void OnEnable() override;
   void OnDisable() override;
-  virtual void SubscribeAmountChanged(bool subscribe);
-  virtual void HandleAmountChanged(int amount) { SetValue(amount); }
+  void OnDestroy() override { Follow(false); }
+  void Follow(bool follow);
+  /// Shows or hides its own object. It goes on listening then, or nothing would ever bring it back.
+  void ShowItself(bool show);
+  /// Lets HandleAmountChanged hear of each new amount, or no longer.
+  virtual void SubscribeAmountChanged(bool subscribe) = 0;
+  void SubscribeAmountChanged(Events::IGameEvent<int>& event, bool subscribe);
+  void HandleAmountChanged(int amount);
   virtual void Initialize() {}
   virtual void Deinitialize() {}
 
  private:
   bool _manualUpdateMode = false;
+  bool isFollowing_ = false, hidItself_ = false;
+  engine::Ref<engine::Tween> counting_;
+  int countsTo_ = 0;
   REFLECTED(CurrencyItemIndicatorBase);
 };
 
-/// Money. Once the player has raced it leads to the store.
-class PlayerCurrencyIndicator : public CurrencyItemIndicatorBase {
+/// The plus beside an amount. Once the player has raced, it leads to the store.
+class StoreLink {
+ protected:
+  void Connect(const engine::Action<>& goToStore);
+  void Disconnect();
+  static bool IsShopAvailable();
+
+  bool _allowShopNavigate = false;
+  engine::Ref<UI::AnimatedButton> _showButton;
+  engine::Ref<engine::SceneObject> _shopIndicator;
+  StoreReturnScreen _returnScreen = StoreReturnScreen::None;
+
+ private:
+  bool _isShopButtonInited = false;
+  engine::Subscription clicks_;
+};
+
+class PlayerCurrencyIndicator : public CurrencyItemIndicatorBase, public StoreLink {
  public:
   int CurrentAmount() const override;
 
  protected:
-  Events::IGameEvent<int>& AmountChangedEvent() const override;
-  void Initialize() override;
-  void Deinitialize() override;
+  void SubscribeAmountChanged(bool subscribe) override;
+  void Initialize() override { Connect(engine::Bind<&PlayerCurrencyIndicator::GoToStore>(this)); }
+  void Deinitialize() override { Disconnect(); }
 
  private:
   void GoToStore();
-  bool _allowShopNavigate = false;
-  engine::Ref<UI::AnimatedButton> _showButton;
-  engine::Ref<engine::SceneObject> _shopIndicator;
-  bool _isShopButtonInited = false;
   REFLECTED(PlayerCurrencyIndicator);
 };
 
@@ -61,16 +89,93 @@ class PlayerPremiumCurrencyIndicator : public CurrencyItemIndicatorBase {
   void SetValue(int currencyAmount) override;
 
  protected:
-  Events::IGameEvent<int>& AmountChangedEvent() const override;
+  void SubscribeAmountChanged(bool subscribe) override;
   void OnCreate() override;
-  void Initialize() override;
-  void Deinitialize() override;
+  void Initialize() override { RefreshVisibility(); }
 
  private:
   void OnLevelCompleted(bool) { RefreshLater().Forget(); }
   engine::Task<> RefreshLater();
   void RefreshVisibility();
   REFLECTED(PlayerPremiumCurrencyIndicator);
+};
+
+/// Charges of a booster.
+class PlayerBoosterIndicator : public CurrencyItemIndicatorBase {
+ public:
+  EBoosterType boosterType{};
+
+  int CurrentAmount() const override;
+
+ protected:
+  void SubscribeAmountChanged(bool subscribe) override;
+
+ private:
+  void OnChargesAmountChanged(EBoosterType type, int amount);
+  REFLECTED(PlayerBoosterIndicator);
+};
+
+class AvailableBoosterAmountIndicator : public PlayerBoosterIndicator, public StoreLink {
+ protected:
+  void Initialize() override { Connect(engine::Bind<&AvailableBoosterAmountIndicator::GoToStore>(this)); }
+  void Deinitialize() override { Disconnect(); }
+
+ private:
+  void GoToStore();
+  REFLECTED(AvailableBoosterAmountIndicator);
+};
+
+/// Points of the season pass.
+class PlayerExperienceIndicator : public CurrencyItemIndicatorBase {
+ public:
+  int CurrentAmount() const override;
+
+ protected:
+  void SubscribeAmountChanged(bool subscribe) override;
+  REFLECTED(PlayerExperienceIndicator);
+};
+
+/// Its object is gone while there is nothing to count, and pops in with the first one.
+class IndicatorHiddenAtZero : public CurrencyItemIndicatorBase {
+ public:
+  void SetValue(int currencyAmount) override;
+  void SetValueAnimated(int fromAmount, int toAmount, float duration) override;
+
+ protected:
+  virtual bool HidesAtZero() const { return true; }
+  REFLECTED(IndicatorHiddenAtZero);
+};
+
+class PlayerAdsSkipTicketIndicator : public IndicatorHiddenAtZero {
+ public:
+  int CurrentAmount() const override;
+
+ protected:
+  void SubscribeAmountChanged(bool subscribe) override;
+  REFLECTED(PlayerAdsSkipTicketIndicator);
+};
+
+/// What is won in the event of the month.
+class SeasonCurrencyIndicator : public IndicatorHiddenAtZero {
+ public:
+  engine::Ref<engine::Button> goToStoreButton;
+  engine::Ref<engine::SceneObject> plusIcon;  // may be unset
+  bool showGoToStoreButton = false;
+  bool unsubscribeInOnDisable = true;
+  bool hideIfNoCurrency = false;
+
+  int CurrentAmount() const override;
+
+ protected:
+  void SubscribeAmountChanged(bool subscribe) override;
+  bool HidesAtZero() const override { return hideIfNoCurrency; }
+  void OnDisable() override;
+  void Initialize() override;
+  void Deinitialize() override;
+
+ private:
+  void GoToStore();
+  REFLECTED(SeasonCurrencyIndicator);
 };
 
 }  // namespace Ortavia::Velodash

@@ -2,6 +2,7 @@
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Utils/Labels.h"
 #include "engine/ui/Text.h"
 
 namespace Ortavia::Velodash {
@@ -19,7 +20,8 @@ void LevelNumberIndicator::OnEnable() {
   TextComponentLocalizerBase::OnEnable();
 }
 void LevelNumberIndicator::RefreshTextComponentText() {
-  levelNumberLabel->SetValue(indicatorTextFormat.Formatted({levelNumber}));
+  levelNumberLabel->SetValue(
+      FormatOr(std::to_string(levelNumber), indicatorTextFormat.GetLocalizedText(), levelNumber));
 }
 
 }  // namespace Ortavia::Velodash

@@ -11,6 +11,11 @@ REFLECT(ProgressBarWidget) {
   FIELD(fillType);
   FIELD(m_NormalizedValue);
 }
+REFLECT(RectProgressBar) {
+  BASE(Component);
+  FIELD(fill);
+  FIELD(fillHighlight);
+}
 REFLECT(DelayedLoadingIndicator) {
   BASE(Component);
   FIELD(indicatorRoot);
@@ -34,6 +39,21 @@ void ProgressBarWidget::RefreshView() {
 float ProgressBarWidget::EdgePosition(int axis, float value) const {
   const engine::RectTransform& fill = progressBarFill->rect();
   return fill.Size()[axis] * value + fill.AnchoredPosition()[axis] - fill.Size()[axis] * fill.Pivot()[axis];
+}
+
+float RectProgressBar::ValueOf(const engine::Ref<engine::RectTransform>& fill) {
+  return fill ? fill->AnchorMax().x - fill->AnchorMin().x : 0;
+}
+void RectProgressBar::Set(const engine::Ref<engine::RectTransform>& fill, float value) {
+  if (!fill) return;
+  const engine::Vec2 from = fill->AnchorMin(), to = fill->AnchorMax();
+  fill->SetAnchors(from, {from.x + value, to.y});
+}
+void RectProgressBar::Glide(engine::Ref<engine::Tween>& tween, const engine::Ref<engine::RectTransform>& fill,
+                            float value, float duration) {
+  if (tween) tween->Kill();
+  tween = engine::Tween::To(
+      this, [=] { return ValueOf(fill); }, [=](float now) { Set(fill, now); }, value, duration);
 }
 
 void DelayedLoadingIndicator::Begin() {

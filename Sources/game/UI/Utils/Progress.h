@@ -1,7 +1,9 @@
 // Bars that fill, and what is shown while the player waits.
 #pragma once
 
+#include "Sources/Common/Animations/AnimationBase.h"
 #include "Sources/Common/Values/SmoothDampers.h"
+#include "engine/animation/Tween.h"
 #include "engine/ui/Image.h"
 
 namespace Ortavia::UI {
@@ -44,6 +46,43 @@ class ProgressBarWidgetValueDamper : public FloatValueSmoothDamper {
 
  private:
   const engine::Ref<ProgressBarWidget> progressBarWidget;
+};
+
+/// Lets a bar follow a curve.
+class ProgressBarWidgetAnimation : public Animations::LerpByCurveAnimationBase<ProgressBarWidget, float> {
+ public:
+  using LerpByCurveAnimationBase::LerpByCurveAnimationBase;
+
+ protected:
+  void Assign(ProgressBarWidget& target, const float& value) override { target.SetNormalizedValue(value); }
+};
+
+/// Its fill keeps its ends, because it grows instead of being scaled or cut. A second one may lie below it
+/// and show what would be added.
+class RectProgressBar : public engine::Component {
+ public:
+  // Both are stretched over their parent; the second may be unset.
+  engine::Ref<engine::RectTransform> fill, fillHighlight;
+
+  // 0 to 1.
+  float Value() const { return ValueOf(fill); }
+  void SetValue(float value) { Set(fill, value); }
+  float ValueHighlight() const { return ValueOf(fillHighlight); }
+  void SetValueHighlight(float value) { Set(fillHighlight, value); }
+  /// Glides there, in seconds.
+  void SetAnimated(float value, float duration) { Glide(currentTween, fill, value, duration); }
+  void SetAnimated(float value, float highlightValue, float duration) {
+    SetAnimated(value, duration);
+    Glide(highlightTween, fillHighlight, highlightValue, duration);
+  }
+
+ private:
+  static float ValueOf(const engine::Ref<engine::RectTransform>& fill);
+  static void Set(const engine::Ref<engine::RectTransform>& fill, float value);
+  void Glide(engine::Ref<engine::Tween>& tween, const engine::Ref<engine::RectTransform>& fill, float value,
+             float duration);
+  engine::Ref<engine::Tween> currentTween, highlightTween;
+  REFLECTED(RectProgressBar);
 };
 
 /// Only for waits that are long enough to be noticed.

@@ -1,4 +1,4 @@
-// One step of several: a star of a rating, a stage of an upgrade.
+// Steps of several: the stars of a rating, the stages of an upgrade.
 #pragma once
 
 #include <vector>
@@ -14,6 +14,25 @@ class ProgressStickItem : public engine::Component {
   /// Shows what belongs to it, and nothing of the others.
   void SetState(State state);
   REFLECTED(ProgressStickItem);
+};
+
+/// Makes as many as are needed.
+class ProgressStickBar : public engine::Component {
+ public:
+  engine::Ref<engine::Transform> itemParent;  // none: its own
+  engine::Ref<ProgressStickItem> itemPrefab;
+
+  /// So many of them filled. What is more than `max` is hidden.
+  void SetValue(int current, int max);
+  /// The one with that number, from 1; RangeError when there is none.
+  void HighlightValue(int value);
+  void LockAll();
+  void ClearAll();
+  const std::vector<engine::Ref<ProgressStickItem>>& SpawnedItems() const { return spawnedItems_; }
+
+ private:
+  std::vector<engine::Ref<ProgressStickItem>> spawnedItems_;
+  REFLECTED(ProgressStickBar);
 };
 
 }  // namespace Ortavia::UI

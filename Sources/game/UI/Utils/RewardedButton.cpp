@@ -1,7 +1,206 @@
 #include "Sources/game/UI/Utils/RewardedButton.h"
 
+#include "Sources/Common/Localization/TextLocalizer.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
+#include "engine/core/Format.h"
+#include "engine/host/Time.h"
+#include "engine/scene/SceneObject.h"
+
+using namespace engine;
+
 namespace Ortavia::Velodash {
 
-REFLECT(RewardedButton) { BASE(AnimatedButton); }
+REFLECT(RewardedButton) {
+  BASE(AnimatedButton);
+  FIELD(noMoneyPrefab);
+  FIELD(loadingState);
+  FIELD(availableState);
+  FIELD(rewardedAdsIcon);
+  FIELD(freeLabel);
+  FIELD(requiredAdsAmountLabel);
+  FIELD(ticketsWithAmountIcon);
+  FIELD(ticketsAmountLabel);
+  FIELD(rewardAmountLabel);
+  FIELD(rewardCurrencyIcon);
+}
+REFLECT(RewardedShopOffersButton) {
+  BASE(RewardedButton);
+  FIELD(_ticketsAmountGO);
+}
+REFLECT(RewardedButtonInactive) {
+  BASE(Component);
+  FIELD(rewardedAdsIcon);
+  FIELD(freeLabel);
+  FIELD(requiredAdsAmountLabel);
+  FIELD(ticketsWithAmountIcon);
+  FIELD(ticketsAmountLabel);
+}
+
+static void SetSeen(const Ref<SceneObject>& part, bool seen) {
+  if (part) part->SetActive(seen);
+}
+static void SetSeen(const Ref<Text>& part, bool seen) {
+  if (part) part->sceneObject().SetActive(seen);
+}
+
+bool RewardedPrice::ShowPrice(int requiredAds, int alreadyWatched, int tickets) const {
+  const int needed = requiredAds - alreadyWatched;
+  const bool byTickets = tickets >= needed;
+  SetSeen(freeLabel, byTickets || requiredAds < 2 || !requiredAdsAmountLabel);
+  SetSeen(requiredAdsAmountLabel, !byTickets && requiredAds > 1);
+  if (requiredAdsAmountLabel)
+    requiredAdsAmountLabel->SetValue(Format("{0}/{1}", alreadyWatched, requiredAds));
+  if (ticketsAmountLabel) ticketsAmountLabel->SetValue(Format("{0} <alpha=#9A>/{1}", needed, tickets));
+  SetSeen(rewardedAdsIcon, !byTickets);
+  SetSeen(ticketsWithAmountIcon, byTickets);
+  return byTickets;
+}
+
+void RewardedButtonInactive::SetRequiredAdsAmount(std::optional<int> requiredAdsAmount, int alreadyWatched,
+                                                  int availableTicketsAmount) {
+  ShowPrice(requiredAdsAmount.value_or(1), requiredAdsAmount ? alreadyWatched : 0, availableTicketsAmount);
+}
+
+// ---- What is offered ----
+
+void RewardedButton::Init(EAdPlacementType adPlacement, const RewardCallback& rewardCallback,
+                          bool invokeAdPlacementViewInInit) {
+  if (Place != adPlacement) StopWaitingForAd();  // it would wait for ever
+  Place = adPlacement;
+  _onRewardCallback = rewardCallback;
+  SetRewardIconAndAmount(0);
+  SetRequiredAdsAmount(1, 0, The::PlayerProfile()->AdsSkipTicketAmount());
+  _invokeAdPlacementViewInInit = invokeAdPlacementViewInInit;
+  if (invokeAdPlacementViewInInit) ReportView();
+}
+void RewardedButton::Init(EAdPlacementType adPlacement, const Action<>& actionBeforeShowReward,
+                          const RewardCallback& rewardCallback, bool invokeAdPlacementViewInInit) {
+  Init(adPlacement, rewardCallback, invokeAdPlacementViewInInit);
+  _onBeforeShowReward = actionBeforeShowReward;
+}
+
+void RewardedButton::SetRequiredAdsAmount(std::optional<int> requiredAdsAmount, int alreadyWatched,
+                                          int availableTicketsAmount) {
+  _requiredAdsAmount = requiredAdsAmount.value_or(1);
+  _alreadyWatchedAds = alreadyWatched;
+  OnTicketsAmountChanged(availableTicketsAmount);
+}
+void RewardedButton::SetRewardIconAndAmount(int value) {
+  SetSeen(rewardAmountLabel, value > 0);
+  SetSeen(rewardCurrencyIcon, value > 0);
+  if (rewardAmountLabel) rewardAmountLabel->SetValue(std::to_string(value));
+}
+
+void RewardedButton::ReportView() const {
+  const std::string placement = ToPlacementName(Place);
+  LogInfo("The ad of " + placement + " is offered by " + Name());
+  The::EventManager()->AdPlacementView.Invoke(EAdType::Rewarded, placement);
+}
+
+void RewardedButton::OnTicketsAmountChanged(int newAmount) {
+  constexpr int mostShown = 999;
+  _useTickets = ShowPrice(_requiredAdsAmount, _alreadyWatchedAds, std::min(newAmount, mostShown));
+  ShowPayment(_useTickets);
+  SetLoadingState(!IsAdReady());
+}
+void RewardedButton::ShowPayment(bool) {}
+void RewardedShopOffersButton::ShowPayment(bool byTickets) {
+  SetSeen(freeLabel, !byTickets);
+  SetSeen(_ticketsAmountGO, byTickets);
+}
+
+// ---- Whether there is an ad ----
+
+bool RewardedButton::IsAdReady() const {
+  return The::AdsController() && The::AdsController()->IsRewardedAvailable(Place);
+}
+
+void RewardedButton::SetLoadingState(bool isLoading, bool forceUIUpdate) {
+  isLoading = isLoading && !_useTickets;
+  if (std::exchange(_isRewardedLoading, isLoading) == isLoading && !forceUIUpdate) return;
+  SetSeen(availableState, !isLoading);
+  SetSeen(loadingState, isLoading);
+}
+
+void RewardedButton::OnEnable() {
+  The::EventManager()->PlayerAdsSkipTicketAmountChanged.Subscribe<&RewardedButton::OnTicketsAmountChanged>(
+      this);
+  if (!Place) return;  // as its template has it, until it is told what it is for
+  OnTicketsAmountChanged(The::PlayerProfile()->AdsSkipTicketAmount());
+  _rewardedAvailabilityCheckTimer = 0;
+  SetLoadingState(!IsAdReady(), true);
+  if (!_invokeAdPlacementViewInInit) ReportView();
+}
+void RewardedButton::OnDisable() {
+  The::EventManager()->PlayerAdsSkipTicketAmountChanged.Unsubscribe<&RewardedButton::OnTicketsAmountChanged>(
+      this);
+  StopWaitingForAd();
+}
+
+void RewardedButton::OnUpdate() {
+  constexpr float RewardedAvailabilityCheckInterval = 0.2f;
+  if (!Place) return;
+  _rewardedAvailabilityCheckTimer += Time::Step();
+  if (_rewardedAvailabilityCheckTimer < RewardedAvailabilityCheckInterval) return;
+  _rewardedAvailabilityCheckTimer -= RewardedAvailabilityCheckInterval;
+  SetLoadingState(!IsAdReady());
+}
+
+// ---- A click ----
+
+void RewardedButton::OnClick() {
+  AnimatedButton::OnClick();
+  _useTickets ? PayWithTickets() : WatchAd();
+}
+
+void RewardedButton::Report(bool earned, int tickets) const {
+  if (_onRewardCallback) _onRewardCallback(earned, tickets, EAdsSkipTicketOutcomeSource(Place.value()));
+}
+
+void RewardedButton::PayWithTickets() {
+  const int tickets = TicketsToSpend();
+  _alreadyWatchedAds = 0;
+  Report(true, tickets);
+  OnTicketsAmountChanged(The::PlayerProfile()->AdsSkipTicketAmount());
+}
+
+void RewardedButton::WatchAd() {
+  if (isWaitingForAd_) return;  // one ad pays for one reward
+  SetLoadingState(true);
+  if (!IsAdReady()) return ShowThatThereIsNoAd();
+  _onBeforeShowReward();
+  isWaitingForAd_ = true;
+  The::EventManager()->AdClosed.Subscribe<&RewardedButton::OnAdClosed>(this);
+  The::AdsController()->ShowRewarded(Place);
+}
+void RewardedButton::StopWaitingForAd() {
+  if (std::exchange(isWaitingForAd_, false))
+    The::EventManager()->AdClosed.Unsubscribe<&RewardedButton::OnAdClosed>(this);
+}
+
+/// A watched ad is told of a second time, when it is closed: nobody listens any more by then. And the owner's
+/// answer may be the next ad.
+void RewardedButton::OnAdClosed(EAdType type, AdFinishResult finishResult, const AdRevenue& revenue) {
+  if (type != EAdType::Rewarded || revenue.placement != ToPlacementName(Place)) return;
+  StopWaitingForAd();
+  const bool earned = finishResult == AdFinishResult::UserRewarded;
+  if (earned && Place) The::EventManager()->RewardedAdOfferWatched.Invoke(*Place);
+  Report(earned, 0);
+}
+
+/// Over the whole window, at the height of the button: a list would cut it off.
+void RewardedButton::ShowThatThereIsNoAd() {
+  if (!noMoneyPrefab) return;
+  const Localization::LocalizedText text("no_ad_now", "No ad right now. Try again later.");
+  Ref<UIWindowBase> window = GetInParents<UIWindowBase>();
+  Transform& layer = window ? window->transform() : *transform().Parent();
+  Vec3 place = transform().Position();
+  place.x = layer.Position().x;
+  UI::ShortTimeNotificationUI::Show(noMoneyPrefab, text, &layer, place);
+}
 
 }  // namespace Ortavia::Velodash

@@ -1,22 +1,107 @@
 // Offers something for watching an ad, or for tickets that spare it.
 #pragma once
 
+#include <optional>
+
 #include "Sources/game/UI/Utils/Buttons.h"
-#include "engine/core/NotBuilt.h"
+#include "Sources/game/UI/Utils/ShortTimeNotificationUI.h"
 
 namespace Ortavia::Velodash {
 
+struct AdRevenue;
+enum class AdFinishResult : int;
 enum class EAdPlacementType : int;
 enum class EAdsSkipTicketOutcomeSource : int;
+enum class EAdType : int;
 
-class RewardedButton : public UI::AnimatedButton {
+/// What such an offer costs, for the eye. A template leaves out what it has no room for.
+struct RewardedPrice {
+  engine::Ref<engine::SceneObject> rewardedAdsIcon, ticketsWithAmountIcon;  // one of them is seen
+  engine::Ref<engine::Text> freeLabel;                                      // unless several ads are needed
+  engine::Ref<engine::Text> requiredAdsAmountLabel;                         // "1/3"
+  engine::Ref<engine::Text> ticketsAmountLabel;                             // those needed, and those held
+
+  /// True when the tickets are enough: then they pay.
+  bool ShowPrice(int requiredAds, int alreadyWatched, int tickets) const;
+};
+
+/// Only tells what came of it. Its owner gives the reward, and takes the tickets:
+///
+///   watch->Init(EAdPlacementType::Chests, Bind<&ChestPopup::OnAnswer>(this), true);
+///   void ChestPopup::OnAnswer(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
+///     if (!earned) return;
+///     The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
+///     ...
+class RewardedButton : public UI::AnimatedButton, public RewardedPrice {
  public:
-  /// Whether it was earned, and how many tickets its owner has to take from the player for it, and why.
-  using Answer = engine::Action<bool, int, EAdsSkipTicketOutcomeSource>;
-  void Init(EAdPlacementType, const engine::Action<>& /*beforeAd*/, const Answer&, bool /*reportsViewNow*/) {
-    NOT_BUILT;
-  }
+  using RewardCallback = engine::Action<bool, int, EAdsSkipTicketOutcomeSource>;
+
+  engine::Ref<UI::ShortTimeNotificationUI> noMoneyPrefab;  // for when there is no ad
+  engine::Ref<engine::SceneObject> loadingState, availableState;
+  engine::Ref<engine::Text> rewardAmountLabel;  // may be unset, as the next
+  engine::Ref<engine::SceneObject> rewardCurrencyIcon;
+
+  /// Reports tell of the offer now, or each time that it appears.
+  void Init(EAdPlacementType adPlacement, const RewardCallback& rewardCallback,
+            bool invokeAdPlacementViewInInit);
+  void Init(EAdPlacementType adPlacement, const engine::Action<>& actionBeforeShowReward,
+            const RewardCallback& rewardCallback, bool invokeAdPlacementViewInInit);
+  /// For what takes several ads.
+  void SetRequiredAdsAmount(std::optional<int> requiredAdsAmount, int alreadyWatched,
+                            int availableTicketsAmount);
+  void SetRewardIconAndAmount(int value);
+  /// As a click, but without its motion and sound.
+  void ClickFromScrypt() { OnClick(); }
+
+  int TicketsToSpend() const { return _requiredAdsAmount - _alreadyWatchedAds; }
+  std::optional<EAdPlacementType> Place;
+
+ protected:
+  void OnClick() override;
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnUpdate() override;
+  virtual void ShowPayment(bool byTickets);
+
+ private:
+  void Report(bool earned, int tickets) const;
+  void PayWithTickets();
+  void WatchAd();
+  void StopWaitingForAd();
+  void ShowThatThereIsNoAd();
+  void OnTicketsAmountChanged(int newAmount);
+  void OnAdClosed(EAdType type, AdFinishResult finishResult, const AdRevenue& revenue);
+  void SetLoadingState(bool isLoading, bool forceUIUpdate = false);
+  bool IsAdReady() const;
+  void ReportView() const;
+
+  RewardCallback _onRewardCallback;
+  engine::Action<> _onBeforeShowReward;
+  bool _invokeAdPlacementViewInInit = false;
+  bool _isRewardedLoading = false;
+  bool _useTickets = false;
+  bool isWaitingForAd_ = false;
+  float _rewardedAvailabilityCheckTimer = 0;  // seconds of game time
+  int _requiredAdsAmount = 1, _alreadyWatchedAds = 0;
   REFLECTED(RewardedButton);
+};
+
+/// On the cards of the store's offers, where an ad has no word beside it.
+class RewardedShopOffersButton : public RewardedButton {
+ public:
+  engine::Ref<engine::SceneObject> _ticketsAmountGO;  // comes with the tickets
+
+ protected:
+  void ShowPayment(bool byTickets) override;
+  REFLECTED(RewardedShopOffersButton);
+};
+
+/// Looks like one and can't be pressed.
+class RewardedButtonInactive : public engine::Component, public RewardedPrice {
+ public:
+  void SetRequiredAdsAmount(std::optional<int> requiredAdsAmount, int alreadyWatched,
+                            int availableTicketsAmount);
+  REFLECTED(RewardedButtonInactive);
 };
 
 }  // namespace Ortavia::Velodash

@@ -13,12 +13,13 @@ REFLECT(GraphicColorSet) {
 REFLECT(TabButtonBase) {
   BASE(Component);
   FIELD(label);
+  FIELD(icon);
   FIELD(toggleOnSelection);
   FIELD(normalColorSets);
   FIELD(selectedColorSets);
 }
 REFLECT(TabWidgetBase) {
-  BASE(Component);
+  BASE(SelectionGroup);
   FIELD(m_TabButtonsParent);
   FIELD(tabButtonTemplate);
 }
@@ -42,8 +43,10 @@ void TabButtonBase::OnPointerDown(const engine::PointerEvent&) {
   for (const GraphicColorSet& set : ColorSets()) set.targetGraphic->color = set.pressedColor;
 }
 void TabButtonBase::OnPointerClick(const engine::PointerEvent&) {
+  engine::Ref<AnimatedButton> button = Get<AnimatedButton>();
+  if (button && !button->Interactable()) return;
   onClick_(tabIndex_);
-  PlayClickSound();
+  if (!button) PlayClickSound();
 }
 
 engine::Ref<TabButtonBase> TabWidgetBase::MakeTabButton() {
@@ -52,22 +55,10 @@ engine::Ref<TabButtonBase> TabWidgetBase::MakeTabButton() {
 void TabWidgetBase::Append(const engine::Ref<TabButtonBase>& button) {
   tabButtons_.push_back(button);
   tabButtonTemplate->sceneObject().SetActive(false);
-  if (tabButtons_.size() > 1) return;
-  currentlySelectedTabIndex_ = 0;
-  button->ToggleSelectionState(true);
+  if (Count() == 1) SetSelectionForced(0);
 }
 void TabWidgetBase::SelectTab(int index) {
-  if (index < 0 || index >= int(tabButtons_.size()) || index == currentlySelectedTabIndex_) return;
-  if (currentlySelectedTabIndex_ >= 0)
-    tabButtons_[size_t(currentlySelectedTabIndex_)]->ToggleSelectionState(false);
-  currentlySelectedTabIndex_ = index;
-  tabButtons_[size_t(index)]->ToggleSelectionState(true);
-  OnTabSelected(index);
-}
-void TabWidgetBase::OnDisable() {
-  if (currentlySelectedTabIndex_ < 0) return;
-  tabButtons_[size_t(currentlySelectedTabIndex_)]->ToggleSelectionState(false);
-  currentlySelectedTabIndex_ = -1;
+  if (index >= 0 && index < Count()) SetSelectionIndex(index);
 }
 
 }  // namespace Ortavia::UI

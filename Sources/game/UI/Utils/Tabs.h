@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/ui/Control.h"
+#include "engine/ui/SelectionGroup.h"
 #include "engine/ui/Text.h"
 
 namespace Ortavia::UI {
@@ -12,13 +13,14 @@ struct GraphicColorSet {
   REFLECTED(GraphicColorSet);
 };
 
-/// What is the same for all kinds of tabs.
+/// What is the same for all kinds of tabs. An AnimatedButton beside it moves and sounds.
 class TabButtonBase : public engine::Component,
                       public engine::IPointerDown,
                       public engine::IPointerUp,
                       public engine::IPointerClick {
  public:
   engine::Ref<engine::Text> label;                     // may be unset
+  engine::Ref<engine::Image> icon;                     // may be unset
   engine::Ref<engine::SceneObject> toggleOnSelection;  // seen only while it is selected
   std::vector<GraphicColorSet> normalColorSets, selectedColorSets;
 
@@ -58,14 +60,13 @@ class TabButton : public TabButtonBase {
   Data tabData_{};
 };
 
-/// Selecting a tab that is selected already tells nobody.
-class TabWidgetBase : public engine::Component {
+/// A row of tabs that code makes. Those that stand in a template are SelectableButtons.
+class TabWidgetBase : public engine::SelectionGroup {
  public:
   engine::Ref<engine::Transform> m_TabButtonsParent;  // none: its own
   engine::Ref<TabButtonBase> tabButtonTemplate;
 
-  int CurrentlySelectedTabIndex() const { return currentlySelectedTabIndex_; }  // -1: none
-  int TabsCount() const { return int(tabButtons_.size()); }
+  int CurrentlySelectedTabIndex() const { return tabButtons_.empty() ? -1 : SelectionIndex(); }
   void SelectTab(int index);
 
  protected:
@@ -73,12 +74,11 @@ class TabWidgetBase : public engine::Component {
   /// The first one is selected, which nobody is told.
   void Append(const engine::Ref<TabButtonBase>& button);
   const engine::Ref<TabButtonBase>& ButtonAt(int index) const { return tabButtons_.at(size_t(index)); }
-  virtual void OnTabSelected(int index) = 0;
-  void OnDisable() override;
+  int Count() const override { return int(tabButtons_.size()); }
+  void ShowSelected(int index, bool selected) override { ButtonAt(index)->ToggleSelectionState(selected); }
 
  private:
   std::vector<engine::Ref<TabButtonBase>> tabButtons_;
-  int currentlySelectedTabIndex_ = -1;
   REFLECTED(TabWidgetBase);
 };
 
@@ -91,20 +91,23 @@ class TabWidget : public TabWidgetBase {
 
   virtual void AddTab(const std::string& tabName, Data tabData) {
     engine::Ref<Button> button = engine::As<Button>(MakeTabButton());
-    button->Init(tabName, engine::Bind<&TabWidgetBase::SelectTab>(this), TabsCount(), std::move(tabData));
+    button->Init(tabName, engine::Bind<&TabWidgetBase::SelectTab>(this), Count(), std::move(tabData));
     Append(button);
   }
   engine::Ref<Button> TabButtonAt(int index) const { return engine::As<Button>(ButtonAt(index)); }
   using TabWidgetBase::SelectTab;
   /// The first with equal data.
   void SelectTabOf(const Data& tabData) {
-    for (int i = 0; i < TabsCount(); ++i) {
+    for (int i = 0; i < Count(); ++i) {
       if (TabButtonAt(i)->TabData() == tabData) return SelectTab(i);
     }
   }
 
  protected:
-  void OnTabSelected(int index) override { TabSelected(TabButtonAt(index)->TabData()); }
+  void OnSelectionChange(int index) override {
+    TabWidgetBase::OnSelectionChange(index);
+    TabSelected(TabButtonAt(index)->TabData());
+  }
 };
 
 }  // namespace Ortavia::UI

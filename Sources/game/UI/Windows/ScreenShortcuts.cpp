@@ -1,12 +1,21 @@
 // What the window framework must know of single screens.
+#include "Sources/game/UI/Windows/ScreenShortcuts.h"
+
 #include "Sources/Common/Debug/PerformanceLogger/PerformanceLogger.h"
+#include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
+#include "Sources/game/MonthlyEvent/IMonthlyEventService.h"
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/OldRecords.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
+#include "Sources/game/SpecialOffers/SpecialOffersManager.h"
+#include "Sources/game/UI/Popups/NotEnoughDetailsPopupUI.h"
+#include "Sources/game/UI/Popups/NotEnoughMoneyRewardedPopupUI.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/BoosterScreenUI.h"
 #include "Sources/game/UI/Windows/BossMapScreenUI.h"
@@ -18,7 +27,9 @@
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedBonusMeterUI.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUI.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUIA.h"
+#include "Sources/game/UI/Windows/SpecialLevelStartScreenUI.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
+#include "Sources/game/UI/Windows/StoreScreen/StoreScreenUI.h"
 #include "Sources/game/UI/Windows/UnlockProgressScreenUI.h"
 #include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
 
@@ -82,6 +93,121 @@ void UIController::ShowStartScreenUI() {
   parameters->startGameButtonClicked = {this, [] { The::LevelSetupUtility()->StartupLevel(); }};
   parameters->isStoreAvailable = The::PlayerProfile()->CompletedRegularAndBossLevelsCount() > 0;
   ChangeScreenUITo<StartScreenUI>(parameters, true);
+}
+
+/// Null for a window whose feature is still to come: whoever leads there does nothing.
+static const TypeInfo* WindowType(std::string_view name) {
+  if (!engine::Assets::Exists("UI/Screen/" + std::string(name))) return NOT_BUILT, nullptr;
+  return engine::FindType(name);
+}
+static void GoTo(std::string_view screen, const Ref<UIWindowParameters>& parameters = nullptr) {
+  if (const TypeInfo* type = WindowType(screen)) The::UIController()->ChangeScreenUITo(*type, parameters);
+}
+
+void UIController::ChangeScreenUIToStore(StoreScreenTab tab, StorePanelScrollPosition scrollPosition,
+                                         StoreReturnScreen returnScreen, StoreOpenType openType) {
+  using MonthlyEvent::MonthlyEventState;
+  auto goTo = [&](std::string_view screen, const Ref<StoreScreenBaseParameters>& parameters) {
+    parameters->scrollToOffer = scrollPosition;
+    parameters->returnScreen = returnScreen;
+    parameters->storeOpenType = openType;
+    GoTo(screen, parameters);
+  };
+  const auto& months = The::MonthlyEventService();
+  const Ref<MonthlyEvent::MonthlyEvent> season =
+      months && months->AvailableForPlayer() ? months->CurrentEvent() : nullptr;
+  if (!season || (season->State() != MonthlyEventState::Active &&
+                  season->State() != MonthlyEventState::WaitingForContent)) {
+    return goTo("StoreScreenUI", engine::New<StoreScreenBaseParameters>());
+  }
+  if (auto store = engine::As<StoreScreenWithOffersUI>(currentActiveScreenUI)) return store->OpenTab(tab);
+  auto parameters = engine::New<StoreScreenWithOffersUI::Parameters>();
+  parameters->OpenType = OpenType::Manual;
+  parameters->PreviousScreenName = "StartScreenUI";
+  parameters->ScreenTab = tab;
+  goTo("StoreScreenWithOffersUI", parameters);
+}
+
+void UIController::ShowSpecialLevelStartScreenUI() {
+  auto parameters = engine::New<SpecialLevelStartScreenUI::Parameters>();
+  parameters->startGameButtonClicked = {this, [] { The::LevelSetupUtility()->StartupLevel(); }};
+  parameters->backButtonClicked = {this, [] {
+                                     The::LevelChanger()->SetSelectedSpecialLevel(nullptr);
+                                     The::LevelSetupUtility()->PerformLevelTransition(true, true);
+                                   }};
+  GoTo("SpecialLevelStartScreenUI", parameters);
+}
+
+void UIController::ShowNoDetailsPopupIfSpecialLevelsAvailable() {
+  using Levels = SpecialLevelsAvailabilityController;
+  if (!Levels::IsSpecialLevelsUnlocked() || !Levels::IsSpecialLevelsTimeInSync()) return;
+  auto parameters = engine::New<NotEnoughDetailsPopupUI::Parameters>();
+  parameters->onGoToSpecialLevelsClicked = {this, [] { GoTo("SpecialLevelsScreenUI"); }};
+  ShowPopupInCurrentContext<NotEnoughDetailsPopupUI>(parameters,
+                                                     EPopupEnqueueBehaviourType::RemoveLastAndEnqueueNew);
+}
+
+void UIController::ShowNotEnoughMoneyRewardedPopup(int missingCurrencyAmount) {
+  constexpr auto only = EPopupEnqueueBehaviourType::RemoveLastAndEnqueueNew;
+  auto parameters = engine::New<NotEnoughMoneyRewardedPopupUI::Parameters>(missingCurrencyAmount);
+  auto rewards = ParametersOf<RewardsAndProgressionGameParameters>();
+  if (rewards && rewards->data.MoneyOfferWithLootbox) {
+    ShowPopupInCurrentContext<NotEnoughMoneyLootboxRewardedPopupUI>(parameters, only);
+  } else {
+    ShowPopupInCurrentContext<NotEnoughMoneyRewardedPopupUI>(parameters, only);
+  }
+}
+
+static const TypeInfo* CarUnlockType() {
+  const EGarageType garage =
+      ParametersOf<RewardsAndProgressionGameParameters>()->data.GarageTypeSelector().UsedType();
+  switch (garage) {
+    case EGarageType::Standart:
+      return WindowType("CarUnlockScreenUI");
+    case EGarageType::VariantB:
+    case EGarageType::VariantC:
+      return WindowType("CarUnlockScreenUI_B");
+  }
+  throw engine::RangeError("garage type " + std::to_string(int(garage)));
+}
+void UIHelper::ShowCarUnlockScreen(EPopupShowingContexts showingContext, Ref<UIWindowParameters> parameters,
+                                   EPopupEnqueueBehaviourType behaviour) {
+  if (const TypeInfo* popup = CarUnlockType())
+    The::UIController()->Popups().ShowPopup(*popup, showingContext, std::move(parameters), behaviour);
+}
+void UIHelper::ShowCarUnlockScreenInCurrentContext(Ref<UIWindowParameters> parameters,
+                                                   EPopupEnqueueBehaviourType behaviour) {
+  if (const TypeInfo* popup = CarUnlockType())
+    The::UIController()->Popups().ShowPopup(*popup, std::move(parameters), behaviour);
+}
+
+void RedirectToItemReceivingUtils::RedirectToItemReceiving(EUnlockableItemType itemType, int itemId,
+                                                           EPopupShowingContexts contexts) {
+  switch (UnlockItemTypeExtensions::GetUnlockSource(itemType, itemId)) {
+    case EUnlockSource::BattlePass:
+      return GoTo("BattlePassScreenUI");
+    case EUnlockSource::SpecialLevelChestReward:
+      return GoTo("SpecialLevelsScreenUI");
+    case EUnlockSource::DailyQuestReward:
+      return GoTo("DailyQuestsScreenUI");
+    case EUnlockSource::DailyDiscountsReward:
+      return GoTo("DailyDiscountsScreenUI");
+    case EUnlockSource::MonthlyEvent:
+      NOT_BUILT;  // the season's main window, at the step that gives the item
+      return;
+    default:
+      break;
+  }
+  const std::vector<Ref<SpecialOffer>> offers =
+      UnlockCommonHelper::GetSpecialOffersWithItem(itemType, itemId, [](const SpecialOffer& offer) {
+        return offer.IsStarted() || offer.IsHiddenAvailable() || offer.IsActive();
+      });
+  if (offers.empty()) return;
+  if (offers.size() > 1) {
+    engine::LogError(engine::Format("Too many {0} offers containing: {1} {2}, selected first", offers.size(),
+                                    engine::NameOf(itemType), itemId));
+  }
+  offers.front()->ShowSpecialOfferPopup(contexts, {}, true);
 }
 
 bool UIWindowAvailabilityHelper::IsWindowAvailable(const engine::TypeInfo& windowType,

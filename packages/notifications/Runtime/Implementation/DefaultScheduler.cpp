@@ -156,7 +156,11 @@ Ref<ISchedulerResult> DefaultScheduler::CalculateSchedule(const ISchedulerSettin
   Intervals intervals;
   if (settings.DoNotDisturbEnabled() && !schedulables.empty()) {
     auto [first, last] = std::ranges::minmax(schedulables, {}, TimeOf);
-    intervals = GenerateIntervals(TimeOf(first), TimeOf(last), settings.DoNotDisturbStart(),
+    // Where they keep a distance, each may push the last one on, and a night more.
+    TimeSpan push;
+    if (settings.MinimalNotificationIntervalEnabled())
+      push = TimeSpan((settings.MinimalNotificationInterval() + Day).Ticks() * std::ssize(schedulables));
+    intervals = GenerateIntervals(TimeOf(first), TimeOf(last) + push, settings.DoNotDisturbStart(),
                                   settings.DoNotDisturbEnd());
   }
   for (const auto& [priority, items] : groups) {

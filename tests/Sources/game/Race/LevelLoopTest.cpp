@@ -133,13 +133,15 @@ TEST(LevelLoopTest, LongRowsOfLevelsLeaveNothingBehind) {
                       &looks->data.NeonsProgress}) {
     items->resize(1);
   }
-  for (int level = 0; level < 8; ++level) game.PlayLevel();
+  // Nor does the light of a track go once it was seen, so all tracks come first: 12, and some twice.
+  const int round = 16;
+  for (int level = 0; level < round; ++level) game.PlayLevel();
   std::map<std::string, int> objects = ObjectsAlive();
   const long memory = ResidentMemory();
-  for (int level = 8; level < 20; ++level) game.PlayLevel();  // the same track again
-  EXPECT_EQ(The::PlayerProfile()->CompletedRegularLevelsOnMainCounter(), 20);
+  for (int level = 0; level < 12; ++level) game.PlayLevel();  // the same track again
+  EXPECT_EQ(The::PlayerProfile()->CompletedRegularLevelsOnMainCounter(), round + 12);
   for (const auto& [name, alive] : ObjectsAlive()) EXPECT_LT(alive, objects[name] + 12) << name;
-  EXPECT_LE(ResidentMemory(), memory + 8 * 1024);
+  EXPECT_LE(ResidentMemory(), memory + 2 * 1024);
 }
 
 TEST(LevelLoopTest, ADamagedTrackIsReplacedByAnother) {

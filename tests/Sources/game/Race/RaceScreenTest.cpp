@@ -9,6 +9,8 @@
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/Time/GamePause.h"
 #include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/GameplayScreen/CarHUD.h"
@@ -21,6 +23,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/Scene.h"
+#include "engine/sdk/StandIns.h"
 #include "engine/ui/Image.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
@@ -216,16 +219,23 @@ TEST_F(NitroButtonTest, CanBeFiredWithoutASecondFinger) {
 }
 
 TEST_F(NitroButtonTest, OffersMoreForAnAdWhenItIsEmpty) {
-  int offers = 0;
+  int offers = 0, pauses = 0;
   The::EventManager()->RewardedAdOfferPresented += {listener, [&](EAdPlacementType) { ++offers; }};
+  The::EventManager()->GamePauseStateChanged += {listener, [&](bool paused) { pauses += paused; }};
   The::BoostersParameters()->internalData.NumberOfLevelRequiredToCompleteToUnlockBoosters = 0;
   StartWith(0, true);
-  auto button = Scene::FindFirst<NitroBoosterActivateButton>();
   EXPECT_EQ(game.Words("MoreNitro/Charges"), "+1");
-  button->OnRewardedAdEnded(false, 0, {});
+  auto watch = [&](sdk::StandInAds::Outcome outcome) {
+    game.WaitUntil([] { return The::AdsController()->IsRewardedAvailable({}); }, "an ad is loaded");
+    sdk::StandIns::Ads().outcome = outcome;
+    Tap("MoreNitro");
+    game.WaitUntil([] { return !The::GamePause()->IsEnabled(); }, "the ad is over");
+  };
+  watch(sdk::StandInAds::Outcome::ClosedEarly);
   EXPECT_TRUE(IsSeen("MoreNitro"));
   EXPECT_EQ(offers, 1);
-  button->OnRewardedAdEnded(true, 0, {});
+  watch(sdk::StandInAds::Outcome::Watched);
+  EXPECT_EQ(pauses, 2);
   EXPECT_FALSE(IsSeen("MoreNitro"));
   EXPECT_EQ(game.Words("Nitro/Charges"), "×1");
   Tap("Nitro");
@@ -267,7 +277,7 @@ TEST_F(ResultsTest, TheStoredPlaceCountsAndTheOthersKeepTheirOrder) {
   Input::Release();
   The::UIController()->ChangeScreenUITo<LevelCompletedUIA>(parameters);
   game.Seconds(2);
-  EXPECT_EQ(game.Words("Place/Words"), "3rd place!");
+  EXPECT_EQ(game.Words("Place/Stripes/Words"), "3rd place!");
   std::string places;
   for (const Ref<Text>& place : game.Find("Rows").GetAllInChildren<Text>())
     if (place->Name() == "Place") places += place->text;

@@ -43,6 +43,8 @@ class View {
     Application::End();
   }
 
+  /// What stands still is drawn only once.
+  void Move() { convoy_->transform().SetPosition(convoy_->transform().Position() + Vec3(0, 1e-4f, 0)); }
   /// Goes to where the track takes most, and gives the triangles there.
   int FindHeaviest() {
     std::pair<int, Ref<SceneObject>> heaviest;
@@ -77,6 +79,7 @@ const bool tracks = [] {
       DrawPicture();
       glFinish();
       for (auto _ : state) {
+        view.Move();
         DrawPicture();
         glFinish();
       }

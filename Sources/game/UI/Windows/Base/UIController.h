@@ -6,7 +6,6 @@
 #include "Sources/game/UI/Windows/Base/WindowStack.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Map.h"
-#include "engine/core/NotBuilt.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
 
 namespace engine {
@@ -16,6 +15,10 @@ class Camera;
 namespace Ortavia::Velodash {
 
 enum class ETutorialType : int;
+enum class StoreOpenType : int;
+enum class StorePanelScrollPosition : int;
+enum class StoreReturnScreen : int;
+enum class StoreScreenTab : int;
 
 /// Each window is a template at "UI/Screen/" and the name of its class. There is one instance of each.
 class UIController : public MonoObjectWithStaticReference<UIController>, public IUIWindowsProvider {
@@ -63,11 +66,17 @@ class UIController : public MonoObjectWithStaticReference<UIController>, public 
       EPopupEnqueueBehaviourType behaviour = EPopupEnqueueBehaviourType::EnqueueNew) {
     Popups().ShowPopup(engine::TypeOf<T>(), std::move(parameters), behaviour);
   }
-  /// The layout that the configs choose.
+  // Ways to windows that have several looks, or that many lead to. See ScreenShortcuts.h, too.
   void ChangeScreenUIToGarage(engine::Ref<UIWindowParameters> parameters,
                               bool showEvenIfAlreadyOpened = false);
-  void ChangeScreenUIToStore() { NOT_BUILT; }
+  void ChangeScreenUIToStore(StoreScreenTab tab = {}, StorePanelScrollPosition scrollPosition = {},
+                             StoreReturnScreen returnScreen = {}, StoreOpenType openType = {});
   void ShowStartScreenUI();
+  /// Its way back leads to the regular level.
+  void ShowSpecialLevelStartScreenUI();
+  /// Leads to the special levels, where car details are won.
+  void ShowNoDetailsPopupIfSpecialLevelsAvailable();
+  void ShowNotEnoughMoneyRewardedPopup(int missingCurrencyAmount);
   void HideCurrentScreenUI();
   void HideAllActiveWindows(bool onlyPopups);
   void UnloadWindow(const engine::Ref<UIWindowBase>& uiWindow);

@@ -24,7 +24,10 @@ REFLECT(UIAnimatedWindowBase) {
 }
 REFLECT(UIScreen) { BASE(UIAnimatedWindowBase); }
 REFLECT(UIScreenWithoutWayBack) { BASE(UIScreen); }
-REFLECT(UIPopupWindowBase) { BASE(UIAnimatedWindowBase); }
+REFLECT(UIPopupWindowBase) {
+  BASE(UIAnimatedWindowBase);
+  METHOD(Close);
+}
 REFLECT(UITweenedPopupWindowBase) {
   BASE(UIPopupWindowBase);
   FIELD(canvasGroup);
@@ -158,6 +161,9 @@ Ref<WindowMotion> UIAnimatedWindowBase::WindowHidingBehaviour() {
   return engine::New<AnimatedWindowMotion>(animatorController, "Hiding", WindowHidingAnimationCompleted);
 }
 
+void UIPopupWindowBase::Close() {
+  if (!IsHidingOrHidden()) Hide();
+}
 void UIPopupWindowBase::Disable() {
   Ref<UIPopupWindowBase> keep(this);
   UIAnimatedWindowBase::Disable();

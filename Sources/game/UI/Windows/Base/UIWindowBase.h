@@ -153,6 +153,8 @@ class UIPopupWindowBase : public UIAnimatedWindowBase {
     return ETypeOfActionOnWindowHidden::None;
   }
   void Disable() override;
+  /// Hides it, unless it goes already.
+  void Close();
 
  protected:
   void OnWindowHidden() override;

@@ -3,8 +3,8 @@
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Utils/Labels.h"
 #include "engine/animation/Tween.h"
-#include "engine/core/Format.h"
 #include "engine/ui/Text.h"
 
 using namespace engine;
@@ -52,7 +52,7 @@ void PlayerPlaceIndicator::OnDisable() {
   The::EventManager()->PlayerCarPlaceInRaceChanged.Unsubscribe<&PlayerPlaceIndicator::SetPlace>(this);
 }
 void PlayerPlaceIndicator::SetPlace(int place) {
-  placeText->SetValue(Format(format, place, OrdinalSuffix(place)));
+  placeText->SetValue(FormatOr(std::to_string(place), format, place, OrdinalSuffix(place)));
   auto color = std::ranges::find_if(
       placeColors, [=](const auto& range) { return range.Min <= place && place <= range.Max; });
   placeText->color = color == placeColors.end() ? defaultColor : color->Color;

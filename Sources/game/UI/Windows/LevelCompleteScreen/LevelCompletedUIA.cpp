@@ -2,11 +2,11 @@
 
 #include "Sources/Common/Localization/Localizer.h"
 #include "Sources/game/UI/Utils/Buttons.h"
+#include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Utils/PaintedCarPicture.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/CarTableLevelCompleted.h"
 #include "engine/core/Format.h"
-#include "engine/tasks/Wait.h"
 #include "engine/ui/Image.h"
 
 using namespace engine;
@@ -23,6 +23,7 @@ REFLECT(LevelCompletedUIA) {
   FIELD(carImage);
   FIELD(medalColors);
   FIELD(currencyIndicator);
+  FIELD(currencyAnimator);
   FIELD(skipButton);
   FIELD(currencyAnimationSound);
 }
@@ -60,7 +61,7 @@ Task<> LevelCompletedUIA::CountUp(Ref<Parameters> parameters) {
     currencyAnimationSound.Play();
     currencyIndicator->SetValueAnimated(parameters->totalCurrencyWithReward - parameters->currencyReward,
                                         parameters->totalCurrencyWithReward, 1);
-    co_await Delay(1, Life());
+    co_await currencyAnimator->PlayCurrencyAndWait(15, 1, Life());
   }
   parameters->onFinish();
 }

@@ -10,7 +10,8 @@ class Text;
 }  // namespace engine
 namespace Ortavia::UI {
 class AnimatedButton;
-}
+class CurrencyAnimatorBase;
+}  // namespace Ortavia::UI
 
 namespace Ortavia::Velodash {
 
@@ -33,6 +34,7 @@ class LevelCompletedUIA : public UIScreenWithoutWayBack {
   engine::Ref<PaintedCarPicture> carImage;
   std::vector<engine::Color> medalColors;  // of the first places; the last one is that of all others
   engine::Ref<CurrencyItemIndicatorBase> currencyIndicator;
+  engine::Ref<UI::CurrencyAnimatorBase> currencyAnimator;
   engine::Ref<UI::AnimatedButton> skipButton;
   Sound::SoundItemID currencyAnimationSound;
 

@@ -1,0 +1,37 @@
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventInfoPanel.h"
+
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/SeasonInfoPopupUI.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "engine/ui/Layout.h"
+
+namespace Ortavia::Velodash::MonthlyEvent {
+
+REFLECT(EventInfoPanel) {
+  BASE(Component);
+  FIELD(_currencyCount);
+  FIELD(_infoButton);
+  FIELD(_currencyLayout);
+}
+
+void EventInfoPanel::OnCreate() { _infoButton->Clicked.Subscribe<&EventInfoPanel::ShowInfo>(this); }
+void EventInfoPanel::OnEnable() {
+  The::EventManager()->MonthlyEventCurrencyAmountChanged.Subscribe<&EventInfoPanel::ShowCount>(this);
+  ShowCount(The::PlayerProfile()->MonthlyEventCurrency());
+}
+void EventInfoPanel::OnDisable() {
+  The::EventManager()->MonthlyEventCurrencyAmountChanged.Unsubscribe<&EventInfoPanel::ShowCount>(this);
+}
+
+void EventInfoPanel::ShowCount(int amount) {
+  _currencyCount->SetValue(std::to_string(amount));
+  engine::Layout::RebuildNow(*_currencyLayout);
+}
+void EventInfoPanel::ShowInfo() {
+  InfoShown();
+  The::UIController()->ShowPopupInCurrentContext<SeasonInfoPopupUI>();
+}
+
+}  // namespace Ortavia::Velodash::MonthlyEvent

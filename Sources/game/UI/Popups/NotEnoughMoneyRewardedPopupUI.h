@@ -1,0 +1,39 @@
+// Offers money for two ads, or a lootbox. Goes when both are watched.
+#pragma once
+
+#include "Sources/game/UI/Utils/DoubleRewardedAdButton.h"
+#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
+
+namespace Ortavia::Velodash {
+
+class NotEnoughMoneyRewardedPopupUI : public UIPopupWindowBase {
+ public:
+  struct Parameters : UIWindowParameters {
+    explicit Parameters(int missingCurrencyAmount) : missingCurrencyAmount(missingCurrencyAmount) {}
+    int missingCurrencyAmount;
+  };
+
+ protected:
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void OnOfferChanged();
+  REFLECTED(NotEnoughMoneyRewardedPopupUI);
+};
+
+/// What the lootbox holds or gave is shown by other popups; this one comes back after them.
+class NotEnoughMoneyLootboxRewardedPopupUI : public NotEnoughMoneyRewardedPopupUI {
+ public:
+  engine::Ref<LootboxDoubleRewardedAdButtonController> lootboxDoubleRewardedAdButtonController;
+  void ShowLootboxInfo();
+
+ protected:
+  void InitInternal() override;
+
+ private:
+  void GiveLootbox();
+  REFLECTED(NotEnoughMoneyLootboxRewardedPopupUI);
+};
+
+}  // namespace Ortavia::Velodash

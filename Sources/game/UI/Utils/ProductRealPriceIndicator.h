@@ -1,0 +1,44 @@
+// Prices in real money.
+#pragma once
+
+#include "Sources/game/ProgressionMechanics/Store/IProductRealPriceProvider.h"
+#include "engine/ui/Text.h"
+
+namespace Ortavia::Velodash {
+
+/// Shows that it waits until the platform's store has told its prices.
+class ProductRealPriceIndicator : public engine::Component {
+ public:
+  std::string priceFormat = "{0} {1}";  // the price and its currency
+  engine::Ref<engine::Text> priceLabel;
+  engine::Ref<engine::SceneObject> priceLoadingIcon;
+
+  void Init(engine::Ref<IProductRealPriceProvider> realPriceProvider);
+
+ protected:
+  virtual std::string GetPriceLabelString(const IProductRealPriceProvider& product) const;
+  std::string PriceText(const engine::Decimal& price, const std::string& currency) const;
+  void OnDisable() override { Forget(); }
+
+ private:
+  void ShowPrice();
+  void Forget();
+  engine::Ref<IProductRealPriceProvider> _realPriceProvider;  // while it waits
+  REFLECTED(ProductRealPriceIndicator);
+};
+
+/// What the product costs without its discount.
+class ProductRealPriceWithDiscountIndicator : public ProductRealPriceIndicator {
+ public:
+  /// 0.3 is 30 %.
+  void Init(engine::Ref<IProductRealPriceProvider> productRealPriceProvider, float discount);
+
+ protected:
+  std::string GetPriceLabelString(const IProductRealPriceProvider& product) const override;
+
+ private:
+  float _discount = 0;
+  REFLECTED(ProductRealPriceWithDiscountIndicator);
+};
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,7 @@
+#include "Sources/game/UI/Windows/SpecialLevelStartScreenUI.h"
+
+namespace Ortavia::Velodash {
+
+REFLECT(SpecialLevelStartScreenUI) { BASE(UIScreenWithoutWayBack); }
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,187 @@
+#include <gtest/gtest.h>
+
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/UI/Popups/CloudSaveDataDownloadedPopupUI.h"
+#include "Sources/game/UI/Popups/NotEnoughDetailsPopupUI.h"
+#include "Sources/game/UI/Popups/NotEnoughMoneyRewardedPopupUI.h"
+#include "Sources/game/UI/RewardsPopups/DefaultCustomizationRewardPopup.h"
+#include "Sources/game/UI/RewardsPopups/LootboxInfoPopup.h"
+#include "Sources/game/UI/RewardsPopups/LootboxRewardPopup.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "engine/core/Random.h"
+#include "tests/Sources/game/Race/RaceGame.h"
+
+using namespace engine;
+using namespace Ortavia::Velodash;
+
+namespace {
+
+using Rewards = DefaultConsumablesRewardPopup::Parameters;
+
+class RewardGame : public RaceGame {
+ public:
+  RewardGame() : RaceGame({.bots = false}) {}
+
+  template <class Popup>
+  void Show(const Ref<UIWindowParameters>& parameters) {
+    The::UIController()->ShowPopupInCurrentContext<Popup>(parameters);
+    WaitFor<Popup>();
+  }
+  template <class Popup>
+  void WaitFor() {
+    WaitUntil([] { return bool(As<Popup>(The::UIController()->Popups().ActivePopup())); },
+              TypeOf<Popup>().name);
+  }
+  void WaitUntilItIsGone() {
+    WaitUntil([] { return !The::UIController()->Popups().IsAnyPopupShownOrBeingLoaded(); }, "it is gone");
+  }
+  /// Money and nitro that came since the last call.
+  std::pair<int, int> Won() {
+    const int money = The::PlayerProfile()->CurrencyAmount(),
+              nitro =
+                  The::PlayerProfile()->BoostersChargesData().GetBoosterChargesAmount(EBoosterType::Nitro);
+    return {money - std::exchange(money_, money), nitro - std::exchange(nitro_, nitro)};
+  }
+
+ private:
+  int money_ = 0, nitro_ = 0;
+};
+
+Ref<Rewards> MoneyAndNitro() {
+  auto parameters = New<Rewards>();
+  parameters->RewardItems = {
+      {.Amount = 100},
+      {.Amount = 50},
+      {.RewardItemType = ERewardItemType::Booster, .BoosterType = EBoosterType::Nitro, .Amount = 1}};
+  return parameters;
+}
+
+}  // namespace
+
+TEST(RewardPopupsTest, RewardsArePaidOnceHoweverThePopupCloses) {
+  RewardGame game;
+  game.WaitUntil([] { return The::AdsController()->IsRewardedAvailable({}); }, "an ad is loaded");
+  game.Won();
+  using Won = std::pair<int, int>;
+
+  game.Show<DefaultConsumablesRewardPopup>(MoneyAndNitro());
+  EXPECT_EQ(game.Words("Rewards"), "150 1") << "what there is none of isn't seen";
+  game.Seconds(2.5);
+  game.Press("Claim");
+  EXPECT_EQ(game.Won(), Won(0, 0)) << "too early";
+  game.Seconds(0.6);
+  game.Press("Claim");
+  EXPECT_EQ(game.Won(), Won(150, 1));
+  game.WaitUntilItIsGone();
+  EXPECT_EQ(game.Won(), Won(0, 0));
+
+  const Ref<Rewards> doubled = MoneyAndNitro();
+  game.Show<DefaultConsumablesRewardPopup>(doubled);
+  game.Press("Double");
+  game.WaitUntil([&] { return game.Words("Rewards") == "300 2"; }, "the ad is over");
+  game.WaitUntilItIsGone();
+  EXPECT_EQ(game.Won(), Won(300, 2));
+  EXPECT_EQ(doubled->RewardItems, MoneyAndNitro()->RewardItems) << "whoever owns them gives them again";
+
+  game.Show<DefaultConsumablesRewardPopup>(MoneyAndNitro());
+  game.Seconds(1);
+  game.PressBack();
+  game.WaitUntilItIsGone();
+  EXPECT_EQ(game.Won(), Won(150, 1)) << "who leaves loses nothing";
+
+  game.Show<DefaultConsumablesRewardPopup>(MoneyAndNitro());  // the game may end with it
+}
+
+TEST(RewardPopupsTest, APaintIsPutOnWhenItIsTaken) {
+  RewardGame game;
+  for (int id : {4, 5}) {
+    auto parameters = New<DefaultCustomizationRewardPopup::Parameters>();
+    parameters->Item = {.RewardItemType = ERewardItemType::UnlockableItem,
+                        .ItemType = EUnlockableItemType::Skin,
+                        .ItemID = id};
+    parameters->Title = "Mint";
+    parameters->SkipRewardGiving = id == 5;  // it was bought elsewhere
+    game.Show<DefaultCustomizationRewardPopup>(parameters);
+    EXPECT_EQ(game.Words("Title"), "Mint");
+    game.Press("Claim");
+    game.WaitUntilItIsGone();
+    EXPECT_EQ(UnlockCommonHelper::IsReceived(EUnlockableItemType::Skin, id), id == 4);
+  }
+}
+
+TEST(RewardPopupsTest, ALootboxShowsWhatItMayHoldAndGivesOneOfIt) {
+  RewardGame game;
+  auto& offer = *EDoubleRewardedAdButtonTypeExtensions::ResolveStateController(
+      EDoubleRewardedAdButtonType::NotEnoughMoney);
+  offer.SetState(EDoubleRewardedAdButtonState::FirstAdActive);
+  using Offer = NotEnoughMoneyLootboxRewardedPopupUI;
+  game.Show<Offer>(New<Offer::Parameters>(100));
+  game.Press("Info");
+  game.WaitFor<LootboxInfoPopup>();
+  EXPECT_EQ(game.Words("LootboxInfoPopup/Card"), "Money Case 300 60 % Money 500 30 % Money 1000 10 % Money");
+  game.Press("GotIt");
+  game.WaitFor<Offer>();
+
+  game.Won();
+  Ref<Offer> popup = As<Offer>(The::UIController()->Popups().ActivePopup());
+  popup->lootboxDoubleRewardedAdButtonController->OnGiveAdRedward();
+  popup = nullptr;
+  game.WaitFor<LootboxRewardPopup>();
+  EXPECT_THROW(game.Find("LootboxRewardPopup/Double"), Error);
+  offer.SetState(EDoubleRewardedAdButtonState::Disabled);
+  game.Seconds(3.1);
+  game.Press("Claim");
+  const int won = game.Won().first;
+  EXPECT_TRUE(won == 300 || won == 500 || won == 1000) << won;
+  game.WaitUntilItIsGone();
+}
+
+TEST(ServicePopupsTest, TheyLeadWhereTheySay) {
+  RewardGame game;
+  Ref<Object> listener = New<Object>();
+  std::string told;
+  game.Show<CloudSaveDataDownloadedPopupUI>(
+      New<CloudSaveDataDownloadedPopupUI::Parameters>(Action<>{listener, [&] { told += "restart "; }}));
+  game.Seconds(1);
+  game.PressBack();
+  game.Seconds(1);
+  game.Press("Restart");
+  game.WaitUntilItIsGone();
+  EXPECT_EQ(told, "restart ");
+
+  auto details = New<NotEnoughDetailsPopupUI::Parameters>();
+  details->onGoToSpecialLevelsClicked = {listener, [&] { told += "missions "; }};
+  game.Show<NotEnoughDetailsPopupUI>(details);
+  game.Press("Missions");
+  game.WaitUntilItIsGone();
+  EXPECT_EQ(told, "restart missions ");
+
+  auto& offer = *EDoubleRewardedAdButtonTypeExtensions::ResolveStateController(
+      EDoubleRewardedAdButtonType::NotEnoughMoney);
+  offer.SetState(EDoubleRewardedAdButtonState::SecondAdActive);
+  The::UIController()->ShowNotEnoughMoneyRewardedPopup(100);
+  game.WaitFor<NotEnoughMoneyRewardedPopupUI>();
+  offer.SetState(EDoubleRewardedAdButtonState::Disabled);
+  game.WaitUntilItIsGone();
+
+  The::UIController()->ChangeScreenUIToStore();
+  game.Seconds(1);
+  EXPECT_TRUE(The::UIController()->CurrentActiveScreenUI()->IsInputEnabled())
+      << "a screen that isn't there takes nobody from where he is";
+}
+
+TEST(LootboxTest, ChancesAreWeights) {
+  LootboxChest chest;
+  for (int chance : {1, 0, 3}) chest.rewardChancePairs.push_back({chance, {.Amount = chance}});
+  int counts[4] = {};
+  Random::Rules().Seed(5);
+  for (int i = 0; i < 400; ++i) ++counts[chest.RollLootbox().Amount];
+  EXPECT_EQ(counts[0], 0);
+  EXPECT_NEAR(counts[1], 100, 30);
+  for (RewardChancePair& pair : chest.rewardChancePairs) pair.chance = 0;
+  EXPECT_EQ(chest.RollLootbox().Amount, 3) << "the last one, when none can be drawn";
+  chest.rewardChancePairs.clear();
+  EXPECT_THROW(chest.RollLootbox(), StateError);
+}
