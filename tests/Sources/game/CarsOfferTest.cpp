@@ -8,6 +8,7 @@
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/CarUnlockScreenUI.h"
 #include "Sources/game/UI/Windows/CarsOfferScreenUI.h"
+#include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "engine/core/Subscriptions.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
@@ -79,9 +80,13 @@ TEST_F(CarsOfferTest, ACarIsSoldToWhoCanPayAndThenPresented) {
   EXPECT_FALSE(Owns(marlin));
   EXPECT_EQ(Money(), price - 1);
   game.Press("Plates/Later");
+  SetMoney(8000);
+  game.Press("PremiumShopItem/Price");
+  EXPECT_EQ(News(), "CarUnlock: 60 Premium") << "the money is there, the gems aren't";
+  game.Press("Plates/Later");
 
   SetMoney(price + 100);
-  game.Press("Price");
+  game.Press("ShopItem/Price");
   EXPECT_EQ(News(), "purchased, car 2");
   EXPECT_TRUE(Owns(marlin));
   EXPECT_EQ(The::PlayerProfile()->SelectedCarID(), marlin);
@@ -106,6 +111,12 @@ TEST_F(CarsOfferTest, WhoeverLeavesRefusesItAndIsNotAskedAgainOnTheWayBack) {
   game.PressBack();
   WaitUntilTheOfferIsGone();
   EXPECT_EQ(News(), "skipped") << "without a trigger nobody is told";
+
+  The::UIController()->ShowStartScreenUI();
+  game.WaitUntil([] { return The::UIController()->IsOnScreen<StartScreenUI>(); }, "the start screen");
+  Offer({marlin})->IsOfferFromGarage = true;
+  game.Press("Later");
+  game.WaitUntil([] { return The::UIController()->IsOnScreen<StartScreenUI>(); }, "it leads back");
 }
 
 TEST_F(CarsOfferTest, ItComesByItselfAgainOnceTheMoneyIsThere) {
