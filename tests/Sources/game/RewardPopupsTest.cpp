@@ -68,10 +68,10 @@ TEST(RewardPopupsTest, RewardsArePaidOnceHoweverThePopupCloses) {
 
   game.Show<DefaultConsumablesRewardPopup>(MoneyAndNitro());
   EXPECT_EQ(game.Words("Rewards"), "150 1") << "what there is none of isn't seen";
-  game.Seconds(2.5);
+  game.Seconds(2.9);
   game.Press("Claim");
   EXPECT_EQ(game.Won(), Won(0, 0)) << "too early";
-  game.Seconds(0.6);
+  game.Seconds(0.2);
   game.Press("Claim");
   EXPECT_EQ(game.Won(), Won(150, 1));
   game.WaitUntilItIsGone();
