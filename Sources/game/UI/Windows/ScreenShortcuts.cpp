@@ -91,7 +91,8 @@ void UIController::ChangeScreenUIToGarage(Ref<UIWindowParameters> parameters, bo
 void UIController::ShowStartScreenUI() {
   auto parameters = engine::New<StartScreenUI::Parameters>();
   parameters->startGameButtonClicked = {this, [] { The::LevelSetupUtility()->StartupLevel(); }};
-  parameters->isStoreAvailable = The::PlayerProfile()->CompletedRegularAndBossLevelsCount() > 0;
+  parameters->isStoreAvailable =
+      The::PlayerProfile()->CompletedRegularAndBossLevelsCount() > 0 && UIHelper::HasStore();
   ChangeScreenUITo<StartScreenUI>(parameters, true);
 }
 
@@ -157,6 +158,8 @@ void UIController::ShowNotEnoughMoneyRewardedPopup(int missingCurrencyAmount) {
     ShowPopupInCurrentContext<NotEnoughMoneyRewardedPopupUI>(parameters, only);
   }
 }
+
+bool UIHelper::HasStore() { return WindowType("StoreScreenUI") != nullptr; }
 
 static const TypeInfo* CarUnlockType() {
   const EGarageType garage =

@@ -7,6 +7,8 @@
 namespace Ortavia::Velodash {
 
 struct UIHelper {
+  /// Until then no button leads there.
+  static bool HasStore();
   // The popup that shows a new car, as it fits the garage.
   static void ShowCarUnlockScreen(EPopupShowingContexts showingContext,
                                   engine::Ref<UIWindowParameters> windowParameters,
