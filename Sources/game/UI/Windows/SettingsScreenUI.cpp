@@ -18,6 +18,7 @@
 #include "engine/core/Format.h"
 #include "engine/host/Device.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/tasks/Wait.h"
 #include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
 
 using engine::Format;
@@ -84,8 +85,10 @@ void SettingsScreenUI::OnEnable() {
   tapticToggle->SetToggle(settings.IsVibrationEnabled());
   SFXMuteToggle->SetToggle(settings.IsSoundEnabled());
   musicMuteToggle->SetToggle(settings.IsMusicEnabled());
-  const SocialNetworksData& networks = ParametersOf<RewardsAndProgressionGameParameters>()->data.SocialNetworks;
-  socialNetworksBtn->sceneObject().SetActive(networks.IsFeatureEnabled() && UIHelper::HasStore());
+  const SocialNetworksData& networks =
+      ParametersOf<RewardsAndProgressionGameParameters>()->data.SocialNetworks;
+  socialNetworksBtn->sceneObject().SetActive(networks.IsFeatureEnabled() &&
+                                             UIHelper::HasWindow(engine::TypeOf<StoreScreenUI>()));
   listens_.To(The::EventManager()->NotificationSystemPromptResult,
               {this, [this](bool, SoftNotificationRequestSource) { RefreshNotificationsButton(); }});
   listens_.To(The::AppLifecycleProvider()->OnAppPause(),
@@ -155,9 +158,8 @@ engine::Task<> SettingsScreenUI::OpenSupport() {
   AddShownWindowDisableInputOverride();
   try {
     engine::Completion<> clicked;  // its motion is seen first
-    engine::Subscription ends = supportBtn->ClickAnimationCompleted.Subscribe({this, [clicked] {
-                                                                                 clicked.Set();
-                                                                               }});
+    engine::Subscription ends =
+        supportBtn->ClickAnimationCompleted.Subscribe({this, [clicked] { clicked.Set(); }});
     co_await engine::Cancellable(clicked, Life());
     co_await The::RateAppService()->OpenSupportPage();
   } catch (const engine::Cancelled&) {
@@ -171,7 +173,8 @@ engine::Task<> SettingsScreenUI::OpenSupport() {
 
 void SettingsScreenUI::OnSocialNetworksClicked() {
   The::AnalyticsManager()->SendButtonPressed("SettingsSocial");
-  The::UIController()->ChangeScreenUIToStore(StoreScreenTab::Regular, StorePanelScrollPosition::SocialNetworks);
+  The::UIController()->ChangeScreenUIToStore(StoreScreenTab::Regular,
+                                             StorePanelScrollPosition::SocialNetworks);
 }
 
 void SettingsScreenUI::CopySystemInfo() {
