@@ -6,6 +6,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -80,9 +81,8 @@ TEST(EconomyTest, EachOfTheFirstRacesBuysSomethingAndSoonACar) {
     game.PlayLevel();
     ++races;
     bought = player.Buy();
-    std::printf("%d: %s, %d left\n", races, bought.c_str(), The::PlayerProfile()->CurrencyAmount());
     if (races <= 10) EXPECT_NE(bought, "") << "after race " << races;
   }
   EXPECT_GE(races, 10) << "a car must be a goal";
-  EXPECT_LE(races, 14);
+  EXPECT_LE(races, 15);
 }

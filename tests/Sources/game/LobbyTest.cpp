@@ -25,9 +25,12 @@ struct LobbyGame : RaceGame {
 
   template <class T>
   void WaitForScreen() {
-    WaitUntil([] { return The::UIController()->IsOnScreen<T>() &&
-                          The::UIController()->CurrentActiveScreenUI()->IsShown(); },
-              TypeOf<T>().name);
+    WaitUntil(
+        [] {
+          return The::UIController()->IsOnScreen<T>() &&
+                 The::UIController()->CurrentActiveScreenUI()->IsShown();
+        },
+        TypeOf<T>().name);
   }
   void OpenSettings() {
     Press("StartScreenUI/Settings");
@@ -40,11 +43,11 @@ struct LobbyGame : RaceGame {
   static bool IsThere(std::string_view path) { return bool(Scene::FindObject(path)); }
 };
 
-struct Screen {
+struct TestedScreen {
   const char* name;
   int width, height;
 };
-struct LobbyOnScreensTest : testing::TestWithParam<Screen> {};
+struct LobbyOnScreensTest : testing::TestWithParam<TestedScreen> {};
 
 }  // namespace
 
@@ -54,17 +57,18 @@ TEST_P(LobbyOnScreensTest, SettingsAndGarageAreOnTheWayToTheRace) {
   device.screenHeight = GetParam().height;
   LobbyGame game({.device = device});
   game.OpenSettings();
-  game.Press("SettingsScreenUI/Copy");
+  game.Press("More/Copy");
   game.GoBack();
-  game.Press("StartScreenUI/Garage");
+  game.Press("Row/Garage");
   game.WaitUntil([] { return !The::UIController()->IsOnScreen<StartScreenUI>(); }, "the garage");
   game.GoBack();
   game.Press("StartScreenUI/Start");
   game.WaitUntil([] { return Level::Current() && Level::Current()->IsStarted(); }, "the race");
 }
 INSTANTIATE_TEST_SUITE_P(, LobbyOnScreensTest,
-                         testing::Values(Screen{"Phone", 1080, 1920}, Screen{"Tablet", 1440, 1920},
-                                         Screen{"LongPhone", 1080, 2520}),
+                         testing::Values(TestedScreen{"Phone", 1080, 1920},
+                                         TestedScreen{"Tablet", 1440, 1920},
+                                         TestedScreen{"LongPhone", 1080, 2520}),
                          [](const auto& info) { return info.param.name; });
 
 TEST(LobbyTest, TheStartAnswersToTheFirstTouchOnly) {
@@ -98,7 +102,7 @@ TEST(LobbyTest, ANewCarIsAnnouncedAtTheGarage) {
   EXPECT_FALSE(game.IsThere("Garage/Sticker"));
   The::PlayerProfile()->CarDatas().UnlockAndReceive(2);
   The::UIController()->ShowStartScreenUI();
-  EXPECT_TRUE(game.IsThere("Garage/Sticker"));
+  game.WaitUntil([&] { return game.IsThere("Garage/Sticker"); }, "the sticker");
 }
 
 TEST(LobbyTest, AnEngineIdlesWhileTheStartScreenIsThere) {
@@ -134,8 +138,8 @@ TEST(SettingsTest, SwitchesShowWhatIsStoredAndStoreWhatIsChosen) {
   EXPECT_TRUE(game.IsThere("High/Picked"));
   EXPECT_FALSE(settings.HasUserSelectedGraphicsTier()) << "nobody has chosen anything";
 
-  game.Press("SettingsScreenUI/Low");
-  for (const char* row : {"Sound", "Music", "Vibration"}) game.Press(std::string("SettingsScreenUI/") + row);
+  game.Press("Levels/Low");
+  for (const char* row : {"Sound", "Music", "Vibration"}) game.Press(std::string("Content/") + row);
   game.GoBack();
   game.End();
   game.Start();
@@ -188,17 +192,18 @@ TEST(SocialNetworkTest, ThePageOpensAndTheRewardComesOnce) {
   Ref<Object> owner = New<Object>();
   int rewards = 0;
   const auto show = [&] {
-    The::UIController()->ShowPopupInCurrentContext<SocialNetworkPopup>(
-        New<SocialNetworkPopup::Parameters>(ESocialNetwork::YouTube, Action<>{owner, [&] {
-                                              ++rewards;
-                                              The::PlayerProfile()->SocialNetworksPlayerData().MarkRewardClaimed(
-                                                  ESocialNetwork::YouTube);
-                                            }}));
+    The::UIController()->ShowPopupInCurrentContext<SocialNetworkPopup>(New<SocialNetworkPopup::Parameters>(
+        ESocialNetwork::YouTube,
+        Action<>{owner, [&] {
+                   ++rewards;
+                   The::PlayerProfile()->SocialNetworksPlayerData().MarkRewardClaimed(
+                       ESocialNetwork::YouTube);
+                 }}));
   };
   show();
   game.WaitUntil([&] { return game.IsThere("SocialNetworkPopup/Claim"); }, "the popup");
-  EXPECT_EQ(game.Words("SocialNetworkPopup/Line"), "We’ll open our page on YouTube for you.");
-  EXPECT_EQ(game.Words("SocialNetworkPopup/Prize"), "+50");
+  EXPECT_EQ(game.Words("Content/Line"), "We’ll open our page on YouTube for you.");
+  EXPECT_EQ(game.Words("Content/Prize"), "+50");
   game.Press("SocialNetworkPopup/Claim");
   EXPECT_TRUE(Device::OpenedLink().ends_with("/youtube")) << Device::OpenedLink();
   game.WaitUntil([&] { return !game.IsThere("SocialNetworkPopup"); }, "it goes");

@@ -29,6 +29,7 @@ class StartScreenUI : public UIScreenWithoutWayBack {
  protected:
   void InitInternal() override;
   void OnDisable() override;
+  void OnDestroy() override { beforeStartSoundLoopInstance = nullptr; }  // it holds this object
 
  private:
   void StopSound();
