@@ -1,6 +1,7 @@
 #include "Sources/game/UI/Windows/SettingsScreenUI.h"
 
 #include "Sources/Analytics/AnalyticsManager.h"
+#include "Sources/Common/Localization/TextLocalizer.h"
 #include "Sources/Common/Values/PropertyHandles.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
@@ -184,7 +185,7 @@ void SettingsScreenUI::CopySystemInfo() {
   text += "ADID: " + adidText->Value() + "\n";
   text += "Version: " + versionTxt->Value() + "\n";
   engine::Device::SetClipboard(text);
-  toast->TriggerShow();
+  toast->TriggerShow(Localization::LocalizedText("copied", "Copied"));
 }
 
 }  // namespace Ortavia::Velodash
