@@ -297,6 +297,7 @@ TEST_F(ProfileTest, ADevelopersGarageOutlivesTheConfigs) {
   auto import = [&](int type) {
     economy->ImportFromJson(Format(R"({{"garageType": {0}}})", type), {}, base::EJsonType::General);
   };
+  import(0);
   EXPECT_EQ(garage().UsedType(), EGarageType::Standart);
   import(1);
   EXPECT_EQ(garage().UsedType(), EGarageType::VariantB);

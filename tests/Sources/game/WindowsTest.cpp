@@ -1,5 +1,6 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
+#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/OldRecords.h"
 #include "Sources/game/UI/Popups/PurchaseFailedEventHandler.h"
 #include "Sources/game/UI/Windows/Base/BaseWindowBackButtonInputModule.h"
@@ -47,6 +48,9 @@ class WindowsTest : private TemporaryFolder, public ProfileTest {
                     R"({"use": "UI/Parts/Screen", "SwipeToMoveTutorialUI": {}})"},
                    {"UI/Screen/LevelTransitionWindowUI.json",
                     R"({"use": "UI/Parts/Screen", "LevelTransitionWindowUI": {}})"}})) {
+    // Whichever garage the game has.
+    ParametersOf<RewardsAndProgressionGameParameters>()->data.GarageTypeSelector().SetDebugType(
+        EGarageType::Standart);
     UpdateLayersManager::Create(UpdatesSystem::Instance());
     Ref<SceneObject> canvas = SceneObject::MakeRect("Canvas");
     canvas->Add<Canvas>();
