@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/game/Level/CompletedLevelUIScreenFlow.h"
+#include "engine/reflection/Type.h"
 
 namespace Ortavia::Velodash {
 
@@ -29,7 +30,6 @@ class CompletedLevelCarUpgradeUIScreenFlow final : public CompletedLevelUIScreen
 
   const Data data_;
   int idOfCarSelectedForUpgrade = 0;
-  bool isStopped_ = false;
   engine::Ref<ScreenStateEventTracker> _screenStateEventTracker;
 };
 

@@ -90,6 +90,7 @@ class UpgradeScreenUI : public UIScreen {
 
  private:
   void ShowPitStop();
+  void LeavePitStop();
   void OnCloseClicked();
   void OnClickAnimationCompleted();
   void OnHiddenCallback();
