@@ -49,7 +49,7 @@ void Flow::OfferCars() {
   if (parameters->OfferedCars.empty() || !UIHelper::HasWindow(TypeOf<CarsOfferScreenUI>()))
     return ShowBoss();
   WaitUntilHiding(TypeOf<CarsOfferScreenUI>(), Bind<&Flow::OnOfferClosed>(this));
-  The::UIController()->ChangeScreenUITo<CarsOfferScreenUI>(parameters);
+  The::UIController()->ChangeScreenUITo(TypeOf<CarsOfferScreenUI>(), parameters);
 }
 
 void Flow::OnOfferClosed() {
@@ -72,7 +72,7 @@ void Flow::ShowBoss() {
   parameters->rewardAmount = BossFightHelper::CurrencyReward();
   parameters->premiumRewardAmount = BossFightHelper::PremiumCurrencyReward();
   parameters->onFinish = Bind<&Flow::Complete>(this);
-  The::UIController()->ChangeScreenUITo<BossUnlockScreenUI>(parameters);
+  The::UIController()->ChangeScreenUITo(TypeOf<BossUnlockScreenUI>(), parameters);
 }
 
 void Flow::WaitUntilHiding(const TypeInfo& screen, Action<> callback) {
