@@ -1,8 +1,10 @@
 // Races many times without a picture and prints how it went, for whoever tunes bots, cars or tracks.
 //
 //   race [--races 100] [--difficulty Normal] [--driver average] [--track Coast] [--crash-at 15,50] [--seed 1]
+//   race --crashes [--races 24] [--difficulty Normal]    what a crash costs, by the place where it happens
 //
-// With --difficulty Career the game chooses the difficulty after each race, as for a player.
+// With --difficulty Career the game chooses the difficulty after each race, as for a player. --content FOLDER
+// races with other values than the tree's, so that several can be tried at once.
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -17,6 +19,7 @@
 #include "Sources/game/Actors/Car/CarCrashData.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Input/InputController.h"
+#include "Sources/game/Level/BotCarsLoader.h"
 #include "Sources/game/Level/CarsRaceDataUpdateSystem.h"
 #include "Sources/game/Level/GameDifficulty.h"
 #include "Sources/game/Level/GameUtils.h"
@@ -46,14 +49,18 @@ namespace {
 
 constexpr float step = 0.02f;                         // seconds
 constexpr float withinSight = 60, beside = 5;         // metres
+constexpr float crawl = 140;                          // km/h: a car that seems to stand
+constexpr float startTime = 8;                        // seconds until all are at speed
 constexpr float clearLead = 1;                        // metres: who is less ahead doesn't lead yet
 constexpr float longestRace = 180, longestHalt = 10;  // seconds
 
 struct Driver {
   const char* name;
   float overlooks;  // share of the obstacles
+  bool steers = true;
 };
-constexpr Driver drivers[] = {{"clumsy", 0.22f}, {"average", 0.09f}, {"good", 0.02f}, {"clean", 0}};
+constexpr Driver drivers[] = {
+    {"clumsy", 0.22f}, {"average", 0.09f}, {"good", 0.02f}, {"clean", 0}, {"straight", 1, false}};
 const Driver* driver = &drivers[1];
 std::vector<float> crashesAt;  // shares of the way at which the player is made to crash
 
@@ -68,9 +75,14 @@ class ModelledDriver final : public AIDriverBase {
   void OnRaceStarted() override {
     noticed_.clear();
     AIDriverBase::OnRaceStarted();
+    if (!driver->steers) Car()->SetTargetLateralOffset(Car()->LateralOffset());
+  }
+  void OnCarRespawned() override {
+    AIDriverBase::OnCarRespawned();
+    if (!driver->steers) Car()->SetTargetLateralOffset(Car()->LateralOffset());
   }
   bool Think(float) override {
-    if (Car()->IsRespawning()) return false;
+    if (Car()->IsRespawning() || !driver->steers) return false;
     Ref<ObstacleBounds> next[1];
     int count = The::RaceTrackObstaclesRegister()->GetNextObstaclesInFrontOfObjectNonAlloc(
         Car()->DistanceFromStart(), sight, next, EObstaclesRequestFlags::Lethal);
@@ -94,6 +106,8 @@ struct Totals {
   int leads = 0, lostLeads = 0, fights = 0;  // in the second half
   int playerCrashes = 0, botCrashes = 0, passes = 0, passed = 0;
   double seconds = 0, kilometres = 0, spread = 0, sight = 0, samples = 0;
+  int overtaken = 0, overtakenSlow = 0;    // by the player, at speed
+  std::map<std::string, double> atFinish;  // metres ahead of the player, by kind of bot
 
   void Add(const Totals& other) {
     races += other.races, wins += other.wins, places += other.places, stuck += other.stuck;
@@ -102,6 +116,14 @@ struct Totals {
     passes += other.passes, passed += other.passed;
     seconds += other.seconds, kilometres += other.kilometres;
     spread += other.spread, sight += other.sight, samples += other.samples;
+    overtaken += other.overtaken, overtakenSlow += other.overtakenSlow;
+    for (const auto& [kind, metres] : other.atFinish) atFinish[kind] += metres;
+  }
+  void PrintBots() const {
+    std::printf("When the player finishes, bots are ahead by");
+    for (const auto& [kind, metres] : atFinish) std::printf("  %s %.0f", kind.c_str(), metres / races);
+    std::printf(" m\n%.0f%% of the cars that he passes are slower than %.0f km/h\n",
+                100.0 * overtakenSlow / std::max(1, overtaken), crawl);
   }
   void Print(const char* name) const {
     std::printf(
@@ -140,6 +162,12 @@ class Race final : public Object {
       last = std::min(last, way);
       float ahead = way - player->TotalDistanceTravelled();
       isInView |= car != The::PlayerCar() && -beside < ahead && ahead < withinSight;
+      float& before = ahead_[car->InstanceID()];
+      if (before > 0 && ahead < 0 && Time::Game() - start_ > startTime) {
+        ++totals_.overtaken;
+        totals_.overtakenSlow += car->SpeedInKmPerHour() < crawl;
+      }
+      before = ahead;
       float& halt = halts_[car->InstanceID()];
       halt = car->SpeedInKmPerHour() > 5 || data->IsFinished() ? 0 : halt + step;
       if (halt > longestHalt && halt <= longestHalt + step) ++totals_.stuck;
@@ -178,12 +206,17 @@ class Race final : public Object {
     totals_.wins = totals_.places == 1;
     totals_.podiums = totals_.places <= 3;
     totals_.fights = totals_.leads >= 2;
+    for (const auto& car : BotCarsLoader::Instance()->BotCarsInUse()) {
+      auto driver = car->Get<AICarBehaviour>();
+      totals_.atFinish[std::string(driver->AIProfile()->Name())] += driver->OffsetFromPlayerCar();
+    }
     totals_.seconds = Time::Game() - start_;
     totals_.kilometres = CarActorExtensions::GetRaceData(The::PlayerCar())->TotalDistanceTravelled() / 1000;
   }
 
   Totals totals_;
   std::map<int, float> halts_;  // seconds that a car stands
+  std::map<int, float> ahead_;  // metres, of the player
   double start_ = 0;
   Ref<CarActor> leader_;
   size_t crashes_ = 0;
@@ -193,13 +226,17 @@ class Race final : public Object {
 
 class Game {
  public:
-  Game() {
+  explicit Game(const std::string& content) {
     std::filesystem::path folder =
         std::filesystem::temp_directory_path() / ("velodash-race-" + std::to_string(Random().Bits()));
     std::filesystem::create_directories(folder);
     folder_ = folder;
     Time::SetClock(&clock_);
-    Application::Start({.window = false, .picture = false, .dataFolder = folder, .firstScene = "Startup"});
+    Application::Start({.window = false,
+                        .picture = false,
+                        .dataFolder = folder,
+                        .contentFolder = content,
+                        .firstScene = "Startup"});
     Wait(&LevelSetupUtility::IsLevelReady);
   }
   ~Game() {
@@ -245,48 +282,73 @@ class Game {
   std::filesystem::path folder_;
 };
 
-int Play(int argc, char** argv) {
-  int races = 30, seed = 1;
-  std::string difficulty = "Normal", onlyTrack;
-  for (int i = 1; i < argc; i += 2) {
-    std::string option = argv[i], value = i + 1 < argc ? argv[i + 1] : "";
+struct Options {
+  int races = 0, seed = 1;
+  std::string difficulty, track, content;
+  bool crashes = false;
+};
+
+const Driver* DriverNamed(const std::string& name) {
+  for (const Driver& known : drivers) {
+    if (name == known.name) return &known;
+  }
+  throw ArgumentError("there is no driver " + name);
+}
+
+Options Read(int argc, char** argv) {
+  Options options;
+  for (int i = 1; i < argc; ++i) {
+    std::string option = argv[i];
+    if (option == "--crashes") {
+      options.crashes = true;
+      continue;
+    }
+    std::string value = ++i < argc ? argv[i] : "";
     if (option == "--races") {
-      races = std::max(1, std::atoi(value.c_str()));
+      options.races = std::max(1, std::atoi(value.c_str()));
     } else if (option == "--difficulty") {
-      difficulty = value;
+      options.difficulty = value;
     } else if (option == "--track") {
-      onlyTrack = value;
+      options.track = value;
     } else if (option == "--seed") {
-      seed = std::atoi(value.c_str());
+      options.seed = std::atoi(value.c_str());
+    } else if (option == "--content") {
+      options.content = value;
     } else if (option == "--crash-at") {
       for (size_t at = 0; at < value.size(); at = std::min(value.find(',', at), value.size() - 1) + 1)
         crashesAt.push_back(float(std::atof(value.c_str() + at)) / 100);
     } else if (option == "--driver") {
-      driver = std::find_if(std::begin(drivers), std::end(drivers),
-                            [&](const Driver& known) { return value == known.name; });
-      if (driver == std::end(drivers)) throw ArgumentError("there is no driver " + value);
+      driver = DriverNamed(value);
     } else {
       throw ArgumentError(
           "usage: race [--races 100] [--difficulty Normal] [--driver average] [--track Coast] "
-          "[--crash-at 15,50] [--seed 1]");
+          "[--crash-at 15,50] [--seed 1] [--content FOLDER] [--crashes]");
     }
   }
-  PrintLogFrom(LogLevel::Assertion);
-  Random::Rules().Seed(uint64_t(seed));
-  Game game;
+  return options;
+}
+
+EGameDifficultyLevel DifficultyNamed(const std::string& name) {
+  auto level = TypeOf<EGameDifficultyLevel>().EnumeratorValue(name);
+  if (!level) throw ArgumentError("there is no difficulty " + name);
+  return EGameDifficultyLevel(*level);
+}
+
+void PrintRaces(Game& game, const Options& options) {
+  const std::string difficulty = options.difficulty.empty() ? "Normal" : options.difficulty;
   const bool isCareer = difficulty == "Career";
-  auto level = TypeOf<EGameDifficultyLevel>().EnumeratorValue(difficulty);
-  if (!level && !isCareer) throw ArgumentError("there is no difficulty " + difficulty);
-  if (!isCareer) The::GameDifficulty()->SetGameDifficultyOverride(EGameDifficultyLevel(*level));
+  if (!isCareer) The::GameDifficulty()->SetGameDifficultyOverride(DifficultyNamed(difficulty));
   std::map<std::string, Totals> tracks;  // in a career: difficulties
   Totals all;
   const auto& levels = The::LevelsConfig()->m_LevelConfigs;
+  int races = options.races > 0 ? options.races : 30;
   for (int i = 0; i < races; ++i) {
     int track = i % int(levels.size());
     std::string name = levels[size_t(track)]->LevelPrefabAddress();
     name = name.substr(name.rfind('/') + 1);
-    if (!onlyTrack.empty() && name != onlyTrack) {
-      if (i >= int(levels.size()) && all.races == 0) throw ArgumentError("there is no track " + onlyTrack);
+    if (!options.track.empty() && name != options.track) {
+      if (i >= int(levels.size()) && all.races == 0)
+        throw ArgumentError("there is no track " + options.track);
       ++races;
       continue;
     }
@@ -303,14 +365,56 @@ int Play(int argc, char** argv) {
   std::printf(" leads  lost fights stuck\n");
   for (const auto& [name, totals] : tracks) totals.Print(name.c_str());
   all.Print("all");
-  return 0;
+  all.PrintBots();
+}
+
+/// Who drives cleanly but for these crashes, over the same tracks.
+void PrintCrashes(Game& game, const Options& options) {
+  struct Case {
+    const char *name, *driver;
+    std::vector<float> crashesAt;
+  };
+  const Case cases[] = {
+      {"no crash", "clean", {}},        {"at 10 %", "clean", {0.1f}},
+      {"at 30 %", "clean", {0.3f}},     {"at 50 %", "clean", {0.5f}},
+      {"at 70 %", "clean", {0.7f}},     {"at 80 %", "clean", {0.8f}},
+      {"at 90 %", "clean", {0.9f}},     {"four crashes", "clean", {0.1f, 0.3f, 0.5f, 0.7f}},
+      {"never steers", "straight", {}},
+  };
+  const int levels = int(The::LevelsConfig()->m_LevelConfigs.size());
+  for (const char* difficulty : {"Easy", "Normal", "Hard", "VeryHard", "Impossible"}) {
+    if (!options.difficulty.empty() && options.difficulty != difficulty) continue;
+    The::GameDifficulty()->SetGameDifficultyOverride(DifficultyNamed(difficulty));
+    const int races = options.races > 0 ? options.races : 2 * levels;
+    std::printf("%-13s wins podium place costs    time   (%d races each)\n", difficulty, races);
+    double clean = 0;
+    for (const Case& one : cases) {
+      driver = DriverNamed(one.driver);
+      crashesAt = one.crashesAt;
+      Totals all;
+      for (int i = 0; i < races; ++i) all.Add(game.Run(i % levels, false));
+      const double place = double(all.places) / races;
+      if (clean == 0) clean = place;
+      std::printf("%-12s %4.0f%% %5.0f%% %5.1f %5.1f %5.1f s\n", one.name, 100.0 * all.wins / races,
+                  100.0 * all.podiums / races, place, place - clean, all.seconds / races);
+      std::fflush(stdout);
+    }
+  }
+}
+
+void Play(const Options& options) {
+  PrintLogFrom(LogLevel::Assertion);
+  Random::Rules().Seed(uint64_t(options.seed));
+  Game game(options.content);
+  options.crashes ? PrintCrashes(game, options) : PrintRaces(game, options);
 }
 
 }  // namespace
 
 int main(int argc, char** argv) {
   try {
-    return Play(argc, argv);
+    Play(Read(argc, argv));
+    return 0;
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;

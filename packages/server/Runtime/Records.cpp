@@ -61,6 +61,7 @@ Records::Records(const std::filesystem::path& file) : database_(file) {
        }) {
     database_.Run(("CREATE TABLE IF NOT EXISTS " + std::string(table)).c_str());
   }
+  database_.Run("CREATE INDEX IF NOT EXISTS tokens_of_player ON tokens (player)");
   database_.Run("CREATE INDEX IF NOT EXISTS racers ON players (record) WHERE record > 0");
 }
 
@@ -71,9 +72,11 @@ int64_t Records::PlayerOf(const std::string& credential, const std::string& coun
   PlayerInfo info;
   info.id = engine::Guid::New().ToText();
   if (!country.empty()) info.country = country;
+  Database::Transaction all(database_);
   database_.Run("INSERT INTO players (credential, account) VALUES (?1, ?2)", hash, info.id);
   const int64_t player = database_.LastId();
   Keep(player, info);
+  all.Commit();
   return player;
 }
 

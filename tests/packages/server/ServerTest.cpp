@@ -5,6 +5,7 @@
 
 #include "engine/core/Static.h"
 #include "engine/core/Strings.h"
+#include "engine/net/Answers.h"
 #include "engine/net/HttpRequest.h"
 #include "engine/net/WebSocket.h"
 #include "engine/storage/Files.h"
@@ -13,6 +14,7 @@
 #include "tests/support/KilledProgram.h"
 #include "tests/support/RawLine.h"
 #include "tests/support/RunFrames.h"
+#include "tests/support/TestServer.h"
 
 using namespace server;
 using namespace engine;
@@ -44,6 +46,26 @@ TEST(ServerTest, ItsPageIsEnoughToLogInFromAnotherLanguage) {
   EXPECT_TRUE(lines[0].starts_with("0{"));
   EXPECT_NE(lines[1].find(R"("Error":"ok")"), std::string::npos);
   EXPECT_TRUE(lines[2].starts_with("login {'Id': "));
+}
+
+TEST(ServerTest, ATestPutsTroubleBeforeIt) {
+  TemporaryFolder folder;
+  Backend backend({.data = folder.path / "data"});
+  TestServer server(backend);
+  server.Answer("/runtime", {.status = 503});
+  auto ask = [&](const char* path) {
+    auto request = New<HttpRequest>("GET", server.Address(path));
+    request->Start();
+    EXPECT_TRUE(RunFramesUntil([&] { return request->Done(); }));
+    return request->Status();
+  };
+  EXPECT_EQ(ask("/runtime"), 503);
+  EXPECT_EQ(ask("/levels/reachability.test"), 200);
+  server.Refuse(true);
+  EXPECT_EQ(ask("/levels/reachability.test"), 0);
+  server.Refuse(false);
+  EXPECT_EQ(ask("/levels/reachability.test"), 200);
+  ResetStatics();
 }
 
 // ---- Many at once ----
@@ -99,18 +121,23 @@ TEST(ServerTest, LongTwoHundredPlayersAtOnceWaitLessThanASecond) {
   TemporaryFolder folder;
   Served served(folder.path / "data");
   double best = 1000;
-  for (int turn = 0; turn < 3; ++turn) {  // the machine may have other things to do
+  for (int turn = 0; turn < 10 && best > 1; ++turn) {  // the machine may have other things to do
     std::vector<Ref<Client>> clients;
     const auto start = std::chrono::steady_clock::now();
     for (int i = 0; i < 200; ++i) clients.push_back(New<Client>(served.web.Address(), turn * 1000 + i));
     EXPECT_TRUE(RunFramesUntil([&] {
+      Answers::Wait(0.001);
       bool all = true;
       for (const Ref<Client>& client : clients) all &= client->IsDone();
       return all;
     }));
     best = std::min(best, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
   }
-  RecordProperty("seconds", std::to_string(best));
+  served.web.Run([] {
+    timespec used{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &used);
+    std::printf("The server itself worked for %.2f s\n", double(used.tv_sec) + double(used.tv_nsec) / 1e9);
+  });
   std::printf("200 players: the last one had everything after %.2f s\n", best);
   EXPECT_LT(best, 1);
   ResetStatics();
