@@ -178,6 +178,7 @@ void UpgradeScreenUI::OnWindowShown() {
 
 void UpgradeScreenUI::OnWindowHidden() {
   UIScreen::OnWindowHidden();
+  rewardBtn->sceneObject().SetActive(false);  // it would tell of its offer before anybody sees it
   if (!_isPlayingCarTierUpgradeAnimation) LeavePitStop();
 }
 void UpgradeScreenUI::LeavePitStop() {
