@@ -27,7 +27,8 @@ class RenderScenesTest : public ProfileTest {
     Ortavia::UpdateLayersManager::Create(Ortavia::UpdatesSystem::Instance());
     The::SetAdsLogger(logger());
     The::SetGoogleInGameAdsController(New<GoogleInGameAdsController>(logger()));
-    TakeLog();
+    Frames(5);
+    TakeLog();  // the ads' stand-in is ready
   }
 
   static Ref<RenderSceneLoader> AddLoader(const std::string& scene, int seed = 0) {
