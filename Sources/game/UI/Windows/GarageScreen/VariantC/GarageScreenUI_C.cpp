@@ -2,6 +2,6 @@
 
 namespace Ortavia::Velodash {
 
-REFLECT(GarageScreenUI_C) { BASE(GarageScreenUI_B); }
+REFLECT(GarageScreenUI_C) { BASE(GarageScreenUI_A); }
 
 }  // namespace Ortavia::Velodash
