@@ -124,17 +124,17 @@ void CarGaragePageBV::FillItems() {
   bonusMultiplier_ = runs ? bonus->GetEventCashMultiplier() : 1;
   GaragePageBV::FillItems();
 }
-Element CarGaragePageBV::CreateElement(int id) const {
+Element CarGaragePageBV::CreateElement(int id) {
   return GarageElementCarFactoryBV(*poolManager, this, *this)
       .Create(The::CarBank()->GetItemT(id), id == bonusCarId_, bonusMultiplier_);
 }
-Element TireGaragePageBV::CreateElement(int id) const {
+Element TireGaragePageBV::CreateElement(int id) {
   return GarageElementTireFactoryBV(*poolManager, this, *this).Create(The::CarTiresBank()->GetItemT(id));
 }
-Element SkinGaragePageBV::CreateElement(int id) const {
+Element SkinGaragePageBV::CreateElement(int id) {
   return GarageElementSkinFactoryBV(*poolManager, this, *this).Create(The::CarSkinsBank()->GetItemT(id));
 }
-Element NeonGaragePageBV::CreateElement(int id) const {
+Element NeonGaragePageBV::CreateElement(int id) {
   return GarageElementNeonFactoryBV(*poolManager, this, *this).Create(The::CarNeonsBank()->GetItemT(id));
 }
 

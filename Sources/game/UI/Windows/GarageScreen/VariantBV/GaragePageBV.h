@@ -33,7 +33,7 @@ class GaragePageBV : public GaragePage, public IGarageItemDataProviderBV, public
 
  protected:
   virtual void FillItems();
-  virtual engine::Ref<IGarageElementBV> CreateElement(int id) const = 0;
+  virtual engine::Ref<IGarageElementBV> CreateElement(int id) = 0;
 
   void FakeSelection(int id) override { OnFakeSelectionUpdated(id); }
   void RefreshStatusAll() override { OnDataUpdated(); }
@@ -61,7 +61,7 @@ class CarGaragePageBV : public GaragePageBV {
 
  protected:
   void FillItems() override;
-  engine::Ref<IGarageElementBV> CreateElement(int id) const override;
+  engine::Ref<IGarageElementBV> CreateElement(int id) override;
 
  private:
   int bonusCarId_ = 0;  // 0: none
@@ -73,7 +73,7 @@ class TireGaragePageBV : public GaragePageBV {
   EUnlockableItemType ItemType() const override { return EUnlockableItemType::Tire; }
 
  protected:
-  engine::Ref<IGarageElementBV> CreateElement(int id) const override;
+  engine::Ref<IGarageElementBV> CreateElement(int id) override;
   REFLECTED(TireGaragePageBV);
 };
 class SkinGaragePageBV : public GaragePageBV {
@@ -81,7 +81,7 @@ class SkinGaragePageBV : public GaragePageBV {
   EUnlockableItemType ItemType() const override { return EUnlockableItemType::Skin; }
 
  protected:
-  engine::Ref<IGarageElementBV> CreateElement(int id) const override;
+  engine::Ref<IGarageElementBV> CreateElement(int id) override;
   REFLECTED(SkinGaragePageBV);
 };
 class NeonGaragePageBV : public GaragePageBV {
@@ -89,7 +89,7 @@ class NeonGaragePageBV : public GaragePageBV {
   EUnlockableItemType ItemType() const override { return EUnlockableItemType::Neon; }
 
  protected:
-  engine::Ref<IGarageElementBV> CreateElement(int id) const override;
+  engine::Ref<IGarageElementBV> CreateElement(int id) override;
   REFLECTED(NeonGaragePageBV);
 };
 

@@ -113,7 +113,7 @@ bool GarageScreenUI_BV::IsAdOffered() const {
 
 // ---- What can be done with the highlighted item ----
 
-static void Show(const Ref<UI::AnimatedButton>& button, bool shown) { button->sceneObject().SetActive(shown); }
+static void SetSeen(const Ref<UI::AnimatedButton>& button, bool shown) { button->sceneObject().SetActive(shown); }
 
 void GarageScreenUI_BV::SetupButtons() {
   const GarageOffer item = HighlightedItem(), offer = GarageOffer::Of(item.itemType, item.itemId);
@@ -132,13 +132,13 @@ void GarageScreenUI_BV::SetupButtons() {
     selectItemRewardedButton->SetRequiredAdsAmount(cost.Value, offer.AdWatches(),
                                                    The::PlayerProfile()->AdsSkipTicketAmount());
   }
-  Show(pitstopButton, !isLocked && item.itemType == Type::Car);
-  Show(selectItemPurchaseButton, forMoney && !isPremium);
-  Show(selectItemPremiumPurchaseButton, forMoney && isPremium);
-  Show(selectItemSeasonPurchaseButton, isSold && cost.Type == ECurrencyType::MonthlyEventCurrency &&
+  SetSeen(pitstopButton, !isLocked && item.itemType == Type::Car);
+  SetSeen(selectItemPurchaseButton, forMoney && !isPremium);
+  SetSeen(selectItemPremiumPurchaseButton, forMoney && isPremium);
+  SetSeen(selectItemSeasonPurchaseButton, isSold && cost.Type == ECurrencyType::MonthlyEventCurrency &&
                                            UnlockCommonHelper::IsSeason(item.itemType, item.itemId));
-  Show(selectItemRewardedButton, forAds);
-  Show(selectItemGetFromEventButton, isGiven && item.IsGivenNow());
+  SetSeen(selectItemRewardedButton, forAds);
+  SetSeen(selectItemGetFromEventButton, isGiven && item.IsGivenNow());
 }
 
 void GarageScreenUI_BV::HandleSelectItemPurchaseButtonClicked() {

@@ -1,6 +1,7 @@
 #include "Sources/game/UI/Windows/GarageScreen/VariantBV/Elements/GarageElementsBV.h"
 
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "engine/assets/Assets.h"
 
 namespace Ortavia::Velodash {
 
