@@ -493,7 +493,10 @@ void WebServer::Refuse(bool refuse) {
   std::promise<void> done;
   Run([&] {
     error_code none;
-    if (refuse) server_->acceptor.close(none);
+    if (refuse) {
+      server_->acceptor.close(none);
+      for (Line* line : server_->lines) line->End();
+    }
     if (!refuse && !server_->acceptor.is_open()) server_->Listen();
     done.set_value();
   });

@@ -109,7 +109,7 @@ class WebServer {
 
   /// On the server's thread, soon.
   void Run(std::function<void()> function);
-  /// Whoever comes from now on is turned away at the door. For tests.
+  /// As if it weren't there, until it is told otherwise. For tests.
   void Refuse(bool refuse);
 
  private:

@@ -36,6 +36,13 @@ Database::Database(const std::filesystem::path& file)
   MakeLasting();
 }
 
+void Database::PutAside(const std::filesystem::path& file) {
+  for (const char* part : {"-wal", "-shm", ""}) {
+    std::error_code none;  // not every part is there
+    std::filesystem::rename(file.string() + part, file.string() + ".damaged" + part, none);
+  }
+}
+
 void Database::MakeLasting() {
   sqlite3_busy_timeout(database_.get(), 1000);  // who has it may be about to end
   Run("PRAGMA journal_mode = WAL");

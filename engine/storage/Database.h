@@ -39,6 +39,9 @@ class Database {
   /// As SQLite takes them: a name or an address, its flags, and a system of files.
   Database(const std::string& name, int flags, const char* system = nullptr);
 
+  /// Gives a damaged file another name, so that a new one can take its place.
+  static void PutAside(const std::filesystem::path& file);
+
   class Rows {
    public:
     /// To the first row, then from row to row; false behind the last.

@@ -90,10 +90,7 @@ class Store {
   void StartAnew(const FileError& error) {
     LogError("the preferences are damaged and start anew with what could be read: " + error.Message());
     file_.reset();
-    for (const char* part : {"-wal", "-shm", ""}) {
-      std::error_code none;  // not every part is there
-      fs::rename(path_.string() + part, path_.string() + ".damaged" + part, none);
-    }
+    Database::PutAside(path_);
     for (const auto& [key, value] : values) changed_.insert(key);
     Connect();
   }

@@ -1,8 +1,10 @@
 // Races many times without a picture and prints how it went, for whoever tunes bots, cars or tracks.
 //
 //   race [--races 100] [--difficulty Normal] [--driver average] [--track Coast] [--crash-at 15,50] [--seed 1]
+//   race --crashes [--races 24] [--difficulty Normal]    what a crash costs, by the place where it happens
 //
-// With --difficulty Career the game chooses the difficulty after each race, as for a player.
+// With --difficulty Career the game chooses the difficulty after each race, as for a player. --content FOLDER
+// races with other values than the tree's, so that several can be tried at once.
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -52,8 +54,10 @@ constexpr float longestRace = 180, longestHalt = 10;  // seconds
 struct Driver {
   const char* name;
   float overlooks;  // share of the obstacles
+  bool steers = true;
 };
-constexpr Driver drivers[] = {{"clumsy", 0.22f}, {"average", 0.09f}, {"good", 0.02f}, {"clean", 0}};
+constexpr Driver drivers[] = {
+    {"clumsy", 0.22f}, {"average", 0.09f}, {"good", 0.02f}, {"clean", 0}, {"straight", 1, false}};
 const Driver* driver = &drivers[1];
 std::vector<float> crashesAt;  // shares of the way at which the player is made to crash
 
@@ -68,9 +72,14 @@ class ModelledDriver final : public AIDriverBase {
   void OnRaceStarted() override {
     noticed_.clear();
     AIDriverBase::OnRaceStarted();
+    if (!driver->steers) Car()->SetTargetLateralOffset(Car()->LateralOffset());
+  }
+  void OnCarRespawned() override {
+    AIDriverBase::OnCarRespawned();
+    if (!driver->steers) Car()->SetTargetLateralOffset(Car()->LateralOffset());
   }
   bool Think(float) override {
-    if (Car()->IsRespawning()) return false;
+    if (Car()->IsRespawning() || !driver->steers) return false;
     Ref<ObstacleBounds> next[1];
     int count = The::RaceTrackObstaclesRegister()->GetNextObstaclesInFrontOfObjectNonAlloc(
         Car()->DistanceFromStart(), sight, next, EObstaclesRequestFlags::Lethal);
@@ -193,13 +202,17 @@ class Race final : public Object {
 
 class Game {
  public:
-  Game() {
+  explicit Game(const std::string& content) {
     std::filesystem::path folder =
         std::filesystem::temp_directory_path() / ("velodash-race-" + std::to_string(Random().Bits()));
     std::filesystem::create_directories(folder);
     folder_ = folder;
     Time::SetClock(&clock_);
-    Application::Start({.window = false, .picture = false, .dataFolder = folder, .firstScene = "Startup"});
+    Application::Start({.window = false,
+                        .picture = false,
+                        .dataFolder = folder,
+                        .contentFolder = content,
+                        .firstScene = "Startup"});
     Wait(&LevelSetupUtility::IsLevelReady);
   }
   ~Game() {
@@ -245,48 +258,73 @@ class Game {
   std::filesystem::path folder_;
 };
 
-int Play(int argc, char** argv) {
-  int races = 30, seed = 1;
-  std::string difficulty = "Normal", onlyTrack;
-  for (int i = 1; i < argc; i += 2) {
-    std::string option = argv[i], value = i + 1 < argc ? argv[i + 1] : "";
+struct Options {
+  int races = 0, seed = 1;
+  std::string difficulty, track, content;
+  bool crashes = false;
+};
+
+const Driver* DriverNamed(const std::string& name) {
+  for (const Driver& known : drivers) {
+    if (name == known.name) return &known;
+  }
+  throw ArgumentError("there is no driver " + name);
+}
+
+Options Read(int argc, char** argv) {
+  Options options;
+  for (int i = 1; i < argc; ++i) {
+    std::string option = argv[i];
+    if (option == "--crashes") {
+      options.crashes = true;
+      continue;
+    }
+    std::string value = ++i < argc ? argv[i] : "";
     if (option == "--races") {
-      races = std::max(1, std::atoi(value.c_str()));
+      options.races = std::max(1, std::atoi(value.c_str()));
     } else if (option == "--difficulty") {
-      difficulty = value;
+      options.difficulty = value;
     } else if (option == "--track") {
-      onlyTrack = value;
+      options.track = value;
     } else if (option == "--seed") {
-      seed = std::atoi(value.c_str());
+      options.seed = std::atoi(value.c_str());
+    } else if (option == "--content") {
+      options.content = value;
     } else if (option == "--crash-at") {
       for (size_t at = 0; at < value.size(); at = std::min(value.find(',', at), value.size() - 1) + 1)
         crashesAt.push_back(float(std::atof(value.c_str() + at)) / 100);
     } else if (option == "--driver") {
-      driver = std::find_if(std::begin(drivers), std::end(drivers),
-                            [&](const Driver& known) { return value == known.name; });
-      if (driver == std::end(drivers)) throw ArgumentError("there is no driver " + value);
+      driver = DriverNamed(value);
     } else {
       throw ArgumentError(
           "usage: race [--races 100] [--difficulty Normal] [--driver average] [--track Coast] "
-          "[--crash-at 15,50] [--seed 1]");
+          "[--crash-at 15,50] [--seed 1] [--content FOLDER] [--crashes]");
     }
   }
-  PrintLogFrom(LogLevel::Assertion);
-  Random::Rules().Seed(uint64_t(seed));
-  Game game;
+  return options;
+}
+
+EGameDifficultyLevel DifficultyNamed(const std::string& name) {
+  auto level = TypeOf<EGameDifficultyLevel>().EnumeratorValue(name);
+  if (!level) throw ArgumentError("there is no difficulty " + name);
+  return EGameDifficultyLevel(*level);
+}
+
+void PrintRaces(Game& game, const Options& options) {
+  const std::string difficulty = options.difficulty.empty() ? "Normal" : options.difficulty;
   const bool isCareer = difficulty == "Career";
-  auto level = TypeOf<EGameDifficultyLevel>().EnumeratorValue(difficulty);
-  if (!level && !isCareer) throw ArgumentError("there is no difficulty " + difficulty);
-  if (!isCareer) The::GameDifficulty()->SetGameDifficultyOverride(EGameDifficultyLevel(*level));
+  if (!isCareer) The::GameDifficulty()->SetGameDifficultyOverride(DifficultyNamed(difficulty));
   std::map<std::string, Totals> tracks;  // in a career: difficulties
   Totals all;
   const auto& levels = The::LevelsConfig()->m_LevelConfigs;
+  int races = options.races > 0 ? options.races : 30;
   for (int i = 0; i < races; ++i) {
     int track = i % int(levels.size());
     std::string name = levels[size_t(track)]->LevelPrefabAddress();
     name = name.substr(name.rfind('/') + 1);
-    if (!onlyTrack.empty() && name != onlyTrack) {
-      if (i >= int(levels.size()) && all.races == 0) throw ArgumentError("there is no track " + onlyTrack);
+    if (!options.track.empty() && name != options.track) {
+      if (i >= int(levels.size()) && all.races == 0)
+        throw ArgumentError("there is no track " + options.track);
       ++races;
       continue;
     }
@@ -303,14 +341,55 @@ int Play(int argc, char** argv) {
   std::printf(" leads  lost fights stuck\n");
   for (const auto& [name, totals] : tracks) totals.Print(name.c_str());
   all.Print("all");
-  return 0;
+}
+
+/// Who drives cleanly but for these crashes, over the same tracks.
+void PrintCrashes(Game& game, const Options& options) {
+  struct Case {
+    const char *name, *driver;
+    std::vector<float> crashesAt;
+  };
+  const Case cases[] = {
+      {"no crash", "clean", {}},        {"at 10 %", "clean", {0.1f}},
+      {"at 30 %", "clean", {0.3f}},     {"at 50 %", "clean", {0.5f}},
+      {"at 70 %", "clean", {0.7f}},     {"at 80 %", "clean", {0.8f}},
+      {"at 90 %", "clean", {0.9f}},     {"four crashes", "clean", {0.1f, 0.3f, 0.5f, 0.7f}},
+      {"never steers", "straight", {}},
+  };
+  const int levels = int(The::LevelsConfig()->m_LevelConfigs.size());
+  for (const char* difficulty : {"Easy", "Normal", "Hard", "VeryHard", "Impossible"}) {
+    if (!options.difficulty.empty() && options.difficulty != difficulty) continue;
+    The::GameDifficulty()->SetGameDifficultyOverride(DifficultyNamed(difficulty));
+    const int races = options.races > 0 ? options.races : 2 * levels;
+    std::printf("%-13s wins podium place costs    time   (%d races each)\n", difficulty, races);
+    double clean = 0;
+    for (const Case& one : cases) {
+      driver = DriverNamed(one.driver);
+      crashesAt = one.crashesAt;
+      Totals all;
+      for (int i = 0; i < races; ++i) all.Add(game.Run(i % levels, false));
+      const double place = double(all.places) / races;
+      if (clean == 0) clean = place;
+      std::printf("%-12s %4.0f%% %5.0f%% %5.1f %5.1f %5.1f s\n", one.name, 100.0 * all.wins / races,
+                  100.0 * all.podiums / races, place, place - clean, all.seconds / races);
+      std::fflush(stdout);
+    }
+  }
+}
+
+void Play(const Options& options) {
+  PrintLogFrom(LogLevel::Assertion);
+  Random::Rules().Seed(uint64_t(options.seed));
+  Game game(options.content);
+  options.crashes ? PrintCrashes(game, options) : PrintRaces(game, options);
 }
 
 }  // namespace
 
 int main(int argc, char** argv) {
   try {
-    return Play(argc, argv);
+    Play(Read(argc, argv));
+    return 0;
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;

@@ -2,7 +2,6 @@
 
 #include "Sources/game/Actors/Car/CarVisualConfigurator.h"
 #include "Sources/game/Data/Car/CarBank.h"
-#include "Sources/game/GoogleInGameAds/GoogleInGameAd3DComponent.h"
 #include "Sources/game/RenderScene/CarLook.h"
 #include "Sources/game/Services/The.h"
 #include "engine/scene/SceneObject.h"
@@ -12,8 +11,7 @@ using namespace engine;
 namespace Ortavia::Velodash {
 
 REFLECT(PitStopRenderScene) {
-  BASE(RenderScene);
-  FIELD(ingameAds);
+  BASE(RenderSceneWithAds);
   FIELD(car);
   FIELD(onUpgradeSpec);
   FIELD(onUpgradeTierStart);
@@ -28,9 +26,7 @@ REFLECT(PitStopRenderScene) {
 void PitStopRenderScene::SetCar(int carID, int carTier) {
   CarLook look = CarLook::OfPlayer();
   look.tier = The::CarBank()->GetCarTier(carID, carTier);
-  const bool isThere = carID == _currentCarID && carTier == _currentCarTier;
-  _currentCarID = carID, _currentCarTier = carTier;
-  if (isThere) {
+  if (car->CurrentCarTier() == look.tier && !car->IsCarSetupProcessIsRunning()) {
     look.Dress(*car, sceneObject().Layer());
   } else {
     CarLook::PutOn(car, look, sceneObject().Layer()).Forget();
@@ -51,15 +47,6 @@ void PitStopRenderScene::OnCarReplce() {
 void PitStopRenderScene::OnCarLevelUpFinish() {
   std::exchange(_levelUpFinishCallback, {})();
   onUpgradeTierFinish();
-}
-
-void PitStopRenderScene::EnableRender(bool setSceneAsActive) {
-  RenderScene::EnableRender(setSceneAsActive);
-  for (const auto& ad : ingameAds) ad->LoadAndShowAd();
-}
-void PitStopRenderScene::DisableRender() {
-  RenderScene::DisableRender();
-  for (const auto& ad : ingameAds) ad->HideAd();
 }
 
 }  // namespace Ortavia::Velodash

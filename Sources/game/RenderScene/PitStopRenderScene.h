@@ -1,17 +1,15 @@
 // The pit stop, where the player's car is made better.
 #pragma once
 
-#include "Sources/game/RenderScene/RenderScene.h"
+#include "Sources/game/RenderScene/RenderSceneWithAds.h"
 #include "engine/scene/Calls.h"
 
 namespace Ortavia::Velodash {
 
 class CarVisualConfigurator;
-class GoogleInGameAd3DComponent;
 
-class PitStopRenderScene : public RenderScene {
+class PitStopRenderScene : public RenderSceneWithAds {
  public:
-  std::vector<engine::Ref<GoogleInGameAd3DComponent>> ingameAds;
   engine::Ref<CarVisualConfigurator> car;
   engine::Calls onUpgradeSpec;
   engine::Calls onUpgradeTierStart, onUpgradeTierReplace, onUpgradeTierParkBack, onUpgradeTierFinish;
@@ -29,11 +27,7 @@ class PitStopRenderScene : public RenderScene {
   void OnCarParkBack() { onUpgradeTierParkBack(); }
   void OnCarLevelUpFinish();
 
-  void EnableRender(bool setSceneAsActive) override;
-  void DisableRender() override;
-
  private:
-  int _currentCarID = -1, _currentCarTier = -1;
   engine::Action<> _carReplaceCallback, _levelUpFinishCallback;
   REFLECTED(PitStopRenderScene);
 };

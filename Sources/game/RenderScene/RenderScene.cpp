@@ -14,6 +14,7 @@ REFLECT(RenderScene) {
   BASE(Component);
   FIELD(Cam);
   FIELD(SceneObjects);
+  FIELD(Room);
   METHOD(EnableRenderForOneFrame);
 }
 
@@ -47,6 +48,11 @@ void RenderScene::DisableRender() {
   for (const Ref<Scene>& scene : Scene::Loaded()) {
     if (scene->Name() == Constants::MainSceneName) Scene::SetActive(*scene);
   }
+}
+
+void RenderScene::ShowRoom(bool isSeen) {
+  if (Room) Room->SetActive(isSeen);
+  Cam->SetBackgroundColor({0, 0, 0, isSeen ? 1.f : 0.f});
 }
 
 void RenderScene::EnableRenderForOneFrame() {

@@ -31,12 +31,15 @@ class RenderScene : public engine::Component, public IRenderScene {
  public:
   engine::Ref<engine::Camera> Cam;  // sees the layer of this object alone; unset: the first one below it
   std::vector<engine::Ref<engine::SceneObject>> SceneObjects;  // on only while it is drawn
+  engine::Ref<engine::SceneObject> Room;                       // what stands behind all
 
   engine::Ref<engine::Camera> SceneCamera() const override { return Cam; }
   void SetRenderTexture(const engine::Ref<engine::RenderTexture>& renderTexture) override;
   void SetParameters(const engine::Ref<RenderSceneParameters>&) override {}
   void DisableRender() override;
   void EnableRender(bool setSceneAsActive) override;
+  /// Without it, a window's own background is seen behind what is shown.
+  void ShowRoom(bool isSeen);
   /// Switches its own object on for the next picture only.
   void EnableRenderForOneFrame();
 

@@ -83,21 +83,19 @@ void RenderSceneLoader::RenderSceneState::Load(const Ref<RenderSceneLoader>& loa
 
 Task<> RenderSceneLoader::RenderSceneState::LoadingRoutine(Ref<RenderSceneLoader> loader) {
   loadingPhase = ELoadingPhase::Loading;
-  co_await NextFrame();  // a window that is only loaded ahead is off again by then
-  if (!isMarkedForUnload) {
-    const std::string address = loader->Address();
-    try {
-      scene_ = co_await Assets::LoadScene(address, {.additive = true, .enter = false});
-      renderScene = GetSceneScript(loader->seedOffsetFactor * float(id.seed));
-      if (!renderScene) {
-        LogError("[RenderSceneLoader] GetSceneScript returned null for scene '" + scene_->Name() +
-                 "'. Cannot initialize render scene.");
-      }
-    } catch (...) {
-      LogException(std::current_exception(), "a scene for a window");
+  const std::string address = loader->Address();
+  try {
+    scene_ = co_await Assets::LoadScene(address, {.additive = true, .enter = false});
+    renderScene = GetSceneScript(loader->seedOffsetFactor * float(id.seed));
+    if (!renderScene) {
+      LogError("[RenderSceneLoader] GetSceneScript returned null for scene '" + scene_->Name() +
+               "'. Cannot initialize render scene.");
     }
+  } catch (...) {
+    LogException(std::current_exception(), "a scene for a window");
   }
   if (isMarkedForUnload) {
+    renderScene = nullptr, scene_ = nullptr;
     UnloadingRoutine().Forget();
   } else if (renderScene) {
     scene_->Enter();

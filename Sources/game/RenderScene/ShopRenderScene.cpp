@@ -2,7 +2,6 @@
 
 #include "Sources/game/Actors/Car/CarVisualConfigurator.h"
 #include "Sources/game/Data/Car/CarBank.h"
-#include "Sources/game/GoogleInGameAds/GoogleInGameAd3DComponent.h"
 #include "Sources/game/RenderScene/CarLook.h"
 #include "Sources/game/Services/The.h"
 #include "engine/scene/SceneObject.h"
@@ -12,8 +11,7 @@ using namespace engine;
 namespace Ortavia::Velodash {
 
 REFLECT(ShopRenderScene) {
-  BASE(RenderScene);
-  FIELD(ingameAds);
+  BASE(RenderSceneWithAds);
   FIELD(defaultCarTireID);
   FIELD(carConfigs);
   FIELD(onPurchaseWithIndex);
@@ -32,14 +30,5 @@ void ShopRenderScene::SetCars(std::vector<int> carIds) {
 }
 
 void ShopRenderScene::PlayPurchaseCar(int carIndex) { onPurchaseWithIndex.at(size_t(carIndex))(); }
-
-void ShopRenderScene::EnableRender(bool setSceneAsActive) {
-  RenderScene::EnableRender(setSceneAsActive);
-  for (const auto& ad : ingameAds) ad->LoadAndShowAd();
-}
-void ShopRenderScene::DisableRender() {
-  RenderScene::DisableRender();
-  for (const auto& ad : ingameAds) ad->HideAd();
-}
 
 }  // namespace Ortavia::Velodash

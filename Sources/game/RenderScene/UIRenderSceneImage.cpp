@@ -5,6 +5,7 @@
 #include "engine/host/Window.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Texture.h"
+#include "engine/tasks/Wait.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 
@@ -21,6 +22,7 @@ REFLECT(UIRenderSceneImage) {
   FIELD(RendTexture);
   FIELD(RenderResolution);
   FIELD(setSceneAsActive);
+  FIELD(cutOut);
 }
 
 void UIRenderSceneImage::OnCreate() {
@@ -29,14 +31,23 @@ void UIRenderSceneImage::OnCreate() {
 }
 
 void UIRenderSceneImage::OnEnable() {
-  isActiveInHierarchy = true;
   img->SetEnabled(false);
+  sceneLoader->IsLoaded() ? Load() : LoadSoon().Forget();
+}
+
+Task<> UIRenderSceneImage::LoadSoon() {
+  co_await NextFrame(Point::Update, Life());  // a window that is only loaded ahead is off again by then
+  if (IsActiveAndEnabled() && !hasAsked_) Load();
+}
+
+void UIRenderSceneImage::Load() {
+  hasAsked_ = true;
   sceneLoader->Load(Bind<&UIRenderSceneImage::ShowScene>(this), setSceneAsActive);
 }
 
 void UIRenderSceneImage::ShowScene() {
   auto scene = sceneLoader->CurrentRenderScene();
-  if (!isActiveInHierarchy || !scene) return;
+  if (!hasAsked_ || !scene) return;
   if (AutoCreateTexture) {
     const Vec2 size = Resolution();
     // Another window may show the same scene in the same size: then one picture serves both.
@@ -46,6 +57,7 @@ void UIRenderSceneImage::ShowScene() {
   }
   img->texture = RendTexture;
   scene->SetRenderTexture(RendTexture);
+  if (auto withRoom = As<RenderScene>(scene)) withRoom->ShowRoom(!cutOut);
   OnSceneReady(*scene);
   img->SetEnabled(true);
 }
@@ -58,7 +70,7 @@ void UIRenderSceneImage::OnLateUpdate() {
 }
 
 void UIRenderSceneImage::OnDisable() {
-  isActiveInHierarchy = false;
+  if (!std::exchange(hasAsked_, false)) return;
   if (!UnloadOnHide) return sceneLoader->SetRenderSceneRendererState(false);
   if (AutoCreateTexture) img->texture = RendTexture = nullptr;
   sceneLoader->Unload();

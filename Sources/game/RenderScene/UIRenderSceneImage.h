@@ -21,6 +21,7 @@ class UIRenderSceneImage : public engine::Component {
   engine::Ref<engine::RenderTexture> RendTexture;
   engine::Vec2 RenderResolution{512, 512};  // pixels; 0, 0: as many as are seen of the image
   bool setSceneAsActive = true;
+  bool cutOut = false;  // without the scene's room, for a window with a background of its own
 
   const RenderSceneLoader::SceneID& SceneId() const { return sceneLoader->Scene; }
 
@@ -33,9 +34,11 @@ class UIRenderSceneImage : public engine::Component {
   virtual void OnSceneReady(IRenderScene&) {}
 
  private:
+  engine::Task<> LoadSoon();
+  void Load();
   void ShowScene();
   engine::Vec2 Resolution() const;
-  bool isActiveInHierarchy = false;
+  bool hasAsked_ = false;  // for its scene
   REFLECTED(UIRenderSceneImage);
 };
 

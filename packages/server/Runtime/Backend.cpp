@@ -21,6 +21,8 @@ using Request = WebServer::Request;
 
 constexpr int64_t tokenLifetime = 30 * 24 * 3600;  // seconds; the clocks of devices are often wrong by days
 
+constexpr const char* playersFile = "players.db";
+
 static Reply Json(const Value& value) {
   return {.body = value.ToText(), .headers = {{"Content-Type", "application/json"}}};
 }
@@ -29,7 +31,7 @@ struct Backend::Parts {
   Parts(const Options& options, std::function<int64_t()> now)
       : options(options),
         Now(std::move(now)),
-        records(options.data / "players.db"),
+        records(options.data / playersFile),
         seasons(records, options.content,
                 {options.data / "configuration/LeaderboardsParameters.json",
                  options.content / "Parameters/LeaderboardsParameters.json"}),
@@ -162,7 +164,15 @@ std::string Backend::CountryOfMachine() {
 int64_t Backend::Now() const { return options_.now ? options_.now() : int64_t(std::time(nullptr)); }
 
 Backend::Parts& Backend::Open() {
-  if (!parts_) parts_ = std::make_unique<Parts>(options_, [this] { return Now(); });
+  if (parts_) return *parts_;
+  auto open = [this] { parts_ = std::make_unique<Parts>(options_, [this] { return Now(); }); };
+  try {
+    open();
+  } catch (const engine::Database::DamagedError& error) {
+    engine::LogError("the server's records are damaged, and begin anew: " + error.Message());
+    engine::Database::PutAside(options_.data / playersFile);
+    open();
+  }
   return *parts_;
 }
 

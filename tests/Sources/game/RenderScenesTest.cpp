@@ -27,7 +27,8 @@ class RenderScenesTest : public ProfileTest {
     Ortavia::UpdateLayersManager::Create(Ortavia::UpdatesSystem::Instance());
     The::SetAdsLogger(logger());
     The::SetGoogleInGameAdsController(New<GoogleInGameAdsController>(logger()));
-    TakeLog();
+    Frames(5);
+    TakeLog();  // the ads' stand-in is ready
   }
 
   static Ref<RenderSceneLoader> AddLoader(const std::string& scene, int seed = 0) {
@@ -154,12 +155,18 @@ TEST_F(RenderScenesTest, AnImageShowsItsSceneWhileItIsOn) {
   EXPECT_TRUE(view->img->Enabled());
   EXPECT_EQ(view->img->texture, scene->SceneCamera()->TargetTexture());
   EXPECT_EQ(other->img->texture, view->img->texture);
+  EXPECT_TRUE(As<RenderScene>(scene)->Room->ActiveSelf());
 
   view->sceneObject().SetActive(false);
   EXPECT_FALSE(scene->SceneCamera()->Enabled());
   view->sceneObject().SetActive(true);
   EXPECT_TRUE(scene->SceneCamera()->Enabled());
   EXPECT_EQ(view->sceneLoader->CurrentRenderScene(), scene) << "it has stayed";
+  view->sceneObject().SetActive(false);
+  view->cutOut = true;
+  view->sceneObject().SetActive(true);
+  EXPECT_FALSE(As<RenderScene>(scene)->Room->ActiveSelf());
+  EXPECT_EQ(scene->SceneCamera()->BackgroundColor().a, 0);
 
   view->UnloadOnHide = true;
   view->sceneObject().SetActive(false);

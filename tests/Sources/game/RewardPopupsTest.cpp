@@ -90,6 +90,8 @@ TEST(RewardPopupsTest, RewardsArePaidOnceHoweverThePopupCloses) {
   game.PressBack();
   game.WaitUntilItIsGone();
   EXPECT_EQ(game.Won(), Won(150, 1)) << "who leaves loses nothing";
+
+  game.Show<DefaultConsumablesRewardPopup>(MoneyAndNitro());  // the game may end with it
 }
 
 TEST(RewardPopupsTest, APaintIsPutOnWhenItIsTaken) {

@@ -80,6 +80,15 @@ TEST_F(RewardedButtonTest, AnAnswerThatComesTooLateReachesNobody) {
   EXPECT_EQ(Answers(), "");
   WaitForAd();
   button->SimulateOnPointerClicked();
+  button->Init(EAdPlacementType::Shop, answer, true);
+  game.Seconds(6);
+  EXPECT_EQ(Answers(), "") << "that ad was for something else";
+  WaitForAd();
+  button->SimulateOnPointerClicked();
+  game.Seconds(6);
+  EXPECT_EQ(Answers(), "earned 0 0, ");
+  WaitForAd();
+  button->SimulateOnPointerClicked();
   DestroyNow(&button->sceneObject());
   game.Seconds(6);
   EXPECT_EQ(Answers(), "");

@@ -135,9 +135,9 @@ TEST_F(WindowPartsTest, ABarGrows) {
   EXPECT_FLOAT_EQ(bar->Value(), 1);
   const float from = bar->fill->WorldRect().x;
   bar->SetValue(0.25f);
+  EXPECT_EQ(bar->fill->WorldRect().x, from);
   static_cast<RectTransform&>(bar->transform()).SetSizeDelta({300, 46});
   EXPECT_FLOAT_EQ(bar->fill->Size().x, 280 / 4.f) << "a list may arrange it later";
-  EXPECT_EQ(bar->fill->WorldRect().x, from);
   bar->SetAnimated(1, 1, 0.5f);
   bar->SetAnimated(0.5f, 0.75f, 0.5f);
   Seconds(0.6);

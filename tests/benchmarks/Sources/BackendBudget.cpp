@@ -1,5 +1,7 @@
 #include "Sources/Common/Network/OwnBackend.h"
 
+#include <malloc.h>
+
 #include "engine/host/Application.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Time.h"
@@ -41,6 +43,7 @@ static Budget memory("the game's own back end has its data open", 10, "MB", [](b
     TemporaryFolder folder;
     Application::Start({.window = false, .dataFolder = folder.path / "data"});
     Ask("/nowhere");  // the game's side of the network is there anyway
+    malloc_trim(0);   // what is free would be used first
     const double before = MemoryInUse();
     Ortavia::OwnBackend::Start();
     Ask("/manifests/manifest_1.json");

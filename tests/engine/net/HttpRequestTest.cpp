@@ -87,6 +87,7 @@ TEST_F(HttpRequestTest, EveryFailureHasItsOwnWordAndComesInTime) {
                 HttpResult::ConnectionError,
                 "the connection was lost"},
            Case{{.trouble = Trouble::Rubbish}, HttpResult::ConnectionError, "the server doesn't speak HTTP"},
+           Case{{.body = "slow", .delay = 0.1, .trouble = Trouble::Slow}, HttpResult::Success, ""},
            Case{{.status = 404, .body = "none"}, HttpResult::ProtocolError, "HTTP error 404"},
            Case{{.status = 503}, HttpResult::ProtocolError, "HTTP error 503"},
            Case{{.status = 302, .headers = {{"Location", "/"}}}, HttpResult::ProtocolError, "HTTP error 302"},
@@ -96,10 +97,11 @@ TEST_F(HttpRequestTest, EveryFailureHasItsOwnWordAndComesInTime) {
     auto request = Get(server.Address("/x"), std::string_view(c.text) == "timeout" ? 0.2 : 10);
     EXPECT_EQ(request->ErrorText(), c.text);
     EXPECT_EQ(request->Result(), c.result) << c.text;
-    EXPECT_EQ(request->Text(), c.result == HttpResult::ProtocolError ? c.reply.body : "") << "half an answer";
+    EXPECT_EQ(request->Text(), c.result != HttpResult::ConnectionError ? c.reply.body : "")
+        << "half an answer";
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(8)) << c.text;
   }
-  EXPECT_EQ(server.Requests().size(), 8u) << "nothing is followed or tried again";
+  EXPECT_EQ(server.Requests().size(), 9u) << "nothing is followed or tried again";
 
   EXPECT_EQ(Get("http://" + std::string(70, 'a') + ".test/")->ErrorText(), "DNS can't resolve the host");
   EXPECT_EQ(Get("http://127.0.0.1:1/")->ErrorText(), "no connection to the server");

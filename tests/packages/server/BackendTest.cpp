@@ -116,6 +116,16 @@ TEST_F(BackendTest, ASaveComesBackToItsPlayerOnly) {
   }
 }
 
+TEST_F(BackendTest, DamagedRecordsArePutAside) {
+  Visitor(*backend, "device").Score(7);
+  backend.reset();
+  Edit("players.db", std::string(5000, 'x'));
+  std::filesystem::remove(folder.path / "data/players.db-wal");
+  Restart();
+  EXPECT_EQ(Visitor(*backend, "device").profile["Profile"]["Record"].AsWhole(), 0);
+  EXPECT_EQ(Files::Read(folder.path / "data/players.db.damaged"), std::string(5000, 'x'));
+}
+
 TEST_F(BackendTest, AProfileTakesWhatOthersCanRead) {
   Visitor visitor(*backend, "device");
   EXPECT_EQ(visitor.profile["Profile"]["Country"].AsText(), "PT");

@@ -13,6 +13,7 @@
 #include "tests/support/KilledProgram.h"
 #include "tests/support/RawLine.h"
 #include "tests/support/RunFrames.h"
+#include "tests/support/TestServer.h"
 
 using namespace server;
 using namespace engine;
@@ -44,6 +45,26 @@ TEST(ServerTest, ItsPageIsEnoughToLogInFromAnotherLanguage) {
   EXPECT_TRUE(lines[0].starts_with("0{"));
   EXPECT_NE(lines[1].find(R"("Error":"ok")"), std::string::npos);
   EXPECT_TRUE(lines[2].starts_with("login {'Id': "));
+}
+
+TEST(ServerTest, ATestPutsTroubleBeforeIt) {
+  TemporaryFolder folder;
+  Backend backend({.data = folder.path / "data"});
+  TestServer server(backend);
+  server.Answer("/runtime", {.status = 503});
+  auto ask = [&](const char* path) {
+    auto request = New<HttpRequest>("GET", server.Address(path));
+    request->Start();
+    EXPECT_TRUE(RunFramesUntil([&] { return request->Done(); }));
+    return request->Status();
+  };
+  EXPECT_EQ(ask("/runtime"), 503);
+  EXPECT_EQ(ask("/levels/reachability.test"), 200);
+  server.Refuse(true);
+  EXPECT_EQ(ask("/levels/reachability.test"), 0);
+  server.Refuse(false);
+  EXPECT_EQ(ask("/levels/reachability.test"), 200);
+  ResetStatics();
 }
 
 // ---- Many at once ----

@@ -3,10 +3,9 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/RewardItems/RewardItemExtensions.h"
 #include "Sources/game/Services/The.h"
-#include "engine/host/Time.h"
+#include "Sources/game/UI/Utils/OpensLater.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tasks/Wait.h"
-#include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
 
 namespace Ortavia::Velodash {
 
@@ -88,13 +87,10 @@ void Popup::InitInternal() {
 
 void Popup::ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) {
   RewardPopupBase::ApplyWindowParameters(parameters);
-  _wasOpenAt = engine::Time::Unscaled();
   auto own = engine::As<Parameters>(parameters);
-  if (!own) {
-    The::MiscLogger()->Error("[" + GetScreenName() + "] Show: invalid parameters type");
-    return;
-  }
+  if (!own) return LogWrongParameters();
   ShowAmounts(1, defaultColor);
+  UI::OpenLater(buttonClose, closeAvailabilityDelay);
   buttonRewardsAds->sceneObject().SetActive(own->ShowDoubleRewardButton);
   if (own->ShowDoubleRewardButton)
     buttonRewardsAds->Init(adPlacementType, engine::Bind<&Popup::HandleButtonClaimRewardsAds>(this), true);
@@ -103,10 +99,6 @@ void Popup::ApplyWindowParameters(const engine::Ref<UIWindowParameters>& paramet
 void Popup::ShowAmounts(int times, engine::Color color) {
   auto own = engine::As<Parameters>(WindowParameters());
   for (const auto& preview : previews) preview->Show(own->RewardItems, times, color);
-}
-
-void Popup::OnClaimClicked() {
-  if (engine::Time::Unscaled() - _wasOpenAt > closeAvailabilityDelay) ClaimAndClose(1).Forget();
 }
 
 void Popup::HandleButtonClaimRewardsAds(bool rewardedWasFullyViewed, int ticketsUsed,
@@ -129,6 +121,7 @@ void Popup::GiveRewards(int times) {
 }
 
 engine::Task<> Popup::ClaimAndClose(int times) {
+  if (IsClaimed()) co_return;
   buttonRewardsAds->SetInteractable(false);
   for (const auto& preview : previews) preview->HoldCounter();
   Claim(times);

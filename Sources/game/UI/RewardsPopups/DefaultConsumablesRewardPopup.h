@@ -60,7 +60,7 @@ class DefaultConsumablesRewardPopup : public RewardPopupBase {
  protected:
   void InitInternal() override;
   void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
-  void OnClaimClicked() override;
+  void OnClaimClicked() override { ClaimAndClose(1).Forget(); }
   void GiveRewards(int times) override;
 
  private:
@@ -70,7 +70,6 @@ class DefaultConsumablesRewardPopup : public RewardPopupBase {
   engine::Task<> ClaimAndClose(int times);
 
   std::vector<engine::Ref<RewardPreview>> previews;
-  double _wasOpenAt = 0;  // unscaled time
   REFLECTED(DefaultConsumablesRewardPopup);
 };
 

@@ -6,7 +6,6 @@
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/RewardItems/RewardItemExtensions.h"
 #include "Sources/game/Services/The.h"
-#include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
 
 namespace Ortavia::Velodash {
 
@@ -23,10 +22,7 @@ using Popup = DefaultCustomizationRewardPopup;
 void Popup::ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) {
   RewardPopupBase::ApplyWindowParameters(parameters);
   auto own = engine::As<Parameters>(parameters);
-  if (!own) {
-    The::MiscLogger()->Error("[" + GetScreenName() + "] Show: invalid parameters type");
-    return;
-  }
+  if (!own) return LogWrongParameters();
   titleText->SetValue(own->Title);
   contentContainer->sprite = own->Sprite;
 }

@@ -1,5 +1,8 @@
 #include "Sources/game/UI/RewardsPopups/RewardPopupBase.h"
 
+#include "Sources/game/Services/The.h"
+#include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
+
 namespace Ortavia::Velodash {
 
 REFLECT(RewardPopupBase) {
@@ -16,6 +19,10 @@ void RewardPopupBase::InitInternal() {
 void RewardPopupBase::OnWindowHidden() {
   Claim();
   UIPopupWindowBase::OnWindowHidden();
+}
+
+void RewardPopupBase::LogWrongParameters() const {
+  The::MiscLogger()->Error("[" + GetScreenName() + "] Show: invalid parameters type");
 }
 
 void RewardPopupBase::Claim(int times) {

@@ -21,6 +21,7 @@ class RewardPopupBase : public UIPopupWindowBase {
   void Claim(int times = 1);
   bool IsClaimed() const { return isClaimed_; }
   virtual void GiveRewards(int times) = 0;
+  void LogWrongParameters() const;
 
  private:
   bool isClaimed_ = false;

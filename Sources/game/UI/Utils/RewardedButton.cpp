@@ -69,6 +69,7 @@ void RewardedButtonInactive::SetRequiredAdsAmount(std::optional<int> requiredAds
 
 void RewardedButton::Init(EAdPlacementType adPlacement, const RewardCallback& rewardCallback,
                           bool invokeAdPlacementViewInInit) {
+  if (Place != adPlacement) StopWaitingForAd();  // it would wait for ever
   Place = adPlacement;
   _onRewardCallback = rewardCallback;
   SetRewardIconAndAmount(0);

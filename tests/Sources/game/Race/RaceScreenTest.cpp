@@ -277,7 +277,7 @@ TEST_F(ResultsTest, TheStoredPlaceCountsAndTheOthersKeepTheirOrder) {
   Input::Release();
   The::UIController()->ChangeScreenUITo<LevelCompletedUIA>(parameters);
   game.Seconds(2);
-  EXPECT_EQ(game.Words("Place/Words"), "3rd place!");
+  EXPECT_EQ(game.Words("Place/Stripes/Words"), "3rd place!");
   std::string places;
   for (const Ref<Text>& place : game.Find("Rows").GetAllInChildren<Text>())
     if (place->Name() == "Place") places += place->text;

@@ -65,7 +65,7 @@ Ref<GarageItem> GarageGrid::SpawnItemWithId(EUnlockableItemType type, int id, Tr
   cell->transform().SetParent(&container, false);
   cell->transform().SetAsLastSibling();
   cell->Init(type, id);
-  clicks_.To(cell->Clicked, {this, [this, id] { Clicked(id); }});
+  if (id >= 0) clicks_.To(cell->Clicked, {this, [this, id] { Clicked(id); }});
   spawnedItems_.push_back(cell);
   return cell;
 }

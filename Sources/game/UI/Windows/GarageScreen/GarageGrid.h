@@ -42,7 +42,7 @@ class GarageGrid : public engine::Component {
   engine::Event<int> Clicked;  // the id of a cell's item
 
   void Init();  // once
-  /// At the end of the container.
+  /// At the end of the container. -1: a place without an item, which can't be clicked.
   engine::Ref<GarageItem> SpawnItemWithId(EUnlockableItemType type, int id, engine::Transform& container);
   engine::Ref<GarageItem> SpawnItemWithId(EUnlockableItemType type, int id) {
     return SpawnItemWithId(type, id, *spawnPivot);

@@ -168,6 +168,7 @@ Task<> GarageScreenUI::ShowCar(int carId) {
 }
 
 void GarageScreenUI::OnCarLoaded() {
+  if (!carPreview->IsSceneLoaded() || carPreview->IsCarBeingLoaded()) return;
   if (carPreview->LoadedCarID() != SelectedCarID()) {
     ShowCar(SelectedCarID()).Forget();
     return;

@@ -2,7 +2,6 @@
 
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
@@ -74,7 +73,7 @@ void SellingGarageScreenUI::OpenUpgradeScreenAfterClick() {
 
 void SellingGarageScreenUI::OnItemReceived(int, Type type, EUnlockSource, EItemUnlockCurrencySource) {
   RebuildAll();
-  if (UnlockItemTypeExtensions::IsCosmetic(type)) PageOf(type).SelectDefault();
+  if (size_t(type) < pages.size()) PageOf(type).SelectDefault();
   OnCarLoaded();
 }
 

@@ -28,6 +28,9 @@ class SellingGarageScreenUI : public GarageScreenUI {
   /// Reports tell once a visit of what can be had for an ad.
   void SetPage(int index) override;
 
+  /// It shows the new car in a scene of its own; the preview goes on after it.
+  void ShowCarUnlockPopup(int carId);
+
  protected:
   void InitInternal() override;
   void OnEnable() override;
@@ -37,8 +40,6 @@ class SellingGarageScreenUI : public GarageScreenUI {
   /// Something on the page that is seen can be had for an ad.
   virtual bool IsAdOffered() const = 0;
   virtual void OnItemReceived(int id, EUnlockableItemType type, EUnlockSource, EItemUnlockCurrencySource);
-  /// It shows the new car in a scene of its own; the preview goes on after it.
-  void ShowCarUnlockPopup(int carId);
 
  private:
   static int GiftAmount();
