@@ -83,11 +83,14 @@ void GarageScreenUI_BV::OnRebuilt() {
   UpdateTabAlerts();
 }
 
-/// What was only looked at is let go, on all pages.
+/// What was only looked at is let go.
 void GarageScreenUI_BV::OnTabSelected(int index) {
   SellingGarageScreenUI::OnTabSelected(index);
-  for (const Ref<GaragePage>& page : pages) page->SelectItem(page->ItemData().SelectedId());
+  HighlightWhatIsDriven();
   OnRebuilt();
+}
+void GarageScreenUI_BV::HighlightWhatIsDriven() {
+  for (const Ref<GaragePage>& page : pages) page->SelectItem(page->ItemData().SelectedId());
 }
 void GarageScreenUI_BV::UpdateTabAlerts() {
   for (int i = 0; i < std::ssize(pages); ++i) tabGroup->EnableAlertedIcon(i, PageAt(i).HasAnyNewItems());
@@ -104,7 +107,7 @@ void GarageScreenUI_BV::OnItemReceived(int id, Type type, EUnlockSource source,
   SellingGarageScreenUI::OnItemReceived(id, type, source, currency);
   if (type != Type::Car) return;
   ShowCarUnlockPopup(id);
-  ResetPagesToDefaultSelection();
+  HighlightWhatIsDriven();  // the car came with paint or wheels of its own
 }
 
 bool GarageScreenUI_BV::IsAdOffered() const {

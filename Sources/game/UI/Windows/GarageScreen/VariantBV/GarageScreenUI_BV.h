@@ -41,6 +41,7 @@ class GarageScreenUI_BV : public SellingGarageScreenUI, public PremiumPriceBV {
   GaragePageBV& PageAt(int index) const { return static_cast<GaragePageBV&>(*pages.at(size_t(index))); }
   GaragePageBV& ShownPage() const { return PageAt(tabGroup->SelectionIndex()); }
   GarageOffer HighlightedItem() const { return {ShownPage().ItemType(), ShownPage().SelectedId()}; }
+  void HighlightWhatIsDriven();
   void SetupButtons();
   void UpdateTabAlerts();
 
