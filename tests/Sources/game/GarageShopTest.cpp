@@ -43,6 +43,11 @@ class GarageShopTest : public testing::Test {
   static Ref<GarageScreenUI_BV> garage() {
     return As<GarageScreenUI_BV>(The::UIController()->CurrentActiveScreenUI());
   }
+  /// In pixels of the screen.
+  Vec2 MiddleOf(const char* control) {
+    const auto& place = static_cast<RectTransform&>(game.Find(control).transform());
+    return place.WorldRect().Center() * (Screen::Size().x / 1080);
+  }
   void OpenTab(Kind kind) { game.Press(&garage()->tabGroup->buttons[size_t(kind)]->sceneObject()); }
   static void SetMoney(int amount) {
     The::PlayerProfile()->TrySetCurrency(amount, ECurrencyIncomeSource::DebugMenu,
@@ -64,8 +69,8 @@ TEST_F(GarageShopTest, ACarIsBoughtOnceOrNotAtAll) {
   SetMoney(4000);
   OpenGarage();
   game.Press("Priced  Car 3");
-  EXPECT_EQ(game.Words("GarageScreenUI_BV/Buy"), "5000");
-  game.Press("GarageScreenUI_BV/Buy");
+  EXPECT_EQ(game.Words("Plates/Buy"), "5000");
+  game.Press("Plates/Buy");
   game.Seconds(1);
   EXPECT_EQ(Heard(), "failed CarUnlock Money 5000, ");
   EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(), 4000);
@@ -98,13 +103,22 @@ TEST_F(GarageShopTest, TheTileSellsAsWellAndADragDoesNot) {
   SetMoney(6000);
   OpenGarage();
   game.Press("Priced  Car 2");
-  SceneObject& price = game.Find("Priced  Car 2/Price");
-  const Vec2 place(price.transform().Position());
-  const Vec2 onScreen = place * (Screen::Size().x / 1080);
-  game.Drag(onScreen, onScreen + Vec2(0, 200));
-  game.Drag(onScreen, onScreen - Vec2(0, 300));  // lets go over the large plate
-  game.Seconds(1);
-  EXPECT_EQ(Heard(), "");
+  const Vec2 price = MiddleOf("Priced  Car 2/Price"), plate = MiddleOf("Plates/Buy");
+  struct {
+    Vec2 from, to;
+  } drags[]{{price, price + Vec2(0, 200)},  // scrolls down
+            {price, plate},                 // back, and lets go over the large plate
+            {plate, plate + Vec2(0, 40)},   // a thumb that scrolls begins low
+            {plate, price}};
+  for (const auto& [from, to] : drags) {
+    const float before = garage()->pages[0]->scroll->Scrolled().y;
+    game.Drag(from, to);
+    game.Seconds(1);
+    EXPECT_EQ(Heard(), "");
+    EXPECT_NE(garage()->pages[0]->scroll->Scrolled().y, before) << from.y << " to " << to.y;
+  }
+  garage()->pages[0]->ScrollToItemInstant(2);
+  game.Frames(1);
   game.Press("Priced  Car 2/Price");
   game.Seconds(1);
   EXPECT_EQ(Heard(), "Skin 20, Car 2, ");
@@ -122,7 +136,7 @@ TEST_F(GarageShopTest, AnItemForThreeAdsComesWithTheThird) {
     game.Seconds(0.5);
     EXPECT_FALSE(tires.IsReceived(3));
     EXPECT_EQ(game.Words("ForAds  Tire 3/Watch"), Format("{0}/3", watched));
-    game.Press(watched == 1 ? "GarageScreenUI_BV/Watch" : "ForAds  Tire 3/Watch");
+    game.Press(watched == 1 ? "Plates/Watch" : "ForAds  Tire 3/Watch");
     game.Seconds(6);
   }
   EXPECT_TRUE(tires.IsReceived(3));

@@ -25,6 +25,7 @@ REFLECT(GarageScreenUI_BV) {
   FIELD(priceTexts);
   FIELD(premiumPriceTexts);
   FIELD(premiumPriceObjects);
+  FIELD(buttonsArea);
 }
 
 void GarageScreenUI_BV::InitInternal() {
@@ -38,6 +39,14 @@ void GarageScreenUI_BV::InitInternal() {
       .Subscribe<&GarageScreenUI_BV::HandleSelectItemGetButtonClicked>(this);
   selectItemRewardedButton->Init(EAdPlacementType::GarageCustomization,
                                  Bind<&GarageScreenUI_BV::HandleSelectItemRewardViewed>(this), false);
+  auto scrollBy = [this](void (ScrollView::*method)(const PointerEvent&)) {
+    return Action<const PointerEvent&>(
+        this, [this, method](const PointerEvent& event) { ((*ShownPage().scroll).*method)(event); });
+  };
+  buttonsArea->Pressed += scrollBy(&ScrollView::OnPointerDown);
+  buttonsArea->DragBegan += scrollBy(&ScrollView::OnDragBegin);
+  buttonsArea->Dragged += scrollBy(&ScrollView::OnDrag);
+  buttonsArea->DragEnded += scrollBy(&ScrollView::OnDragEnd);
   for (int i = 0; i < std::ssize(pages); ++i)
     PageAt(i).Purchased.Subscribe<&GarageScreenUI_BV::OnPurchasedInList>(this);
   auto scope = PerformanceLogger::Begin(PerformanceLoggerKeys::InitGarageGrid);

@@ -17,6 +17,7 @@ class GarageScreenUI_BV : public SellingGarageScreenUI, public PremiumPriceBV {
   engine::Ref<RewardedButton> selectItemRewardedButton;
   engine::Ref<engine::Text> selectItemGetFromEventButtonText;
   std::vector<engine::Ref<engine::Text>> priceTexts;
+  engine::Ref<engine::DragArea> buttonsArea;  // around all these: a drag that begins there scrolls the list
 
   // For the next visit only. Call them before the garage opens.
   void SetCarIDToShow(int carId) { _carIdToSetOnShow = carId; }
