@@ -78,7 +78,7 @@ TEST_F(WindowsTest, BackLeadsThroughTheScreensThatWereOpen) {
   Press("Garage");
   WaitFor<GarageScreenUI_A>();
   EXPECT_EQ(audio::State("Garage"), "Open") << "for the music";
-  EXPECT_TRUE(Get<RawImage>("PlayerCar")->texture) << "the player's car is seen";
+  EXPECT_TRUE(Get<RawImage>("CarPicture")->texture) << "the player's car is seen";
   Press("Pitstop");
   WaitFor<UpgradeScreenUI>();
   PressBack();

@@ -8,6 +8,7 @@
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
+#include "Sources/game/UI/Windows/CarUnlockScreenUI.h"
 #include "Sources/game/UI/Windows/ScreenShortcuts.h"
 #include "Sources/game/Values/CurrencySources.h"
 
@@ -77,9 +78,11 @@ void SellingGarageScreenUI::OnItemReceived(int, Type type, EUnlockSource, EItemU
   OnCarLoaded();
 }
 
-void SellingGarageScreenUI::ShowCarUnlockPopup(int) {
-  auto parameters = New<UIWindowParameters>();
-  parameters->OnHidden = {this, [this] { carPreview->SetShown(true); }};
+void SellingGarageScreenUI::ShowCarUnlockPopup(int carId) {
+  auto parameters = New<CarUnlockScreenUI::Parameters>();
+  parameters->CarId = carId;
+  parameters->NeedToLoadCar = false;
+  parameters->onWindowHidden = {this, [this] { carPreview->SetShown(true); }};
   UIHelper::ShowCarUnlockScreen(EPopupShowingContexts::All, parameters);
 }
 

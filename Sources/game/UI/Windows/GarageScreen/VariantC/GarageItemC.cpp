@@ -125,7 +125,8 @@ void GarageItemC::UpdateReceiveButtons() {
 }
 
 bool GarageItemC::OffersAd() const {
-  return rewardedButton && (rewardedButton->sceneObject().ActiveInTree() || rewardedButtonInactive->ActiveInTree());
+  return rewardedButton &&
+         (rewardedButton->sceneObject().ActiveInTree() || rewardedButtonInactive->ActiveInTree());
 }
 
 // ---- Getting it. The cell may show another item as soon as this one is received ----

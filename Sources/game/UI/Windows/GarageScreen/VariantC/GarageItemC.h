@@ -18,8 +18,8 @@ enum class EAdsSkipTicketOutcomeSource : int;
 /// where it is given out.
 class GarageItemC : public GarageItem {
  public:
-  engine::Ref<engine::Image> centeredIcon;         // in place of the icon once it is the player's; may be unset
-  engine::Ref<engine::SceneObject> receiveGroup;   // holds what follows
+  engine::Ref<engine::Image> centeredIcon;  // in place of the icon once it is the player's; may be unset
+  engine::Ref<engine::SceneObject> receiveGroup;  // holds what follows
   // Of each pair the first is seen while the cell is highlighted. Unset where a kind has no such thing.
   engine::Ref<RewardedButton> rewardedButton;
   engine::Ref<engine::SceneObject> rewardedButtonInactive;
@@ -30,10 +30,9 @@ class GarageItemC : public GarageItem {
   std::vector<engine::Ref<engine::Text>> priceTexts;
   std::vector<engine::Ref<engine::Text>> getTexts;  // where a locked item comes from
   std::vector<engine::Ref<engine::SceneObject>> premiumStateObjects;
-  std::vector<EUnlockSource> premiumUnlockSources{EUnlockSource::BattlePass,
-                                                  EUnlockSource::SpecialLevelChestReward,
-                                                  EUnlockSource::SpecialOffer,
-                                                  EUnlockSource::DailyDiscountsReward};
+  std::vector<EUnlockSource> premiumUnlockSources{
+      EUnlockSource::BattlePass, EUnlockSource::SpecialLevelChestReward, EUnlockSource::SpecialOffer,
+      EUnlockSource::DailyDiscountsReward};
 
   void InitByPool() override;
   void Init(EUnlockableItemType type, int id) override;

@@ -86,7 +86,9 @@ void CarGaragePageC::SpawnAllItems() {
     spawn(line.rightSlot);
   }
   for (const CarReference& other : tree->otherRewards) {
-    if (other.car) As<GarageItemCarC>(gridList->SpawnItemWithId(ItemType(), other.car->ID(), *otherRewardsPivot))->ShowCar();
+    if (other.car)
+      As<GarageItemCarC>(gridList->SpawnItemWithId(ItemType(), other.car->ID(), *otherRewardsPivot))
+          ->ShowCar();
   }
   otherRewardsHeader->SetActive(!tree->otherRewards.empty());
 }

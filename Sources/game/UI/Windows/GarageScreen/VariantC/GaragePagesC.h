@@ -16,8 +16,8 @@ class GaragePageC : public GridGaragePage {
   REFLECTED(GaragePageC);
 };
 
-/// The tree of RewardsGridConfig, and other cars below it. Where the arrows of a car lead that the player has, he
-/// may buy.
+/// The tree of RewardsGridConfig, and other cars below it. Where the arrows of a car lead that the player
+/// has, he may buy.
 class CarGaragePageC : public GaragePageC {
  public:
   engine::Ref<engine::Transform> otherRewardsPivot;
