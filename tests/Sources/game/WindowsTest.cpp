@@ -7,7 +7,7 @@
 #include "Sources/game/UI/Windows/Base/StandaloneUIController.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/BossMapScreenUI.h"
-#include "Sources/game/UI/Windows/GarageScreen/VariantA/GarageScreenUI_A.h"
+#include "Sources/game/UI/Windows/GarageScreen/VariantBV/GarageScreenUI_BV.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
 #include "engine/animation/Animator.h"
@@ -51,6 +51,7 @@ class WindowsTest : private TemporaryFolder, public ProfileTest {
     Ref<SceneObject> canvas = SceneObject::MakeRect("Canvas");
     canvas->Add<Canvas>();
     ui = canvas->Add<UIController>();
+    WaitUntil([this] { return bool(ui->GetLoadedScreen<GarageScreenUI_BV>()); }, "the garage, which says so");
     TakeLog();
   }
   template <class T>
@@ -76,15 +77,15 @@ REFLECT(SwipeToMoveTutorialUI) { BASE(TutorialWindowBase); }
 TEST_F(WindowsTest, BackLeadsThroughTheScreensThatWereOpen) {
   ui->ShowStartScreenUI();
   Press("Garage");
-  WaitFor<GarageScreenUI_A>();
+  WaitFor<GarageScreenUI_BV>();
   EXPECT_EQ(audio::State("Garage"), "Open") << "for the music";
   EXPECT_TRUE(Get<RawImage>("CarPicture")->texture) << "the player's car is seen";
   Press("Pitstop");
   WaitFor<UpgradeScreenUI>();
   PressBack();
-  WaitUntil([&] { return ui->IsOnScreen<GarageScreenUI_A>(); }, "the garage is back");
+  WaitUntil([&] { return ui->IsOnScreen<GarageScreenUI_BV>(); }, "the garage is back");
   PressBack();  // it is still showing
-  EXPECT_TRUE(ui->IsOnScreen<GarageScreenUI_A>());
+  EXPECT_TRUE(ui->IsOnScreen<GarageScreenUI_BV>());
   Seconds(1);
   Press("Back");
   WaitUntil([&] { return ui->IsOnScreen<StartScreenUI>(); }, "the start is back");
@@ -115,7 +116,7 @@ TEST_F(WindowsTest, APopupWaitsForItsScreen) {
   ui->ShowPopup<OfferPopup>(EPopupShowingContexts::Garage);
   Seconds(1);
   EXPECT_FALSE(ui->Popups().ActivePopup());
-  Go<GarageScreenUI_A>();
+  Go<GarageScreenUI_BV>();
   WaitUntil([&] { return ui->Popups().ActivePopup() && ui->Popups().ActivePopup()->IsShown(); }, "the offer");
   EXPECT_FALSE(ui->CurrentActiveScreenUI()->IsInputEnabled());
   ui->ShowPopupInCurrentContext<GiftPopup>();
@@ -140,7 +141,7 @@ TEST_F(WindowsTest, AWindowThatIsMissingBlocksNothing) {
   ui->ShowPopupInCurrentContext<GiftPopup>();
   WaitUntil([&] { return bool(As<GiftPopup>(ui->Popups().ActivePopup())); }, "the gift");
   EXPECT_NE(TakeLog().find("no window LostScreenUI"), std::string::npos);
-  Go<GarageScreenUI_A>();
+  Go<GarageScreenUI_BV>();
   TakeLog();
 }
 
@@ -382,7 +383,7 @@ TEST_F(WindowsTest, PopupsGoOnAfterAScreenWasAskedForThatIsThereAlready) {
 
 TEST_F(WindowsTest, TheWayBackKnowsAScreenThatOpenedWhenAnotherHid) {
   Go<StartScreenUI>();
-  Go<GarageScreenUI_A>();
+  Go<GarageScreenUI_BV>();
   Go<UpgradeScreenUI>();
   Ref<Object> listener = New<Object>();
   The::EventManager()->UIWindowHidden += {listener, [this](const Ref<UIWindowBase>& window) {
@@ -392,7 +393,7 @@ TEST_F(WindowsTest, TheWayBackKnowsAScreenThatOpenedWhenAnotherHid) {
   ui->CurrentActiveScreenUI()->Hide();
   WaitFor<BossMapScreenUI>();
   PressBack();
-  WaitFor<GarageScreenUI_A>();
+  WaitFor<GarageScreenUI_BV>();
   TakeLog();
 }
 
