@@ -1,5 +1,6 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
+#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/OldRecords.h"
 #include "Sources/game/UI/Popups/PurchaseFailedEventHandler.h"
 #include "Sources/game/UI/Windows/Base/BaseWindowBackButtonInputModule.h"
@@ -7,7 +8,7 @@
 #include "Sources/game/UI/Windows/Base/StandaloneUIController.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/BossMapScreenUI.h"
-#include "Sources/game/UI/Windows/GarageScreen/VariantBV/GarageScreenUI_BV.h"
+#include "Sources/game/UI/Windows/GarageScreen/VariantA/GarageScreenUI_A.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
 #include "engine/animation/Animator.h"
@@ -47,11 +48,13 @@ class WindowsTest : private TemporaryFolder, public ProfileTest {
                     R"({"use": "UI/Parts/Screen", "SwipeToMoveTutorialUI": {}})"},
                    {"UI/Screen/LevelTransitionWindowUI.json",
                     R"({"use": "UI/Parts/Screen", "LevelTransitionWindowUI": {}})"}})) {
+    // Whichever garage the game has.
+    ParametersOf<RewardsAndProgressionGameParameters>()->data.GarageTypeSelector().SetDebugType(
+        EGarageType::Standart);
     UpdateLayersManager::Create(UpdatesSystem::Instance());
     Ref<SceneObject> canvas = SceneObject::MakeRect("Canvas");
     canvas->Add<Canvas>();
     ui = canvas->Add<UIController>();
-    WaitUntil([this] { return bool(ui->GetLoadedScreen<GarageScreenUI_BV>()); }, "the garage, which says so");
     TakeLog();
   }
   template <class T>
@@ -77,15 +80,15 @@ REFLECT(SwipeToMoveTutorialUI) { BASE(TutorialWindowBase); }
 TEST_F(WindowsTest, BackLeadsThroughTheScreensThatWereOpen) {
   ui->ShowStartScreenUI();
   Press("Garage");
-  WaitFor<GarageScreenUI_BV>();
+  WaitFor<GarageScreenUI_A>();
   EXPECT_EQ(audio::State("Garage"), "Open") << "for the music";
   EXPECT_TRUE(Get<RawImage>("CarPicture")->texture) << "the player's car is seen";
   Press("Pitstop");
   WaitFor<UpgradeScreenUI>();
   PressBack();
-  WaitUntil([&] { return ui->IsOnScreen<GarageScreenUI_BV>(); }, "the garage is back");
+  WaitUntil([&] { return ui->IsOnScreen<GarageScreenUI_A>(); }, "the garage is back");
   PressBack();  // it is still showing
-  EXPECT_TRUE(ui->IsOnScreen<GarageScreenUI_BV>());
+  EXPECT_TRUE(ui->IsOnScreen<GarageScreenUI_A>());
   Seconds(1);
   Press("Back");
   WaitUntil([&] { return ui->IsOnScreen<StartScreenUI>(); }, "the start is back");
@@ -116,7 +119,7 @@ TEST_F(WindowsTest, APopupWaitsForItsScreen) {
   ui->ShowPopup<OfferPopup>(EPopupShowingContexts::Garage);
   Seconds(1);
   EXPECT_FALSE(ui->Popups().ActivePopup());
-  Go<GarageScreenUI_BV>();
+  Go<GarageScreenUI_A>();
   WaitUntil([&] { return ui->Popups().ActivePopup() && ui->Popups().ActivePopup()->IsShown(); }, "the offer");
   EXPECT_FALSE(ui->CurrentActiveScreenUI()->IsInputEnabled());
   ui->ShowPopupInCurrentContext<GiftPopup>();
@@ -141,7 +144,7 @@ TEST_F(WindowsTest, AWindowThatIsMissingBlocksNothing) {
   ui->ShowPopupInCurrentContext<GiftPopup>();
   WaitUntil([&] { return bool(As<GiftPopup>(ui->Popups().ActivePopup())); }, "the gift");
   EXPECT_NE(TakeLog().find("no window LostScreenUI"), std::string::npos);
-  Go<GarageScreenUI_BV>();
+  Go<GarageScreenUI_A>();
   TakeLog();
 }
 
@@ -383,7 +386,7 @@ TEST_F(WindowsTest, PopupsGoOnAfterAScreenWasAskedForThatIsThereAlready) {
 
 TEST_F(WindowsTest, TheWayBackKnowsAScreenThatOpenedWhenAnotherHid) {
   Go<StartScreenUI>();
-  Go<GarageScreenUI_BV>();
+  Go<GarageScreenUI_A>();
   Go<UpgradeScreenUI>();
   Ref<Object> listener = New<Object>();
   The::EventManager()->UIWindowHidden += {listener, [this](const Ref<UIWindowBase>& window) {
@@ -393,7 +396,7 @@ TEST_F(WindowsTest, TheWayBackKnowsAScreenThatOpenedWhenAnotherHid) {
   ui->CurrentActiveScreenUI()->Hide();
   WaitFor<BossMapScreenUI>();
   PressBack();
-  WaitFor<GarageScreenUI_BV>();
+  WaitFor<GarageScreenUI_A>();
   TakeLog();
 }
 
