@@ -1,5 +1,6 @@
 #include "Sources/game/UI/Windows/GarageScreen/VariantC/GarageItemC.h"
 
+#include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
@@ -32,7 +33,10 @@ REFLECT(GarageItemC) {
   FIELD(getButton);
   FIELD(getButtonInactive);
   FIELD(priceTexts);
+  FIELD(premiumPriceObjects);
+  FIELD(premiumPriceTexts);
   FIELD(getTexts);
+  FIELD(unlockSourceText);
   FIELD(premiumStateObjects);
   FIELD(premiumUnlockSources);
 }
@@ -81,12 +85,23 @@ void GarageItemC::RefreshStatus() {
   const auto source = UnlockCommonHelper::TryGetLocaleByUnlockType(ItemType(), ItemID());
   for (const auto& text : getTexts) text->SetValue(source ? source->GetLocalizedText() : "");
   if (ItemType() == Type::Car) {
-    const std::string price = std::to_string(Items::GetItemCost(ItemType(), ItemID()).Value);
-    for (const auto& text : priceTexts) text->SetValue(price);
+    ShowPrice();
   } else if (isUnlocked && !isReceived) {
     rewardedButton->Init(EAdPlacementType::GarageCustomization, Bind<&GarageItemC::OnAdWatched>(this), false);
   }
   UpdateReceiveButtons();
+}
+
+static int PriceInGems(int carId) {
+  return UnlockCommonHelper::IsPremium(Type::Car, carId) ? The::CarBank()->GetItemT(carId)->data.costPremium
+                                                         : 0;
+}
+void GarageItemC::ShowPrice() {
+  const int gems = PriceInGems(ItemID());
+  for (const auto& text : priceTexts)
+    text->SetValue(std::to_string(Items::GetItemCost(Type::Car, ItemID()).Value));
+  for (const auto& text : premiumPriceTexts) text->SetValue(std::to_string(gems));
+  for (const auto& object : premiumPriceObjects) object->SetActive(gems > 0);
 }
 
 bool GarageItemC::IsReadyToReceive() const {
@@ -122,6 +137,7 @@ void GarageItemC::UpdateReceiveButtons() {
   show(rewardedButtonInactive, isForAds && !IsSelected());
   show(getButton, isSourceOpen);
   show(getButtonInactive, isSourceAsked && !isSourceOpen);
+  show(unlockSourceText, !isUnlocked && !(IsSelected() && receiveGroup->ActiveSelf()));
 }
 
 bool GarageItemC::OffersAd() const {
@@ -134,12 +150,12 @@ bool GarageItemC::OffersAd() const {
 void GarageItemC::Purchase() {
   const int id = ItemID();
   const auto garage = GetInParents<SellingGarageScreenUI>();
-  const Currency cost = Items::GetItemCost(Type::Car, id);
-  if (UnlockCommonHelper::TryPurchaseItem(Type::Car, id)) {
-    garage->ShowCarUnlockPopup(id);
-  } else if (cost.Type == ECurrencyType::Money) {
-    The::EventManager()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::CarUnlock, cost.Type, cost.Value);
-  }
+  const auto price = UnlockCommonHelper::IsEnoughCurrencyToPurchase(Type::Car, id);
+  if (UnlockCommonHelper::TryPurchaseItem(Type::Car, id)) return garage->ShowCarUnlockPopup(id);
+  if (price.currency != ECurrencyType::Money && price.currency != ECurrencyType::Premium) return;
+  The::EventManager()->PurchaseFailed.Invoke(
+      ECurrencyOutcomeSource::CarUnlock, price.currency,
+      price.currency == ECurrencyType::Premium ? PriceInGems(id) : Items::GetItemCost(Type::Car, id).Value);
 }
 void GarageItemC::OnAdWatched(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
   if (!earned) return;

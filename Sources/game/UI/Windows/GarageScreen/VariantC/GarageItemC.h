@@ -28,7 +28,10 @@ class GarageItemC : public GarageItem {
   engine::Ref<UI::AnimatedButton> getButton;
   engine::Ref<engine::SceneObject> getButtonInactive;  // highlighted, but its source is closed just now
   std::vector<engine::Ref<engine::Text>> priceTexts;
-  std::vector<engine::Ref<engine::Text>> getTexts;  // where a locked item comes from
+  std::vector<engine::Ref<engine::SceneObject>> premiumPriceObjects;  // for cars that cost gems, too
+  std::vector<engine::Ref<engine::Text>> premiumPriceTexts;
+  std::vector<engine::Ref<engine::Text>> getTexts;    // where a locked item comes from
+  engine::Ref<engine::SceneObject> unlockSourceText;  // says so without a button
   std::vector<engine::Ref<engine::SceneObject>> premiumStateObjects;
   std::vector<EUnlockSource> premiumUnlockSources{
       EUnlockSource::BattlePass, EUnlockSource::SpecialLevelChestReward, EUnlockSource::SpecialOffer,
@@ -47,6 +50,7 @@ class GarageItemC : public GarageItem {
 
  private:
   bool IsReadyToReceive() const;
+  void ShowPrice();
   void UpdateReceiveButtons();
   void Purchase();
   void OnAdWatched(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
