@@ -27,7 +27,11 @@ ServerFrames::ServerFrames(size_t longestMessage, std::function<void(std::string
     auto& own = *static_cast<ServerFrames*>(self);
     if (message->opcode == WSLAY_CONNECTION_CLOSE) own.closeCode_ = message->status_code;
     if (message->opcode != WSLAY_TEXT_FRAME) return;
-    own.heard_({reinterpret_cast<const char*>(message->msg), message->msg_length});
+    try {
+      if (!own.failure_) own.heard_({reinterpret_cast<const char*>(message->msg), message->msg_length});
+    } catch (...) {
+      own.failure_ = std::current_exception();  // it has no business in a library written in C
+    }
   };
   if (wslay_event_context_server_init(&frames_, &callbacks, this) != 0) throw std::bad_alloc();
   wslay_event_config_set_max_recv_msg_length(frames_, longestMessage);
@@ -38,6 +42,7 @@ void ServerFrames::Take(std::string_view bytes) {
   in_ = bytes;
   if (wslay_event_recv(frames_) != 0) isBroken_ = true;
   in_ = {};
+  if (failure_) std::rethrow_exception(std::exchange(failure_, nullptr));
 }
 
 std::string ServerFrames::Give() {

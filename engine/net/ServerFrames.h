@@ -1,6 +1,7 @@
 // The WebSocket protocol as a server speaks it, between bytes and texts. For this folder's own use.
 #pragma once
 
+#include <exception>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -15,7 +16,7 @@ class ServerFrames {
   ServerFrames(const ServerFrames&) = delete;
   ~ServerFrames();
 
-  /// What came from the other side.
+  /// What came from the other side. Throws what `heard` throws.
   void Take(std::string_view bytes);
   /// What is to be sent to it by now.
   std::string Give();
@@ -32,6 +33,7 @@ class ServerFrames {
  private:
   wslay_event_context* frames_ = nullptr;
   const std::function<void(std::string)> heard_;
+  std::exception_ptr failure_;
   std::string_view in_;
   std::string out_;
   int closeCode_ = 1006;

@@ -19,6 +19,7 @@
 #include "Sources/game/Actors/Car/CarCrashData.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Input/InputController.h"
+#include "Sources/game/Level/BotCarsLoader.h"
 #include "Sources/game/Level/CarsRaceDataUpdateSystem.h"
 #include "Sources/game/Level/GameDifficulty.h"
 #include "Sources/game/Level/GameUtils.h"
@@ -48,6 +49,8 @@ namespace {
 
 constexpr float step = 0.02f;                         // seconds
 constexpr float withinSight = 60, beside = 5;         // metres
+constexpr float crawl = 140;                          // km/h: a car that seems to stand
+constexpr float startTime = 8;                        // seconds until all are at speed
 constexpr float clearLead = 1;                        // metres: who is less ahead doesn't lead yet
 constexpr float longestRace = 180, longestHalt = 10;  // seconds
 
@@ -103,6 +106,8 @@ struct Totals {
   int leads = 0, lostLeads = 0, fights = 0;  // in the second half
   int playerCrashes = 0, botCrashes = 0, passes = 0, passed = 0;
   double seconds = 0, kilometres = 0, spread = 0, sight = 0, samples = 0;
+  int overtaken = 0, overtakenSlow = 0;    // by the player, at speed
+  std::map<std::string, double> atFinish;  // metres ahead of the player, by kind of bot
 
   void Add(const Totals& other) {
     races += other.races, wins += other.wins, places += other.places, stuck += other.stuck;
@@ -111,6 +116,14 @@ struct Totals {
     passes += other.passes, passed += other.passed;
     seconds += other.seconds, kilometres += other.kilometres;
     spread += other.spread, sight += other.sight, samples += other.samples;
+    overtaken += other.overtaken, overtakenSlow += other.overtakenSlow;
+    for (const auto& [kind, metres] : other.atFinish) atFinish[kind] += metres;
+  }
+  void PrintBots() const {
+    std::printf("When the player finishes, bots are ahead by");
+    for (const auto& [kind, metres] : atFinish) std::printf("  %s %.0f", kind.c_str(), metres / races);
+    std::printf(" m\n%.0f%% of the cars that he passes are slower than %.0f km/h\n",
+                100.0 * overtakenSlow / std::max(1, overtaken), crawl);
   }
   void Print(const char* name) const {
     std::printf(
@@ -149,6 +162,12 @@ class Race final : public Object {
       last = std::min(last, way);
       float ahead = way - player->TotalDistanceTravelled();
       isInView |= car != The::PlayerCar() && -beside < ahead && ahead < withinSight;
+      float& before = ahead_[car->InstanceID()];
+      if (before > 0 && ahead < 0 && Time::Game() - start_ > startTime) {
+        ++totals_.overtaken;
+        totals_.overtakenSlow += car->SpeedInKmPerHour() < crawl;
+      }
+      before = ahead;
       float& halt = halts_[car->InstanceID()];
       halt = car->SpeedInKmPerHour() > 5 || data->IsFinished() ? 0 : halt + step;
       if (halt > longestHalt && halt <= longestHalt + step) ++totals_.stuck;
@@ -187,12 +206,17 @@ class Race final : public Object {
     totals_.wins = totals_.places == 1;
     totals_.podiums = totals_.places <= 3;
     totals_.fights = totals_.leads >= 2;
+    for (const auto& car : BotCarsLoader::Instance()->BotCarsInUse()) {
+      auto driver = car->Get<AICarBehaviour>();
+      totals_.atFinish[std::string(driver->AIProfile()->Name())] += driver->OffsetFromPlayerCar();
+    }
     totals_.seconds = Time::Game() - start_;
     totals_.kilometres = CarActorExtensions::GetRaceData(The::PlayerCar())->TotalDistanceTravelled() / 1000;
   }
 
   Totals totals_;
   std::map<int, float> halts_;  // seconds that a car stands
+  std::map<int, float> ahead_;  // metres, of the player
   double start_ = 0;
   Ref<CarActor> leader_;
   size_t crashes_ = 0;
@@ -341,6 +365,7 @@ void PrintRaces(Game& game, const Options& options) {
   std::printf(" leads  lost fights stuck\n");
   for (const auto& [name, totals] : tracks) totals.Print(name.c_str());
   all.Print("all");
+  all.PrintBots();
 }
 
 /// Who drives cleanly but for these crashes, over the same tracks.

@@ -72,9 +72,11 @@ int64_t Records::PlayerOf(const std::string& credential, const std::string& coun
   PlayerInfo info;
   info.id = engine::Guid::New().ToText();
   if (!country.empty()) info.country = country;
+  Database::Transaction all(database_);
   database_.Run("INSERT INTO players (credential, account) VALUES (?1, ?2)", hash, info.id);
   const int64_t player = database_.LastId();
   Keep(player, info);
+  all.Commit();
   return player;
 }
 

@@ -19,6 +19,8 @@ struct Parrot : WebServer::Service {
     return {.body = request.method + " " + request.Path() + " " + request.Parameter("name") + " " +
                     std::to_string(request.body.size())};
   }
+  bool Accepts(const WebServer::Request& request) override { return request.Path() == "/talk"; }
+  void Received(const WebServer::SocketRef&, std::string) override { throw Error("a fault in a talk"); }
   std::filesystem::path file;
 };
 
@@ -56,6 +58,22 @@ TEST(WebServerTest, WhatComesIsUnderstoodOrRefused) {
     EXPECT_EQ(answer.substr(0, 12), "HTTP/1.1 " + c.status) << c.request.substr(0, 80);
     EXPECT_TRUE(answer.ends_with(c.end)) << c.request.substr(0, 80) << "\n" << answer.substr(0, 300);
   }
+}
+
+TEST(WebServerTest, AFaultEndsItsOwnTalkOnly) {
+  Parrot parrot;
+  WebServer server(parrot, {});
+  const std::string hello =
+      "GET /talk HTTP/1.1\r\nConnection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Key: a\r\n\r\n";
+  RawLine quiet(server.Port()), loud(server.Port());
+  for (RawLine* line : {&quiet, &loud}) {
+    line->Send(hello);
+    EXPECT_TRUE(line->ReadUntil("\r\n\r\n").starts_with("HTTP/1.1 101"));
+  }
+  loud.Send(std::string("\x81\x81\0\0\0\0x", 7));
+  EXPECT_EQ(loud.ReadAll(), "") << "ended";
+  quiet.Send(std::string("\x89\x81\0\0\0\0x", 7));
+  EXPECT_EQ(quiet.ReadUntil("x"), "\x8a\x01x") << "still answers a ping";
 }
 
 TEST(WebServerTest, ItListensWhereItCan) {

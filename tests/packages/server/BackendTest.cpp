@@ -126,6 +126,14 @@ TEST_F(BackendTest, DamagedRecordsArePutAside) {
   EXPECT_EQ(Files::Read(folder.path / "data/players.db.damaged"), std::string(5000, 'x'));
 }
 
+TEST_F(BackendTest, TheTimeNeedsNoDisk) {
+  Edit("file", "no folder");
+  Backend other({.data = folder.path / "data/file", .now = [] { return 900; }});
+  other.Prepare();
+  EXPECT_EQ(other.Answer(Visitor::Request("GET", "/runtime")).body, R"({"timestamp":900})");
+  EXPECT_THROW(other.Answer(Visitor::Request("GET", "/levels/x")), engine::Error);
+}
+
 TEST_F(BackendTest, AProfileTakesWhatOthersCanRead) {
   Visitor visitor(*backend, "device");
   EXPECT_EQ(visitor.profile["Profile"]["Country"].AsText(), "PT");

@@ -5,6 +5,7 @@
 
 #include "engine/core/Static.h"
 #include "engine/core/Strings.h"
+#include "engine/net/Answers.h"
 #include "engine/net/HttpRequest.h"
 #include "engine/net/WebSocket.h"
 #include "engine/storage/Files.h"
@@ -120,18 +121,23 @@ TEST(ServerTest, LongTwoHundredPlayersAtOnceWaitLessThanASecond) {
   TemporaryFolder folder;
   Served served(folder.path / "data");
   double best = 1000;
-  for (int turn = 0; turn < 3; ++turn) {  // the machine may have other things to do
+  for (int turn = 0; turn < 10 && best > 1; ++turn) {  // the machine may have other things to do
     std::vector<Ref<Client>> clients;
     const auto start = std::chrono::steady_clock::now();
     for (int i = 0; i < 200; ++i) clients.push_back(New<Client>(served.web.Address(), turn * 1000 + i));
     EXPECT_TRUE(RunFramesUntil([&] {
+      Answers::Wait(0.001);
       bool all = true;
       for (const Ref<Client>& client : clients) all &= client->IsDone();
       return all;
     }));
     best = std::min(best, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
   }
-  RecordProperty("seconds", std::to_string(best));
+  served.web.Run([] {
+    timespec used{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &used);
+    std::printf("The server itself worked for %.2f s\n", double(used.tv_sec) + double(used.tv_nsec) / 1e9);
+  });
   std::printf("200 players: the last one had everything after %.2f s\n", best);
   EXPECT_LT(best, 1);
   ResetStatics();

@@ -6,7 +6,6 @@
 #include "Sources/game/RenderScene/ObjectRenderScenes.h"
 #include "Sources/game/RenderScene/RenderSceneLoader.h"
 #include "Sources/game/Services/The.h"
-#include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Utils/CarSpecValuePanel.h"
 #include "Sources/game/Values/Constants.h"
 #include "engine/assets/Assets.h"
@@ -17,7 +16,6 @@ namespace Ortavia::Velodash {
 
 REFLECT(CarUnlockScreenUI) {
   BASE(UIPopupWindowBase);
-  FIELD(backBtn);
   FIELD(renderLoader);
   FIELD(carTxt);
   FIELD(specPanel);
@@ -27,7 +25,6 @@ REFLECT(CarUnlockScreenUI_B) { BASE(CarUnlockScreenUI); }
 
 void CarUnlockScreenUI::InitInternal() {
   UIPopupWindowBase::InitInternal();
-  backBtn->Clicked.Subscribe<&CarUnlockScreenUI::Close>(this);
   renderLoader->Loaded.Subscribe<&CarUnlockScreenUI::PrepareCar>(this);
 }
 
@@ -56,8 +53,9 @@ void CarUnlockScreenUI::OnWindowShown() {
   onShown();
 }
 void CarUnlockScreenUI::Hide() {
-  if (const Ref<Parameters> own = Own()) own->OnWindowStartHiding();
   UIPopupWindowBase::Hide();
+  // Not before: another screen may come now, which hides all popups that are left.
+  if (const Ref<Parameters> own = Own()) own->OnWindowStartHiding();
 }
 void CarUnlockScreenUI::OnWindowHidden() {
   const Ref<Parameters> own = Own();

@@ -7,9 +7,6 @@
 namespace engine {
 class Text;
 }
-namespace Ortavia::UI {
-class AnimatedButton;
-}
 
 namespace Ortavia::Velodash {
 
@@ -25,7 +22,6 @@ class CarUnlockScreenUI : public UIPopupWindowBase {
     engine::Action<> OnWindowStartHiding, onWindowHidden;
   };
 
-  engine::Ref<UI::AnimatedButton> backBtn;
   engine::Ref<RenderSceneLoader> renderLoader;
   engine::Ref<engine::Text> carTxt;
   engine::Ref<CarSpecValuePanel> specPanel;

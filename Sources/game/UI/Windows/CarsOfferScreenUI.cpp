@@ -17,6 +17,7 @@
 #include "Sources/game/UI/Windows/CarUnlockScreenUI.h"
 #include "Sources/game/UI/Windows/ScreenShortcuts.h"
 #include "Sources/game/UI/Windows/StoreScreen/ShopGridList.h"
+#include "engine/core/Static.h"
 
 using namespace engine;
 
@@ -26,7 +27,6 @@ using Type = EUnlockableItemType;
 
 REFLECT(CarsOfferScreenUI) {
   BASE(UIScreen);
-  FIELD(skipBtn);
   FIELD(rewardBtn);
   FIELD(currencyIndicator);
   FIELD(rewardAnimator);
@@ -36,6 +36,25 @@ REFLECT(CarsOfferScreenUI) {
 
 // ---- What is offered ----
 
+static bool CanPay(int carId) {
+  return UnlockCommonHelper::IsEnoughCurrencyToPurchase(Type::Car, carId).isEnough;
+}
+static std::vector<int> Affordable(std::vector<int> cars) {
+  std::erase_if(cars, [](int id) { return !CanPay(id); });
+  return cars;
+}
+
+struct RefusedOffer {
+  std::vector<int> cars, affordable;
+};
+static Static<RefusedOffer> lastRefused;
+
+bool CarsOfferScreenUI::IsDue(const std::vector<int>& cars) {
+  return cars != lastRefused->cars || std::ranges::any_of(Affordable(cars), [](int id) {
+           return !std::ranges::count(lastRefused->affordable, id);
+         });
+}
+
 bool CarsOfferScreenUI::Parameters::CanShowWindow() const {
   return !_skipClicked && !OfferedCars.empty() && std::ranges::none_of(OfferedCars, [](int id) {
     return UnlockCommonHelper::IsReceived(Type::Car, id);
@@ -43,6 +62,7 @@ bool CarsOfferScreenUI::Parameters::CanShowWindow() const {
 }
 void CarsOfferScreenUI::Parameters::OnSkiped() {
   _skipClicked = true;
+  *lastRefused = {OfferedCars, Affordable(OfferedCars)};
   _onSkip();
 }
 void CarsOfferScreenUI::Parameters::OnPurchased(int carId) {
@@ -61,9 +81,6 @@ ETypeOfActionOnWindowHidden CarsOfferScreenUI::TypeOfActionOnWindowHidden() cons
 void CarsOfferScreenUI::InitInternal() {
   UIScreen::InitInternal();
   gridList->OnClicked.Subscribe<&CarsOfferScreenUI::Buy>(this);
-  skipBtn->Clicked.Subscribe(Action<>(this, [this] {
-    if (!IsHidingOrHidden()) Hide();
-  }));
   rewardBtn->Init(EAdPlacementType::CarsOfferScreen, Bind<&CarsOfferScreenUI::OnMoneyEarned>(this), false);
   shopSceneLoader->Loaded.Subscribe<&CarsOfferScreenUI::ShowCars>(this);
 }
@@ -143,7 +160,7 @@ void CarsOfferScreenUI::RefreshGrid() {
       cell->SetCostEnabled(car->CostCurrency().Value > 0);
       cell->SetCostAdditionalEnabled(car->data.costPremium > 0);
     }
-    cell->SetAffordable(UnlockCommonHelper::IsEnoughCurrencyToPurchase(Type::Car, car->ID()).isEnough);
+    cell->SetAffordable(CanPay(car->ID()));
   }
 }
 
@@ -199,7 +216,8 @@ void CarsOfferScreenUI::ShowNewCar(int carId) {
   auto parameters = New<CarUnlockScreenUI::Parameters>();
   parameters->CarId = carId;
   parameters->OnWindowStartHiding = {this, [this] { Hide(); }};
-  parameters->onWindowHidden = Bind<&Parameters::OnUnlockPurchasedPopupShown>(Own());
+  // By then this screen is gone.
+  parameters->onWindowHidden = Bind<&Parameters::OnUnlockPurchasedPopupShown>(Keep(Own()));
   UIHelper::ShowCarUnlockScreen(EPopupShowingContexts::All, parameters);
   AddShownWindowDisableInputOverride();
 }

@@ -5,9 +5,8 @@
 #include "engine/core/Subscriptions.h"
 
 namespace Ortavia::UI {
-class AnimatedButton;
 class CurrencyAnimator;
-}  // namespace Ortavia::UI
+}
 
 namespace Ortavia::Velodash {
 
@@ -37,7 +36,9 @@ class CarsOfferScreenUI : public UIScreen {
     bool _skipClicked = false;
   };
 
-  engine::Ref<UI::AnimatedButton> skipBtn;
+  /// Whether it may come by itself: not to who refused these cars, until he can pay for another of them.
+  static bool IsDue(const std::vector<int>& cars);
+
   engine::Ref<RewardedButton> rewardBtn;  // money for an ad
   engine::Ref<CurrencyItemIndicatorBase> currencyIndicator;
   engine::Ref<UI::CurrencyAnimator> rewardAnimator;

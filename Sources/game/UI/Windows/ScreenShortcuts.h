@@ -7,7 +7,7 @@
 namespace Ortavia::Velodash {
 
 struct UIHelper {
-  // The popup that shows a new car, as it fits the garage.
+  // The popup that shows a new car, as it fits the garage. It takes CarUnlockScreenUI::Parameters.
   static void ShowCarUnlockScreen(EPopupShowingContexts showingContext,
                                   engine::Ref<UIWindowParameters> windowParameters,
                                   EPopupEnqueueBehaviourType duplicatedPopupsEnqueueBehaviour = {});

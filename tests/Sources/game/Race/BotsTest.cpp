@@ -31,6 +31,8 @@ class BotsGame : public RaceGame {
 
 TEST(BotsTest, DriveBetterTheFurtherTheyAreBehindTheirPlace) {
   BotsGame game;
+  for (auto& difficulty : The::AIParameters()->AICarByGameDifficultyLevelParameters)
+    difficulty.pointOfOvertakingPlayerEndOffset = 0.25f;
   game.StartRaceWith([](AICarProfile& kind) {
     kind.trackDistancePercentToMatchWithThePlayer = 0.5f;
     kind.targetDistanceFromPlayerAtTheStart = 40;

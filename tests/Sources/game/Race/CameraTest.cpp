@@ -4,6 +4,7 @@
 #include "Sources/Common/Animations/AnimationsTracker.h"
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Actors/Car/AICarActor.h"
+#include "Sources/game/Actors/Car/WheelVisualSync.h"
 #include "Sources/game/Boosters/BoosterTypeExtensions.h"
 #include "Sources/game/Camera/CameraAnimator.h"
 #include "Sources/game/Camera/CameraEffects.h"
@@ -60,6 +61,45 @@ TEST(CameraTest, IsSeenToMoveEvenlyAtAnyFrameRate) {
       before = now;
     }
   }
+}
+
+TEST(CameraTest, NothingStandsOrJumpsInAnyFrameOfARace) {
+  RaceGame game({});
+  game.StartRace();
+  AIIndependentCarBehaviour::TakeOverPlayerCar();
+  game.Seconds(2);
+  std::vector<Ref<CarActor>> cars = BotCarsLoader::Instance()->BotCarsInUse();
+  cars.push_back(&game.Car());
+  auto seen = [&] {
+    const SmoothMotion::Seen seen;
+    std::vector<Vec3> places{Camera::Main()->transform().Position()};
+    for (const auto& wheel : game.Car().sceneObject().GetAllInChildren<WheelVisualSync>())
+      places.push_back(wheel->wheelModel->transform().Position());
+    for (const auto& car : cars) places.push_back(car->transform().Position());
+    return places;
+  };
+  int compared = 0;
+  for (double rate : {60.0, 30.0, 90.0, 144.0}) {
+    SCOPED_TRACE(rate);
+    std::vector<Vec3> before = seen();
+    std::vector<float> ways(before.size(), 0);
+    for (int i = 0; i < int(rate * 8); ++i) {
+      game.Frames(1, 1 / rate);
+      // Who comes back after a crash is put there.
+      const bool isPut = std::ranges::any_of(
+          cars, [](const auto& car) { return car->IsRespawning() || car->SpeedInKmPerHour() < 40; });
+      const std::vector<Vec3> now = seen();
+      for (size_t k = 0; k < now.size(); ++k) {
+        const float way = glm::distance(now[k], before[k]), last = std::exchange(ways[k], isPut ? 0 : way);
+        if (isPut || last == 0) continue;
+        ++compared;
+        EXPECT_GT(way, last * 0.5f) << "frame " << i << ", thing " << k;
+        EXPECT_LT(way, last * 1.5f) << "frame " << i << ", thing " << k;
+      }
+      before = now;
+    }
+  }
+  EXPECT_GT(compared, 20000);
 }
 
 TEST(CameraTest, NitroHasItBeforeBoostAreasAndTheseBeforeTheUsual) {

@@ -20,6 +20,7 @@ using namespace Ortavia::Velodash;
 namespace {
 
 struct LaneChange {
+  double halfWay = 0;  // seconds
   double seconds = 0;  // until 90 % of the way is done
   float beyond = 0;    // metres
 };
@@ -32,6 +33,7 @@ LaneChange ChangeLane(RaceGame& game, float by) {
   for (int step = 1; step <= 150; ++step) {
     game.Frames(1);
     const float share = (car.LateralOffset() - from) / by;
+    if (share >= 0.5f && change.halfWay == 0) change.halfWay = step * 0.02;
     if (share >= 0.9f && change.seconds == 0) change.seconds = step * 0.02;
     change.beyond = std::max(change.beyond, (share - 1) * std::abs(by));
   }
@@ -73,6 +75,7 @@ TEST(DrivingTest, IsQuickAndSteadyAndObeysTheFinger) {
   }
   game.Seconds(1.5);
   EXPECT_NEAR(car.LateralOffset() - before, 2, 0.2);
+  EXPECT_LE(ChangeLane(game, -2).halfWay, 0.181);
 }
 
 TEST(DrivingTest, AFingerThatRestsFarAsideGoesOnPulling) {
@@ -108,13 +111,32 @@ TEST(DrivingTest, ASecondFingerThatStaysIsNoDrag) {
   EXPECT_TRUE(car.IsAccelerating());
 }
 
-TEST(DrivingTest, ReachesAHundredInThreeToFourSeconds) {
+TEST(DrivingTest, AllReachAHundredInAboutThreeSeconds) {
+  RaceGame game({.obstacles = false});
+  game.StartRace();
+  std::vector<Ref<CarActor>> cars = BotCarsLoader::Instance()->BotCarsInUse();
+  cars.push_back(&game.Car());
+  std::vector<double> seconds(cars.size(), 0);
+  for (int step = 1; step <= 250; ++step) {
+    game.Frames(1);
+    for (size_t i = 0; i < cars.size(); ++i) {
+      if (seconds[i] == 0 && cars[i]->SpeedInKmPerHour() >= 100) seconds[i] = step * 0.02;
+    }
+  }
+  for (double time : seconds) EXPECT_NEAR(time, 3, 0.4);
+}
+
+TEST(DrivingTest, WhoCrashedIsSoonerAtSpeedThanAtTheStart) {
   RaceGame game({.bots = false, .obstacles = false});
   game.StartRace();
-  game.Seconds(3);
-  EXPECT_LT(game.Car().SpeedInKmPerHour(), 100);
-  game.Seconds(1);
-  EXPECT_GT(game.Car().SpeedInKmPerHour(), 100);
+  auto secondsTo150 = [&] {
+    const double start = Time::Real();
+    game.WaitUntil([&] { return game.Car().SpeedInKmPerHour() >= 150; }, "the speed", 12);
+    return Time::Real() - start;
+  };
+  const double atStart = secondsTo150();
+  game.Car().TriggerRespawn(0);
+  EXPECT_LT(secondsTo150(), atStart * 0.75);
 }
 
 TEST(DrivingTest, SlowsDownNoFasterThanItMayWhenTheFingerIsLifted) {

@@ -63,6 +63,7 @@ class AIDriverBase : public LayerComponent, public IAICarStateInfo {
 class AICarBehaviour final : public AIDriverBase {
  public:
   void SetAIProfile(engine::Ref<AICarProfile> profile);
+  const engine::Ref<AICarProfile>& AIProfile() const { return aiCarProfile; }
 
   float AISkillLevel() const override { return skill_->CurrentValue(); }
   float OffsetFromPlayerCar() const override { return offsetFromPlayerCar_; }

@@ -15,7 +15,6 @@ namespace Ortavia::Velodash {
 REFLECT(ShopItem) {
   BASE(Component);
   FIELD(nativeSizeIcon);
-  FIELD(previewImg);
   FIELD(iconImg);
   FIELD(nameTxt);
   FIELD(purchaseBtn);
@@ -64,9 +63,6 @@ void ShopItem::SetCostAdditionalEnabled(bool enabled) {
   SetSeen(costAdditionalPanelElements, isCostAdditionalEnabled_ = enabled);
 }
 
-void ShopItem::SetPreview(const Ref<Texture>& preview) {
-  if (previewImg) previewImg->texture = preview;
-}
 void ShopItem::SetIcon(const AssetRef<Sprite>& icon) {
   iconImg->sprite = Assets::Get<Sprite>(icon.Address());
   if (nativeSizeIcon) iconImg->SetNativeSize();

@@ -9,10 +9,8 @@
 
 namespace engine {
 class Image;
-class RawImage;
 class Sprite;
 class Text;
-class Texture;
 }  // namespace engine
 namespace Ortavia::UI {
 class AnimatedButton;
@@ -29,10 +27,9 @@ class ShopItem : public engine::Component {
   /// pay.
   using PurchaseCallback = engine::Action<const engine::Ref<ShopItem>&, int, EAdsSkipTicketOutcomeSource>;
 
-  bool nativeSizeIcon = true;                // else the icon fits its place
-  engine::Ref<engine::RawImage> previewImg;  // may be unset, as the next
+  bool nativeSizeIcon = true;  // else the icon fits its place
   engine::Ref<engine::Image> iconImg;
-  engine::Ref<engine::Text> nameTxt;
+  engine::Ref<engine::Text> nameTxt;            // may be unset
   engine::Ref<UI::AnimatedButton> purchaseBtn;  // one of the two is seen
   engine::Ref<RewardedButton> rewardedBtn;
   std::vector<engine::Ref<engine::Text>> costTxts, costAdditionalTxts;
@@ -50,7 +47,6 @@ class ShopItem : public engine::Component {
   bool CostAdditionalEnabled() const { return isCostAdditionalEnabled_; }
   void SetCostAdditionalEnabled(bool enabled);
 
-  void SetPreview(const engine::Ref<engine::Texture>& preview);
   void SetIcon(const engine::AssetRef<engine::Sprite>& icon);
   void SetIconColor(engine::Color color);
   /// In money or ads. It hides the additional cost, which is set after it.
