@@ -190,6 +190,7 @@ TEST_F(PartsTest, AToggleTurnsWhenItsOwnerSaysSo) {
   toggle->SetToggle(false);
   Seconds(0.3);
   EXPECT_LT(toggle->transform().FindBelow("Knob")->LocalPosition().x, 0);
+  EXPECT_EQ(toggle->transform().FindBelow("Check")->sceneObject().Get<CanvasGroup>()->alpha, 0);
   toggle->SetToggle(true);
   Seconds(0.3);
   EXPECT_GT(toggle->transform().FindBelow("Knob")->LocalPosition().x, 0);

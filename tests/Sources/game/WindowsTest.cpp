@@ -1,5 +1,6 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
+#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/OldRecords.h"
 #include "Sources/game/UI/Popups/PurchaseFailedEventHandler.h"
 #include "Sources/game/UI/Windows/Base/BaseWindowBackButtonInputModule.h"
@@ -47,6 +48,9 @@ class WindowsTest : private TemporaryFolder, public ProfileTest {
                     R"({"use": "UI/Parts/Screen", "SwipeToMoveTutorialUI": {}})"},
                    {"UI/Screen/LevelTransitionWindowUI.json",
                     R"({"use": "UI/Parts/Screen", "LevelTransitionWindowUI": {}})"}})) {
+    // Whichever garage the game has.
+    ParametersOf<RewardsAndProgressionGameParameters>()->data.GarageTypeSelector().SetDebugType(
+        EGarageType::Standart);
     UpdateLayersManager::Create(UpdatesSystem::Instance());
     Ref<SceneObject> canvas = SceneObject::MakeRect("Canvas");
     canvas->Add<Canvas>();
@@ -78,7 +82,7 @@ TEST_F(WindowsTest, BackLeadsThroughTheScreensThatWereOpen) {
   Press("Garage");
   WaitFor<GarageScreenUI_A>();
   EXPECT_EQ(audio::State("Garage"), "Open") << "for the music";
-  EXPECT_TRUE(Get<RawImage>("PlayerCar")->texture) << "the player's car is seen";
+  EXPECT_TRUE(Get<RawImage>("CarPicture")->texture) << "the player's car is seen";
   Press("Pitstop");
   WaitFor<UpgradeScreenUI>();
   PressBack();

@@ -33,6 +33,10 @@ struct UpgradeCarHelper {
   static bool IsCarFullyUpgraded(int carId) {
     return IsCarTierAndSpecsFullyUpgraded(carId) && IsAllDetailsMax(carId);
   }
+  /// One for each tier that lies behind the car; all when there is nothing left to climb.
+  static constexpr int starsMax = 3;
+  static int GetStars(int carId, int tier) { return IsCarTierAndSpecsFullyUpgraded(carId) ? starsMax : tier; }
+  static int GetStars(int carId) { return GetStars(carId, GetCarTierLevelCurrent(carId)); }
   struct CarTierInfo {
     bool isFullyUpgraded;
     int maxTier;
@@ -87,10 +91,10 @@ struct UpgradeCarHelper {
   // ---- Prizes for upgrades within a tier ----
   static int GetAllSpecLevelSumCurrent(int carId);
   static int GetAllSpecLevelSumMax(int carId);
-  static std::vector<CarUpgradePrize> GetUpgradePrizesCurrent(int carId, bool excludeBelowCurrentLevelSum);
-  /// The one for exactly what the car has reached.
-  static std::optional<CarUpgradePrize> CanClaimUpgradePrize(int carId);
-  static std::optional<CarUpgradePrize> TryClaimUpgradePrize(int carId);
+  static std::vector<engine::Ref<CarUpgradePrize>> GetUpgradePrizesCurrent(int carId, bool excludeBelowCurrentLevelSum);
+  /// The one for exactly what the car has reached; unset when there is none.
+  static engine::Ref<CarUpgradePrize> CanClaimUpgradePrize(int carId);
+  static engine::Ref<CarUpgradePrize> TryClaimUpgradePrize(int carId);
   static void ClaimUpgradePrize(const CarUpgradePrize& prize);
 
   // ---- Which car to upgrade. None when all are full ----
