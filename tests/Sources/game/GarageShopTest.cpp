@@ -80,6 +80,15 @@ TEST_F(GarageShopTest, ACarIsBoughtOnceOrNotAtAll) {
   game.PressBack();
   WaitForGarage();
 
+  game.Press("PremiumPriced  Car 4");
+  SetMoney(9000);
+  game.Press("PremiumPriced  Car 4/Price");
+  game.Seconds(1);
+  EXPECT_EQ(Heard(), "failed CarUnlock Premium 60, ") << "coins alone don't do";
+  game.PressBack();
+  WaitForGarage();
+
+  game.Press("Priced  Car 3");
   SetMoney(6000);
   Ref<Ortavia::UI::AnimatedButton> buy = garage()->selectItemPurchaseButton;
   for (int i = 0; i < 2; ++i) {
