@@ -6,6 +6,7 @@
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/CarUnlockScreenUI.h"
 #include "Sources/game/UI/Windows/GarageScreen/VariantBV/GarageScreenUI_BV.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "engine/sdk/StandIns.h"
@@ -106,6 +107,9 @@ TEST_F(GarageShopTest, ACarIsBoughtOnceOrNotAtAll) {
   EXPECT_EQ(The::PlayerProfile()->SelectedCarID(), 3);
   EXPECT_TRUE(garage()->pitstopButton->sceneObject().ActiveSelf());
   EXPECT_FALSE(buy->sceneObject().ActiveSelf());
+  const auto presented = As<CarUnlockScreenUI>(The::UIController()->Popups().ActivePopup());
+  ASSERT_TRUE(presented);
+  EXPECT_TRUE(As<SingleObjectRenderScene>(presented->renderLoader->CurrentRenderScene())->SpawnedObject);
 }
 
 TEST_F(GarageShopTest, TheTileSellsAsWellAndADragDoesNot) {

@@ -197,10 +197,10 @@ TEST(GarageTest, AFingerTurnsTheCar) {
 
 TEST(GarageTest, OwnedCarsAreListedByTheirRank) {
   GarageGame game(EGarageType::Standart);
-  for (int car : {5, 3, 2}) game.Give(Kind::Car, car);
+  for (int car : {12, 5, 3, 2}) game.Give(Kind::Car, car);
   game.Open();
   const std::vector<int> cars = game.Listed(Kind::Car);
-  EXPECT_EQ(cars.size(), 4u) << "none that is locked";
+  EXPECT_EQ(cars.size(), 5u) << "none that is locked";
   EXPECT_TRUE(std::ranges::is_sorted(cars, {}, &UpgradeCarHelper::GetRankMax));
   EXPECT_FALSE(std::ranges::is_sorted(cars)) << "or this shows nothing";
   for (const char* type : {"Sport", "Classic", "Street", "Muscle"}) {
@@ -245,6 +245,7 @@ TEST(GarageTest, WhatIsUnlockedInTheTreeCostsAnAd) {
   GarageGame game(EGarageType::VariantC);
   game.Profile().CarTireDatas().Unlock(3);
   game.Open();
+  game.Press("TiresTab");
   EXPECT_EQ(game.Listed(Kind::Tire)[1], 3) << "after what is owned, before what is locked";
   game.Pick(Kind::Tire, 3);
   game.Press("Receive/Watch");
