@@ -1,6 +1,7 @@
 // The garage as the player buys in it: each tap either pays and gives, or does neither.
 #include <gtest/gtest.h>
 
+#include "Sources/game/Actors/Car/CarVisualConfigurator.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
@@ -186,4 +187,22 @@ TEST_F(GarageShopTest, ItemsStandInTheOrderOfTheirMerits) {
   for (const auto& item : static_cast<GaragePageBV&>(*garage()->pages[0]).SpawnedItems())
     cars.push_back(item->ItemId());
   EXPECT_EQ(cars, (std::vector{1, 4, 2, 3, 12, 13, 5, 6, 7, 8, 9, 30, 31}));
+}
+
+TEST(GarageShopOnScreensTest, ThePlayerPicksACarAndRacesInIt) {
+  for (const auto& [width, height] : {std::pair{1080, 1920}, {1440, 1920}, {1080, 2520}}) {
+    DeviceProfile device;
+    device.screenWidth = width;
+    device.screenHeight = height;
+    RaceGame game({.device = device});
+    The::PlayerProfile()->CarDatas().UnlockAndReceive(13);
+    game.Press("Row/Garage");
+    game.Press("OwnedCar  Car 13");
+    game.Press("NeonTab");
+    game.Press("Owned  Neon 1");
+    game.Press("Back");
+    game.Press("StartScreenUI/Start");
+    game.WaitUntil([] { return Level::Current() && Level::Current()->IsStarted(); }, "the race");
+    EXPECT_EQ(game.Car().Get<CarVisualConfigurator>()->CurrentCarTier(), The::CarBank()->GetCarTier(13, 0));
+  }
 }

@@ -41,8 +41,8 @@ void GarageOffer::PurchaseInSeason(const engine::Action<bool>& onResult) const {
   const auto& service = The::MonthlyEventService();
   Ref<MonthlyEvent::MonthlyEvent> season = service ? service->CurrentEvent() : nullptr;
   if (!season) return;
-  UnlockBuyConfirmationHelper::TryPurchaseWithConfirmation(itemType, itemId, season->EndDate(), onResult, false,
-                                                           EUnlockSource::GarageMonthlyEvent);
+  UnlockBuyConfirmationHelper::TryPurchaseWithConfirmation(itemType, itemId, season->EndDate(), onResult,
+                                                           false, EUnlockSource::GarageMonthlyEvent);
 }
 
 void GarageOffer::TellShortage() const {

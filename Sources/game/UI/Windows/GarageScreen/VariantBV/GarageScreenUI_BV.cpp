@@ -33,7 +33,8 @@ void GarageScreenUI_BV::InitInternal() {
   for (const auto& button :
        {selectItemPurchaseButton, selectItemSeasonPurchaseButton, selectItemPremiumPurchaseButton}) {
     button->Clicked.Subscribe<&GarageScreenUI_BV::NoteClickedItem>(this);
-    button->ClickAnimationCompleted.Subscribe<&GarageScreenUI_BV::HandleSelectItemPurchaseButtonClicked>(this);
+    button->ClickAnimationCompleted.Subscribe<&GarageScreenUI_BV::HandleSelectItemPurchaseButtonClicked>(
+        this);
   }
   selectItemGetFromEventButton->ClickAnimationCompleted
       .Subscribe<&GarageScreenUI_BV::HandleSelectItemGetButtonClicked>(this);
@@ -125,7 +126,9 @@ bool GarageScreenUI_BV::IsAdOffered() const {
 
 // ---- What can be done with the highlighted item ----
 
-static void SetSeen(const Ref<UI::AnimatedButton>& button, bool shown) { button->sceneObject().SetActive(shown); }
+static void SetSeen(const Ref<UI::AnimatedButton>& button, bool shown) {
+  button->sceneObject().SetActive(shown);
+}
 
 void GarageScreenUI_BV::SetupButtons() {
   const GarageOffer item = HighlightedItem(), offer = GarageOffer::Of(item.itemType, item.itemId);
@@ -148,7 +151,7 @@ void GarageScreenUI_BV::SetupButtons() {
   SetSeen(selectItemPurchaseButton, forMoney && !isPremium);
   SetSeen(selectItemPremiumPurchaseButton, forMoney && isPremium);
   SetSeen(selectItemSeasonPurchaseButton, isSold && cost.Type == ECurrencyType::MonthlyEventCurrency &&
-                                           UnlockCommonHelper::IsSeason(item.itemType, item.itemId));
+                                              UnlockCommonHelper::IsSeason(item.itemType, item.itemId));
   SetSeen(selectItemRewardedButton, forAds);
   SetSeen(selectItemGetFromEventButton, isGiven && item.IsGivenNow());
 }
