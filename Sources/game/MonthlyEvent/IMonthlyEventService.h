@@ -27,6 +27,9 @@ class IMonthlyEventService {
   virtual bool AvailableForPlayer() const = 0;
   virtual engine::Ref<MonthlyEvent> CurrentEvent() const = 0;  // unset between two seasons
   virtual engine::Event<>& OnCurrentEventChanged() = 0;
+  virtual engine::Event<>& OnCurrentEventContentReady() = 0;
+  virtual bool IsOffersWasShown() const = 0;
+  virtual int NewLimitedDealsCount() const = 0;
 
  protected:
   ~IMonthlyEventService() = default;
