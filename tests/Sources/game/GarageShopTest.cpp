@@ -26,6 +26,8 @@ class GarageShopTest : public testing::Test {
     Listen(events->PurchaseFailed, [this](ECurrencyOutcomeSource source, ECurrencyType type, int cost) {
       heard += Format("failed {0} {1} {2}, ", NameOf(source), NameOf(type), cost);
     });
+    Listen(events->RewardedAdOfferPresented,
+           [this](EAdPlacementType placement) { heard += "offer " + NameOf(placement) + ", "; });
     Listen(events->ItemReceived, [this](int id, Kind type, EUnlockSource, EItemUnlockCurrencySource) {
       heard += Format("{0} {1}, ", NameOf(type), id);
     });
@@ -155,7 +157,7 @@ TEST_F(GarageShopTest, AnItemForThreeAdsComesWithTheThird) {
   }
   EXPECT_TRUE(tires.IsReceived(3));
   EXPECT_EQ(tires.SelectedId(), 3);
-  EXPECT_EQ(Heard(), "Tire 3, ");
+  EXPECT_EQ(Heard(), "offer GarageCustomization, Tire 3, ") << "one report a visit";
 }
 
 TEST_F(GarageShopTest, WhatWasOnlyLookedAtIsLetGoWithTheTab) {
@@ -178,6 +180,36 @@ TEST_F(GarageShopTest, WhatWasOnlyLookedAtIsLetGoWithTheTab) {
   OpenGarage();
   EXPECT_EQ(garage()->SelectedCarID(), 12);
   EXPECT_EQ(The::PlayerProfile()->SelectedCarID(), 1) << "it isn't the player's";
+}
+
+TEST_F(GarageShopTest, EachWayToGetAnItemHasItsTile) {
+  struct {
+    int tire;
+    EUnlockSource source;
+    ECurrencyType currency;
+    const char* tile;
+  } cases[]{{1, EUnlockSource::UnlockedFromStart, ECurrencyType::Money, "Owned"},
+            {2, EUnlockSource::Shop, ECurrencyType::Money, "Priced"},
+            {3, EUnlockSource::Progress, ECurrencyType::AdsWatches, "ForAds"},
+            {4, EUnlockSource::Chest, ECurrencyType::MonthlyEventCurrency, "ForTokens"},
+            {5, EUnlockSource::Shop, ECurrencyType::Premium, "Any"},
+            {6, EUnlockSource::DailyQuestReward, ECurrencyType::AdsWatches, "Given"}};
+  for (const auto& tire : The::CarTiresBank()->ItemsT()) tire->data.unlockSource = EUnlockSource::Unavailable;
+  for (const auto& c : cases) {
+    CarTireData& data = The::CarTiresBank()->GetItemT(c.tire)->data;
+    data.unlockSource = c.source;
+    data.costCurrency = {3, c.currency};
+  }
+  OpenGarage();
+  OpenTab(Kind::Tire);
+  game.Seconds(1);
+  for (const auto& c : cases) {
+    EXPECT_TRUE(game.Find(Format("{0}  Tire {1}", c.tile, c.tire)).ActiveInTree());
+  }
+  EXPECT_NE(
+      game.TakeLog().find("[GarageElementTireFactoryBV] Unhandled unlock type for tire ID=5, falling back to "
+                          "deprecated GarageElementTireBV."),
+      std::string::npos);
 }
 
 TEST_F(GarageShopTest, ItemsStandInTheOrderOfTheirMerits) {

@@ -71,7 +71,11 @@ Task<> GarageScreenUI_BV::RebuildPages(CancelToken token) {
 
 void GarageScreenUI_BV::SetPage(int index) {
   GaragePageBV& page = PageAt(index);
-  if (page.IsDirty || !page.sceneObject().ActiveSelf()) page.RebuildOrResetItems();
+  if (page.IsDirty || !page.sceneObject().ActiveSelf()) {
+    page.sceneObject().SetActive(true);
+    page.RebuildOrResetItems();
+    page.recycableCells->UpdateObject(0);  // whether an ad is offered is asked of what is seen
+  }
   SellingGarageScreenUI::SetPage(index);
 }
 
