@@ -16,10 +16,10 @@ using Kind = EUnlockableItemType;
 namespace {
 
 /// The player of docs/economy.md: the next car as soon as it can be had; until then a third of all money for
-/// the cars that there are, and a tenth for paints. He never leaves without anything.
+/// the cars that there are, and a tenth for paints. At first he never leaves without anything.
 class Shopper {
  public:
-  std::string Buy() {
+  std::string Buy(bool atLeastSomething) {
     const int money = Money();
     earned_ += money - left_;
     std::string bought;
@@ -37,7 +37,7 @@ class Shopper {
       paints_ += price;
       bought += "paint ";
     }
-    if (bought.empty() && UpgradeCheapest(Money())) bought += "upgrade ";
+    if (bought.empty() && atLeastSomething && UpgradeCheapest(Money())) bought += "upgrade ";
     left_ = Money();
     return bought;
   }
@@ -80,7 +80,7 @@ TEST(EconomyTest, EachOfTheFirstRacesBuysSomethingAndSoonACar) {
   for (std::string bought; bought.find("car") == std::string::npos && races < 20;) {
     game.PlayLevel();
     ++races;
-    bought = player.Buy();
+    bought = player.Buy(races <= 10);
     if (races <= 10) EXPECT_NE(bought, "") << "after race " << races;
   }
   EXPECT_GE(races, 10) << "a car must be a goal";

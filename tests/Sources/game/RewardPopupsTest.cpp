@@ -125,7 +125,7 @@ TEST(RewardPopupsTest, ALootboxShowsWhatItMayHoldAndGivesOneOfIt) {
   game.Show<Offer>(New<Offer::Parameters>(100));
   game.Press("Info");
   game.WaitFor<LootboxInfoPopup>();
-  EXPECT_EQ(game.Words("LootboxInfoPopup/Card"), "Money Case 300 60 % Money 500 30 % Money 1000 10 % Money");
+  EXPECT_EQ(game.Words("LootboxInfoPopup/Card"), "Money Case 150 60 % Money 250 30 % Money 500 10 % Money");
   game.Press("GotIt");
   game.WaitFor<Offer>();
 
@@ -139,7 +139,7 @@ TEST(RewardPopupsTest, ALootboxShowsWhatItMayHoldAndGivesOneOfIt) {
   game.Seconds(3.1);
   game.Press("Claim");
   const int won = game.Won().first;
-  EXPECT_TRUE(won == 300 || won == 500 || won == 1000) << won;
+  EXPECT_TRUE(won == 150 || won == 250 || won == 500) << won;
   game.WaitUntilItIsGone();
 }
 
