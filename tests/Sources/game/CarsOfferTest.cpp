@@ -97,6 +97,8 @@ TEST_F(CarsOfferTest, ACarIsSoldToWhoCanPayAndThenPresented) {
   SetMoney(price + 100);
   game.Press("ShopItem/Price");
   EXPECT_EQ(News(), "purchased, car 2");
+  game.Frames(2);
+  EXPECT_NO_THROW(game.Find("Veil")) << "nothing more is sold";
   EXPECT_TRUE(Owns(marlin));
   EXPECT_EQ(The::PlayerProfile()->SelectedCarID(), marlin);
   EXPECT_EQ(Money(), 100);
