@@ -1,5 +1,6 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
+#include "Sources/game/GoogleInGameAds/GoogleInGameAdsController.h"
 #include "Sources/game/PlayerProfile/OldRecords.h"
 #include "Sources/game/UI/Popups/PurchaseFailedEventHandler.h"
 #include "Sources/game/UI/Windows/Base/BaseWindowBackButtonInputModule.h"
@@ -48,6 +49,8 @@ class WindowsTest : private TemporaryFolder, public ProfileTest {
                    {"UI/Screen/LevelTransitionWindowUI.json",
                     R"({"use": "UI/Parts/Screen", "LevelTransitionWindowUI": {}})"}})) {
     UpdateLayersManager::Create(UpdatesSystem::Instance());
+    The::SetAdsLogger(logger());
+    The::SetGoogleInGameAdsController(New<GoogleInGameAdsController>(logger()));
     Ref<SceneObject> canvas = SceneObject::MakeRect("Canvas");
     canvas->Add<Canvas>();
     ui = canvas->Add<UIController>();
