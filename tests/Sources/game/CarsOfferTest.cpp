@@ -6,6 +6,7 @@
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "Sources/game/UI/Windows/CarUnlockScreenUI.h"
 #include "Sources/game/UI/Windows/CarsOfferScreenUI.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
@@ -17,7 +18,7 @@ using namespace Ortavia::Velodash;
 
 namespace {
 
-constexpr int marlin = 2;
+constexpr int marlin = 2, bramble = 3;
 
 class CarsOfferTest : public testing::Test {
  protected:
@@ -48,6 +49,14 @@ class CarsOfferTest : public testing::Test {
   }
   void WaitUntilTheOfferIsGone() {
     game.WaitUntil([] { return !The::UIController()->GetLoadedScreen<CarsOfferScreenUI>(); }, "it is gone");
+    game.Seconds(0.5);
+  }
+  void GoOn(const char* why) {
+    Note(why);
+    The::UIController()->ShowStartScreenUI();
+  }
+  void WaitForStartScreen() {
+    game.WaitUntil([] { return The::UIController()->IsOnScreen<StartScreenUI>(); }, "the start screen");
     game.Seconds(0.5);
   }
   static void SetMoney(int amount) {
@@ -88,13 +97,30 @@ TEST_F(CarsOfferTest, ACarIsSoldToWhoCanPayAndThenPresented) {
   SetMoney(price + 100);
   game.Press("ShopItem/Price");
   EXPECT_EQ(News(), "purchased, car 2");
+  game.Frames(2);
+  EXPECT_NO_THROW(game.Find("Veil")) << "nothing more is sold";
   EXPECT_TRUE(Owns(marlin));
   EXPECT_EQ(The::PlayerProfile()->SelectedCarID(), marlin);
   EXPECT_EQ(Money(), 100);
   EXPECT_FALSE(offer->CanShowWindow());
 
+  // As a race does it, which goes on when the offer closes.
+  auto closing = New<ScreenStateEventTracker>(
+      EUIWindowState::Hiding, ScreenStateEventTracker::Types{&TypeOf<CarsOfferScreenUI>()},
+      EWindowHidingContext::None, Action<>(The::UIController(), [this] { GoOn("closed"); }));
+  closing->Enable(true);
   game.Press("Drive");
-  WaitUntilTheOfferIsGone();
+  WaitForStartScreen();
+  EXPECT_EQ(News(), "closed, presented");
+
+  // As the pit stop does it, which comes back when all is over.
+  SetMoney(10000);
+  const auto second = Offer({bramble});
+  second->_onUnlockPurchasedPopupShown = {The::UIController(), [this] { GoOn("presented"); }};
+  game.Press("Price");
+  News();
+  game.Press("Drive");
+  WaitForStartScreen();
   EXPECT_EQ(News(), "presented");
 }
 
@@ -112,11 +138,11 @@ TEST_F(CarsOfferTest, WhoeverLeavesRefusesItAndIsNotAskedAgainOnTheWayBack) {
   WaitUntilTheOfferIsGone();
   EXPECT_EQ(News(), "skipped") << "without a trigger nobody is told";
 
-  The::UIController()->ShowStartScreenUI();
-  game.WaitUntil([] { return The::UIController()->IsOnScreen<StartScreenUI>(); }, "the start screen");
+  GoOn("");
+  WaitForStartScreen();
   Offer({marlin})->IsOfferFromGarage = true;
   game.Press("Later");
-  game.WaitUntil([] { return The::UIController()->IsOnScreen<StartScreenUI>(); }, "it leads back");
+  WaitForStartScreen();
 }
 
 TEST_F(CarsOfferTest, ItComesByItselfAgainOnceTheMoneyIsThere) {

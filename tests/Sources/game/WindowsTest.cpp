@@ -1,6 +1,7 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/game/GoogleInGameAds/GoogleInGameAdsController.h"
+#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/OldRecords.h"
 #include "Sources/game/UI/Popups/PurchaseFailedEventHandler.h"
 #include "Sources/game/UI/Windows/Base/BaseWindowBackButtonInputModule.h"
@@ -18,6 +19,7 @@
 #include "engine/tasks/Wait.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 #include "tests/Sources/game/GameContent.h"
 #include "tests/Sources/game/ProfileTest.h"
 
@@ -48,6 +50,9 @@ class WindowsTest : private TemporaryFolder, public ProfileTest {
                     R"({"use": "UI/Parts/Screen", "SwipeToMoveTutorialUI": {}})"},
                    {"UI/Screen/LevelTransitionWindowUI.json",
                     R"({"use": "UI/Parts/Screen", "LevelTransitionWindowUI": {}})"}})) {
+    // Whichever garage the game has.
+    ParametersOf<RewardsAndProgressionGameParameters>()->data.GarageTypeSelector().SetDebugType(
+        EGarageType::Standart);
     UpdateLayersManager::Create(UpdatesSystem::Instance());
     The::SetAdsLogger(logger());
     The::SetGoogleInGameAdsController(New<GoogleInGameAdsController>(logger()));
@@ -81,7 +86,7 @@ TEST_F(WindowsTest, BackLeadsThroughTheScreensThatWereOpen) {
   Press("Garage");
   WaitFor<GarageScreenUI_A>();
   EXPECT_EQ(audio::State("Garage"), "Open") << "for the music";
-  EXPECT_TRUE(Get<RawImage>("PlayerCar")->texture) << "the player's car is seen";
+  EXPECT_TRUE(Get<RawImage>("CarPicture")->texture) << "the player's car is seen";
   Press("Pitstop");
   WaitFor<UpgradeScreenUI>();
   PressBack();
@@ -295,6 +300,7 @@ TEST_F(WindowsTest, TheTransitionWindowStaysForWorkThatComesDuringOther) {
               "the end");
     EXPECT_EQ(told, "restart load loaded");
   }
+  TakeLog();
 }
 
 TEST_F(WindowsTest, APopupCanComeBeforeTheGamesInterface) {
@@ -342,6 +348,7 @@ TEST_F(WindowsTest, ATutorialGoesForGoodAndCanComeAgain) {
     EXPECT_FALSE(ui->GetInChildren<SwipeToMoveTutorialUI>(true));
   }
   ui->ClearTutorialUIIfAny();
+  TakeLog();
 }
 
 TEST_F(WindowsTest, APopupThatIsClosedWhileItOpensOnlyFadesAway) {
@@ -356,6 +363,7 @@ TEST_F(WindowsTest, APopupThatIsClosedWhileItOpensOnlyFadesAway) {
     Frames(1);
   }
   EXPECT_EQ(gift->canvasGroup->alpha, 0);
+  TakeLog();
 }
 
 TEST_F(WindowsTest, APopupOpensAndClosesWhileTheGameIsPaused) {

@@ -53,8 +53,9 @@ void CarUnlockScreenUI::OnWindowShown() {
   onShown();
 }
 void CarUnlockScreenUI::Hide() {
-  if (const Ref<Parameters> own = Own()) own->OnWindowStartHiding();
   UIPopupWindowBase::Hide();
+  // Not before: another screen may come now, which hides all popups that are left.
+  if (const Ref<Parameters> own = Own()) own->OnWindowStartHiding();
 }
 void CarUnlockScreenUI::OnWindowHidden() {
   const Ref<Parameters> own = Own();

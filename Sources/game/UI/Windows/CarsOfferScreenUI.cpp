@@ -198,6 +198,7 @@ void CarsOfferScreenUI::Buy(const Ref<ShopItem>& cell, int tickets, EAdsSkipTick
   if (!UnlockCommonHelper::TryPurchaseItem(Type::Car, carId, EUnlockSource::CarsOfferScreen))
     return TellWhatIsMissing(carId);
   isPurchased_ = true;
+  gridList->SetNonInteractableAll();
   Report(true);
   Own()->OnPurchased(carId);
   ShowNewCar(carId);

@@ -92,7 +92,8 @@ void UIController::ChangeScreenUIToGarage(Ref<UIWindowParameters> parameters, bo
 void UIController::ShowStartScreenUI() {
   auto parameters = engine::New<StartScreenUI::Parameters>();
   parameters->startGameButtonClicked = {this, [] { The::LevelSetupUtility()->StartupLevel(); }};
-  parameters->isStoreAvailable = The::PlayerProfile()->CompletedRegularAndBossLevelsCount() > 0;
+  parameters->isStoreAvailable = The::PlayerProfile()->CompletedRegularAndBossLevelsCount() > 0 &&
+                                 UIHelper::HasWindow(engine::TypeOf<StoreScreenUI>());
   ChangeScreenUITo<StartScreenUI>(parameters, true);
 }
 

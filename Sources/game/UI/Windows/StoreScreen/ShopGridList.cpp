@@ -5,6 +5,7 @@
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
+#include "Sources/game/UI/Utils/UnlockButton.h"
 #include "engine/assets/Assets.h"
 #include "engine/ui/Image.h"
 

@@ -12,14 +12,12 @@ class Image;
 class Sprite;
 class Text;
 }  // namespace engine
-namespace Ortavia::UI {
-class AnimatedButton;
-}
 
 namespace Ortavia::Velodash {
 
 enum class EAdsSkipTicketOutcomeSource : int;
 class RewardedButton;
+class UnlockButton;
 
 class ShopItem : public engine::Component {
  public:
@@ -29,8 +27,8 @@ class ShopItem : public engine::Component {
 
   bool nativeSizeIcon = true;  // else the icon fits its place
   engine::Ref<engine::Image> iconImg;
-  engine::Ref<engine::Text> nameTxt;            // may be unset
-  engine::Ref<UI::AnimatedButton> purchaseBtn;  // one of the two is seen
+  engine::Ref<engine::Text> nameTxt;      // may be unset
+  engine::Ref<UnlockButton> purchaseBtn;  // one of the two is seen
   engine::Ref<RewardedButton> rewardedBtn;
   std::vector<engine::Ref<engine::Text>> costTxts, costAdditionalTxts;
   std::vector<engine::Ref<engine::SceneObject>> costPanelElements, costAdditionalPanelElements;
