@@ -115,6 +115,23 @@ TEST_F(GarageShopTest, ACarIsBoughtOnceOrNotAtAll) {
   EXPECT_TRUE(As<SingleObjectRenderScene>(presented->renderLoader->CurrentRenderScene())->SpawnedObject);
 }
 
+TEST_F(GarageShopTest, WhoGoesBackWhileBuyingRacesWhatHeOwns) {
+  SetMoney(6000);
+  for (int frames = 1; The::PlayerProfile()->SelectedCarID() == 1; ++frames) {
+    ASSERT_LT(frames, 20) << "it is never bought";
+    OpenGarage();
+    game.Press("Priced  Car 2");
+    garage()->selectItemPurchaseButton->SimulateOnPointerClicked();
+    game.Frames(frames);
+    game.PressBack();
+    game.Seconds(1);
+    const int raced = The::PlayerProfile()->SelectedCarID();
+    EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(), raced == 1 ? 6000 : 3500) << frames;
+    EXPECT_EQ(game.Car().Get<CarVisualConfigurator>()->CurrentCarTier(), The::CarBank()->GetCarTier(raced, 0))
+        << frames;
+  }
+}
+
 TEST_F(GarageShopTest, TheTileSellsAsWellAndADragDoesNot) {
   SetMoney(6000);
   OpenGarage();

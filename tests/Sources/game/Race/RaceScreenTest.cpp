@@ -1,6 +1,7 @@
 // What the player sees of a race, and how it leads on.
 #include <gtest/gtest.h>
 
+#include "Sources/Common/Localization/Localizer.h"
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Data/ItemEnumerations.h"
 #include "Sources/game/Level/Level.h"
@@ -308,4 +309,15 @@ TEST(OrdinalTest, FollowsTheNumber) {
   for (auto [number, suffix] :
        {std::pair(1, "st"), {2, "nd"}, {3, "rd"}, {4, "th"}, {11, "th"}, {12, "th"}, {21, "st"}})
     EXPECT_EQ(OrdinalSuffix(number), suffix) << number;
+}
+
+TEST_F(RaceScreenTest, PlacesSpeakThePlayersLanguage) {
+  using Ortavia::Localization::ELocaleLanguage;
+  for (auto [language, place, words] : {std::tuple(ELocaleLanguage::English, 3, "3<size=70%>rd"),
+                                        {ELocaleLanguage::Ukrainian, 3, "3<size=70%>-тє"},
+                                        {ELocaleLanguage::Chinese, 2, "2<size=70%>"},
+                                        {ELocaleLanguage::Japanese, 8, "8<size=70%>位"}}) {
+    The::LocalizationProvider()->ChangeLanguage(language);
+    EXPECT_EQ(PlaceLabelText(place), words);
+  }
 }

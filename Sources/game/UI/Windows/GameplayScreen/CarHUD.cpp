@@ -30,7 +30,7 @@ REFLECT(CarHUDSpawner) {
   FIELD(carHudPrefabs);
 }
 
-std::string PlaceLabelText(int place) { return Format("{0}<size=70%>{1}", place, OrdinalSuffix(place)); }
+std::string PlaceLabelText(int place) { return Format("{0}<size=70%>{1}", place, PlaceEnding(place)); }
 
 void CarHUDBase::BindToCar(Ref<CarActor> car) {
   targetCar_ = std::move(car);

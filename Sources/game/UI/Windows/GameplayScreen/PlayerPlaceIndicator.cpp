@@ -1,5 +1,6 @@
 #include "Sources/game/UI/Windows/GameplayScreen/PlayerPlaceIndicator.h"
 
+#include "Sources/Common/Localization/Localizer.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
@@ -44,6 +45,13 @@ std::string_view OrdinalSuffix(int number) {
   }
 }
 
+std::string PlaceEnding(int place) {
+  const std::string number = "{0}", english = number + std::string(OrdinalSuffix(place));
+  const std::string text = Localization::Localizer::Localize(Format("race_finish_place_{0}", place), english);
+  const size_t at = text.find(number);
+  return at == std::string::npos ? "" : text.substr(at + number.size());
+}
+
 void PlayerPlaceIndicator::OnEnable() {
   The::EventManager()->PlayerCarPlaceInRaceChanged.Subscribe<&PlayerPlaceIndicator::SetPlace>(this);
   if (Level::Current() && Level::Current()->IsStarted()) SetPlace(Level::Current()->PlayerCarPlaceInRace());
@@ -52,7 +60,7 @@ void PlayerPlaceIndicator::OnDisable() {
   The::EventManager()->PlayerCarPlaceInRaceChanged.Unsubscribe<&PlayerPlaceIndicator::SetPlace>(this);
 }
 void PlayerPlaceIndicator::SetPlace(int place) {
-  placeText->SetValue(FormatOr(std::to_string(place), format, place, OrdinalSuffix(place)));
+  placeText->SetValue(FormatOr(std::to_string(place), format, place, PlaceEnding(place)));
   auto color = std::ranges::find_if(
       placeColors, [=](const auto& range) { return range.Min <= place && place <= range.Max; });
   placeText->color = color == placeColors.end() ? defaultColor : color->Color;

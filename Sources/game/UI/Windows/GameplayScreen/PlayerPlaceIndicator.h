@@ -13,6 +13,8 @@ namespace Ortavia::Velodash {
 
 /// "st", "nd", "rd" or "th", as it follows a number.
 std::string_view OrdinalSuffix(int number);
+/// What follows the number of a place in the player's language: "-е", "位", or nothing.
+std::string PlaceEnding(int place);
 
 class PlayerPlaceIndicator : public engine::Component {
  public:
@@ -21,7 +23,7 @@ class PlayerPlaceIndicator : public engine::Component {
     engine::Color Color;
     REFLECTED(PlaceColorSettings);
   };
-  std::string format = "{0} {1}";  // the number and its suffix
+  std::string format = "{0} {1}";  // the number and its ending
   engine::Ref<engine::Text> placeText;
   engine::Color defaultColor{1, 1, 1, 1};
   std::vector<PlaceColorSettings> placeColors;  // the first that holds the place

@@ -67,7 +67,7 @@ void SellingGarageScreenUI::SetPage(int index) {
 void SellingGarageScreenUI::OnPitstopButtonClicked() { clickBlock_.emplace(this); }
 void SellingGarageScreenUI::OpenUpgradeScreenAfterClick() {
   clickBlock_.reset();
-  OpenUpgradeScreen();
+  if (IsShown()) OpenUpgradeScreen();  // or the player has gone back meanwhile
 }
 
 // ---- New items ----

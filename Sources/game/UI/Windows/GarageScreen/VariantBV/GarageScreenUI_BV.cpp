@@ -162,7 +162,8 @@ void GarageScreenUI_BV::SetupButtons() {
 
 void GarageScreenUI_BV::HandleSelectItemPurchaseButtonClicked() {
   const GarageOffer item = HighlightedItem();
-  if (GarageOffer::IsGarageCovered() || item != clickedItem_) return;
+  // On its way out it has dressed the car on the track already.
+  if (!IsShown() || GarageOffer::IsGarageCovered() || item != clickedItem_) return;
   const GarageOffer offer = GarageOffer::Of(item.itemType, item.itemId);
   if (offer.IsReceived()) return;  // tapped once more while it was being bought
   if (UnlockCommonHelper::IsSeason(offer.itemType, offer.itemId)) {
@@ -183,7 +184,7 @@ void GarageScreenUI_BV::OnPurchasedInList(Type, int, bool bought) {
 
 void GarageScreenUI_BV::HandleSelectItemGetButtonClicked() {
   const GarageOffer item = HighlightedItem();
-  if (!GarageOffer::IsGarageCovered() && item.itemId > 0)
+  if (IsShown() && !GarageOffer::IsGarageCovered() && item.itemId > 0)
     GarageOffer::Of(item.itemType, item.itemId).GoWhereItIsGiven();
 }
 
