@@ -2,16 +2,20 @@
 //
 //   race [--races 100] [--difficulty Normal] [--driver average] [--track Coast] [--crash-at 15,50] [--seed 1]
 //   race --crashes [--races 24] [--difficulty Normal]    what a crash costs, by the place where it happens
+//   race --ends [--races 96]    how races end for each driver and difficulty, as JSON for models of the
+//   economy
 //
 // With --difficulty Career the game chooses the difficulty after each race, as for a player. --content FOLDER
 // races with other values than the tree's, so that several can be tried at once.
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <cstdio>
 #include <cstring>
 #include <filesystem>
 #include <map>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "Sources/Common/Update/UpdateLayersManager.h"
@@ -107,6 +111,9 @@ struct Totals {
   int playerCrashes = 0, botCrashes = 0, passes = 0, passed = 0;
   double seconds = 0, kilometres = 0, spread = 0, sight = 0, samples = 0;
   int overtaken = 0, overtakenSlow = 0;    // by the player, at speed
+  std::array<int, 8> endedAt{};            // how often, by place
+  int cleanRaces = 0;                      // without a crash of the player
+  double money = 0;                        // picked up
   std::map<std::string, double> atFinish;  // metres ahead of the player, by kind of bot
 
   void Add(const Totals& other) {
@@ -117,6 +124,8 @@ struct Totals {
     seconds += other.seconds, kilometres += other.kilometres;
     spread += other.spread, sight += other.sight, samples += other.samples;
     overtaken += other.overtaken, overtakenSlow += other.overtakenSlow;
+    for (size_t i = 0; i < endedAt.size(); ++i) endedAt[i] += other.endedAt[i];
+    cleanRaces += other.cleanRaces, money += other.money;
     for (const auto& [kind, metres] : other.atFinish) atFinish[kind] += metres;
   }
   void PrintBots() const {
@@ -124,6 +133,12 @@ struct Totals {
     for (const auto& [kind, metres] : atFinish) std::printf("  %s %.0f", kind.c_str(), metres / races);
     std::printf(" m\n%.0f%% of the cars that he passes are slower than %.0f km/h\n",
                 100.0 * overtakenSlow / std::max(1, overtaken), crawl);
+  }
+  void PrintEnds(const char* name) const {
+    std::printf("    \"%s\": {\"places\": [", name);
+    for (size_t i = 0; i < endedAt.size(); ++i) std::printf(i ? ", %d" : "%d", endedAt[i]);
+    std::printf("], \"seconds\": %.0f, \"money\": %.0f, \"clean\": %.2f}", seconds / races, money / races,
+                double(cleanRaces) / races);
   }
   void Print(const char* name) const {
     std::printf(
@@ -144,6 +159,7 @@ class Race final : public Object {
     events.CarCrashed.Subscribe<&Race::OnCrashed>(this);
     events.PlayerFinished.Subscribe<&Race::OnPlayerFinished>(this);
     events.PlayerCarPlaceInRaceChanged.Subscribe<&Race::OnPlaceChanged>(this);
+    events.CurrencyCollected.Subscribe<&Race::OnCurrencyCollected>(this);
     start_ = Time::Game();
   }
   bool IsOver() const { return isOver_; }
@@ -195,6 +211,7 @@ class Race final : public Object {
   void OnCrashed(const Ref<CarActor>& car, const CarCrashData&) {
     ++(car == The::PlayerCar() ? totals_.playerCrashes : totals_.botCrashes);
   }
+  void OnCurrencyCollected(double amount) { totals_.money += amount; }
   void OnPlaceChanged(int place) {
     if (place_ > 0) (place < place_ ? totals_.passes : totals_.passed) += std::abs(place - place_);
     place_ = place;
@@ -205,6 +222,8 @@ class Race final : public Object {
     totals_.places = Level::Current()->PlayerCarPlaceInRace();
     totals_.wins = totals_.places == 1;
     totals_.podiums = totals_.places <= 3;
+    totals_.endedAt.at(size_t(totals_.places - 1)) = 1;
+    totals_.cleanRaces = totals_.playerCrashes == 0;
     totals_.fights = totals_.leads >= 2;
     for (const auto& car : BotCarsLoader::Instance()->BotCarsInUse()) {
       auto driver = car->Get<AICarBehaviour>();
@@ -285,7 +304,7 @@ class Game {
 struct Options {
   int races = 0, seed = 1;
   std::string difficulty, track, content;
-  bool crashes = false;
+  bool crashes = false, ends = false;
 };
 
 const Driver* DriverNamed(const std::string& name) {
@@ -301,6 +320,10 @@ Options Read(int argc, char** argv) {
     std::string option = argv[i];
     if (option == "--crashes") {
       options.crashes = true;
+      continue;
+    }
+    if (option == "--ends") {
+      options.ends = true;
       continue;
     }
     std::string value = ++i < argc ? argv[i] : "";
@@ -322,7 +345,7 @@ Options Read(int argc, char** argv) {
     } else {
       throw ArgumentError(
           "usage: race [--races 100] [--difficulty Normal] [--driver average] [--track Coast] "
-          "[--crash-at 15,50] [--seed 1] [--content FOLDER] [--crashes]");
+          "[--crash-at 15,50] [--seed 1] [--content FOLDER] [--crashes | --ends]");
     }
   }
   return options;
@@ -368,6 +391,26 @@ void PrintRaces(Game& game, const Options& options) {
   all.PrintBots();
 }
 
+constexpr const char* difficulties[] = {"Easy", "Normal", "Hard", "VeryHard", "Impossible"};
+
+void PrintEnds(Game& game, const Options& options) {
+  const int levels = int(The::LevelsConfig()->m_LevelConfigs.size());
+  const char* before = "{\n";
+  for (const char* name : {"clumsy", "average", "good"}) {
+    driver = DriverNamed(name);
+    std::printf("%s  \"%s\": {\n", std::exchange(before, "\n  },\n"), name);
+    for (const char* difficulty : difficulties) {
+      The::GameDifficulty()->SetGameDifficultyOverride(DifficultyNamed(difficulty));
+      Totals all;
+      for (int i = 0; i < (options.races > 0 ? options.races : 96); ++i) all.Add(game.Run(i % levels, false));
+      if (difficulty != difficulties[0]) std::printf(",\n");
+      all.PrintEnds(difficulty);
+      std::fflush(stdout);
+    }
+  }
+  std::printf("\n  }\n}\n");
+}
+
 /// Who drives cleanly but for these crashes, over the same tracks.
 void PrintCrashes(Game& game, const Options& options) {
   struct Case {
@@ -382,7 +425,7 @@ void PrintCrashes(Game& game, const Options& options) {
       {"never steers", "straight", {}},
   };
   const int levels = int(The::LevelsConfig()->m_LevelConfigs.size());
-  for (const char* difficulty : {"Easy", "Normal", "Hard", "VeryHard", "Impossible"}) {
+  for (const char* difficulty : difficulties) {
     if (!options.difficulty.empty() && options.difficulty != difficulty) continue;
     The::GameDifficulty()->SetGameDifficultyOverride(DifficultyNamed(difficulty));
     const int races = options.races > 0 ? options.races : 2 * levels;
@@ -406,6 +449,7 @@ void Play(const Options& options) {
   PrintLogFrom(LogLevel::Assertion);
   Random::Rules().Seed(uint64_t(options.seed));
   Game game(options.content);
+  if (options.ends) return PrintEnds(game, options);
   options.crashes ? PrintCrashes(game, options) : PrintRaces(game, options);
 }
 
