@@ -123,8 +123,11 @@ TEST_F(GarageShopTest, WhoGoesBackWhileBuyingRacesWhatHeOwns) {
     game.Press("Priced  Car 2");
     garage()->selectItemPurchaseButton->SimulateOnPointerClicked();
     game.Frames(frames);
-    game.PressBack();
-    game.Seconds(1);
+    for (int presses = 0; presses == 0 || garage(); ++presses) {  // the new car may be presented first
+      ASSERT_LT(presses, 3);
+      game.PressBack();
+      game.Seconds(1);
+    }
     const int raced = The::PlayerProfile()->SelectedCarID();
     EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(), raced == 1 ? 6000 : 3500) << frames;
     EXPECT_EQ(game.Car().Get<CarVisualConfigurator>()->CurrentCarTier(), The::CarBank()->GetCarTier(raced, 0))
