@@ -117,21 +117,18 @@ TEST_F(GarageShopTest, ACarIsBoughtOnceOrNotAtAll) {
 
 TEST_F(GarageShopTest, WhoGoesBackWhileBuyingRacesWhatHeOwns) {
   SetMoney(6000);
-  for (int frames = 1; The::PlayerProfile()->SelectedCarID() == 1; ++frames) {
-    ASSERT_LT(frames, 20) << "it is never bought";
-    OpenGarage();
-    game.Press("Priced  Car 2");
-    garage()->selectItemPurchaseButton->SimulateOnPointerClicked();
-    game.Frames(frames);
-    for (int presses = 0; presses == 0 || garage(); ++presses) {  // the new car may be presented first
-      ASSERT_LT(presses, 3);
+  for (double step : {0.02, 0.05, 0.1, 0.2}) {  // on slow devices, the button and the window end as one
+    for (int frames = 0; frames < 3; ++frames) {
+      OpenGarage();
+      game.Press("Priced  Car 2");
+      garage()->selectItemPurchaseButton->SimulateOnPointerClicked();
+      game.Frames(frames);
       game.PressBack();
-      game.Seconds(1);
+      game.Seconds(1, step);
+      ASSERT_FALSE(garage());
+      ASSERT_EQ(The::PlayerProfile()->SelectedCarID(), 1) << frames << " frames, then of " << step;
+      ASSERT_EQ(The::PlayerProfile()->CurrencyAmount(), 6000);
     }
-    const int raced = The::PlayerProfile()->SelectedCarID();
-    EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(), raced == 1 ? 6000 : 3500) << frames;
-    EXPECT_EQ(game.Car().Get<CarVisualConfigurator>()->CurrentCarTier(), The::CarBank()->GetCarTier(raced, 0))
-        << frames;
   }
 }
 
