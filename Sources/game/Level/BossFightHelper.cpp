@@ -13,6 +13,13 @@ int BossFightHelper::MaxBossIndex() {
   return parameters ? int(parameters->data.Bosses.size()) - 1 : -1;
 }
 
+static const BossSettings& CurrentSettings() {
+  return ParametersOf<RewardsAndProgressionGameParameters>()->data.Bosses.at(
+      size_t(The::PlayerProfile()->BossData().CurrentBossIndex));
+}
+int BossFightHelper::CurrencyReward() { return CurrentSettings().CurrencyReward; }
+int BossFightHelper::PremiumCurrencyReward() { return CurrentSettings().PremiumCurrencyReward; }
+
 bool BossFightHelper::IsBossLevel() {
   return The::PlayerProfile()->BossData().IsBossLevel && !The::LevelChanger()->IsSpecialLevelSelected();
 }

@@ -8,6 +8,7 @@ void CompletedLevelUIScreenFlow::Start(engine::Action<> completed) {
 }
 
 void CompletedLevelUIScreenFlow::Stop() {
+  isStopped_ = true;
   completed_ = nullptr;
   Hide();
 }

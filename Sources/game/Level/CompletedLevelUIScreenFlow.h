@@ -17,9 +17,12 @@ class CompletedLevelUIScreenFlow : public engine::Object {
   virtual void Show() = 0;
   virtual void Hide() {}
   void Complete();
+  /// For what comes late: nothing may be shown any more.
+  bool IsStopped() const { return isStopped_; }
 
  private:
   engine::Action<> completed_;
+  bool isStopped_ = false;
 };
 
 /// One after another.

@@ -12,6 +12,7 @@
 #include "Sources/game/Collectables/Core/CollectableCurrency.h"
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Level/AfterRaceInterstitialHandler.h"
+#include "Sources/game/Level/CompletedLevelCarUpgradeUIScreenFlow.h"
 #include "Sources/game/Level/CompletedRaceLevelUIScreenFlow.h"
 #include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/Level/LevelChanger.h"
@@ -131,6 +132,7 @@ void RaceModeLevel::OnCommonRaceLevelCompleted(bool isPlayerWon) {
   queue->Enqueue(New<CompletedRaceLevelUIScreenFlow>(CompletedRaceLevelUIScreenFlow::Data{
       .playerCarPlaceInRace = place, .isPlayerWon = isPlayerWon, .playerCurrencyReward = currency}));
   queue->Enqueue(New<AfterRaceInterstitialHandler>());
+  queue->Enqueue(New<CompletedLevelCarUpgradeUIScreenFlow>(CompletedLevelCarUpgradeUIScreenFlow::Data{}));
   StartCompleteLevelUIScreenFlow(queue);
 }
 

@@ -92,6 +92,7 @@ class CarMaker {
   void Plate(float y);
   void Mirrors(float z);
   void Stripes(float from, float to);  // two, along the middle
+  void RoofStripes();                  // they go on there
 
   void Wing(float y, float z, float halfWidth, float chord, float legs, uint32_t color = 0x121319);
   void Splitter(uint32_t color = 0x101116);

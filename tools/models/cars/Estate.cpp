@@ -40,7 +40,7 @@ class EstateMaker : public CarMaker {
           0, .016f);
     Patch(false, {{.46f, .62f}, {.80f, .65f}, {.83f, .57f}, {.50f, .55f}}, 0xe8f6ff, 1);
     Patch(false, Rectangle(0, .36f, .42f, .62f), 0x0a0b0e, 0, .3f);
-    Paint(0x14161c, 0, .5f);  // the box on the roof: its mark from afar
+    Paint(tuning > 0 ? 0xff5a2a : 0x14161c, 0, .5f);  // the box on the roof: its mark from afar
     Box(-1.62f, -.02f, roof + .02f, .44f);
     if (far) return;
 

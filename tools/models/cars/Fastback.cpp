@@ -79,17 +79,14 @@ class FastbackMaker : public CarMaker {
       mesh.Quad({side * .74f, 1.015f, end - .08f}, {0, 1.03f, end - .14f}, {0, .93f, end - .14f},
                 {side * .72f, .925f, end - .06f}, {0, .9f, end + 1});
     }
-    if (!near) return;
+    if (tuning == 0) return;
     Paint(0xf6f2e6, 0, .59f);
     Stripes(.70f, 2.05f);
-    for (float side : {-1.f, 1.f}) {  // and on over roof and tail
-      auto stripe = [&](float y0, float z0, float y1, float z1) {
-        mesh.Quad({side * .07f, y0, z0}, {side * .07f, y1, z1}, {side * .25f, y1 - .004f, z1},
-                  {side * .25f, y0 - .004f, z0}, {0, 0, z0});
-      };
-      stripe(1.036f, end - .138f, .968f, end + .115f);
-      stripe(car.roof - .012f, car.cabin[1] + .01f, car.roof - .012f, car.cabin[2] - .01f);
-    }
+    RoofStripes();
+    BothSides([&](float side) {  // and on the tail
+      mesh.Quad({side * .07f, 1.036f, end - .138f}, {side * .07f, .968f, end + .115f},
+                {side * .25f, .964f, end + .115f}, {side * .25f, 1.032f, end - .138f}, {0, 0, end});
+    });
   }
 };
 

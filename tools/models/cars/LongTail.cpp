@@ -65,7 +65,7 @@ class LongTailMaker : public CarMaker {
     for (float x : {-.62f, -.31f, .31f, .62f})
       mesh.Box({x, .30f, end + .10f}, {.012f, .10f, .16f}, MeshBuilder::NoEnds);
     if (tuning > 0) Splitter();
-    if (tuning > 1) Skirts(0x1f6fd1);
+    if (tuning > 0) Skirts(0x1f6fd1);
     if (!near) return;
     Stripe();
     Number();

@@ -59,6 +59,7 @@ class MuscleMaker : public CarMaker {
     if (tuning > 1) Wing(1.24f, end + .02f, .86f, .26f, .24f);
     if (!near) return;
     Mirrors(.20f);
+    if (tuning == 0) return;
     Paint(0x121319, 0, .4f);
     Stripes(.55f, .80f), Stripes(1.60f, 2.34f), Stripes(end + .2f, -1.66f);
   }

@@ -72,10 +72,14 @@ class WedgeMaker : public CarMaker {
     for (float x : {-.50f, 0.f, .50f}) mesh.Box({x, .40f, end + .10f}, {.012f, .06f, .10f}, 2);
     if (!near) return;
     PaintBody(.55f);
-    for (int i = 0; i < 3; i++) {  // louvres over the engine
+    for (int i = 0; i < 3 && tuning < 2; i++) {  // louvres over the engine
       float z = -1.10f + i * .20f, rise = (z - car.cabin[0]) / (car.cabin[1] - car.cabin[0]);
       float y = Mix(car.bonnet.At(car.cabin[0]), car.roof, rise) + .012f;
       mesh.Box({0, y, z}, {.40f - .03f * i, .012f, .045f}, 1);
+    }
+    if (tuning > 0) {
+      Paint(0xf6f2e6, 0, .5f);
+      Stripes(car.cabin[3] + .03f, NoseEnd() - .3f), RoofStripes();
     }
     Paint(0x08090c);
     SidePatch(-.87f, {.62f, .80f}, -.42f, {.66f, .72f});  // air intakes

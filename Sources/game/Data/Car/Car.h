@@ -16,7 +16,9 @@ struct SpecUpgradeStage {
   REFLECTED(SpecUpgradeStage);
 };
 
-struct CarUpgradePrize {
+/// Two of a tier may be alike, so they are told apart as objects.
+class CarUpgradePrize final : public engine::Object {
+ public:
   enum class PrizeType : int { XP = 0, Car = 1, BossFight = 2 };
   PrizeType Type = PrizeType::XP;
   int Amount = 1;
@@ -31,7 +33,7 @@ struct CarTierData {
   std::vector<SpecUpgradeStage> handlingUpgradeValues{{}};  // the first stage is where it starts
   std::vector<SpecUpgradeStage> maxSpeedUpgradeValues{{}};
   std::vector<SpecUpgradeStage> accelerationUpgradeValues{{}};
-  std::vector<CarUpgradePrize> upgradePrizes;
+  std::vector<engine::Ref<CarUpgradePrize>> upgradePrizes;
 
   REFLECTED(CarTierData);
 };

@@ -10,6 +10,7 @@
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
+#include "engine/core/Static.h"
 
 using engine::Ref;
 
@@ -189,31 +190,43 @@ int Helper::GetAllSpecLevelSumMax(int carId) {
   return SumOfSpecs([&](ESpec spec) { return GetSpecLevelMax(carId, spec); });
 }
 
-std::vector<CarUpgradePrize> Helper::GetUpgradePrizesCurrent(int carId, bool excludeBelowCurrentLevelSum) {
-  using Prize = CarUpgradePrize;
+/// For the last tier of a car that has no such prize of its own.
+static const Ref<CarUpgradePrize>& CarUpgradePrizeDefault() {
+  static engine::Static<Ref<CarUpgradePrize>> prize;
+  if (!*prize) {
+    *prize = engine::New<CarUpgradePrize>();
+    (*prize)->Type = CarUpgradePrize::PrizeType::Car;
+    (*prize)->LastStage = true;
+  }
+  return *prize;
+}
+
+std::vector<Ref<CarUpgradePrize>> Helper::GetUpgradePrizesCurrent(int carId,
+                                                                  bool excludeBelowCurrentLevelSum) {
+  using Prize = Ref<CarUpgradePrize>;
+  auto isCar = [](const Prize& prize) { return prize->Type == CarUpgradePrize::PrizeType::Car; };
   std::vector<Prize> prizes = CarOf(carId)->GetTier(GetCarTierLevelCurrent(carId))->data.upgradePrizes;
-  bool hasCar =
-      std::ranges::any_of(prizes, [](const Prize& prize) { return prize.Type == Prize::PrizeType::Car; });
-  if (!hasCar && IsCarTierMax(carId) && !UnlockCommonHelper::GetLockedCarIdsForShop().empty()) {
-    prizes.push_back({.Type = Prize::PrizeType::Car, .LastStage = true});
+  if (std::ranges::none_of(prizes, isCar) && IsCarTierMax(carId) &&
+      !UnlockCommonHelper::GetLockedCarIdsForShop().empty()) {
+    prizes.push_back(CarUpgradePrizeDefault());
   }
   int sum = GetAllSpecLevelSumCurrent(carId), full = GetAllSpecLevelSumMax(carId);
   std::erase_if(prizes, [&](const Prize& prize) {
-    bool isReached = prize.LastStage ? sum == full : sum >= prize.StageIndex;
-    return prize.Type != Prize::PrizeType::Car || (excludeBelowCurrentLevelSum && isReached);
+    bool isReached = prize->LastStage ? sum == full : sum >= prize->StageIndex;
+    return !isCar(prize) || (excludeBelowCurrentLevelSum && isReached);
   });
   return prizes;
 }
 
-std::optional<CarUpgradePrize> Helper::CanClaimUpgradePrize(int carId) {
+Ref<CarUpgradePrize> Helper::CanClaimUpgradePrize(int carId) {
   int sum = GetAllSpecLevelSumCurrent(carId), full = GetAllSpecLevelSumMax(carId);
-  for (const CarUpgradePrize& prize : GetUpgradePrizesCurrent(carId, false)) {
-    if (sum == (prize.LastStage ? full : prize.StageIndex)) return prize;
+  for (const Ref<CarUpgradePrize>& prize : GetUpgradePrizesCurrent(carId, false)) {
+    if (sum == (prize->LastStage ? full : prize->StageIndex)) return prize;
   }
   return {};
 }
-std::optional<CarUpgradePrize> Helper::TryClaimUpgradePrize(int carId) {
-  std::optional<CarUpgradePrize> prize = CanClaimUpgradePrize(carId);
+Ref<CarUpgradePrize> Helper::TryClaimUpgradePrize(int carId) {
+  Ref<CarUpgradePrize> prize = CanClaimUpgradePrize(carId);
   if (prize) ClaimUpgradePrize(*prize);
   return prize;
 }

@@ -87,10 +87,10 @@ struct UpgradeCarHelper {
   // ---- Prizes for upgrades within a tier ----
   static int GetAllSpecLevelSumCurrent(int carId);
   static int GetAllSpecLevelSumMax(int carId);
-  static std::vector<CarUpgradePrize> GetUpgradePrizesCurrent(int carId, bool excludeBelowCurrentLevelSum);
-  /// The one for exactly what the car has reached.
-  static std::optional<CarUpgradePrize> CanClaimUpgradePrize(int carId);
-  static std::optional<CarUpgradePrize> TryClaimUpgradePrize(int carId);
+  static std::vector<engine::Ref<CarUpgradePrize>> GetUpgradePrizesCurrent(int carId, bool excludeBelowCurrentLevelSum);
+  /// The one for exactly what the car has reached; unset when there is none.
+  static engine::Ref<CarUpgradePrize> CanClaimUpgradePrize(int carId);
+  static engine::Ref<CarUpgradePrize> TryClaimUpgradePrize(int carId);
   static void ClaimUpgradePrize(const CarUpgradePrize& prize);
 
   // ---- Which car to upgrade. None when all are full ----

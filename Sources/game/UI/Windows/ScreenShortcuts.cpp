@@ -95,10 +95,13 @@ void UIController::ShowStartScreenUI() {
   ChangeScreenUITo<StartScreenUI>(parameters, true);
 }
 
+bool UIHelper::HasWindow(const TypeInfo& windowType) {
+  return engine::Assets::Exists("UI/Screen/" + std::string(windowType.name)) || (NOT_BUILT, false);
+}
 /// Null for a window whose feature is still to come: whoever leads there does nothing.
 static const TypeInfo* WindowType(std::string_view name) {
-  if (!engine::Assets::Exists("UI/Screen/" + std::string(name))) return NOT_BUILT, nullptr;
-  return engine::FindType(name);
+  const TypeInfo* type = engine::FindType(name);
+  return type && UIHelper::HasWindow(*type) ? type : nullptr;
 }
 static void GoTo(std::string_view screen, const Ref<UIWindowParameters>& parameters = nullptr) {
   if (const TypeInfo* type = WindowType(screen)) The::UIController()->ChangeScreenUITo(*type, parameters);

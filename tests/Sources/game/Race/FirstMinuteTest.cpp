@@ -49,7 +49,7 @@ TEST_F(FirstMinuteTest, AStrangerIsToldAndFinishes) {
   game.WaitUntil([] { return bool(Scene::FindObject("LevelCompletedUIA")); }, "the race is over", 150);
   Input::Release();
   EXPECT_TRUE(game.Words("Rows/Player").find("You") != std::string::npos);
-  game.Press("Continue");
+  game.GoOn();
   game.WaitForLevel();
 
   game.End();

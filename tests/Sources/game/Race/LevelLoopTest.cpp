@@ -67,7 +67,7 @@ TEST(LevelLoopTest, TellsItsStepsInTheirOrder) {
   game.Press("StartScreenUI/Start");
   AIIndependentCarBehaviour::TakeOverPlayerCar();
   game.WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 110);
-  game.Press("Continue");
+  game.GoOn();
   game.WaitUntil([] { return !Level::Current(); }, "the way to the next level");
   game.WaitForLevel();
   EXPECT_EQ(told, "starting started loaded level race finish completed starting cleared started loaded ");

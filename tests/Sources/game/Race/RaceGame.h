@@ -61,9 +61,15 @@ class RaceGame : public engine::Driver {
     AIIndependentCarBehaviour::TakeOverPlayerCar();
     WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 110);
     engine::Input::Release();
-    Press("Continue");
+    GoOn();
     WaitUntil([] { return !Level::Current(); }, "the way to the next level");
     WaitForLevel();
+  }
+
+  /// From the results through the pit stop.
+  void GoOn() {
+    Press("LevelCompletedUIA/Continue");
+    Press("UpgradeScreenUI/Race");
   }
 
   /// Presses the start and keeps the finger down.

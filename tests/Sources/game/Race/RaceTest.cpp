@@ -199,7 +199,7 @@ TEST(RaceTest, EachTrackCanBeDrivenToItsEndAndLeadsToTheNext) {
     game.WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 110);
     EXPECT_LE(crashes, 4);
     Input::Release();
-    game.Press("Continue");
+    game.GoOn();
     game.WaitUntil([] { return !Level::Current(); }, "the way to the next level");
     game.WaitForLevel();
     EXPECT_EQ(The::PlayerProfile()->CompletedRegularLevelsOnMainCounter(), track + 1);

@@ -1,0 +1,89 @@
+#include "Sources/game/Level/CompletedLevelCarUpgradeUIScreenFlow.h"
+
+#include "Sources/Common/Timers/BaseTimer.h"
+#include "Sources/game/Level/BossFightHelper.h"
+#include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
+#include "Sources/game/UI/Windows/BossUnlockScreenUI.h"
+#include "Sources/game/UI/Windows/CarsOfferScreenUI.h"
+#include "Sources/game/UI/Windows/ScreenShortcuts.h"
+#include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+using Flow = CompletedLevelCarUpgradeUIScreenFlow;
+
+void Flow::Show() {
+  if (IsStopped()) return;
+  const std::optional<int> car = UpgradeCarHelper::SelectCarForSpecUpgrade();
+  if (!car) return OfferCars();
+  idOfCarSelectedForUpgrade = *car;
+  WaitUntilHiding(TypeOf<UpgradeScreenUI>(), Bind<&Flow::OnUpgradeClosed>(this));
+  auto parameters = New<UpgradeScreenUI::Parameters>();
+  parameters->CarID = *car;
+  parameters->IsPitstopMode = true;
+  The::UIController()->ChangeScreenUITo<UpgradeScreenUI>(parameters);
+  The::EventManager()->PitStopStarted.Invoke();
+}
+
+void Flow::OnUpgradeClosed() {
+  The::EventManager()->PitStopFinished.Invoke();
+  if (UpgradeCarHelper::IsCarTierAndSpecsFullyUpgraded(idOfCarSelectedForUpgrade)) {
+    OfferCars();
+  } else {
+    ShowBossLater();
+  }
+}
+
+void Flow::OfferCars() {
+  if (IsStopped()) return;
+  auto parameters = New<CarsOfferScreenUI::Parameters>();
+  parameters->OfferedCars = UnlockCommonHelper::GetLockedCarIdsForShop();
+  parameters->Trigger = "race_end";
+  if (parameters->OfferedCars.empty() || !UIHelper::HasWindow(TypeOf<CarsOfferScreenUI>()))
+    return ShowBoss();
+  WaitUntilHiding(TypeOf<CarsOfferScreenUI>(), Bind<&Flow::OnOfferClosed>(this));
+  The::UIController()->ChangeScreenUITo<CarsOfferScreenUI>(parameters);
+}
+
+void Flow::OnOfferClosed() {
+  if (UpgradeCarHelper::GetFirstCarForSpecUpgrade()) {
+    Show();
+  } else {
+    ShowBossLater();
+  }
+}
+
+void Flow::ShowBossLater() {
+  CallActionDelayed(EUpdateLayer::Animations, Bind<&Flow::ShowBoss>(this), 0.5f);
+}
+
+void Flow::ShowBoss() {
+  Hide();
+  if (IsStopped()) return;
+  if (!data_.bossJustUnlocked || !UIHelper::HasWindow(TypeOf<BossUnlockScreenUI>())) return Complete();
+  auto parameters = New<BossUnlockScreenUI::Parameters>();
+  parameters->rewardAmount = BossFightHelper::CurrencyReward();
+  parameters->premiumRewardAmount = BossFightHelper::PremiumCurrencyReward();
+  parameters->onFinish = Bind<&Flow::Complete>(this);
+  The::UIController()->ChangeScreenUITo<BossUnlockScreenUI>(parameters);
+}
+
+void Flow::WaitUntilHiding(const TypeInfo& screen, Action<> callback) {
+  Hide();
+  _screenStateEventTracker = New<ScreenStateEventTracker>(
+      EUIWindowState::Hiding, ScreenStateEventTracker::Types{&screen}, EWindowHidingContext::None, callback);
+  _screenStateEventTracker->Enable(true);
+}
+
+void Flow::Hide() {
+  if (auto tracker = std::exchange(_screenStateEventTracker, nullptr)) tracker->Disable();
+}
+
+}  // namespace Ortavia::Velodash
