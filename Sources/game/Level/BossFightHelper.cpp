@@ -29,5 +29,20 @@ void BossFightHelper::PrepareForBossLevel() {
   bossData.CurrentAttemptCount = 0;
   The::PlayerProfile()->Save();
 }
+bool BossFightHelper::IsBossesMechanicsUnlocked() {
+  return The::PlayerProfile()->CompletedRegularAndBossLevelsCount() >=
+         ParametersOf<RewardsAndProgressionGameParameters>()->data.LevelsToActivateBossMechanic;
+}
+
+int BossFightHelper::CurrentCupsCount() { return The::PlayerProfile()->BossData().CupsAmount; }
+int BossFightHelper::MaxPlayerPlaceToGetBossCup() {
+  return ParametersOf<RewardsAndProgressionGameParameters>()->data.MaxPlayerPlaceToGetBossCup;
+}
+void BossFightHelper::OnCommonLevelRetryWasSelected() {
+  BossGameData& bossData = The::PlayerProfile()->BossData();
+  bossData.IsBossLevel = false;
+  bossData.CupRewardAlreadyReceivedOnCurrentLevel = true;
+  The::PlayerProfile()->Save();
+}
 
 }  // namespace Ortavia::Velodash

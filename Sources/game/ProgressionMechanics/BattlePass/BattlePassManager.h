@@ -8,6 +8,7 @@ namespace Ortavia::Velodash {
 
 class BattlePassManager : public engine::Object {
  public:
+  static bool IsBattlePassEnabled() { return NOT_BUILT, false; }
   int CurrentSeasonIndex() const { return NOT_BUILT, -1; }  // -1 before the first
   bool IsCurrentSeasonAvailable() const { return NOT_BUILT, false; }
   bool IsBattlePassAvailableNoSync() const { return NOT_BUILT, false; }

@@ -270,8 +270,8 @@ TEST_F(ResultsTest, TheStoredPlaceCountsAndTheOthersKeepTheirOrder) {
     if (!data->IsPlayer()) bots.push_back(data->CarInstanceID());
   auto parameters = New<LevelCompletedUIA::Parameters>();
   parameters->placeInRace = 3;
-  parameters->totalCurrencyWithReward = 500;
-  parameters->currencyReward = 140;
+  parameters->rewardBlockData.totalCurrencyWithReward = 500;
+  parameters->rewardBlockData.currencyReward = 140;
   int finished = 0;
   parameters->onFinish = {listener, [&] { ++finished; }};
   Input::Release();

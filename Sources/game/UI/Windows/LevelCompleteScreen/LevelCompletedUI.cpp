@@ -2,6 +2,6 @@
 
 namespace Ortavia::Velodash {
 
-REFLECT(LevelCompletedUI) { BASE(UIScreen); }
+REFLECT(LevelCompletedUI) { BASE(UIScreenWithoutWayBack); }
 
 }  // namespace Ortavia::Velodash

@@ -47,8 +47,9 @@ void LevelCompletedUIA::ApplyWindowParameters(const Ref<UIWindowParameters>& par
   placeNumber->SetValue(std::to_string(place));
   if (!medalColors.empty())
     placeMedal->color = medalColors[size_t(std::clamp(place, 1, int(medalColors.size())) - 1)];
-  currencyRewardText->SetValue(std::to_string(results->currencyReward));
-  currencyIndicator->SetValue(results->totalCurrencyWithReward - results->currencyReward);
+  const RewardBlockLevelCompleted::Parameters& reward = results->rewardBlockData;
+  currencyRewardText->SetValue(std::to_string(reward.currencyReward));
+  currencyIndicator->SetValue(reward.totalCurrencyWithReward - reward.currencyReward);
 }
 
 void LevelCompletedUIA::OnSkipButtonClicked() {
@@ -57,10 +58,11 @@ void LevelCompletedUIA::OnSkipButtonClicked() {
 }
 
 Task<> LevelCompletedUIA::CountUp(Ref<Parameters> parameters) {
-  if (parameters->currencyReward > 0) {
+  const RewardBlockLevelCompleted::Parameters& reward = parameters->rewardBlockData;
+  if (reward.currencyReward > 0) {
     currencyAnimationSound.Play();
-    currencyIndicator->SetValueAnimated(parameters->totalCurrencyWithReward - parameters->currencyReward,
-                                        parameters->totalCurrencyWithReward, 1);
+    currencyIndicator->SetValueAnimated(reward.totalCurrencyWithReward - reward.currencyReward,
+                                        reward.totalCurrencyWithReward, 1);
     co_await currencyAnimator->PlayCurrencyAndWait(15, 1, Life());
   }
   parameters->onFinish();

@@ -3,6 +3,7 @@
 
 #include "Sources/game/Sound/SoundItemID.h"
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/RewardBlockLevelCompleted.h"
 
 namespace engine {
 class Image;
@@ -22,10 +23,13 @@ class PaintedCarPicture;
 class LevelCompletedUIA : public UIScreenWithoutWayBack {
  public:
   struct Parameters : UIWindowParameters {
+    RewardBlockLevelCompleted::Parameters rewardBlockData;
     int placeInRace = 1;
-    int totalCurrencyWithReward = 0;  // what the player has now
-    int currencyReward = 0;           // and how much of it is new
-    engine::Action<> onFinish;        // the player goes on
+    bool bossActive = false, wonBossCup = false;
+    int bossCupCount = 0;  // with the one that was won
+    bool isCarBonusActive = false, isDailyChalengeActive = false;
+    int carBonusCurrencyMultiplier = 1, carBonusScoreMultiplier = 1;
+    engine::Action<> onFinish, onRetry;  // the player goes on, or runs this race again
   };
 
   engine::Ref<CarTableLevelCompleted> carTable;
