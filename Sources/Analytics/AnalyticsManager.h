@@ -16,6 +16,7 @@ class AnalyticsManager : public engine::Object {
   AnalyticsManager(const engine::Ref<RiruzuraVozav::Base::ILogger>&, const std::string&) { NOT_BUILT; }
   engine::Task<> Initialize() { co_return; }
   void SendButtonPressed(const std::string& /*buttonName*/) {}
+  engine::Task<std::string> GetAttributionIdAsync() { co_return ""; }
   /// The player's id in the store.
   engine::Task<std::string> GetStoreIdAsync() { co_return ""; }
 };

@@ -45,9 +45,16 @@ void Flow::OfferCars() {
   auto parameters = New<CarsOfferScreenUI::Parameters>();
   parameters->OfferedCars = UnlockCommonHelper::GetLockedCarIdsForShop();
   parameters->Trigger = "race_end";
+<<<<<<< HEAD
   if (parameters->OfferedCars.empty() || !UIHelper::HasWindow(TypeOf<CarsOfferScreenUI>())) return ShowBoss();
   WaitUntilHiding({&TypeOf<CarsOfferScreenUI>()}, Bind<&Flow::OnOfferClosed>(this));
   The::UIController()->ChangeScreenUITo<CarsOfferScreenUI>(parameters);
+=======
+  if (parameters->OfferedCars.empty() || !UIHelper::HasWindow(TypeOf<CarsOfferScreenUI>()))
+    return ShowBoss();
+  WaitUntilHiding(TypeOf<CarsOfferScreenUI>(), Bind<&Flow::OnOfferClosed>(this));
+  The::UIController()->ChangeScreenUITo(TypeOf<CarsOfferScreenUI>(), parameters);
+>>>>>>> main
 }
 
 void Flow::OnOfferClosed() {
@@ -68,7 +75,7 @@ void Flow::ShowBoss() {
   parameters->rewardAmount = BossFightHelper::CurrencyReward();
   parameters->premiumRewardAmount = BossFightHelper::PremiumCurrencyReward();
   parameters->onFinish = Bind<&Flow::Complete>(this);
-  The::UIController()->ChangeScreenUITo<BossUnlockScreenUI>(parameters);
+  The::UIController()->ChangeScreenUITo(TypeOf<BossUnlockScreenUI>(), parameters);
 }
 
 }  // namespace Ortavia::Velodash

@@ -5,6 +5,7 @@
 
 #include "Sources/game/Data/ItemEnumerations.h"
 #include "engine/core/Callback.h"
+#include "engine/core/DateTime.h"
 #include "engine/core/NotBuilt.h"
 
 namespace Ortavia::Velodash::MonthlyEvent {
@@ -16,6 +17,8 @@ class MonthlyEvent : public engine::Object {
   std::string Id() const { return NOT_BUILT, ""; }
   MonthlyEventState State() const { return NOT_BUILT, MonthlyEventState::Inactive; }
   bool IsUnlockableInRewards(EUnlockableItemType, int) const { return NOT_BUILT, false; }
+  engine::DateTime EndDate() const { return NOT_BUILT, engine::DateTime(); }
+  engine::TimeSpan TimeLeft() const { return NOT_BUILT, engine::TimeSpan(); }
 };
 
 class IMonthlyEventService {
@@ -24,6 +27,9 @@ class IMonthlyEventService {
   virtual bool AvailableForPlayer() const = 0;
   virtual engine::Ref<MonthlyEvent> CurrentEvent() const = 0;  // unset between two seasons
   virtual engine::Event<>& OnCurrentEventChanged() = 0;
+  virtual engine::Event<>& OnCurrentEventContentReady() = 0;
+  virtual bool IsOffersWasShown() const = 0;
+  virtual int NewLimitedDealsCount() const = 0;
 
  protected:
   ~IMonthlyEventService() = default;

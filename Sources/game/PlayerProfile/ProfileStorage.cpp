@@ -5,6 +5,7 @@
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "engine/core/Format.h"
+#include "engine/host/Application.h"
 #include "engine/host/Device.h"
 #include "engine/host/Time.h"
 #include "engine/json/FieldByField.h"
@@ -127,7 +128,7 @@ void PlayerProfile::EnsureAllDataInitialized(Ref<ILogger> logger, Ref<IUpdateSen
 
 void PlayerProfile::Save() {
   _needSave = true;
-  if (!_updateSender) Write();
+  if (!_updateSender || engine::Application::IsQuitting()) Write();  // no update follows
 }
 void PlayerProfile::HandleOnUpdate(float) {
   if (_needSave) Write();

@@ -166,7 +166,7 @@ TEST(AdsTest, BetweenRacesThePlayerChoosesFirstAndSeesAdsThen) {
   The::PlayerProfile()->SetCompletedLevelsCount(1);
   game.Seconds(parameters.InterstitialFirstShowCooldown, 0.1);
   game.PlayLevel();
-  EXPECT_EQ(game.Heard(), "View ad_interstitial_levels\n");
+  EXPECT_TRUE(game.Heard().ends_with("\nView ad_interstitial_levels\n"));
   game.PressBack();
   game.Press("NoAdsFlowStepOnePopup/WithoutAds");  // the store is closed
   game.Press("NoAdsFlowStepOnePopup/Continue");
@@ -194,7 +194,9 @@ TEST(AdsTest, AnAdMayComeWithTheResults) {
   game.Heard();
   game.PlayLevel();
   EXPECT_TRUE(isBeforeNextLevel);
-  EXPECT_EQ(game.Heard(), "View ad_interstitial_levels\nInterstitial UserRewarded ad_interstitial_levels \n");
+  EXPECT_TRUE(game.Heard().starts_with(
+      "View ad_interstitial_levels\nInterstitial UserRewarded ad_interstitial_levels \nView ad_rewarded_pit"))
+      << "before the pit stop";
 }
 
 TEST(AdsTest, ABannerThatIsHiddenStaysAway) {

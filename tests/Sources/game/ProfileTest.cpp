@@ -297,6 +297,8 @@ TEST_F(ProfileTest, ADevelopersGarageOutlivesTheConfigs) {
   auto import = [&](int type) {
     economy->ImportFromJson(Format(R"({{"garageType": {0}}})", type), {}, base::EJsonType::General);
   };
+  EXPECT_EQ(garage().UsedType(), EGarageType::VariantB);
+  import(0);
   EXPECT_EQ(garage().UsedType(), EGarageType::Standart);
   import(1);
   EXPECT_EQ(garage().UsedType(), EGarageType::VariantB);

@@ -68,22 +68,23 @@ TEST(RewardPopupsTest, RewardsArePaidOnceHoweverThePopupCloses) {
 
   game.Show<DefaultConsumablesRewardPopup>(MoneyAndNitro());
   EXPECT_EQ(game.Words("Rewards"), "150 1") << "what there is none of isn't seen";
-  game.Seconds(2.5);
+  game.Seconds(2.9);
   game.Press("Claim");
   EXPECT_EQ(game.Won(), Won(0, 0)) << "too early";
-  game.Seconds(0.6);
+  game.Seconds(0.2);
   game.Press("Claim");
   EXPECT_EQ(game.Won(), Won(150, 1));
   game.WaitUntilItIsGone();
   EXPECT_EQ(game.Won(), Won(0, 0));
 
-  const Ref<Rewards> doubled = MoneyAndNitro();
+  Ref<Rewards> doubled = MoneyAndNitro();
   game.Show<DefaultConsumablesRewardPopup>(doubled);
   game.Press("Double");
   game.WaitUntil([&] { return game.Words("Rewards") == "300 2"; }, "the ad is over");
   game.WaitUntilItIsGone();
   EXPECT_EQ(game.Won(), Won(300, 2));
   EXPECT_EQ(doubled->RewardItems, MoneyAndNitro()->RewardItems) << "whoever owns them gives them again";
+  doubled = nullptr;
 
   game.Show<DefaultConsumablesRewardPopup>(MoneyAndNitro());
   game.Seconds(1);
@@ -91,7 +92,11 @@ TEST(RewardPopupsTest, RewardsArePaidOnceHoweverThePopupCloses) {
   game.WaitUntilItIsGone();
   EXPECT_EQ(game.Won(), Won(150, 1)) << "who leaves loses nothing";
 
-  game.Show<DefaultConsumablesRewardPopup>(MoneyAndNitro());  // the game may end with it
+  game.Show<DefaultConsumablesRewardPopup>(MoneyAndNitro());
+  game.End();
+  game.Start();
+  game.WaitForLevel();
+  EXPECT_EQ(game.Won(), Won(150, 1)) << "also who ends the game";
 }
 
 TEST(RewardPopupsTest, APaintIsPutOnWhenItIsTaken) {
@@ -120,7 +125,7 @@ TEST(RewardPopupsTest, ALootboxShowsWhatItMayHoldAndGivesOneOfIt) {
   game.Show<Offer>(New<Offer::Parameters>(100));
   game.Press("Info");
   game.WaitFor<LootboxInfoPopup>();
-  EXPECT_EQ(game.Words("LootboxInfoPopup/Card"), "Money Case 300 60 % Money 500 30 % Money 1000 10 % Money");
+  EXPECT_EQ(game.Words("LootboxInfoPopup/Card"), "Money Case 150 60 % Money 250 30 % Money 500 10 % Money");
   game.Press("GotIt");
   game.WaitFor<Offer>();
 
@@ -134,7 +139,7 @@ TEST(RewardPopupsTest, ALootboxShowsWhatItMayHoldAndGivesOneOfIt) {
   game.Seconds(3.1);
   game.Press("Claim");
   const int won = game.Won().first;
-  EXPECT_TRUE(won == 300 || won == 500 || won == 1000) << won;
+  EXPECT_TRUE(won == 150 || won == 250 || won == 500) << won;
   game.WaitUntilItIsGone();
 }
 

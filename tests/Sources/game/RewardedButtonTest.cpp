@@ -3,6 +3,7 @@
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/Services/EventManager.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/Scene.h"
@@ -59,7 +60,11 @@ TEST_F(RewardedButtonTest, ReportsAnAdOnceHoweverOftenItIsPressed) {
   WaitForAd();
   auto button = Offer(EAdPlacementType::Chests), other = Offer(EAdPlacementType::Shop);
   for (int i = 0; i < 3; ++i) button->SimulateOnPointerClicked();
-  EXPECT_EQ(Answers(), "");
+  for (EAdType type : {EAdType::Rewarded, EAdType::Interstitial}) {
+    The::EventManager()->AdClosed.Invoke(type, AdFinishResult::UserRewarded,
+                                         {.placement = ToPlacementName(EAdPlacementType::Shop)});
+  }
+  EXPECT_EQ(Answers(), "") << "that ad was another's";
   game.Seconds(6);
   EXPECT_EQ(Answers(), "earned 0 3, ");
 

@@ -31,6 +31,7 @@ constexpr int pebble = 1;
 class UpgradeScreenTest : public testing::Test {
  protected:
   UpgradeScreenTest() {
+    ParametersOf<RewardsAndProgressionGameParameters>()->data.EnableUpgradeByAdWhenNoMoney = false;
     The::EventManager()->PurchaseFailed +=
         {listener, [this](ECurrencyOutcomeSource source, ECurrencyType type, int amount) {
            refused =
@@ -78,12 +79,12 @@ TEST_F(UpgradeScreenTest, MoneyBecomesStages) {
   EXPECT_EQ(game.Words("Stages/Speed/Price"), std::to_string(cost));
   EXPECT_TRUE(IsSeen("Column/Panel/Rows/Stages/Grip/Full"));
   EXPECT_FALSE(IsSeen("Column/Panel/Rows/Values/Grip/Value/Gain")) << "nothing to gain";
-  const std::string before = game.Words("Values/Speed/Amount");
+  const std::string before = game.Words("Values/Speed/Value/Amount");
 
   game.Press("Stages/Speed/Price");
   EXPECT_EQ(Level(ESpec::TopSpeed), 1);
   EXPECT_EQ(profile().CurrencyAmount(), 0);
-  EXPECT_NE(game.Words("Values/Speed/Amount"), before);
+  EXPECT_NE(game.Words("Values/Speed/Value/Amount"), before);
   EXPECT_EQ(refused, "");
 
   game.Press("Stages/Speed/Short");
@@ -113,7 +114,6 @@ TEST_F(UpgradeScreenTest, ForANewTierTheScreenHidesUntilTheCarHasChanged) {
   game.Seconds(0.5);
   EXPECT_FALSE(Screen()->IsActive());
   EXPECT_TRUE(The::UIController()->CurrentActiveScreenUI() == Screen()) << "nobody goes on";
-  game.Picture("TierUp");
   WaitForScreen();
   EXPECT_EQ(hidden, 1);
   EXPECT_EQ(closed, 0) << "whoever waits for its end, goes on waiting";
@@ -176,7 +176,9 @@ TEST_F(UpgradeScreenTest, DetailsAddToTheSpecs) {
   profile().ReceivedCarDetailsData().AddDetails(detail.ID(), 1);
   Open();
   Screen()->tabGroup->SetSelectionIndex(1);
+  game.Frames(2);
   game.Press("Details/Grip/Price");
+  EXPECT_EQ(refused, "");
   EXPECT_EQ(profile().CurrencyAmount(), 1000 - detail.CostCurrency().Value);
   EXPECT_EQ(Helper::GetDetailsCurrentValue(pebble, ESpec::Handling), detail.data.value);
   EXPECT_TRUE(IsSeen("Column/Panel/Rows/Details/Grip/None")) << "he had one";
@@ -198,13 +200,13 @@ TEST_F(UpgradeScreenTest, ThePitStopStandsBetweenTwoRaces) {
     game.Press("UpgradeScreenUI/Watch");
     game.WaitUntil([&] { return profile().CurrencyAmount() == reward * ads; }, "the money");
     game.Seconds(3);
-    EXPECT_EQ(game.Words("UpgradeScreenUI/Coins"), std::to_string(reward * ads));
+    EXPECT_EQ(game.Words("UpgradeScreenUI/Balance/Coins"), std::to_string(reward * ads));
   }
   EXPECT_FALSE(IsSeen("Watch")) << "twice is enough";
   game.PressBack();
   game.Seconds(1);
   EXPECT_TRUE(Screen()->IsShown()) << "there is no way back to the race";
-  game.Press("UpgradeScreenUI/Race");
+  game.Press("Foot/Race");
   game.Seconds(1);
   EXPECT_EQ(told, "in out ");
   EXPECT_EQ(completed, 1);
@@ -215,7 +217,7 @@ TEST_F(UpgradeScreenTest, AFlowThatWasStoppedShowsNothingMore) {
   auto flow = New<CompletedLevelCarUpgradeUIScreenFlow>(New<CompletedLevelCarUpgradeUIScreenFlow::Data>());
   flow->Start({listener, [&] { ++completed; }});
   WaitForScreen();
-  game.Press("UpgradeScreenUI/Race");
+  game.Press("Foot/Race");
   game.WaitUntil([] { return Screen()->IsHiding(); }, "it closes");
   flow->Stop();
   game.Seconds(1);

@@ -94,13 +94,19 @@ TEST_F(PartsTest, ACountdownLivesAsLongAsItIsHeld) {
   std::string shown;
   int seconds = 3;
   auto timer = New<UITimerController>(Action<std::string>(listener, [&](std::string text) { shown = text; }),
-                                      Func<TimeSpan()>(listener, [&] { return TimeSpan(0, 0, seconds--); }));
-  EXPECT_EQ(shown, "00:00:03");
-  Seconds(1.1);
-  EXPECT_EQ(shown, "00:00:02");
+                                      Func<TimeSpan()>(listener, [&] {
+                                        if (seconds == 2) throw std::out_of_range("no such deal");
+                                        return TimeSpan(0, 0, seconds);
+                                      }));
+  for (const char* expected : {"00:00:03", "00:00:03", "00:00:01"}) {
+    EXPECT_EQ(shown, expected);
+    --seconds;
+    Seconds(1.02);
+  }
+  seconds = 9;
   timer = nullptr;
   Seconds(3);
-  EXPECT_EQ(shown, "00:00:02");
+  EXPECT_EQ(shown, "00:00:00");
 }
 
 TEST_F(PartsTest, AResetIsCountedInHours) {
@@ -111,10 +117,13 @@ TEST_F(PartsTest, AResetIsCountedInHours) {
   reset->left = 59;
   Frames(1);
   EXPECT_EQ(label->Value(), "0:00:59");
+  reset->left = -5;
+  Frames(1);
+  EXPECT_EQ(label->Value(), "0:00:00");
   reset->Disable();
   reset->left = 1;
   Frames(1);
-  EXPECT_EQ(label->Value(), "0:00:59");
+  EXPECT_EQ(label->Value(), "0:00:00");
 }
 
 TEST_F(PartsTest, StepsAreMadeOnceAndHidden) {
@@ -181,6 +190,7 @@ TEST_F(PartsTest, AToggleTurnsWhenItsOwnerSaysSo) {
   toggle->SetToggle(false);
   Seconds(0.3);
   EXPECT_LT(toggle->transform().FindBelow("Knob")->LocalPosition().x, 0);
+  EXPECT_EQ(toggle->transform().FindBelow("Check")->sceneObject().Get<CanvasGroup>()->alpha, 0);
   toggle->SetToggle(true);
   Seconds(0.3);
   EXPECT_GT(toggle->transform().FindBelow("Knob")->LocalPosition().x, 0);
@@ -207,7 +217,9 @@ TEST_F(PartsTest, PricesWaitForTheStore) {
   auto product = New<Product>();
   price->Init(product);
   EXPECT_TRUE(IsSeen("Clock"));
+  price->sceneObject().SetActive(false);  // another tab is looked at
   product->received();
+  price->sceneObject().SetActive(true);
   EXPECT_FALSE(IsSeen("Clock"));
   EXPECT_EQ(Words("RealPrice"), "6.99 EUR");
 

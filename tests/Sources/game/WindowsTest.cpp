@@ -1,5 +1,6 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
+#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/OldRecords.h"
 #include "Sources/game/UI/Popups/PurchaseFailedEventHandler.h"
 #include "Sources/game/UI/Windows/Base/BaseWindowBackButtonInputModule.h"
@@ -17,6 +18,7 @@
 #include "engine/tasks/Wait.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 #include "tests/Sources/game/GameContent.h"
 #include "tests/Sources/game/ProfileTest.h"
 
@@ -47,7 +49,11 @@ class WindowsTest : private TemporaryFolder, public ProfileTest {
                     R"({"use": "UI/Parts/Screen", "SwipeToMoveTutorialUI": {}})"},
                    {"UI/Screen/LevelTransitionWindowUI.json",
                     R"({"use": "UI/Parts/Screen", "LevelTransitionWindowUI": {}})"}})) {
+    // Whichever garage the game has.
+    ParametersOf<RewardsAndProgressionGameParameters>()->data.GarageTypeSelector().SetDebugType(
+        EGarageType::Standart);
     UpdateLayersManager::Create(UpdatesSystem::Instance());
+    The::SetAdsLogger(RiruzuraVozav::Base::MakeAreaLogger("[Ads]", "", ""));
     Ref<SceneObject> canvas = SceneObject::MakeRect("Canvas");
     canvas->Add<Canvas>();
     ui = canvas->Add<UIController>();
@@ -78,7 +84,7 @@ TEST_F(WindowsTest, BackLeadsThroughTheScreensThatWereOpen) {
   Press("Garage");
   WaitFor<GarageScreenUI_A>();
   EXPECT_EQ(audio::State("Garage"), "Open") << "for the music";
-  EXPECT_TRUE(Get<RawImage>("PlayerCar")->texture) << "the player's car is seen";
+  EXPECT_TRUE(Get<RawImage>("CarPicture")->texture) << "the player's car is seen";
   Press("Pitstop");
   WaitFor<UpgradeScreenUI>();
   PressBack();
@@ -292,6 +298,7 @@ TEST_F(WindowsTest, TheTransitionWindowStaysForWorkThatComesDuringOther) {
               "the end");
     EXPECT_EQ(told, "restart load loaded");
   }
+  TakeLog();
 }
 
 TEST_F(WindowsTest, APopupCanComeBeforeTheGamesInterface) {
@@ -339,6 +346,7 @@ TEST_F(WindowsTest, ATutorialGoesForGoodAndCanComeAgain) {
     EXPECT_FALSE(ui->GetInChildren<SwipeToMoveTutorialUI>(true));
   }
   ui->ClearTutorialUIIfAny();
+  TakeLog();
 }
 
 TEST_F(WindowsTest, APopupThatIsClosedWhileItOpensOnlyFadesAway) {
@@ -353,6 +361,7 @@ TEST_F(WindowsTest, APopupThatIsClosedWhileItOpensOnlyFadesAway) {
     Frames(1);
   }
   EXPECT_EQ(gift->canvasGroup->alpha, 0);
+  TakeLog();
 }
 
 TEST_F(WindowsTest, APopupOpensAndClosesWhileTheGameIsPaused) {

@@ -45,6 +45,10 @@ class Popup {
   }
   Ref<SceneObject> card;
 
+  void TurnCar() {
+    if (!car_) car_ = Scene::FindObject("Pivot/PlayerCar_Garage");
+    car_->transform().SetLocalRotation(Euler(0, ++angle_, 0));
+  }
   void Draw() {
     clock_.Advance(0.02);
     FrameLoop::RunFrame();
@@ -53,6 +57,8 @@ class Popup {
   }
 
  private:
+  Ref<SceneObject> car_;
+  float angle_ = 0;
   TemporaryFolder folder_;
   ManualClock clock_{DateTime(638'000'000'000'000'000, TimeKind::Utc)};
 };
@@ -63,12 +69,25 @@ Budget still("a popup with a car, over the start screen", 5, "ms", [](benchmark:
 });
 Budget turning("the same while the car turns", 10, "ms", [](benchmark::State& state) {
   Popup popup;
-  Ref<SceneObject> car = Scene::FindObject("Pivot/PlayerCar_Garage");
-  float angle = 0;
   for (auto _ : state) {
-    car->transform().SetLocalRotation(Euler(0, ++angle, 0));
+    popup.TurnCar();
     popup.Draw();
   }
+});
+Budget car("what the turning car adds to each picture", 5, "ms more", [](benchmark::State& state) {
+  Popup popup;
+  SystemClock watch;
+  auto fastest = [&](bool turns) {
+    int64_t ticks = INT64_MAX;
+    for (int i = 0; i < 50; ++i) {
+      if (turns) popup.TurnCar();
+      const int64_t start = watch.Ticks();
+      popup.Draw();
+      ticks = std::min(ticks, watch.Ticks() - start);
+    }
+    return double(ticks) / 10'000;
+  };
+  for (auto _ : state) Budget::Measured(state, fastest(true) - fastest(false));
 });
 Budget scrolling("a popup with a car, tabs and 500 rows, scrolling", 10, "ms", [](benchmark::State& state) {
   Popup popup;

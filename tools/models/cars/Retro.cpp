@@ -61,7 +61,10 @@ class RetroMaker : public CarMaker {
     if (!near) return;
     Mirrors(.48f);
     Paint(0xf6f2e6, 0, .4f);
-    if (tuning > 0) return Stripes(.78f, 1.62f), RoofStripes();
+    if (tuning > 0) {
+      Paint(0xff4b3e, 0, .4f);
+      return Stripes(.78f, 1.62f), RoofStripes();
+    }
     SidePatch(-.84f, {.765f, .79f}, .84f, {.765f, .79f});
   }
 

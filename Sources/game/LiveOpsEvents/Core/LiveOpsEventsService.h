@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/game/Collectables/Core/ICollectableAvailabilityProvider.h"
+#include "Sources/game/LiveOpsEvents/Core/LiveOpsEvent.h"
 #include "engine/assets/Asset.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
@@ -30,8 +31,8 @@ class LiveOpsEventsService : public engine::Object {
   }
 
   bool IsEnabled() const { return true; }
-  /// By the ID of its config.
-  bool IsEventActive(std::string_view) const { return NOT_BUILT, false; }
+  /// Unset when there is none with this id.
+  engine::Ref<LiveOpsEvent> GetEventById(std::string_view) const { return NOT_BUILT, nullptr; }
   /// What may lie on tracks. Until there are events: money.
   engine::Ref<ICollectableAvailabilityProvider> GetStateProvider() const {
     return engine::New<CollectableAvailabilityProviderCurrency>();

@@ -26,9 +26,12 @@ class MonthlyEventService final : public engine::Object, public IMonthlyEventSer
   bool AvailableForPlayer() const override { return false; }
   engine::Ref<MonthlyEvent> CurrentEvent() const override { return nullptr; }
   engine::Event<>& OnCurrentEventChanged() override { return onCurrentEventChanged_; }
+  engine::Event<>& OnCurrentEventContentReady() override { return onCurrentEventContentReady_; }
+  bool IsOffersWasShown() const override { return false; }
+  int NewLimitedDealsCount() const override { return 0; }
 
  private:
-  engine::Event<> onCurrentEventChanged_;
+  engine::Event<> onCurrentEventChanged_, onCurrentEventContentReady_;
 };
 
 }  // namespace Ortavia::Velodash::MonthlyEvent

@@ -33,6 +33,10 @@ struct UpgradeCarHelper {
   static bool IsCarFullyUpgraded(int carId) {
     return IsCarTierAndSpecsFullyUpgraded(carId) && IsAllDetailsMax(carId);
   }
+  /// One for each tier that lies behind the car; all when there is nothing left to climb.
+  static constexpr int starsMax = 3;
+  static int GetStars(int carId, int tier) { return IsCarTierAndSpecsFullyUpgraded(carId) ? starsMax : tier; }
+  static int GetStars(int carId) { return GetStars(carId, GetCarTierLevelCurrent(carId)); }
   struct CarTierInfo {
     bool isFullyUpgraded;
     int maxTier;

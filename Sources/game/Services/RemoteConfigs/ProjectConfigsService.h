@@ -1,6 +1,9 @@
 // Writes remote configs over the built-in ones.
 #pragma once
 
+#include <optional>
+
+#include "Sources/game/Services/RemoteConfigs/RemoteConfigRecords.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
 #include "engine/json/General.h"
@@ -25,6 +28,8 @@ class ProjectConfigsService final : public engine::Object, public IReducedProjec
     NOT_BUILT;
   }
   void ApplyConfigs(const engine::Ref<IConfigs>&, const engine::Ref<IRemoteConfigsService>&) {}
+  /// The test that this device takes part in.
+  std::optional<AbTestInfo> CurrentTestInfo() const { return {}; }
   const engine::json::Settings& SerializerSettings() const { return serializerSettings_; }
 
  private:

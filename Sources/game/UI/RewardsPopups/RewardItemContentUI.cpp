@@ -4,6 +4,7 @@
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/RewardItems/RewardItemsUIContentConfig.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Utils/Labels.h"
 #include "engine/assets/Assets.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -69,10 +70,12 @@ void RewardItemCarDetailContentUI::SetRewardData(const RewardItem& rewardItem) {
     if (object) object->SetActive(rarity == itsRarity);
   }
   if (amountRewardTextField) amountRewardTextField->SetValue(std::to_string(rewardItem.Amount));
-  if (detailNameTextField)
-    detailNameTextField->SetValue(
-        engine::Format(detailNameTextFormat, detail->data.detailName.GetLocalizedText(),
-                       engine::NameOf(detail->data.carType), RarityExtension::ToStringDegree(rarity)));
+  if (detailNameTextField) {
+    const std::string name = detail->data.detailName.GetLocalizedText();
+    detailNameTextField->SetValue(FormatOr(name, detailNameTextFormat, name,
+                                           engine::NameOf(detail->data.carType),
+                                           RarityExtension::ToStringDegree(rarity)));
+  }
 }
 
 }  // namespace Ortavia::Velodash

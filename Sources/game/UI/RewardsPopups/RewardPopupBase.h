@@ -6,7 +6,7 @@
 
 namespace Ortavia::Velodash {
 
-/// Gives its rewards once: when the player claims them, or else when the window goes, for whatever reason.
+/// Gives its rewards once: when the player claims them, or else when the window goes, or the game ends.
 class RewardPopupBase : public UIPopupWindowBase {
  public:
   engine::Ref<UI::AnimatedButton> buttonClose;  // claims
@@ -15,6 +15,7 @@ class RewardPopupBase : public UIPopupWindowBase {
  protected:
   void InitInternal() override;
   void OnWindowHidden() override;
+  void OnApplicationQuit() override { Claim(); }
   virtual void OnClaimClicked() = 0;
 
   /// Nothing after the first time. `times`: 2 for what an ad has doubled.

@@ -18,7 +18,7 @@ class ProductRealPriceIndicator : public engine::Component {
  protected:
   virtual std::string GetPriceLabelString(const IProductRealPriceProvider& product) const;
   std::string PriceText(const engine::Decimal& price, const std::string& currency) const;
-  void OnDisable() override { Forget(); }
+  void OnDestroy() override { Forget(); }  // one that is hidden meanwhile has its price when it comes back
 
  private:
   void ShowPrice();

@@ -17,6 +17,7 @@ void ResetTimerUIBase::UpdateObject(float) {
 }
 void ResetTimerUIBase::Show(int64_t seconds) {
   currentlyDisplayedTime = seconds;
+  seconds = std::max<int64_t>(seconds, 0);  // it is about to begin
   resetTimerTextField->SetValue(
       engine::Format("{0}:{1:D2}:{2:D2}", seconds / 3600, seconds / 60 % 60, seconds % 60));
 }

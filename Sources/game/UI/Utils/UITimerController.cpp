@@ -38,7 +38,7 @@ UITimerController::UITimerController(engine::Action<std::string> setText,
 void UITimerController::Update() {
   try {
     _setText(_format.Format(_getTimeLeft()));
-  } catch (const engine::Error&) {
+  } catch (const std::exception&) {
     // What it counts down to may be over; the text then stays until its window goes.
   }
 }

@@ -19,6 +19,7 @@
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/BoosterScreenUI.h"
 #include "Sources/game/UI/Windows/BossMapScreenUI.h"
+#include "Sources/game/UI/Windows/CarUnlockScreenUI.h"
 #include "Sources/game/UI/Windows/CountdownScreenUI.h"
 #include "Sources/game/UI/Windows/GameplayScreen/RaceModeScreenUI.h"
 #include "Sources/game/UI/Windows/GarageScreen/VariantA/GarageScreenUI_A.h"
@@ -91,7 +92,8 @@ void UIController::ChangeScreenUIToGarage(Ref<UIWindowParameters> parameters, bo
 void UIController::ShowStartScreenUI() {
   auto parameters = engine::New<StartScreenUI::Parameters>();
   parameters->startGameButtonClicked = {this, [] { The::LevelSetupUtility()->StartupLevel(); }};
-  parameters->isStoreAvailable = The::PlayerProfile()->CompletedRegularAndBossLevelsCount() > 0;
+  parameters->isStoreAvailable = The::PlayerProfile()->CompletedRegularAndBossLevelsCount() > 0 &&
+                                 UIHelper::HasWindow(engine::TypeOf<StoreScreenUI>());
   ChangeScreenUITo<StartScreenUI>(parameters, true);
 }
 
@@ -161,27 +163,25 @@ void UIController::ShowNotEnoughMoneyRewardedPopup(int missingCurrencyAmount) {
   }
 }
 
-static const TypeInfo* CarUnlockType() {
+static const TypeInfo& CarUnlockType() {
   const EGarageType garage =
       ParametersOf<RewardsAndProgressionGameParameters>()->data.GarageTypeSelector().UsedType();
   switch (garage) {
     case EGarageType::Standart:
-      return WindowType("CarUnlockScreenUI");
+      return engine::TypeOf<CarUnlockScreenUI>();
     case EGarageType::VariantB:
     case EGarageType::VariantC:
-      return WindowType("CarUnlockScreenUI_B");
+      return engine::TypeOf<CarUnlockScreenUI_B>();
   }
   throw engine::RangeError("garage type " + std::to_string(int(garage)));
 }
 void UIHelper::ShowCarUnlockScreen(EPopupShowingContexts showingContext, Ref<UIWindowParameters> parameters,
                                    EPopupEnqueueBehaviourType behaviour) {
-  if (const TypeInfo* popup = CarUnlockType())
-    The::UIController()->Popups().ShowPopup(*popup, showingContext, std::move(parameters), behaviour);
+  The::UIController()->Popups().ShowPopup(CarUnlockType(), showingContext, std::move(parameters), behaviour);
 }
 void UIHelper::ShowCarUnlockScreenInCurrentContext(Ref<UIWindowParameters> parameters,
                                                    EPopupEnqueueBehaviourType behaviour) {
-  if (const TypeInfo* popup = CarUnlockType())
-    The::UIController()->Popups().ShowPopup(*popup, std::move(parameters), behaviour);
+  The::UIController()->Popups().ShowPopup(CarUnlockType(), std::move(parameters), behaviour);
 }
 
 void RedirectToItemReceivingUtils::RedirectToItemReceiving(EUnlockableItemType itemType, int itemId,

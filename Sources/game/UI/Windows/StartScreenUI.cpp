@@ -1,39 +1,58 @@
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 
+#include "Sources/game/Input/InputController.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/Sound/SoundItem.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/GarageScreen/GarageScreenUI_B.h"
+#include "Sources/game/UI/Windows/SettingsScreenUI.h"
+#include "Sources/game/UI/Windows/StartScreenBottomMenu.h"
 
 namespace Ortavia::Velodash {
 
 REFLECT(StartScreenUI) {
   BASE(UIScreenWithoutWayBack);
   FIELD(startGameButton);
-  FIELD(garageButton);
+  FIELD(settingsButton);
+  FIELD(startScreenBottomMenu);
+  FIELD(beforeStartSoundLoop);
 }
 
 void StartScreenUI::InitInternal() {
   UIScreen::InitInternal();
   startGameButton->PointerDownEventTriggered.Subscribe<&StartScreenUI::StartGameButtonClicked>(this);
-  garageButton->Clicked.Subscribe<&StartScreenUI::OpenGarage>(this);
+  settingsButton->Clicked.Subscribe<&StartScreenUI::SettingsButtonClicked>(this);
+  startScreenBottomMenu->Init();
+  beforeStartSoundLoopInstance = beforeStartSoundLoop.CreateInstance(&sceneObject());
 }
 
 void StartScreenUI::Show(const engine::Ref<UIWindowParameters>& parameters) {
   // What an earlier showing was told to start is over.
-  UIScreen::Show(parameters ? parameters : engine::New<Parameters>());
+  auto own = engine::As<Parameters>(parameters);
+  if (!own) own = engine::New<Parameters>();
+  UIScreen::Show(own);
   The::EventManager()->InvokeStartScreenShowed();
+  if (The::InputController()) The::InputController()->SetIdleInputModule();
+  startScreenBottomMenu->Show(*own);
+  StopSound();  // it may be shown again while it is there
+  if (beforeStartSoundLoopInstance) beforeStartSoundLoopInstance->Play();
+}
+void StartScreenUI::Hide() {
+  UIScreen::Hide();
+  StopSound();
+}
+void StartScreenUI::OnDisable() {
+  StopSound();
+  UIScreen::OnDisable();
+}
+void StartScreenUI::StopSound() {
+  if (beforeStartSoundLoopInstance) beforeStartSoundLoopInstance->Stop();
 }
 
 void StartScreenUI::StartGameButtonClicked() {
   The::EventManager()->StartGameClicked.Invoke();
   if (auto parameters = engine::As<Parameters>(WindowParameters())) parameters->startGameButtonClicked();
 }
-
-void StartScreenUI::OpenGarage() {
-  auto parameters = engine::New<GarageScreenUI_B::Parameters>();
-  parameters->PreviousScreenName = GetScreenName();
-  The::UIController()->ChangeScreenUIToGarage(parameters);
-}
+void StartScreenUI::SettingsButtonClicked() { The::UIController()->ChangeScreenUITo<SettingsScreenUI>(); }
 
 }  // namespace Ortavia::Velodash

@@ -6,6 +6,8 @@
 
 namespace Ortavia::Velodash {
 
+class StartScreenBottomMenu;
+
 class StartScreenUI : public UIScreenWithoutWayBack {
  public:
   struct Parameters : UIWindowParameters {
@@ -14,17 +16,24 @@ class StartScreenUI : public UIScreenWithoutWayBack {
   };
 
   engine::Ref<OnPointerDownEventResender> startGameButton;  // it answers when it is touched, not let go
-  engine::Ref<UI::AnimatedButton> garageButton;
+  engine::Ref<UI::AnimatedButton> settingsButton;
+  engine::Ref<StartScreenBottomMenu> startScreenBottomMenu;
+  Sound::SoundItemID beforeStartSoundLoop;
 
   bool UnloadWindowWhenHidden() const override { return false; }
   void Show(const engine::Ref<UIWindowParameters>& parameters) override;
+  void Hide() override;
+  void StartGameButtonClicked();
+  void SettingsButtonClicked();
 
  protected:
   void InitInternal() override;
+  void OnDisable() override;
+  void OnDestroy() override { beforeStartSoundLoopInstance = nullptr; }  // it holds this object
 
  private:
-  void StartGameButtonClicked();
-  void OpenGarage();
+  void StopSound();
+  engine::Ref<Sound::SoundEventInstance> beforeStartSoundLoopInstance;  // unset without a sound
   REFLECTED(StartScreenUI);
 };
 

@@ -69,7 +69,7 @@ class RaceGame : public engine::Driver {
   /// From the results through the pit stop.
   void GoOn() {
     Press("LevelCompletedUIA/Continue");
-    Press("UpgradeScreenUI/Race");
+    Press("Foot/Race");
   }
 
   /// Presses the start and keeps the finger down.

@@ -23,6 +23,22 @@ class HideWindowOnClick : public engine::Component, public engine::IPointerClick
   REFLECTED(HideWindowOnClick);
 };
 
+/// Its window takes no touches as long as this is held.
+class WindowInputBlock {
+ public:
+  explicit WindowInputBlock(engine::Ref<UIWindowBase> window) : window_(std::move(window)) {
+    window_->AddShownWindowDisableInputOverride();
+  }
+  ~WindowInputBlock() {
+    if (window_) window_->RemoveShownWindowDisableInputOverride();
+  }
+  WindowInputBlock(const WindowInputBlock&) = delete;
+  WindowInputBlock& operator=(const WindowInputBlock&) = delete;
+
+ private:
+  const engine::Ref<UIWindowBase> window_;
+};
+
 /// Where items start that fly to a counter.
 class UIFlyOrigin : public engine::Component {
  public:

@@ -24,7 +24,8 @@ static Ref<ILeaderboardsService> Leaderboards() {
 
 bool RaceScoreDataProvider::IsRecordOfTheDayActive() {
   const auto& events = The::LiveOpsEventsService();
-  return events && events->IsEventActive(LiveOpsEventConfigRecordOfTheDay::ID);
+  const auto record = events ? events->GetEventById(LiveOpsEventConfigRecordOfTheDay::ID) : nullptr;
+  return record && record->IsEventActive();
 }
 
 bool RaceScoreDataProvider::IsLeaderboardActive() {

@@ -24,6 +24,7 @@
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/CarsOfferScreenUI.h"
 #include "Sources/game/UI/Windows/GarageScreen/GarageScreenUI_B.h"
+#include "Sources/game/UI/Windows/ScreenShortcuts.h"
 #include "Sources/game/UI/Windows/UpgradeScreen/UpgradePanels.h"
 #include "Sources/game/UI/Windows/UpgradeScreen/UpgradePrizePanel.h"
 #include "engine/assets/Assets.h"
@@ -177,6 +178,7 @@ void UpgradeScreenUI::OnWindowShown() {
 
 void UpgradeScreenUI::OnWindowHidden() {
   UIScreen::OnWindowHidden();
+  rewardBtn->sceneObject().SetActive(false);  // it would tell of its offer before anybody sees it
   if (!_isPlayingCarTierUpgradeAnimation) LeavePitStop();
 }
 void UpgradeScreenUI::LeavePitStop() {
@@ -197,7 +199,7 @@ void UpgradeScreenUI::OnHiddenCallback() {
 void UpgradeScreenUI::TryShowCarOfferGarageB() {
   if (IsPitstopMode() || Helper::SelectCarForSpecUpgrade()) return;
   const std::vector<int> cars = UnlockCommonHelper::GetLockedCarIdsForShop();
-  if (cars.empty()) return;
+  if (cars.empty() || !UIHelper::HasWindow(engine::TypeOf<CarsOfferScreenUI>())) return;
   auto offer = engine::New<CarsOfferScreenUI::Parameters>();
   offer->OfferedCars = cars;
   offer->Trigger = "garage";
@@ -211,7 +213,7 @@ void UpgradeScreenUI::TryShowCarOfferGarageB() {
                                            upgrades->CarID = The::PlayerProfile()->SelectedCarID();
                                            The::UIController()->ChangeScreenUITo<UpgradeScreenUI>(upgrades);
                                          }};
-  The::UIController()->ChangeScreenUITo<CarsOfferScreenUI>(offer);
+  The::UIController()->ChangeScreenUITo(engine::TypeOf<CarsOfferScreenUI>(), offer);
 }
 
 // ---- What is seen ----

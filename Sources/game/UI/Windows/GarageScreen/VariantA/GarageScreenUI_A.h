@@ -1,11 +1,13 @@
 // Shows what the player owns.
 #pragma once
 
-#include "Sources/game/UI/Windows/GarageScreen/GarageScreenUI_B.h"
+#include "Sources/game/UI/Windows/GarageScreen/GarageScreenUI.h"
 
 namespace Ortavia::Velodash {
 
-class GarageScreenUI_A : public GarageScreenUI_B {
+class GarageScreenUI_A : public GarageScreenUI {
+ protected:
+  engine::Task<> RebuildPages(engine::CancelToken token) override;
   REFLECTED(GarageScreenUI_A);
 };
 

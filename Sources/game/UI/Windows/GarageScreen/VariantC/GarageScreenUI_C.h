@@ -1,11 +1,15 @@
-// Sells cars along a way of slots.
+// Sells cars along a tree.
 #pragma once
 
-#include "Sources/game/UI/Windows/GarageScreen/GarageScreenUI_B.h"
+#include "Sources/game/UI/Windows/GarageScreen/SellingGarageScreenUI.h"
 
 namespace Ortavia::Velodash {
 
-class GarageScreenUI_C : public GarageScreenUI_B {
+class GarageScreenUI_C : public SellingGarageScreenUI {
+ protected:
+  engine::Task<> RebuildPages(engine::CancelToken token) override;
+  void OnItemSelected(EUnlockableItemType type, int id) override;
+  bool IsAdOffered() const override;
   REFLECTED(GarageScreenUI_C);
 };
 

@@ -1,0 +1,68 @@
+#include "Sources/game/UI/Windows/StartScreenBottomMenu.h"
+
+#include "Sources/game/MonthlyEvent/IMonthlyEventService.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/GarageScreen/GarageScreenUI_B.h"
+
+namespace Ortavia::Velodash {
+
+REFLECT(StartScreenBottomMenu) {
+  BASE(Component);
+  FIELD(buttonsHolder);
+  FIELD(storeButton);
+  FIELD(garageButton);
+  FIELD(garageNewIndicator);
+  FIELD(storeNewIndicator);
+}
+
+void StartScreenBottomMenu::Init() {
+  if (std::exchange(inited, true)) return;
+  using Menu = StartScreenBottomMenu;
+  listens_.To<&Menu::OnStoreButtonClicked>(storeButton->Clicked, this);
+  listens_.To<&Menu::OnGarageButtonClicked>(garageButton->Clicked, this);
+  EventManager& events = *The::EventManager();
+  listens_.To<&Menu::UpdateStoreNewIndicator>(events.MonthlyEventLimitedDealsUpdated, this);
+  listens_.To<&Menu::UpdateStoreNewIndicator>(events.MonthlyEventOffersViewed, this);
+  listens_.To(events.MonthlyEventLimitedDealViewed, {this, [this](int) { UpdateStoreNewIndicator(); }});
+  listens_.To(events.StoreProductPurchased, {this, [this](const auto&) { UpdateStoreNewIndicator(); }});
+  if (const auto& months = The::MonthlyEventService()) {
+    listens_.To<&Menu::UpdateStoreNewIndicator>(months->OnCurrentEventChanged(), this);
+    listens_.To<&Menu::UpdateStoreNewIndicator>(months->OnCurrentEventContentReady(), this);
+  }
+}
+void StartScreenBottomMenu::Dispose() {
+  inited = false;
+  listens_.Clear();
+}
+
+void StartScreenBottomMenu::Show(const StartScreenUI::Parameters& parameters) {
+  storeButton->sceneObject().SetActive(parameters.isStoreAvailable);
+  UpdateStoreNewIndicator();
+  garageNewIndicator->SetActive(The::PlayerProfile()->IsAnyNotViewedItemInGarage());
+}
+
+static bool IsNeedEventIndicator() {
+  const auto& months = The::MonthlyEventService();
+  if (!months || !months->AvailableForPlayer()) return false;
+  const auto season = months->CurrentEvent();
+  return season && season->State() == MonthlyEvent::MonthlyEventState::Active &&
+         (!months->IsOffersWasShown() || months->NewLimitedDealsCount() > 0);
+}
+void StartScreenBottomMenu::UpdateStoreNewIndicator() {
+  const auto& offers = The::PlayerProfile()->SpecialOfferPlayerData().specialOffersPlayerData;
+  const bool isAnyOfferNew =
+      std::ranges::any_of(offers, &SpecialOffersPlayerData::SpecialOfferData::notViewedInStore);
+  storeNewIndicator->SetActive(isAnyOfferNew || IsNeedEventIndicator());
+}
+
+void StartScreenBottomMenu::OnStoreButtonClicked() { The::UIController()->ChangeScreenUIToStore(); }
+void StartScreenBottomMenu::OnGarageButtonClicked() {
+  auto parameters = engine::New<GarageScreenUI_B::Parameters>();
+  parameters->PreviousScreenName = "StartScreenUI";
+  The::UIController()->ChangeScreenUIToGarage(parameters);
+}
+
+}  // namespace Ortavia::Velodash
