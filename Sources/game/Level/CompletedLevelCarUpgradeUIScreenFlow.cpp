@@ -7,7 +7,6 @@
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "Sources/game/UI/Windows/BossUnlockScreenUI.h"
 #include "Sources/game/UI/Windows/CarsOfferScreenUI.h"
 #include "Sources/game/UI/Windows/ScreenShortcuts.h"
@@ -24,7 +23,7 @@ void Flow::Show() {
   const std::optional<int> car = UpgradeCarHelper::SelectCarForSpecUpgrade();
   if (!car) return OfferCars();
   idOfCarSelectedForUpgrade = *car;
-  WaitUntilHiding(TypeOf<UpgradeScreenUI>(), Bind<&Flow::OnUpgradeClosed>(this));
+  WaitUntilHiding({&TypeOf<UpgradeScreenUI>()}, Bind<&Flow::OnUpgradeClosed>(this));
   auto parameters = New<UpgradeScreenUI::Parameters>();
   parameters->CarID = *car;
   parameters->IsPitstopMode = true;
@@ -46,9 +45,8 @@ void Flow::OfferCars() {
   auto parameters = New<CarsOfferScreenUI::Parameters>();
   parameters->OfferedCars = UnlockCommonHelper::GetLockedCarIdsForShop();
   parameters->Trigger = "race_end";
-  if (parameters->OfferedCars.empty() || !UIHelper::HasWindow(TypeOf<CarsOfferScreenUI>()))
-    return ShowBoss();
-  WaitUntilHiding(TypeOf<CarsOfferScreenUI>(), Bind<&Flow::OnOfferClosed>(this));
+  if (parameters->OfferedCars.empty() || !UIHelper::HasWindow(TypeOf<CarsOfferScreenUI>())) return ShowBoss();
+  WaitUntilHiding({&TypeOf<CarsOfferScreenUI>()}, Bind<&Flow::OnOfferClosed>(this));
   The::UIController()->ChangeScreenUITo<CarsOfferScreenUI>(parameters);
 }
 
@@ -60,30 +58,17 @@ void Flow::OnOfferClosed() {
   }
 }
 
-void Flow::ShowBossLater() {
-  CallActionDelayed(EUpdateLayer::Animations, Bind<&Flow::ShowBoss>(this), 0.5f);
-}
+void Flow::ShowBossLater() { CallActionDelayed(EUpdateLayer::Animations, Bind<&Flow::ShowBoss>(this), 0.5f); }
 
 void Flow::ShowBoss() {
-  Hide();
+  StopWaiting();
   if (IsStopped()) return;
-  if (!data_.bossJustUnlocked || !UIHelper::HasWindow(TypeOf<BossUnlockScreenUI>())) return Complete();
+  if (!data_->bossJustUnlocked || !UIHelper::HasWindow(TypeOf<BossUnlockScreenUI>())) return Complete();
   auto parameters = New<BossUnlockScreenUI::Parameters>();
   parameters->rewardAmount = BossFightHelper::CurrencyReward();
   parameters->premiumRewardAmount = BossFightHelper::PremiumCurrencyReward();
   parameters->onFinish = Bind<&Flow::Complete>(this);
   The::UIController()->ChangeScreenUITo<BossUnlockScreenUI>(parameters);
-}
-
-void Flow::WaitUntilHiding(const TypeInfo& screen, Action<> callback) {
-  Hide();
-  _screenStateEventTracker = New<ScreenStateEventTracker>(
-      EUIWindowState::Hiding, ScreenStateEventTracker::Types{&screen}, EWindowHidingContext::None, callback);
-  _screenStateEventTracker->Enable(true);
-}
-
-void Flow::Hide() {
-  if (auto tracker = std::exchange(_screenStateEventTracker, nullptr)) tracker->Disable();
 }
 
 }  // namespace Ortavia::Velodash

@@ -33,7 +33,8 @@ class UpgradeScreenTest : public testing::Test {
   UpgradeScreenTest() {
     The::EventManager()->PurchaseFailed +=
         {listener, [this](ECurrencyOutcomeSource source, ECurrencyType type, int amount) {
-           refused = std::string(NameOf(source)) + " " + std::string(NameOf(type)) + " " + std::to_string(amount);
+           refused =
+               std::string(NameOf(source)) + " " + std::string(NameOf(type)) + " " + std::to_string(amount);
          }};
   }
   static PlayerProfile& profile() { return *The::PlayerProfile(); }
@@ -186,7 +187,7 @@ TEST_F(UpgradeScreenTest, ThePitStopStandsBetweenTwoRaces) {
   The::EventManager()->PitStopStarted += {listener, [&] { told += "in "; }};
   The::EventManager()->PitStopFinished += {listener, [&] { told += "out "; }};
   int completed = 0;
-  auto flow = New<CompletedLevelCarUpgradeUIScreenFlow>(CompletedLevelCarUpgradeUIScreenFlow::Data{});
+  auto flow = New<CompletedLevelCarUpgradeUIScreenFlow>(New<CompletedLevelCarUpgradeUIScreenFlow::Data>());
   flow->Start({listener, [&] { ++completed; }});
   WaitForScreen();
   SetMoney(0);
@@ -211,7 +212,7 @@ TEST_F(UpgradeScreenTest, ThePitStopStandsBetweenTwoRaces) {
 
 TEST_F(UpgradeScreenTest, AFlowThatWasStoppedShowsNothingMore) {
   int completed = 0;
-  auto flow = New<CompletedLevelCarUpgradeUIScreenFlow>(CompletedLevelCarUpgradeUIScreenFlow::Data{});
+  auto flow = New<CompletedLevelCarUpgradeUIScreenFlow>(New<CompletedLevelCarUpgradeUIScreenFlow::Data>());
   flow->Start({listener, [&] { ++completed; }});
   WaitForScreen();
   game.Press("UpgradeScreenUI/Race");

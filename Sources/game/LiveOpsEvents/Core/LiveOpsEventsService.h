@@ -30,6 +30,8 @@ class LiveOpsEventsService : public engine::Object {
   }
 
   bool IsEnabled() const { return true; }
+  /// By the ID of its config.
+  bool IsEventActive(std::string_view) const { return NOT_BUILT, false; }
   /// What may lie on tracks. Until there are events: money.
   engine::Ref<ICollectableAvailabilityProvider> GetStateProvider() const {
     return engine::New<CollectableAvailabilityProviderCurrency>();

@@ -43,7 +43,8 @@ void UpgradePrizePanel::SpawnPrizes(const UI::ProgressStickBar& bar,
   if (const engine::Canvas* canvas = engine::Canvas::Above(transform()))
     engine::Layout::RebuildNow(canvas->transform());  // so that the sticks stand where they will be seen
   const auto& all = bar.SpawnedItems();
-  const auto visible = std::ranges::count_if(all, [](const auto& s) { return s->sceneObject().ActiveSelf(); });
+  const auto visible =
+      std::ranges::count_if(all, [](const auto& s) { return s->sceneObject().ActiveSelf(); });
   for (auto prize = prizes.rbegin(); prize != prizes.rend(); ++prize) {
     const auto stage = (*prize)->LastStage ? visible : (*prize)->StageIndex;
     if (stage < 1 || stage > visible) {

@@ -37,8 +37,7 @@ class UpgradePrizePanel : public engine::Component {
   std::vector<BublePrefabTypePair> bublePrefabPairs;
 
   /// In place of those that are there. The first prize lies on top.
-  void SpawnPrizes(const UI::ProgressStickBar& bar,
-                   const std::vector<engine::Ref<CarUpgradePrize>>& prizes);
+  void SpawnPrizes(const UI::ProgressStickBar& bar, const std::vector<engine::Ref<CarUpgradePrize>>& prizes);
   /// Pops its bubble; unset when it has none.
   engine::Ref<PrizeBuble> PlayPrizeRecieveFor(const engine::Ref<CarUpgradePrize>& prize);
   void DeleteAll();
