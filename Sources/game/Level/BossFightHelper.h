@@ -3,6 +3,8 @@
 
 namespace Ortavia::Velodash {
 
+struct BossParameters;
+
 struct BossFightHelper {
   /// -1 without bosses.
   static int MaxBossIndex();
@@ -13,6 +15,7 @@ struct BossFightHelper {
 
   // ---- Cups, which lead to him ----
   static int CurrentCupsCount();
+  static int NumberOfCupsRequiredToUnlockNextBoss();
   static int MaxPlayerPlaceToGetBossCup();
   /// The race that is run again gives no second cup, and leads to no boss.
   static void OnCommonLevelRetryWasSelected();
@@ -20,6 +23,8 @@ struct BossFightHelper {
   // What the current boss is worth. RangeError without bosses.
   static int CurrencyReward();
   static int PremiumCurrencyReward();
+  /// KeyError when the bank has none of his type.
+  static const BossParameters& CurrentBoss();
 };
 
 }  // namespace Ortavia::Velodash

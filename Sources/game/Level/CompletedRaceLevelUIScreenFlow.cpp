@@ -61,6 +61,7 @@ void Flow::ShowResults() {
     Fill(*parameters, *data_);
     parameters->totalCurrencyWithReward = The::PlayerProfile()->CurrencyAmount();
     parameters->currencyReward = data_->playerCurrencyReward;
+    parameters->collectedCurrency = data_->collectedCurrency;
     parameters->playerBattlePassExperienceInCommonRaceAmount =
         data_->playerBattlePassExperienceInCommonRaceAmount;
     parameters->mayOpenBattlePass = !battlePassWasShown_;
@@ -72,6 +73,7 @@ void Flow::ShowResults() {
   Fill(*parameters, *data_);
   parameters->rewardBlockData = {.totalCurrencyWithReward = The::PlayerProfile()->CurrencyAmount(),
                                  .currencyReward = data_->playerCurrencyReward,
+                                 .collectedCurrency = data_->collectedCurrency,
                                  .rewardHandler = data_->raceRewardHandler};
   parameters->isCarBonusActive = data_->isCarBonusActive;
   parameters->carBonusCurrencyMultiplier = data_->carBonusCurrencyMultiplier;

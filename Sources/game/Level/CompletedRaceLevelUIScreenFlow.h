@@ -14,7 +14,8 @@ class CompletedRaceLevelUIScreenFlow final : public CompletedLevelUIScreenFlow {
     int playerCarPlaceInRace = 1;  // from 1
     bool isPlayerWon = true;
     // What was granted already.
-    int playerCurrencyReward = 0;  // with the coins of the track
+    int playerCurrencyReward = 0;  // for the place
+    int collectedCurrency = 0;     // on the track
     int playerBattlePassExperienceInCommonRaceAmount = 0;
     int playerRaceScoreAmount = 0;
     engine::Ref<IRaceRewardHandler> raceRewardHandler;  // for what the results add

@@ -124,11 +124,12 @@ void RaceModeLevel::OnCommonRaceLevelCompleted(bool isPlayerWon) {
     data->playerRaceScoreAmount = RaceScoreDataProvider::GetScoreForRacePlace(place);
   // Here the season pass gets its experience, and a boss his cup.
   data->isBossesWasUnlockedBeforeCompletionOfLastLevel = BossFightHelper::IsBossesMechanicsUnlocked();
-  data->playerCurrencyReward = GetCurrencyRewardAmountInCommonRace(place) + FloorToInt(collectedCurrency_);
+  data->playerCurrencyReward = GetCurrencyRewardAmountInCommonRace(place);
+  data->collectedCurrency = FloorToInt(collectedCurrency_);
   // Here an active car bonus sets its multipliers.
   auto rewards = New<RaceRewardHandler>(RaceScoreDataProvider::IsRecordOfTheDayActive(),
                                         RaceScoreDataProvider::IsLeaderboardActive());
-  rewards->AddCurrency(data->playerCurrencyReward,
+  rewards->AddCurrency(data->playerCurrencyReward + data->collectedCurrency,
                        data->isCarBonusActive ? data->carBonusCurrencyMultiplier : -1);
   rewards->AddStars(data->playerRaceScoreAmount, data->isCarBonusActive ? data->carBonusScoreMultiplier : -1);
   data->raceRewardHandler = rewards;
