@@ -45,16 +45,9 @@ void Flow::OfferCars() {
   auto parameters = New<CarsOfferScreenUI::Parameters>();
   parameters->OfferedCars = UnlockCommonHelper::GetLockedCarIdsForShop();
   parameters->Trigger = "race_end";
-<<<<<<< HEAD
   if (parameters->OfferedCars.empty() || !UIHelper::HasWindow(TypeOf<CarsOfferScreenUI>())) return ShowBoss();
   WaitUntilHiding({&TypeOf<CarsOfferScreenUI>()}, Bind<&Flow::OnOfferClosed>(this));
-  The::UIController()->ChangeScreenUITo<CarsOfferScreenUI>(parameters);
-=======
-  if (parameters->OfferedCars.empty() || !UIHelper::HasWindow(TypeOf<CarsOfferScreenUI>()))
-    return ShowBoss();
-  WaitUntilHiding(TypeOf<CarsOfferScreenUI>(), Bind<&Flow::OnOfferClosed>(this));
   The::UIController()->ChangeScreenUITo(TypeOf<CarsOfferScreenUI>(), parameters);
->>>>>>> main
 }
 
 void Flow::OnOfferClosed() {
