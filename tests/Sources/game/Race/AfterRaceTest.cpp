@@ -19,13 +19,16 @@
 
 using namespace engine;
 using namespace Ortavia::Velodash;
-using Outcome = sdk::StandInAds::Outcome;
+using AdEnd = sdk::StandInAds::Outcome;
 
 namespace {
 
 class AfterRaceTest : public testing::Test {
  protected:
   AfterRaceTest() {
+    game.StartRace();  // the results show who is in it
+    game.Seconds(1);
+    Input::Release();
     Rules().LevelsToShowFirstChest = 100;
     The::EventManager()->ItemLost += {listener, [this](int id, auto&&...) { lost += std::to_string(id); }};
   }
@@ -50,7 +53,7 @@ class AfterRaceTest : public testing::Test {
     flow->Start({listener, [this] { ++completed; }});
     game.Press("LevelCompletedUIA/Continue");
   }
-  void WatchAd(std::string_view button, Outcome outcome) {
+  void WatchAd(std::string_view button, AdEnd outcome) {
     game.WaitUntil([] { return The::AdsController()->IsRewardedAvailable({}); }, "an ad is loaded");
     sdk::StandIns::Ads().outcome = outcome;
     game.Press(button);
@@ -60,7 +63,9 @@ class AfterRaceTest : public testing::Test {
     if (std::getenv("PICTURES")) game.Picture(name);
   }
 
-  RaceGame game{{.bots = false, .picture = std::getenv("PICTURES") != nullptr}};
+  RaceGame game{{.bots = false, .picture = std::getenv("PICTURES") != nullptr, .beforeTheFirstFrame = [] {
+                   sdk::StandIns::Ads().offers = {sdk::AdFormat::Rewarded, sdk::AdFormat::Interstitial};
+                 }}};
   Ref<Object> listener = New<Object>();
   Ref<CompletedRaceLevelUIScreenFlow::Data> data = New<CompletedRaceLevelUIScreenFlow::Data>();
   Ref<CompletedRaceLevelUIScreenFlow> flow;
@@ -84,10 +89,10 @@ TEST_F(AfterRaceTest, TwoRacesFillTheBarAndAnAdGivesTheItem) {
   game.WaitUntil([] { return IsSeen("Unlocked"); }, "a full bar");
   game.Seconds(1);
   Picture("Unlocked");
-  WatchAd("UnlockProgressScreenUI/Watch", Outcome::ClosedEarly);
+  WatchAd("Unlocked/Watch", AdEnd::ClosedEarly);
   EXPECT_FALSE(Has(item));
   EXPECT_EQ(completed, 1);
-  WatchAd("UnlockProgressScreenUI/Watch", Outcome::Watched);
+  WatchAd("Unlocked/Watch", AdEnd::Watched);
   EXPECT_TRUE(Has(item));
   EXPECT_EQ(completed, 2);
   EXPECT_EQ(lost, "");
@@ -97,8 +102,8 @@ TEST_F(AfterRaceTest, WhoIsInAHurryIsOfferedTheItemAndARefusedOneComesLast) {
   const int item = Rules().ProgressRewards[0].ItemID;
   Rules().DefaultProgressUnlockStep = 1;
   FinishRace();
-  game.Press("UnlockProgressScreenUI/Continue");
-  game.Press("UnlockProgressScreenUI/Refuse");
+  game.Press("UnlockProgressScreenUI/Progress/Continue");
+  game.Press("UnlockProgressScreenUI/Unlocked/Refuse");
   game.Seconds(3);
   EXPECT_EQ(completed, 1);
   EXPECT_EQ(lost, std::to_string(item));
@@ -113,17 +118,17 @@ TEST_F(AfterRaceTest, TheFirstChestIsFreeWhicheverItIs) {
   WaitFor<UnlockChestScreenUI>();
   game.Seconds(1);
   Picture("Chests");
-  game.Press("Chests/Right/Free");
+  game.Press("Right/Closed/Free");
   game.Seconds(0.5);
   EXPECT_TRUE(Has(item)) << "the item is in the first one of all";
-  EXPECT_FALSE(IsSeen("Chests/Left/Free"));
+  EXPECT_FALSE(IsSeen("Left/Closed/Free"));
   Picture("ChestsOpen");
-  WatchAd("Chests/Left/Watch", Outcome::ClosedEarly);
+  WatchAd("Left/Closed/Watch", AdEnd::ClosedEarly);
   EXPECT_EQ(Profile().CurrencyAmount(), 0);
-  WatchAd("Chests/Left/Watch", Outcome::Watched);
+  WatchAd("Left/Closed/Watch", AdEnd::Watched);
   EXPECT_EQ(Profile().CurrencyAmount(), 50);
   EXPECT_EQ(completed, 0);
-  WatchAd("Chests/Middle/Watch", Outcome::Watched);
+  WatchAd("Middle/Closed/Watch", AdEnd::Watched);
   EXPECT_EQ(Profile().CurrencyAmount(), 100);
   EXPECT_EQ(completed, 1) << "there is nothing left to open";
 }
@@ -148,11 +153,10 @@ TEST_F(AfterRaceTest, AFlowThatWasStoppedOpensNothingMore) {
 }
 
 TEST_F(AfterRaceTest, AnAdBetweenTheResultsAndTheBarIsWaitedForOnce) {
-  sdk::StandIns::Ads().offers = {sdk::AdFormat::Rewarded, sdk::AdFormat::Interstitial};
   The::AdsParameters()->data.InterstitialAfterRaceResultsEnabled = true;
   Profile().NoAdsFlowPlayerData().currentStep = NoAdsFlowStep::Step2;
   for (int level = 0; level < 2; ++level) The::LevelChanger()->OnLevelCompleted(true, 1);
-  game.WaitUntil([] { return The::AdsController()->IsInterstitialAvailable(); }, "an ad is due", 600);
+  game.Seconds(The::AdsParameters()->data.InterstitialFirstShowCooldown, 0.1);
   int ads = 0;
   The::EventManager()->AdClosed += {listener, [&](auto&&...) { ++ads; }};
   FinishRace();
@@ -188,9 +192,6 @@ TEST_F(AfterRaceTest, StarsFlyOnTheNextStartScreenOnly) {
 }
 
 TEST_F(AfterRaceTest, NineSecondsFromTheLineToTheNextStart) {
-  game.StartRace();
-  game.Seconds(3);
-  Input::Release();
   const double line = Time::Real();
   The::EventManager()->PlayerFinished();
   game.GoOn();

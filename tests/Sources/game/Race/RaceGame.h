@@ -70,8 +70,8 @@ class RaceGame : public engine::Driver {
   void GoOn() {
     WaitUntil(
         [this] {
-          for (const char* way : {"LevelCompletedUIA/Continue", "UnlockProgressScreenUI/Continue",
-                                  "UnlockProgressScreenUI/Refuse", "UnlockChestScreenUI/Leave",
+          for (const char* way : {"LevelCompletedUIA/Continue", "UnlockProgressScreenUI/Progress/Continue",
+                                  "UnlockProgressScreenUI/Unlocked/Refuse", "UnlockChestScreenUI/Leave",
                                   "UnlockChestScreenUI/Continue", "UpgradeScreenUI/Race"}) {
             if (const auto button = engine::Scene::FindObject(way); Obstacle(button).empty()) Press(button);
           }
