@@ -10,7 +10,9 @@ struct Ladder final : engine::Object, ILeaderboardsService, ILeaderboardsService
   bool IsFeatureActive() const override { return true; }
   bool WasFeatureActiveOnPreviousLevel() const override { return true; }
   bool Online() const override { return online; }
-  engine::Ref<ILeaderboardsService> GetService() const override { return engine::Ref<Ladder>(const_cast<Ladder*>(this)); }
+  engine::Ref<ILeaderboardsService> GetService() const override {
+    return engine::Ref<Ladder>(const_cast<Ladder*>(this));
+  }
 };
 
 }  // namespace Ortavia::Velodash
