@@ -53,7 +53,8 @@ Budget scrolling("the garage with 1,000 items for sale, scrolling", 12, "ms", []
   look.iconLayout = page.LockedIconLayout();
   RecycableCells::Elements items;
   for (int i = 0; i < 1000; ++i)
-    items.push_back(New<GarageElementUnlockByPurchaseBV>(page.poolManager->PoolUnlockByPurchase, &page, look));
+    items.push_back(
+        New<GarageElementUnlockByPurchaseBV>(page.poolManager->PoolUnlockByPurchase, &page, look));
   page.recycableCells->SetElements(items);
   garage.Draw();
   float way = 0;
