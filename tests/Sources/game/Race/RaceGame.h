@@ -72,7 +72,7 @@ class RaceGame : public engine::Driver {
         [this] {
           for (const char* way : {"LevelCompletedUIA/Continue", "UnlockProgressScreenUI/Progress/Continue",
                                   "UnlockProgressScreenUI/Unlocked/Refuse", "UnlockChestScreenUI/Leave",
-                                  "UnlockChestScreenUI/Continue", "UpgradeScreenUI/Race"}) {
+                                  "UnlockChestScreenUI/Continue", "Foot/Race"}) {
             if (const auto button = engine::Scene::FindObject(way); Obstacle(button).empty()) Press(button);
           }
           return !Level::Current();
