@@ -73,7 +73,10 @@ class RaceGame : public engine::Driver {
           for (const char* way : {"LevelCompletedUIA/Continue", "UnlockProgressScreenUI/Progress/Continue",
                                   "UnlockProgressScreenUI/Unlocked/Refuse", "UnlockChestScreenUI/Leave",
                                   "UnlockChestScreenUI/Continue", "Foot/Race"}) {
-            if (const auto button = engine::Scene::FindObject(way); Obstacle(button).empty()) Press(button);
+            const auto button = engine::Scene::FindObject(way);
+            if (!Obstacle(button).empty()) continue;
+            Press(button);
+            Seconds(0.2);  // who presses again and again never lets a plate end its motion
           }
           return !Level::Current();
         },
