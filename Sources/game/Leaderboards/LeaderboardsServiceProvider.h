@@ -10,7 +10,22 @@ class ILogger;
 
 namespace Ortavia::Velodash {
 
+class ILeaderboardsService {
+ public:
+  /// This player is on a ladder.
+  virtual bool IsFeatureActive() const = 0;
+  virtual bool WasFeatureActiveOnPreviousLevel() const = 0;
+  virtual bool Online() const = 0;
+
+ protected:
+  ~ILeaderboardsService() = default;
+};
+
 class ILeaderboardsServiceProvider {
+ public:
+  /// Unset without ladders.
+  virtual engine::Ref<ILeaderboardsService> GetService() const = 0;
+
  protected:
   virtual ~ILeaderboardsServiceProvider() = default;
 };
@@ -18,6 +33,7 @@ class ILeaderboardsServiceProvider {
 class LeaderboardsServiceProvider final : public engine::Object, public ILeaderboardsServiceProvider {
  public:
   explicit LeaderboardsServiceProvider(const engine::Ref<RiruzuraVozav::Base::ILogger>&) { NOT_BUILT; }
+  engine::Ref<ILeaderboardsService> GetService() const override { return NOT_BUILT, nullptr; }
 };
 
 }  // namespace Ortavia::Velodash

@@ -22,11 +22,17 @@ bool AfterRaceInterstitialHandler::ShouldShowInNewPoint() {
          The::PlayerProfile()->CompletedLevelsCount() > 1;
 }
 
-Task<> AfterRaceInterstitialHandler::TryShowAsync() {
-  if (!ShouldShowInNewPoint() || !The::AdsController()->IsInterstitialAvailable()) {
-    Complete();
-    co_return;
+Task<> AfterRaceInterstitialHandler::ShowAnd(Action<> goOn) {
+  if (_isShowing || _cts.IsCancelled()) co_return;
+  if (ShouldShowInNewPoint() && The::AdsController()->IsInterstitialAvailable()) {
+    _isShowing = true;
+    co_await TryShowAsync();
+    _isShowing = false;
   }
+  goOn();
+}
+
+Task<> AfterRaceInterstitialHandler::TryShowAsync() {
   EventManager& events = *The::EventManager();
   Completion<> started, closed;
   Subscription paid = events.AdRevenue.Subscribe({this, [started](EAdType type, const AdRevenue&) {
@@ -45,7 +51,6 @@ Task<> AfterRaceInterstitialHandler::TryShowAsync() {
   } else if (co_await WhenAny({closed, Delay(closeTimeout, _cts.Token())}) == 1) {
     LogWarning("[VD-5832] AdClosed not received within 5min — continuing flow.");
   }
-  Complete();
 }
 
 }  // namespace Ortavia::Velodash

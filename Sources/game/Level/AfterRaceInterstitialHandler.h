@@ -1,24 +1,26 @@
 // An ad between the results of a race and what follows them.
 #pragma once
 
-#include "Sources/game/Level/CompletedLevelUIScreenFlow.h"
+#include "engine/core/Callback.h"
 #include "engine/tasks/Wait.h"
 
 namespace Ortavia::Velodash {
 
-/// Passes at once when none is due.
-class AfterRaceInterstitialHandler final : public CompletedLevelUIScreenFlow {
+class AfterRaceInterstitialHandler final : public engine::Object {
  public:
   /// Here, and not on the way to the next level.
   static bool ShouldShowInNewPoint();
 
- protected:
-  void Show() override { TryShowAsync().Forget(); }
-  void Hide() override { _cts.Cancel(); }
+  /// Shows an ad when one is due, and then goes on; never after Dispose(). A second call during the ad counts
+  /// for nothing.
+  engine::Task<> ShowAnd(engine::Action<> goOn);
+  bool IsShowing() const { return _isShowing; }
+  void Dispose() { _cts.Cancel(); }
 
  private:
   engine::Task<> TryShowAsync();
   engine::CancelSource _cts;
+  bool _isShowing = false;
 };
 
 }  // namespace Ortavia::Velodash

@@ -7,7 +7,6 @@
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "Sources/game/UI/Windows/BossUnlockScreenUI.h"
 #include "Sources/game/UI/Windows/CarsOfferScreenUI.h"
 #include "Sources/game/UI/Windows/ScreenShortcuts.h"
@@ -24,7 +23,7 @@ void Flow::Show() {
   const std::optional<int> car = UpgradeCarHelper::SelectCarForSpecUpgrade();
   if (!car) return OfferCars();
   idOfCarSelectedForUpgrade = *car;
-  WaitUntilHiding(TypeOf<UpgradeScreenUI>(), Bind<&Flow::OnUpgradeClosed>(this));
+  WaitUntilHiding({&TypeOf<UpgradeScreenUI>()}, Bind<&Flow::OnUpgradeClosed>(this));
   auto parameters = New<UpgradeScreenUI::Parameters>();
   parameters->CarID = *car;
   parameters->IsPitstopMode = true;
@@ -48,7 +47,7 @@ void Flow::OfferCars() {
   parameters->Trigger = "race_end";
   if (parameters->OfferedCars.empty() || !CarsOfferScreenUI::IsDue(parameters->OfferedCars))
     return ShowBoss();
-  WaitUntilHiding(TypeOf<CarsOfferScreenUI>(), Bind<&Flow::OnOfferClosed>(this));
+  WaitUntilHiding({&TypeOf<CarsOfferScreenUI>()}, Bind<&Flow::OnOfferClosed>(this));
   The::UIController()->ChangeScreenUITo<CarsOfferScreenUI>(parameters);
 }
 
@@ -66,25 +65,14 @@ void Flow::ShowBossLater() {
 }
 
 void Flow::ShowBoss() {
-  Hide();
+  StopWaiting();
   if (IsStopped()) return;
-  if (!data_.bossJustUnlocked || !UIHelper::HasWindow(TypeOf<BossUnlockScreenUI>())) return Complete();
+  if (!data_->bossJustUnlocked || !UIHelper::HasWindow(TypeOf<BossUnlockScreenUI>())) return Complete();
   auto parameters = New<BossUnlockScreenUI::Parameters>();
   parameters->rewardAmount = BossFightHelper::CurrencyReward();
   parameters->premiumRewardAmount = BossFightHelper::PremiumCurrencyReward();
   parameters->onFinish = Bind<&Flow::Complete>(this);
   The::UIController()->ChangeScreenUITo(TypeOf<BossUnlockScreenUI>(), parameters);
-}
-
-void Flow::WaitUntilHiding(const TypeInfo& screen, Action<> callback) {
-  Hide();
-  _screenStateEventTracker = New<ScreenStateEventTracker>(
-      EUIWindowState::Hiding, ScreenStateEventTracker::Types{&screen}, EWindowHidingContext::None, callback);
-  _screenStateEventTracker->Enable(true);
-}
-
-void Flow::Hide() {
-  if (auto tracker = std::exchange(_screenStateEventTracker, nullptr)) tracker->Disable();
 }
 
 }  // namespace Ortavia::Velodash

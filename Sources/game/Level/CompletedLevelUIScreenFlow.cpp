@@ -1,8 +1,12 @@
 #include "Sources/game/Level/CompletedLevelUIScreenFlow.h"
 
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
+
+using namespace engine;
+
 namespace Ortavia::Velodash {
 
-void CompletedLevelUIScreenFlow::Start(engine::Action<> completed) {
+void CompletedLevelUIScreenFlow::Start(Action<> completed) {
   completed_ = std::move(completed);
   Show();
 }
@@ -10,18 +14,38 @@ void CompletedLevelUIScreenFlow::Start(engine::Action<> completed) {
 void CompletedLevelUIScreenFlow::Stop() {
   isStopped_ = true;
   completed_ = nullptr;
+  StopWaiting();
   Hide();
 }
 
-void CompletedLevelUIScreenFlow::Complete() { std::exchange(completed_, nullptr)(); }
+void CompletedLevelUIScreenFlow::Complete() {
+  StopWaiting();
+  std::exchange(completed_, nullptr)();
+}
 
-void QueueUIScreenFlow::Show() {
-  if (next_ == flows_.size()) return Complete();
-  flows_[next_++]->Start(engine::Bind<&QueueUIScreenFlow::Show>(this));
+void CompletedLevelUIScreenFlow::WaitUntilHiding(const std::vector<const TypeInfo*>& screens,
+                                                 const Action<>& callback) {
+  StopWaiting();
+  _screenStateEventTracker =
+      New<ScreenStateEventTracker>(EUIWindowState::Hiding, screens, EWindowHidingContext::None, callback);
+  _screenStateEventTracker->Enable(true);
+}
+
+void CompletedLevelUIScreenFlow::StopWaiting() {
+  if (auto tracker = std::exchange(_screenStateEventTracker, nullptr)) tracker->Disable();
+}
+
+void QueueUIScreenFlow::StartNext() {
+  current_ = nullptr;
+  if (queue_.empty()) return Complete();
+  Ref<CompletedLevelUIScreenFlow> next = std::move(queue_.front());
+  queue_.pop_front();
+  current_ = next;
+  next->Start(Bind<&QueueUIScreenFlow::StartNext>(this));
 }
 
 void QueueUIScreenFlow::Hide() {
-  if (next_ > 0) flows_[next_ - 1]->Stop();
+  if (auto flow = std::exchange(current_, nullptr)) flow->Stop();
 }
 
 }  // namespace Ortavia::Velodash

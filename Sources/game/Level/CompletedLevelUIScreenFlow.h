@@ -1,42 +1,66 @@
 // The screens between a race and the next level.
 #pragma once
 
+#include <deque>
 #include <vector>
 
 #include "engine/core/Callback.h"
+#include "engine/reflection/Type.h"
 
 namespace Ortavia::Velodash {
 
-class CompletedLevelUIScreenFlow : public engine::Object {
+class ScreenStateEventTracker;
+
+/// All that a level knows of the screens that follow it.
+class ICompletedLevelUIScreenFlowStopHandler {
+ public:
+  /// From now on nothing is opened, and nobody is called back.
+  virtual void Stop() = 0;
+
+ protected:
+  ~ICompletedLevelUIScreenFlowStopHandler() = default;
+};
+
+/// Leads through some screens, once. A flow is made with all that it needs to know.
+class CompletedLevelUIScreenFlow : public engine::Object, public ICompletedLevelUIScreenFlowStopHandler {
  public:
   /// `completed` is called once, unless it is stopped before.
   void Start(engine::Action<> completed);
-  void Stop();
+  void Stop() final;
 
  protected:
+  /// Opens the first screen, or calls Complete() when there is none.
   virtual void Show() = 0;
+  /// Lets go of what the flow holds: it was stopped.
   virtual void Hide() {}
   void Complete();
-  /// For what comes late: nothing may be shown any more.
+  /// Ask it in whatever comes late.
   bool IsStopped() const { return isStopped_; }
+
+  /// Calls back once, when one of these screens begins to hide, but not when it will come back by itself.
+  /// Replaces what was waited for before.
+  void WaitUntilHiding(const std::vector<const engine::TypeInfo*>& screens, const engine::Action<>& callback);
+  void StopWaiting();
 
  private:
   engine::Action<> completed_;
   bool isStopped_ = false;
+  engine::Ref<ScreenStateEventTracker> _screenStateEventTracker;
 };
 
-/// One after another.
+/// One flow after another.
 class QueueUIScreenFlow final : public CompletedLevelUIScreenFlow {
  public:
-  void Enqueue(engine::Ref<CompletedLevelUIScreenFlow> flow) { flows_.push_back(std::move(flow)); }
+  void Enqueue(engine::Ref<CompletedLevelUIScreenFlow> flow) { queue_.push_back(std::move(flow)); }
 
  protected:
-  void Show() override;
+  void Show() override { StartNext(); }
   void Hide() override;
 
  private:
-  std::vector<engine::Ref<CompletedLevelUIScreenFlow>> flows_;
-  size_t next_ = 0;
+  void StartNext();
+  std::deque<engine::Ref<CompletedLevelUIScreenFlow>> queue_;
+  engine::Ref<CompletedLevelUIScreenFlow> current_;
 };
 
 }  // namespace Ortavia::Velodash

@@ -1,33 +1,198 @@
 #include "Sources/game/Level/CompletedRaceLevelUIScreenFlow.h"
 
+#include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
+#include "Sources/game/Level/AfterRaceInterstitialHandler.h"
+#include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedBonusMeterUI.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedRewardPopup.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUI.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUIA.h"
+#include "Sources/game/UI/Windows/UnlockChestScreenUI.h"
+#include "Sources/game/UI/Windows/UnlockProgressScreenUI.h"
 
 using namespace engine;
 
 namespace Ortavia::Velodash {
 
-void CompletedRaceLevelUIScreenFlow::Show() {
-  auto parameters = New<LevelCompletedUIA::Parameters>();
-  parameters->placeInRace = data_.playerCarPlaceInRace;
-  parameters->totalCurrencyWithReward = The::PlayerProfile()->CurrencyAmount();
-  parameters->currencyReward = data_.playerCurrencyReward;
-  parameters->onFinish = Bind<&CompletedRaceLevelUIScreenFlow::OnResultsFinished>(this);
-  The::UIController()->ChangeScreenUITo<LevelCompletedUIA>(parameters);
+using Flow = CompletedRaceLevelUIScreenFlow;
+
+static const RewardsAndProgressionData& Rules() {
+  return ParametersOf<RewardsAndProgressionGameParameters>()->data;
 }
 
-void CompletedRaceLevelUIScreenFlow::OnResultsFinished() {
-  // Who may retry decides only now whether this race counts.
-  if (ParametersOf<RewardsAndProgressionGameParameters>()->data.UseRetryButtonForCommonLevel) {
-    The::LevelChanger()->OnLevelCompleted(data_.isPlayerWon, data_.playerCarPlaceInRace);
+void Flow::Show() {
+  _adHandler = New<AfterRaceInterstitialHandler>();
+  ShowResults();
+  if (BattlePassManager::IsBattlePassEnabled() || data_->isDailyChalengeActive) {
+    waitingForStartScreen_ = The::EventManager()->EventStartScreenShowProcessed().Subscribe(
+        Bind<&Flow::OnStartScreenShown>(Keep(this)));
   }
-  The::EventManager()->LevelCompleteRewardCalculated.Invoke();
-  Complete();
+}
+
+void Flow::Hide() {
+  waitingForStartScreen_ = {};
+  if (auto ad = std::exchange(_adHandler, nullptr)) ad->Dispose();
+}
+
+// ---- How it ended ----
+
+/// What all looks of the results are told.
+template <class Parameters>
+static void Fill(Parameters& parameters, const Flow::Data& data) {
+  parameters.placeInRace = data.playerCarPlaceInRace;
+  parameters.bossActive = data.isBossesWasUnlockedBeforeCompletionOfLastLevel;
+  parameters.wonBossCup = data.playerCarPlaceInRace <= BossFightHelper::MaxPlayerPlaceToGetBossCup();
+  parameters.bossCupCount = BossFightHelper::CurrentCupsCount();
+}
+
+void Flow::ShowResults() {
+  WaitUntilHiding({FindType("BattlePassScreenUI")}, Bind<&Flow::OnBattlePassClosed>(this));
+  UIController& windows = *The::UIController();
+  const ELevelCompletedUI look = Rules().LevelCompletedUI;
+  if (look == ELevelCompletedUI::Base) {
+    auto parameters = New<LevelCompletedUI::Parameters>();
+    Fill(*parameters, *data_);
+    parameters->totalCurrencyWithReward = The::PlayerProfile()->CurrencyAmount();
+    parameters->currencyReward = data_->playerCurrencyReward;
+    parameters->collectedCurrency = data_->collectedCurrency;
+    parameters->playerBattlePassExperienceInCommonRaceAmount =
+        data_->playerBattlePassExperienceInCommonRaceAmount;
+    parameters->mayOpenBattlePass = !battlePassWasShown_;
+    parameters->onFinish = Bind<&Flow::OnNext>(this);
+    parameters->onRetry = Bind<&Flow::OnRetry>(this);
+    return windows.ChangeScreenUITo<LevelCompletedUI>(parameters);
+  }
+  auto parameters = New<LevelCompletedUIA::Parameters>();
+  Fill(*parameters, *data_);
+  parameters->rewardBlockData = {.totalCurrencyWithReward = The::PlayerProfile()->CurrencyAmount(),
+                                 .currencyReward = data_->playerCurrencyReward,
+                                 .collectedCurrency = data_->collectedCurrency,
+                                 .rewardHandler = data_->raceRewardHandler};
+  parameters->isCarBonusActive = data_->isCarBonusActive;
+  parameters->carBonusCurrencyMultiplier = data_->carBonusCurrencyMultiplier;
+  parameters->carBonusScoreMultiplier = data_->carBonusScoreMultiplier;
+  parameters->isDailyChalengeActive = data_->isDailyChalengeActive;
+  parameters->onFinish = Bind<&Flow::OnNext>(this);
+  parameters->onRetry = Bind<&Flow::OnRetry>(this);
+  if (look == ELevelCompletedUI::WithBonusMeter)
+    return windows.ChangeScreenUITo<LevelCompletedBonusMeterUI>(parameters);
+  if (look != ELevelCompletedUI::New)
+    LogError(Format("Unknown look of the results: {0}. New is shown.", int(look)));
+  windows.ChangeScreenUITo<LevelCompletedUIA>(parameters);
+}
+
+void Flow::OnBattlePassClosed() {
+  if (IsStopped()) return;
+  if (!Rules().UseRetryButtonForCommonLevel) return GoOnToProgress();
+  battlePassWasShown_ = true;
+  ShowResults();
+}
+
+void Flow::OnNext() {
+  if (IsStopped()) return;
+  // Who may retry decides only now whether this race counts.
+  if (Rules().UseRetryButtonForCommonLevel)
+    The::LevelChanger()->OnLevelCompleted(data_->isPlayerWon, data_->playerCarPlaceInRace);
+  if (Rules().LevelCompletedUI != ELevelCompletedUI::Base)
+    The::EventManager()->LevelCompleteRewardCalculated.Invoke();
+  GoOnToProgress();
+}
+
+void Flow::OnRetry() {
+  if (IsStopped()) return;
+  BossFightHelper::OnCommonLevelRetryWasSelected();
+  data_->bossJustUnlocked = false;
+  GoOnToProgress();
+}
+
+// ---- What it leads to ----
+
+void Flow::GoOnToProgress() {
+  StopWaiting();
+  _adHandler->ShowAnd(Bind<&Flow::ShowProgress>(this)).Forget();
+}
+
+/// An item that the player didn't take comes after all others.
+static void PutBehind(EUnlockableItemType itemType, int itemId, int lastPriority) {
+  PlayerProfile& profile = *The::PlayerProfile();
+  profile.UnlockableItemsUnlockPriorityOverridesData().AddItemUnlockPriorityOverride(itemType, itemId,
+                                                                                     lastPriority + 1);
+  profile.Save();
+}
+
+void Flow::ShowProgress() {
+  if (IsStopped()) return;
+  const UnlockProgressHelper::Step step =
+      UnlockProgressHelper::ProceedUnlockable(The::PlayerProfile()->UnlockProgress());
+  if (!step.rewardItem) return ShowChests();
+  The::PlayerProfile()->Save();
+  auto parameters = New<UnlockProgressScreenUI::Parameters>();
+  parameters->itemType = step.rewardItem->ItemType;
+  parameters->itemId = step.rewardItem->ItemID;
+  parameters->startProgress = step.startProgress;
+  parameters->finishProgress = step.nextProgress;
+  parameters->OnAdsWatched = {this, [](EUnlockableItemType itemType, int itemId) {
+                                UnlockCommonHelper::ReceiveItem(itemType, itemId, EUnlockSource::Progress,
+                                                                EItemUnlockCurrencySource::Ads);
+                              }};
+  parameters->OnSkipped = {
+      this, [](EUnlockableItemType itemType, int itemId) {
+        PutBehind(itemType, itemId, UnlockCommonHelper::GetMaxUnlockPriorityOfProgressUnlockableItems(true));
+      }};
+  parameters->OnFinish = Bind<&Flow::ShowChests>(this);
+  The::UIController()->ChangeScreenUITo<UnlockProgressScreenUI>(parameters);
+}
+
+static void GiveFromChest(const ChestReward& reward, EItemUnlockCurrencySource paidWith) {
+  PlayerProfile& profile = *The::PlayerProfile();
+  profile.UnlockChest().OpenedBefore = true;
+  if (reward.Type == EChestRewardType::Item) {
+    UnlockCommonHelper::ReceiveItem(reward.ItemType, reward.ItemID, EUnlockSource::Chest, paidWith);
+  } else {
+    profile.AddCurrency(reward.CurrencyAmount, ECurrencyIncomeSource::Chest, -1);
+  }
+}
+
+void Flow::ShowChests() {
+  if (IsStopped()) return;
+  ChestUnlockGameData& chests = The::PlayerProfile()->UnlockChest();
+  const bool isTime = UnlockChestHelper::ProceedUnlockable(chests);
+  The::PlayerProfile()->Save();
+  if (!isTime) return Complete();
+  const UnlockChestHelper::Prizes prizes = UnlockChestHelper::GetSortedRewards(chests.OpenedBefore, 3);
+  if (!prizes.itemReward) return Complete();
+  auto parameters = New<UnlockChestScreenUI::Parameters>();
+  const EUnlockableItemType itemType = parameters->itemType = prizes.itemReward->ItemType;
+  const int itemId = parameters->itemId = prizes.itemReward->ItemID;
+  parameters->rewardList = prizes.all;
+  parameters->onRewarded = Bind<&GiveFromChest>();
+  parameters->onFinish = {this, [this, itemType, itemId] {
+                            if (!UnlockCommonHelper::IsReceived(itemType, itemId))
+                              PutBehind(itemType, itemId,
+                                        UnlockCommonHelper::GetMaxUnlockPriorityOfChestUnlockableItems(true));
+                            Complete();
+                          }};
+  The::UIController()->ChangeScreenUITo<UnlockChestScreenUI>(parameters);
+}
+
+// ---- When the next level is there ----
+
+void Flow::OnStartScreenShown() {
+  waitingForStartScreen_ = {};
+  const auto& ladders = The::LeaderboardsServiceProvider();
+  const Ref<ILeaderboardsService> ladder = ladders ? ladders->GetService() : nullptr;
+  if (!ladder || !ladder->Online()) return;
+  auto parameters = New<LevelCompletedRewardPopup::Parameters>();
+  parameters->battlePassExperience = data_->playerBattlePassExperienceInCommonRaceAmount;
+  parameters->raceScore = data_->playerRaceScoreAmount;
+  The::UIController()->ShowPopup<LevelCompletedRewardPopup>(EPopupShowingContexts::StartScreen, parameters);
 }
 
 }  // namespace Ortavia::Velodash

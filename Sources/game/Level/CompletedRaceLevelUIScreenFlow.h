@@ -1,25 +1,50 @@
-// The screens that follow a regular race.
+// The screens that follow a regular race: how it ended, the bar toward the next item, now and then chests.
 #pragma once
 
-#include "Sources/game/Level/CompletedLevelUIScreenFlow.h"
+#include "Sources/game/Level/CompletedLevelCarUpgradeUIScreenFlow.h"
 
 namespace Ortavia::Velodash {
 
+class AfterRaceInterstitialHandler;
+class IRaceRewardHandler;
+
 class CompletedRaceLevelUIScreenFlow final : public CompletedLevelUIScreenFlow {
  public:
-  struct Data {
+  struct Data : CompletedLevelCarUpgradeUIScreenFlow::Data {
     int playerCarPlaceInRace = 1;  // from 1
     bool isPlayerWon = true;
-    int playerCurrencyReward = 0;
+    // What was granted already.
+    int playerCurrencyReward = 0;  // for the place
+    int collectedCurrency = 0;     // on the track
+    int playerBattlePassExperienceInCommonRaceAmount = 0;
+    int playerRaceScoreAmount = 0;
+    engine::Ref<IRaceRewardHandler> raceRewardHandler;  // for what the results add
+    bool isBossesWasUnlockedBeforeCompletionOfLastLevel = false;
+    bool isCarBonusActive = false;
+    int carBonusCurrencyMultiplier = 1, carBonusScoreMultiplier = 1;
+    bool isDailyChalengeActive = false;  // the race score counts
   };
-  explicit CompletedRaceLevelUIScreenFlow(const Data& data) : data_(data) {}
+  explicit CompletedRaceLevelUIScreenFlow(engine::Ref<Data> data) : data_(std::move(data)) {}
 
  protected:
   void Show() override;
+  void Hide() override;
 
  private:
-  void OnResultsFinished();
-  const Data data_;
+  void ShowResults();
+  void OnBattlePassClosed();
+  void OnNext();
+  void OnRetry();
+  void GoOnToProgress();
+  void ShowProgress();
+  void ShowChests();
+  void OnStartScreenShown();
+
+  const engine::Ref<Data> data_;
+  bool battlePassWasShown_ = false;
+  engine::Ref<AfterRaceInterstitialHandler> _adHandler;
+  /// Lasts until the next start screen, and so does this flow, which has long been completed by then.
+  engine::Subscription waitingForStartScreen_;
 };
 
 }  // namespace Ortavia::Velodash

@@ -59,19 +59,18 @@ void Level::Start() {
 }
 
 void Level::OnLevelClearing() {
-  if (screenFlow_) screenFlow_->Stop();
-  screenFlow_ = nullptr;
+  if (auto screens = std::exchange(CompletedLevelUIScreenFlowStopHandler, nullptr)) screens->Stop();
   GetUpdater(EUpdateLayer::Gameplay)->Clear();
   The::CameraAnimator()->ClearCameraBehaviourAndStopAllBehaviourBlendingAnimations();
 }
 
 void Level::StartCompleteLevelUIScreenFlow(const Ref<CompletedLevelUIScreenFlow>& flow) {
-  screenFlow_ = flow;
+  CompletedLevelUIScreenFlowStopHandler = flow;
   flow->Start(Bind<&Level::OnCompletedLevelUIScreenFlowCompleted>(this));
 }
 
 void Level::OnCompletedLevelUIScreenFlowCompleted() {
-  screenFlow_ = nullptr;
+  CompletedLevelUIScreenFlowStopHandler = nullptr;
   The::LevelSetupUtility()->PerformLevelTransition(true, false);
 }
 

@@ -46,7 +46,7 @@ class Level : public engine::Object {
 
   inline static engine::Static<engine::Ref<Level>> current_;
   engine::Ref<Velodash::CarsRaceDataUpdateSystem> _carsRaceDataUpdateSystem;
-  engine::Ref<CompletedLevelUIScreenFlow> screenFlow_;
+  engine::Ref<ICompletedLevelUIScreenFlowStopHandler> CompletedLevelUIScreenFlowStopHandler;
   bool isStarted_ = false;
 };
 

@@ -11,12 +11,12 @@
 #include "Sources/game/Camera/RaceModeCameraBehavioursController.h"
 #include "Sources/game/Collectables/Core/CollectableCurrency.h"
 #include "Sources/game/Input/InputController.h"
-#include "Sources/game/Level/AfterRaceInterstitialHandler.h"
-#include "Sources/game/Level/CompletedLevelCarUpgradeUIScreenFlow.h"
+#include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Level/CompletedRaceLevelUIScreenFlow.h"
 #include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelConfig.h"
+#include "Sources/game/Level/RaceRewardHandler.h"
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/Parameters/CameraParameters.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
@@ -28,24 +28,12 @@
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/GameplayScreen/IdleStateTutorialActivator.h"
 #include "Sources/game/UI/Windows/GameplayScreen/RaceModeScreenUI.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/RaceScoreDataProvider.h"
+#include "engine/core/NotBuilt.h"
 
 using namespace engine;
 
 namespace Ortavia::Velodash {
-
-void RaceRewardHandler::AddCurrency(int amount, int multiplier) {
-  PlayerProfile& profile = *The::PlayerProfile();
-  profile.AddCurrency(amount, ECurrencyIncomeSource::LevelCompletion, multiplier);
-  if (_isDailyChallengeActive) {
-    profile.AddDailyChallengeCoins(amount, ECurrencyIncomeSource::LevelCompletion, multiplier);
-  }
-}
-
-void RaceRewardHandler::AddStars(int amount, int multiplier) {
-  if (_isDailyChallengeActive) {
-    The::PlayerProfile()->AddDailyChallengeStars(amount, ECurrencyIncomeSource::LevelCompletion, multiplier);
-  }
-}
 
 RaceModeLevel::RaceModeLevel(Ref<LevelConfig> levelConfig)
     : levelConfig(std::move(levelConfig)),
@@ -109,31 +97,63 @@ void RaceModeLevel::Complete() {
   DisposeCameras();
   The::CameraAnimator()->ClearCameraBehaviourAndStopAllBehaviourBlendingAnimations();
   The::InputController()->SetIdleInputModule();
-  bool isPlayerWon = true;  // whoever arrives has
-  OnCommonRaceLevelCompleted(isPlayerWon);
-  if (!ParametersOf<RewardsAndProgressionGameParameters>()->data.UseRetryButtonForCommonLevel) {
-    The::LevelChanger()->OnLevelCompleted(isPlayerWon, PlayerCarPlaceInRace());
+  // The rewards may already prepare the next race against a boss.
+  const bool isBossLevel = BossFightHelper::IsBossLevel();
+  const bool isPlayerWon = !isBossLevel || PlayerCarPlaceInRace() == 1;
+  if (isBossLevel) {
+    OnBossLevelCompleted();
+  } else {
+    OnCommonRaceLevelCompleted(isPlayerWon);
   }
+  if (isBossLevel || !ParametersOf<RewardsAndProgressionGameParameters>()->data.UseRetryButtonForCommonLevel)
+    The::LevelChanger()->OnLevelCompleted(isPlayerWon, PlayerCarPlaceInRace());
   The::EventManager()->LevelCompleted.Invoke(isPlayerWon);
 }
 
 int RaceModeLevel::GetCurrencyRewardAmountInCommonRace(int place) {
-  const std::vector<int>& rewards =
-      ParametersOf<RewardsAndProgressionGameParameters>()->data.CurrencyRewardByPlayerPlace;
-  return rewards.empty() ? 0 : rewards[size_t(std::clamp(place - 1, 0, int(rewards.size()) - 1))];
+  return ValueOfPlace(ParametersOf<RewardsAndProgressionGameParameters>()->data.CurrencyRewardByPlayerPlace,
+                      place);
 }
 
 void RaceModeLevel::OnCommonRaceLevelCompleted(bool isPlayerWon) {
-  int place = PlayerCarPlaceInRace();
-  int currency = GetCurrencyRewardAmountInCommonRace(place) + FloorToInt(collectedCurrency_);
-  auto rewards = New<RaceRewardHandler>(false, false);
-  rewards->AddCurrency(currency, -1);
+  auto data = New<CompletedRaceLevelUIScreenFlow::Data>();
+  const int place = data->playerCarPlaceInRace = PlayerCarPlaceInRace();
+  data->isPlayerWon = isPlayerWon;
+  data->isDailyChalengeActive = RaceScoreDataProvider::IsUnlocked();
+  if (data->isDailyChalengeActive)
+    data->playerRaceScoreAmount = RaceScoreDataProvider::GetScoreForRacePlace(place);
+  // Here the season pass gets its experience, and a boss his cup.
+  data->isBossesWasUnlockedBeforeCompletionOfLastLevel = BossFightHelper::IsBossesMechanicsUnlocked();
+  data->playerCurrencyReward = GetCurrencyRewardAmountInCommonRace(place);
+  data->collectedCurrency = FloorToInt(collectedCurrency_);
+  // Here an active car bonus sets its multipliers.
+  auto rewards = New<RaceRewardHandler>(RaceScoreDataProvider::IsRecordOfTheDayActive(),
+                                        RaceScoreDataProvider::IsLeaderboardActive());
+  rewards->AddCurrency(data->playerCurrencyReward + data->collectedCurrency,
+                       data->isCarBonusActive ? data->carBonusCurrencyMultiplier : -1);
+  rewards->AddStars(data->playerRaceScoreAmount, data->isCarBonusActive ? data->carBonusScoreMultiplier : -1);
+  data->raceRewardHandler = rewards;
+  StartCompleteLevelUIScreenFlowWithSecretBox(New<CompletedRaceLevelUIScreenFlow>(data), data);
+}
+
+void RaceModeLevel::OnBossLevelCompleted() {
+  NOT_BUILT;  // his rewards, and CompletedBossLevelUIScreenFlow in place of the results
+  OnCommonRaceLevelCompleted(PlayerCarPlaceInRace() == 1);
+}
+
+void RaceModeLevel::StartCompleteLevelUIScreenFlowWithSecretBox(
+    const Ref<CompletedLevelUIScreenFlow>& results,
+    const Ref<CompletedLevelCarUpgradeUIScreenFlow::Data>& data) {
   auto queue = New<QueueUIScreenFlow>();
-  queue->Enqueue(New<CompletedRaceLevelUIScreenFlow>(CompletedRaceLevelUIScreenFlow::Data{
-      .playerCarPlaceInRace = place, .isPlayerWon = isPlayerWon, .playerCurrencyReward = currency}));
-  queue->Enqueue(New<AfterRaceInterstitialHandler>());
-  queue->Enqueue(New<CompletedLevelCarUpgradeUIScreenFlow>(CompletedLevelCarUpgradeUIScreenFlow::Data{}));
+  queue->Enqueue(results);
+  BuildSecretBoxQueue(*queue);
+  queue->Enqueue(New<CompletedLevelCarUpgradeUIScreenFlow>(data));
   StartCompleteLevelUIScreenFlow(queue);
+}
+
+void RaceModeLevel::BuildSecretBoxQueue(QueueUIScreenFlow&) {
+  NOT_BUILT;  // OpenThursdayJackpotUIScreenFlow, when there are spins
+  NOT_BUILT;  // an OpenSecretBoxUIScreenFlow for each box
 }
 
 void RaceModeLevel::OnLevelClearing() {

@@ -1,6 +1,7 @@
 // A regular race: from the start to what it earns.
 #pragma once
 
+#include "Sources/game/Level/CompletedLevelCarUpgradeUIScreenFlow.h"
 #include "Sources/game/Level/Level.h"
 
 namespace Ortavia::Velodash {
@@ -9,18 +10,6 @@ class CollectableCurrencySequenceManager;
 class IdleStateTutorialActivator;
 class LevelConfig;
 class RaceModeCameraBehavioursController;
-
-/// Gives what a race earns. A multiplier of -1: none applied.
-class RaceRewardHandler final : public engine::Object {
- public:
-  RaceRewardHandler(bool isDailyChallengeActive, bool isLeaderboardActive)
-      : _isDailyChallengeActive(isDailyChallengeActive), _isLeaderboardActive(isLeaderboardActive) {}
-  void AddCurrency(int amount, int carBonusMultiplierApplied);
-  void AddStars(int amount, int carBonusMultiplierApplied);
-
- private:
-  const bool _isDailyChallengeActive, _isLeaderboardActive;
-};
 
 class RaceModeLevel final : public Level {
  public:
@@ -42,6 +31,12 @@ class RaceModeLevel final : public Level {
   void OnPlayerFinished();
   void Complete();
   void OnCommonRaceLevelCompleted(bool isPlayerWon);
+  void OnBossLevelCompleted();
+  /// All that follows a race, one after another. `results` knows the same data.
+  void StartCompleteLevelUIScreenFlowWithSecretBox(
+      const engine::Ref<CompletedLevelUIScreenFlow>& results,
+      const engine::Ref<CompletedLevelCarUpgradeUIScreenFlow::Data>& data);
+  void BuildSecretBoxQueue(QueueUIScreenFlow& queue);
   void DisposeCameras();
   void OnCurrencyCollected(double amount) { collectedCurrency_ += amount; }
 

@@ -194,9 +194,10 @@ TEST(AdsTest, AnAdMayComeWithTheResults) {
   game.Heard();
   game.PlayLevel();
   EXPECT_TRUE(isBeforeNextLevel);
-  EXPECT_TRUE(game.Heard().starts_with(
-      "View ad_interstitial_levels\nInterstitial UserRewarded ad_interstitial_levels \nView ad_rewarded_pit"))
-      << "before the pit stop";
+  const std::string heard = game.Heard();
+  EXPECT_LT(heard.find("Interstitial UserRewarded ad_interstitial_levels"),
+            heard.find("View ad_rewarded_pit"))
+      << heard;
 }
 
 TEST(AdsTest, ABannerThatIsHiddenStaysAway) {

@@ -190,7 +190,7 @@ TEST_F(UpgradeScreenTest, ThePitStopStandsBetweenTwoRaces) {
   The::EventManager()->PitStopStarted += {listener, [&] { told += "in "; }};
   The::EventManager()->PitStopFinished += {listener, [&] { told += "out "; }};
   int completed = 0;
-  auto flow = New<CompletedLevelCarUpgradeUIScreenFlow>(CompletedLevelCarUpgradeUIScreenFlow::Data{});
+  auto flow = New<CompletedLevelCarUpgradeUIScreenFlow>(New<CompletedLevelCarUpgradeUIScreenFlow::Data>());
   flow->Start({listener, [&] { ++completed; }});
   WaitForScreen();
   SetMoney(0);
@@ -215,7 +215,7 @@ TEST_F(UpgradeScreenTest, ThePitStopStandsBetweenTwoRaces) {
 
 TEST_F(UpgradeScreenTest, AFlowThatWasStoppedShowsNothingMore) {
   int completed = 0;
-  auto flow = New<CompletedLevelCarUpgradeUIScreenFlow>(CompletedLevelCarUpgradeUIScreenFlow::Data{});
+  auto flow = New<CompletedLevelCarUpgradeUIScreenFlow>(New<CompletedLevelCarUpgradeUIScreenFlow::Data>());
   flow->Start({listener, [&] { ++completed; }});
   WaitForScreen();
   game.Press("Foot/Race");

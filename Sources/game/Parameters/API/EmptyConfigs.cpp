@@ -17,7 +17,6 @@ EMPTY_CONFIG(AbTestParameters)
 namespace LiveOpsEvents {
 EMPTY_CONFIG(LiveOpsEventConfigLuckyLap)
 EMPTY_CONFIG(LiveOpsEventConfigThursdayJackpot)
-EMPTY_CONFIG(LiveOpsEventConfigRecordOfTheDay)
 EMPTY_CONFIG(LiveOpsEventConfigCarBonus)
 EMPTY_CONFIG(LiveOpsEventConfigCaseChase)
 EMPTY_CONFIG(LiveOpsEventConfigWordRally)
@@ -29,4 +28,3 @@ EMPTY_CONFIG(MonthlyEventsBank)
 }
 
 }  // namespace Ortavia::Velodash
-

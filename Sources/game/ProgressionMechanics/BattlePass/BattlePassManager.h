@@ -8,6 +8,7 @@ namespace Ortavia::Velodash {
 
 class BattlePassManager : public engine::Object {
  public:
+  static bool IsBattlePassEnabled() { return NOT_BUILT, false; }
   int CurrentSeasonIndex() const { return NOT_BUILT, -1; }  // -1 before the first
   bool IsCurrentSeasonAvailable() const { return NOT_BUILT, false; }
   bool IsBattlePassAvailableNoSync() const { return NOT_BUILT, false; }
@@ -17,6 +18,10 @@ class BattlePassManager : public engine::Object {
   /// Its season is over.
   bool IsBattlePassCarNoLongerAvailable(int) const { return NOT_BUILT, false; }
   bool SeasonIsBeenStarted(int) const { return NOT_BUILT, false; }
+  /// A race gives experience now.
+  bool NeedGiveExperience() const { return NOT_BUILT, false; }
+  /// What was given last has reached a stage.
+  bool IsStageJustUnlocked() const { return NOT_BUILT, false; }
 };
 
 }  // namespace Ortavia::Velodash

@@ -91,7 +91,8 @@ struct UpgradeCarHelper {
   // ---- Prizes for upgrades within a tier ----
   static int GetAllSpecLevelSumCurrent(int carId);
   static int GetAllSpecLevelSumMax(int carId);
-  static std::vector<engine::Ref<CarUpgradePrize>> GetUpgradePrizesCurrent(int carId, bool excludeBelowCurrentLevelSum);
+  static std::vector<engine::Ref<CarUpgradePrize>> GetUpgradePrizesCurrent(int carId,
+                                                                           bool excludeBelowCurrentLevelSum);
   /// The one for exactly what the car has reached; unset when there is none.
   static engine::Ref<CarUpgradePrize> CanClaimUpgradePrize(int carId);
   static engine::Ref<CarUpgradePrize> TryClaimUpgradePrize(int carId);

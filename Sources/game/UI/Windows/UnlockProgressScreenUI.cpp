@@ -1,7 +1,116 @@
 #include "Sources/game/UI/Windows/UnlockProgressScreenUI.h"
 
+#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
+#include "Sources/game/Services/Ads/EAdPlacementType.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/UI/Utils/Labels.h"
+#include "Sources/game/UI/Utils/Progress.h"
+#include "Sources/game/UI/Utils/RewardedButton.h"
+#include "engine/assets/Assets.h"
+#include "engine/scene/SceneObject.h"
+
+using namespace engine;
+
 namespace Ortavia::Velodash {
 
-REFLECT(UnlockProgressScreenUI) { BASE(UIScreen); }
+REFLECT(UnlockProgressScreenUI) {
+  BASE(UIScreenWithoutWayBack);
+  FIELD(progressPanel);
+  FIELD(unlockPanel);
+  FIELD(progressBar);
+  FIELD(progressTxt);
+  FIELD(rewardItemIcon);
+  FIELD(rewardItemTxt);
+  FIELD(continueBtn);
+  FIELD(refuseBtn);
+  FIELD(recieveBtn);
+  FIELD(fillSound);
+  FIELD(unlockedSound);
+  FIELD(claimSound);
+  FIELD(onUnlock);
+}
+
+void UnlockProgressScreenUI::InitInternal() {
+  UIScreenWithoutWayBack::InitInternal();
+  continueBtn->ClickAnimationCompleted.Subscribe<&UnlockProgressScreenUI::OnFilled>(this);
+  refuseBtn->ClickAnimationCompleted.Subscribe<&UnlockProgressScreenUI::NoThanks>(this);
+  recieveBtn->Init(EAdPlacementType::ClaimReward, Bind<&UnlockProgressScreenUI::Claim>(this), false);
+}
+
+void UnlockProgressScreenUI::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
+  UIScreenWithoutWayBack::ApplyWindowParameters(parameters);
+  windowParameters = As<Parameters>(parameters);
+  if (!windowParameters) throw ArgumentError("a bar that fills needs an item");
+  const auto [itemType, itemId, start, finish] =
+      std::tuple(windowParameters->itemType, windowParameters->itemId, windowParameters->startProgress,
+                 windowParameters->finishProgress);
+  progressPanel->SetActive(true);
+  unlockPanel->SetActive(false);
+  rewardItemIcon->sprite = Assets::Get<Sprite>(
+      UnlockItemTypeExtensions::GetItemIcon(itemType, itemId, rewardItemIcon->color).Address());
+  rewardItemTxt->SetValue(UnlockItemTypeExtensions::GetItemName(itemType, itemId));
+
+  if (filling_) filling_->Kill();
+  ShowProgress(start);
+  fillSound.Play();
+  const float seconds = ParametersOf<RewardsAndProgressionGameParameters>()->data.ProgressFillDuration;
+  Ref<Tween> fill = Tween::Make(
+      this, seconds, [this, start, finish](float t) { ShowProgress(start + (finish - start) * t); });
+  Ref<Sequence> filling = Sequence::Make(this);
+  filling->Append(fill->SetEase(Ease::InSine));
+  if (finish < 1) filling->AppendInterval(0.5f);
+  filling->SetUnscaled()->OnComplete(Bind<&UnlockProgressScreenUI::OnFilled>(this));
+  filling_ = filling;
+}
+
+void UnlockProgressScreenUI::ShowProgress(float progress) {
+  progressBar->SetNormalizedValue(progress);
+  progressTxt->SetLabelTextArgs({RoundToInt(progress * 100)});
+}
+
+void UnlockProgressScreenUI::OnFilled() {
+  if (!windowParameters) return;
+  if (windowParameters->finishProgress < 1) return Continue();
+  // Also for who is in a hurry: nobody shall miss what he has earned.
+  if (!unlockPanel->ActiveSelf()) OpenUnlockPanel();
+}
+
+void UnlockProgressScreenUI::OpenUnlockPanel() {
+  filling_->Kill();
+  progressPanel->SetActive(false);
+  unlockPanel->SetActive(true);
+  onUnlock();
+  unlockedSound.Play();
+  if (IsShown()) The::EventManager()->RewardedAdOfferPresented.Invoke(EAdPlacementType::ClaimReward);
+}
+
+void UnlockProgressScreenUI::OnWindowShown() {
+  UIScreenWithoutWayBack::OnWindowShown();
+  if (unlockPanel->ActiveSelf())
+    The::EventManager()->RewardedAdOfferPresented.Invoke(EAdPlacementType::ClaimReward);
+}
+
+void UnlockProgressScreenUI::Continue() {
+  if (auto parameters = std::exchange(windowParameters, nullptr)) parameters->OnFinish();
+}
+
+void UnlockProgressScreenUI::NoThanks() {
+  if (!windowParameters) return;
+  const auto [itemType, itemId] = std::pair(windowParameters->itemType, windowParameters->itemId);
+  windowParameters->OnSkipped(itemType, itemId);
+  Continue();
+  The::EventManager()->ItemLost.Invoke(itemId, itemType, EUnlockSource::Progress,
+                                       EItemUnlockCurrencySource::Ads);
+}
+
+void UnlockProgressScreenUI::Claim(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
+  if (!earned || !windowParameters) return;
+  The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
+  windowParameters->OnAdsWatched(windowParameters->itemType, windowParameters->itemId);
+  claimSound.Play();
+  Continue();
+}
 
 }  // namespace Ortavia::Velodash

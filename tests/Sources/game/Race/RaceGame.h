@@ -14,6 +14,7 @@
 #include "Sources/game/Track/Obstacle.h"
 #include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
 #include "engine/host/Screen.h"
+#include "engine/scene/Scene.h"
 #include "tests/driver/Driver.h"
 
 namespace Ortavia::Velodash {
@@ -62,14 +63,24 @@ class RaceGame : public engine::Driver {
     WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 110);
     engine::Input::Release();
     GoOn();
-    WaitUntil([] { return !Level::Current(); }, "the way to the next level");
     WaitForLevel();
   }
 
-  /// From the results through the pit stop.
+  /// From the results on to the next level, as somebody in a hurry does it.
   void GoOn() {
-    Press("LevelCompletedUIA/Continue");
-    Press("Foot/Race");
+    WaitUntil(
+        [this] {
+          for (const char* way : {"LevelCompletedUIA/Continue", "UnlockProgressScreenUI/Progress/Continue",
+                                  "UnlockProgressScreenUI/Unlocked/Refuse", "UnlockChestScreenUI/Leave",
+                                  "UnlockChestScreenUI/Continue", "Foot/Race"}) {
+            const auto button = engine::Scene::FindObject(way);
+            if (!Obstacle(button).empty()) continue;
+            Press(button);
+            Seconds(0.2);  // who presses again and again never lets a plate end its motion
+          }
+          return !Level::Current();
+        },
+        "the way to the next level", 30);
   }
 
   /// Presses the start and keeps the finger down.

@@ -19,7 +19,6 @@
 #include "Sources/game/UI/Windows/GameplayScreen/PlayerPlaceIndicator.h"
 #include "Sources/game/UI/Windows/GameplayScreen/RaceModeScreenUI.h"
 #include "Sources/game/UI/Windows/GameplayScreen/RaceModeScreenUILiveOps.h"
-#include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUIA.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/Audio.h"
 #include "engine/scene/RectTransform.h"
@@ -259,41 +258,11 @@ TEST_F(NitroButtonTest, IsntThereForBeginnersWithoutCharges) {
   EXPECT_FALSE(IsSeen("RaceModeScreenUILiveOps/Nitro"));
 }
 
-struct ResultsTest : RaceScreenTest {
-  ResultsTest() : RaceScreenTest({.obstacles = false}) {}
+struct PrizeTest : RaceScreenTest {
+  PrizeTest() : RaceScreenTest({.obstacles = false}) {}
 };
 
-TEST_F(ResultsTest, TheStoredPlaceCountsAndTheOthersKeepTheirOrder) {
-  game.StartRace();
-  game.Seconds(5);
-  std::vector<int> bots;  // by their places now
-  for (const auto& data : Level::Current()->CarsRaceDataUpdateSystem()->CarsRaceData())
-    if (!data->IsPlayer()) bots.push_back(data->CarInstanceID());
-  auto parameters = New<LevelCompletedUIA::Parameters>();
-  parameters->placeInRace = 3;
-  parameters->totalCurrencyWithReward = 500;
-  parameters->currencyReward = 140;
-  int finished = 0;
-  parameters->onFinish = {listener, [&] { ++finished; }};
-  Input::Release();
-  The::UIController()->ChangeScreenUITo<LevelCompletedUIA>(parameters);
-  game.Seconds(2);
-  EXPECT_EQ(game.Words("Place/Stripes/Words"), "3rd place!");
-  std::string places;
-  for (const Ref<Text>& place : game.Find("Rows").GetAllInChildren<Text>())
-    if (place->Name() == "Place") places += place->text;
-  EXPECT_EQ(places, "12345678");
-  EXPECT_EQ(game.Find("Rows/Player").transform().SiblingIndex(), 3) << "after the template and two bots";
-
-  EXPECT_EQ(game.Words("LevelCompletedUIA/Coins"), "360");
-  game.Press("Continue");
-  game.Press("Continue");
-  game.Seconds(2);
-  EXPECT_EQ(game.Words("LevelCompletedUIA/Coins"), "500");
-  EXPECT_EQ(finished, 1);
-}
-
-TEST_F(ResultsTest, MoneyFromTheTrackIsPaidWithThePrize) {
+TEST_F(PrizeTest, MoneyFromTheTrackIsPaidWithThePrize) {
   game.StartRace();
   game.Seconds(1);
   for (int i = 0; i < 3; ++i) The::EventManager()->CurrencyCollected(1.25);

@@ -1,14 +1,16 @@
 #include "Sources/game/UI/Windows/LevelCompleteScreen/CarTableLevelCompleted.h"
 
 #include "Sources/Common/Localization/Localizer.h"
-#include "Sources/game/Actors/Car/CarVisualConfigurator.h"
-#include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Data/Account/PlayerAccountBank.h"
+#include "Sources/game/Data/Car/Car.h"
 #include "Sources/game/Data/Nicknames/NicknamesBank.h"
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
-#include "Sources/game/Level/BotCarsLoader.h"
-#include "Sources/game/Level/RaceModeLevel.h"
+#include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/PaintedCarPicture.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/RaceScoreDataProvider.h"
+#include "engine/assets/Assets.h"
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
 #include "engine/scene/SceneObject.h"
@@ -20,81 +22,97 @@ using namespace engine;
 namespace Ortavia::Velodash {
 
 REFLECT(CarTableLevelCompletedEntry) {
-  BASE(Component);
-  FIELD(backSprite);
-  FIELD(carImage);
-  FIELD(carPlace);
-  FIELD(carName);
-  FIELD(currencyReward);
-  FIELD(colorPatterns);
+  BASE(CarTableEntry);
+  FIELD(starsRoot);
+  FIELD(offlineIndicator);
+  FIELD(starCount);
+  FIELD(starLockedText);
+  FIELD(avatarRoot);
+  FIELD(avatarImage);
+  FIELD(avatarFrameBackgroundImage);
+  FIELD(avatarFrameForegroundImage);
+  FIELD(placeOppasity);
 }
 REFLECT(CarTableLevelCompleted) {
-  BASE(Component);
-  FIELD(tableRoot);
-  FIELD(entityPrefab);
-  FIELD(playerEntity);
+  BASE(CarTable);
+  FIELD(battlePassColumnHeader);
 }
 
-void CarTableLevelCompletedEntry::Show(int place, const std::string& name, int reward) {
-  carPlace->SetValue(std::to_string(place));
-  carName->SetValue(name);
-  currencyReward->SetValue(std::to_string(reward));
-  if (!colorPatterns.empty()) backSprite->color = colorPatterns[size_t(place) % colorPatterns.size()];
-  sceneObject().SetActive(true);
-}
+using Entry = CarTableLevelCompletedEntry;
 
-Ref<CarTableLevelCompletedEntry> CarTableLevelCompleted::BotEntry(size_t index) {
-  if (index == list.size()) {
-    list.push_back(Instantiate(entityPrefab, &*tableRoot));
-    list.back()->sceneObject().SetName(Format("entity_{0}", list.size()));
+void Entry::SetStars(int place, bool areActive) {
+  const bool isOffline = RaceScoreDataProvider::IsTemporaryUnavailable();
+  starsRoot->SetActive(areActive);
+  starCount->sceneObject().SetActive(areActive && !isOffline);
+  starCount->SetValue(std::to_string(RaceScoreDataProvider::GetScoreForRacePlace(place)));
+  offlineIndicator->SetActive(areActive && isOffline);
+
+  if (starLockedText) {
+    const LeaderboardsParameters& ladders = *The::LeaderboardsParameters();
+    starLockedText->sceneObject().SetActive(!areActive && ladders.data.FeatureEnabled &&
+                                            !ladders.IsFeatureEnabled());
+    starLockedText->SetValue(
+        Format("{0} {1}", ladders.data.MinLevelToEnable, Localization::Localizer::Localize("lvl", "lvl")));
   }
-  return list[index];
+
+  if (placeOppasity.empty()) return;
+  const float alpha = placeOppasity[size_t(std::min(place, int(placeOppasity.size())) - 1)];
+  for (const auto& text : {carName, carPlace, starCount}) text->color.a = alpha;
 }
 
-/// What a bot calls himself; nobody else in this table does.
-static std::string NicknameOfBot(NicknamesBank::Reserved& taken) {
+static std::string NicknameOfBot() {
   const NicknamesBank& bank = *The::NicknamesBank();
-  const float chance = The::LeaderboardsParameters()->data.LevelCompleteUniqueNameChance;
   std::string nickname;
-  if (Random::Rules().Chance(chance)) {
-    nickname = bank.GetRandomUniqueNickname("", taken);
+  if (Random::Rules().Chance(The::LeaderboardsParameters()->data.LevelCompleteUniqueNameChance)) {
+    nickname = bank.GetRandomUniqueNickname("");
     if (nickname.empty()) LogError("Failed to get unique nickname, falling back to random nickname");
   }
-  if (nickname.empty()) nickname = bank.GenerateNickname(NicknameGender::Any, taken);
-  if (nickname.empty()) {
-    LogError("Failed to generate nickname, falling back to guest nickname");
-    nickname = Format("Guest{0}", Random::Rules().Range(1000, 9999));
-  }
-  taken.insert(nickname);
-  return nickname;
+  if (nickname.empty()) nickname = bank.GenerateNickname(NicknameGender::Any);
+  if (!nickname.empty()) return nickname;
+  LogError("Failed to generate nickname, falling back to guest nickname");
+  return Format("Guest{0}", Random::Rules().Range(1000, 9999));
 }
 
-void CarTableLevelCompleted::UpdateList(int playerPlace) {
-  entityPrefab->sceneObject().SetActive(false);
-  for (const auto& entry : list) entry->sceneObject().SetActive(false);
+void Entry::DisplayNickname(bool isOffline) {
+  const std::string& own = The::PlayerProfile()->PlayerAccount().nickname.Value();
+  if (IsPlayer() ? !own.empty() : !isOffline) carName->SetValue(IsPlayer() ? own : NicknameOfBot());
+}
 
-  std::vector<std::pair<int, Ref<CarActor>>> bots;  // by their places in the race
-  const Map<int, int>& places = Level::Current()->CarIDToCarPlaceInRaceMap();
-  for (const Ref<CarActor>& bot : BotCarsLoader::Instance()->BotCarsInUse()) {
-    if (auto place = places.find(bot->InstanceID()); place != places.end())
-      bots.emplace_back(place->second, bot);
-  }
-  std::ranges::sort(bots, {}, &decltype(bots)::value_type::first);
+void Entry::DisplayAvatar(bool isOffline) {
+  avatarRoot->SetActive(false);
+  carImage->sceneObject().SetActive(true);
+  if (!IsPlayer() && isOffline) return;
+  const PlayerAccountBank& bank = *The::PlayerAccountBank();
+  const PlayerAccount& account = The::PlayerProfile()->PlayerAccount();
+  auto choose = [this](const auto& items, int ownId) {
+    return IsPlayer() ? items.GetItemT(ownId) : Random::Rules().Pick(items.ItemsT());
+  };
+  const auto avatar = choose(*bank.avatars, account.avatarId.Value());
+  const auto frame = choose(*bank.frames, account.avatarFrameId.Value());
+  if (!avatar || !frame) return;  // which was logged
+  avatarImage->sprite = Assets::Get<Sprite>(avatar->sprite.Address());
+  avatarFrameBackgroundImage->sprite = Assets::Get<Sprite>(frame->background.Address());
+  avatarFrameForegroundImage->sprite = Assets::Get<Sprite>(frame->foreground.Address());
+  avatarFrameForegroundImage->SetEnabled(bool(avatarFrameForegroundImage->sprite));
+  avatarRoot->SetActive(true);
+  carImage->sceneObject().SetActive(false);
+}
 
-  const int ownPlace = std::clamp(playerPlace, 1, int(bots.size()) + 1);
-  NicknamesBank::Reserved taken;
-  for (size_t index = 0; index < bots.size(); ++index) {
-    const int place = int(index) + (int(index) + 1 < ownPlace ? 1 : 2);
-    auto looks = bots[index].second->Get<CarVisualConfigurator>();
-    Ref<Entry> entry = BotEntry(index);
-    entry->Show(place, NicknameOfBot(taken), RaceModeLevel::GetCurrencyRewardAmountInCommonRace(place));
-    entry->carImage->Show(looks->CurrentCarTier(), looks->CurrentCarSkin());
+void CarTableLevelCompleted::UpdateList(int placeInRace, bool isDailyChalengeActive) {
+  FillRows(placeInRace);
+  if (battlePassColumnHeader) battlePassColumnHeader->SetActive(RaceScoreDataProvider::IsUnlocked());
+  const bool areStarsActive = isDailyChalengeActive || RaceScoreDataProvider::IsLeaderboardActive();
+  const auto& provider = The::LeaderboardsServiceProvider();
+  const Ref<ILeaderboardsService> ladder = provider ? provider->GetService() : nullptr;
+  for (int place = 1; place <= std::ssize(list); ++place) {
+    auto entry = As<Entry>(list[size_t(place - 1)]);
+    entry->SetStars(place, areStarsActive);
+    entry->bossCup->SetActive(place == 1);
+    if (!The::LeaderboardsParameters()->IsFeatureEnabled()) continue;
+    const bool isOffline = !ladder || !ladder->Online();
+    entry->DisplayNickname(isOffline);
+    entry->DisplayAvatar(isOffline);
   }
-  playerEntity->Show(ownPlace, Localization::Localizer::Localize("you_label", "You"),
-                     RaceModeLevel::GetCurrencyRewardAmountInCommonRace(ownPlace));
-  playerEntity->carImage->ShowPlayerCar();
-  // The template stays the first.
-  playerEntity->transform().SetSiblingIndex(ownPlace);
 }
 
 }  // namespace Ortavia::Velodash

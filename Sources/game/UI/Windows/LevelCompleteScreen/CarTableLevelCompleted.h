@@ -1,47 +1,31 @@
-// Who came in at which place.
+// Who came in at which place, and the race score that it is worth.
 #pragma once
 
-#include <string>
-#include <vector>
-
-#include "engine/core/Maths.h"
-#include "engine/scene/Component.h"
-
-namespace engine {
-class Image;
-class Text;
-}  // namespace engine
+#include "Sources/game/UI/Windows/LevelCompleteScreen/CarTable.h"
 
 namespace Ortavia::Velodash {
 
-class PaintedCarPicture;
-
-/// One car of the table.
-class CarTableLevelCompletedEntry : public engine::Component {
+/// On a ladder the others look like other players.
+class CarTableLevelCompletedEntry : public CarTableEntry {
  public:
-  engine::Ref<engine::Image> backSprite;
-  engine::Ref<PaintedCarPicture> carImage;
-  engine::Ref<engine::Text> carPlace, carName, currencyReward;
-  std::vector<engine::Color> colorPatterns;  // of the row, by place in turns; none: as it is
+  engine::Ref<engine::SceneObject> starsRoot, offlineIndicator;
+  engine::Ref<engine::Text> starCount;
+  engine::Ref<engine::Text> starLockedText;     // the level that opens the ladder; may be unset
+  engine::Ref<engine::SceneObject> avatarRoot;  // in place of the car
+  engine::Ref<engine::Image> avatarImage, avatarFrameBackgroundImage, avatarFrameForegroundImage;
+  std::vector<float> placeOppasity;  // of the texts, by place; the last one is that of all others
 
-  /// Its picture is shown apart.
-  void Show(int place, const std::string& name, int reward);
+  void SetStars(int place, bool areActive);
+  void DisplayNickname(bool isOffline);
+  void DisplayAvatar(bool isOffline);
   REFLECTED(CarTableLevelCompletedEntry);
 };
 
-class CarTableLevelCompleted : public engine::Component {
+class CarTableLevelCompleted : public CarTable {
  public:
-  using Entry = CarTableLevelCompletedEntry;
-  engine::Ref<engine::Transform> tableRoot;
-  engine::Ref<Entry> entityPrefab;  // copied for each bot
-  engine::Ref<Entry> playerEntity;
+  engine::Ref<engine::SceneObject> battlePassColumnHeader;  // of the scores; may be unset
 
-  /// The player stands where he came in; the others keep their order in the running race around him.
-  void UpdateList(int playerPlace);
-
- private:
-  engine::Ref<Entry> BotEntry(size_t index);
-  std::vector<engine::Ref<Entry>> list;  // of the bots
+  void UpdateList(int placeInRace, bool isDailyChalengeActive);
   REFLECTED(CarTableLevelCompleted);
 };
 

@@ -1,7 +1,150 @@
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedBonusMeterUI.h"
 
+#include "Sources/Common/Localization/Localizer.h"
+#include "Sources/game/Level/RaceRewardHandler.h"
+#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/Ads/EAdPlacementType.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Utils/CurrencyIndicators.h"
+#include "Sources/game/UI/Utils/OpensLater.h"
+#include "Sources/game/UI/Utils/RewardedButton.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/BonusMeterAnimation.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/BossUnlockProgressBar.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/CarTableWithBonusmeterLevelCompleted.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUIA.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/PlayerCupPanel.h"
+#include "engine/core/Strings.h"
+#include "engine/scene/RectTransform.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Text.h"
+
+using namespace engine;
+
 namespace Ortavia::Velodash {
 
-REFLECT(LevelCompletedBonusMeterUI) { BASE(UIScreen); }
+using Window = LevelCompletedBonusMeterUI;
+
+REFLECT(LevelCompletedBonusMeterUI) {
+  BASE(LevelCompletedScreenBase);
+  FIELD(carTable);
+  FIELD(bonusMeterAnimation);
+  FIELD(rewardCanvasGroup);
+  FIELD(bonusmeterCanvasGroup);
+  FIELD(rewardAmountLabel);
+  FIELD(collectedCurrencyText);
+  FIELD(regularRewardColor);
+  FIELD(bonusRewardColor);
+  FIELD(rewardButton);
+  FIELD(continueButton);
+  FIELD(continueButtonText);
+  FIELD(continueDelay);
+}
+
+static constexpr EAdPlacementType placement = EAdPlacementType::RewardedRaceResultsBonusMeter;
+
+void Window::InitInternal() {
+  LevelCompletedScreenBase::InitInternal();
+  // Nothing else can be chosen while the plate moves.
+  continueButton->Clicked.Subscribe<&Window::AddShownWindowDisableInputOverride>(this);
+  continueButton->ClickAnimationCompleted.Subscribe<&Window::OnSkip>(this);
+  rewardButton->Init(placement, Bind<&Window::PauseMeter>(this), Bind<&Window::OnAdAnswered>(this), false);
+  rewardButton->Clicked.Subscribe<&Window::OnRewardButtonClicked>(this);
+}
+
+void Window::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
+  LevelCompletedScreenBase::ApplyWindowParameters(parameters);
+  auto race = As<LevelCompletedUIA::Parameters>(parameters);
+  if (!race) throw ArgumentError("the results need the parameters of a race");
+  const RewardBlockLevelCompleted::Parameters& reward = race->rewardBlockData;
+  _currencyReward = reward.currencyReward;
+  playerCup->SetPlace(race->placeInRace);
+  currencyIndicator->SetValue(reward.CurrencyBefore());
+  ShowCollectedCurrency(*collectedCurrencyText, reward.collectedCurrency);
+  ShowAmount(_currencyReward, regularRewardColor);
+  continueButtonText->SetValue(
+      Upper(Localization::Localizer::Localize("take_amount", "Take {0}", std::to_string(_currencyReward))));
+  bossCup->Show(race->bossActive, race->wonBossCup, race->bossCupCount);
+
+  _multiplierIndex = 0;
+  _bonusMultipliers = ParametersOf<RewardsAndProgressionGameParameters>()->data.BonusMeterMultipliers;
+  if (_bonusMultipliers.empty()) LogError("There are no BonusMeterMultipliers: the results offer no ad.");
+  bonusMeterAnimation->sceneObject().SetActive(!_bonusMultipliers.empty());
+  rewardButton->sceneObject().SetActive(!_bonusMultipliers.empty());
+
+  rewardCanvasGroup->alpha = bonusmeterCanvasGroup->alpha = 0;
+  isRevealed_ = false;
+  UI::OpenLater(continueButton, continueDelay);
+  carTable->UpdateList(race->placeInRace, race->bossActive && race->wonBossCup);
+  carTable->AnimateList(Bind<&Window::Reveal>(this));
+}
+
+void Window::OnWindowShown() {
+  if (!isRevealed_) AddShownWindowDisableInputOverride();
+  LevelCompletedScreenBase::OnWindowShown();
+  if (!_bonusMultipliers.empty()) The::EventManager()->RewardedAdOfferPresented.Invoke(placement);
+}
+
+void Window::Reveal() {
+  constexpr float seconds = 0.3f;
+  bossCup->Fly(carTable->PlayerCupPosition(), {});
+  bonusMeterAnimation->Initialize(_bonusMultipliers, Bind<&Window::OnSectorChanged>(this));
+  Tween::Make(this, seconds,
+              [this](float way) { rewardCanvasGroup->alpha = bonusmeterCanvasGroup->alpha = way; })
+      ->SetUnscaled()
+      ->OnComplete(Bind<&Window::OnRevealed>(this));
+}
+void Window::OnRevealed() {
+  isRevealed_ = true;
+  RemoveShownWindowDisableInputOverride();
+  bonusMeterAnimation->Play();
+}
+
+// ---- For an ad ----
+
+int Window::AmountUnderArrow() const {
+  return RoundToInt(_bonusMultipliers[size_t(_multiplierIndex)] * float(_currencyReward));
+}
+void Window::ShowAmount(int amount, Color color) {
+  rewardAmountLabel->SetValue(std::to_string(amount));
+  rewardAmountLabel->color = color;
+}
+void Window::OnSectorChanged(int index) {
+  _multiplierIndex = index;
+  ShowAmount(AmountUnderArrow(), bonusRewardColor);
+}
+void Window::OnRewardButtonClicked() {
+  The::EventManager()->LevelCompletedBonusMeterClicked.Invoke(_bonusMultipliers[size_t(_multiplierIndex)]);
+}
+/// The ad may lie over it as a card, and the arrow would run on below.
+void Window::PauseMeter() { bonusMeterAnimation->SetPaused(true); }
+
+void Window::OnAdAnswered(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
+  if (!earned) return bonusMeterAnimation->SetPaused(false);
+  AddShownWindowDisableInputOverride();
+  bonusMeterAnimation->Stop();
+  const int reward = AmountUnderArrow();
+  The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
+  As<LevelCompletedUIA::Parameters>(WindowParameters())
+      ->rewardBlockData.rewardHandler->AddCurrency(reward - _currencyReward, -1);
+  Finish(reward).Forget();
+}
+
+// ---- Without ----
+
+void Window::OnSkip() {
+  bonusMeterAnimation->Stop();
+  ShowAmount(_currencyReward, regularRewardColor);
+  Finish(_currencyReward).Forget();
+}
+
+Task<> Window::Finish(int reward) {
+  bossCup->Finish();
+  auto race = As<LevelCompletedUIA::Parameters>(WindowParameters());
+  const int before = race->rewardBlockData.CurrencyBefore();
+  co_await CountUp(before, before + reward + race->rewardBlockData.collectedCurrency);
+  race->onFinish();
+}
 
 }  // namespace Ortavia::Velodash

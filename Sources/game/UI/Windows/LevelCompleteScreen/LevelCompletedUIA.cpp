@@ -1,69 +1,91 @@
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUIA.h"
 
-#include "Sources/Common/Localization/Localizer.h"
-#include "Sources/game/UI/Utils/Buttons.h"
-#include "Sources/game/UI/Utils/CurrencyAnimator.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/Ads/EAdPlacementType.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
-#include "Sources/game/UI/Utils/PaintedCarPicture.h"
+#include "Sources/game/UI/Utils/RewardedButton.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/BossUnlockProgressBar.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/CarTableLevelCompleted.h"
-#include "engine/core/Format.h"
-#include "engine/ui/Image.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/PlayerCupPanel.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/RaceScoreDataProvider.h"
+#include "engine/scene/RectTransform.h"
+#include "engine/scene/SceneObject.h"
 
 using namespace engine;
 
 namespace Ortavia::Velodash {
 
 REFLECT(LevelCompletedUIA) {
-  BASE(UIScreenWithoutWayBack);
+  BASE(LevelCompletedScreenBase);
   FIELD(carTable);
-  FIELD(placeText);
-  FIELD(placeNumber);
-  FIELD(currencyRewardText);
-  FIELD(placeMedal);
-  FIELD(carImage);
-  FIELD(medalColors);
-  FIELD(currencyIndicator);
-  FIELD(currencyAnimator);
+  FIELD(rewardBlock);
+  FIELD(doubleRewardButton);
   FIELD(skipButton);
-  FIELD(currencyAnimationSound);
+  FIELD(confettiVfx);
 }
 
+static constexpr EAdPlacementType doubleReward = EAdPlacementType::LevelCompleteDoubleReward;
+
 void LevelCompletedUIA::InitInternal() {
-  UIScreen::InitInternal();
+  LevelCompletedScreenBase::InitInternal();
+  // Nothing else can be chosen while the plate moves.
+  skipButton->Clicked.Subscribe<&LevelCompletedUIA::AddShownWindowDisableInputOverride>(this);
   skipButton->ClickAnimationCompleted.Subscribe<&LevelCompletedUIA::OnSkipButtonClicked>(this);
-  currencyIndicator->SetManualUpdateModeState(true);
+  doubleRewardButton->Init(doubleReward, Bind<&LevelCompletedUIA::OnDoubleReward>(this), false);
 }
 
 void LevelCompletedUIA::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
-  UIScreen::ApplyWindowParameters(parameters);
-  auto results = As<Parameters>(parameters);
-  if (!results) throw ArgumentError("the results need the parameters of a race");
+  LevelCompletedScreenBase::ApplyWindowParameters(parameters);
+  auto race = As<Parameters>(parameters);
+  if (!race) throw ArgumentError("the results need the parameters of a race");
   blockInput = false;
-  const int place = results->placeInRace;
-  carTable->UpdateList(place);
-  carImage->ShowPlayerCar();
-  placeText->SetValue(Localization::Localizer::Localize(Format("place_{0}", place),
-                                                        Format("{0}<size=64>th</size> place!", place)));
-  placeNumber->SetValue(std::to_string(place));
-  if (!medalColors.empty())
-    placeMedal->color = medalColors[size_t(std::clamp(place, 1, int(medalColors.size())) - 1)];
-  currencyRewardText->SetValue(std::to_string(results->currencyReward));
-  currencyIndicator->SetValue(results->totalCurrencyWithReward - results->currencyReward);
+  carTable->UpdateList(race->placeInRace, race->isDailyChalengeActive);
+  playerCup->SetPlace(race->placeInRace);
+  rewardBlock->SetReward(race->rewardBlockData, race->placeInRace,
+                         race->isDailyChalengeActive || RaceScoreDataProvider::IsLeaderboardActive());
+  currencyIndicator->SetValue(race->rewardBlockData.CurrencyBefore());
+  bossCup->Show(race->bossActive, race->wonBossCup, race->bossCupCount);
+  confettiVfx->SetActive(false);
+}
+
+void LevelCompletedUIA::OnWindowShown() {
+  LevelCompletedScreenBase::OnWindowShown();
+  The::EventManager()->RewardedAdOfferPresented.Invoke(doubleReward);
+  auto race = As<Parameters>(WindowParameters());
+  if (race->isCarBonusActive) {
+    rewardBlock->AddCarBonusRewardMultiplier(race->carBonusScoreMultiplier, race->carBonusCurrencyMultiplier,
+                                             Bind<&LevelCompletedUIA::FlyBossCup>(this));
+  } else {
+    confettiVfx->SetActive(true);
+    FlyBossCup();
+  }
+}
+
+void LevelCompletedUIA::FlyBossCup() {
+  if (blockInput) return;  // the player goes on already
+  bossCup->Fly(carTable->PlayerCupPosition(), {});
 }
 
 void LevelCompletedUIA::OnSkipButtonClicked() {
-  if (std::exchange(blockInput, true)) return;
-  CountUp(As<Parameters>(WindowParameters())).Forget();
+  if (!std::exchange(blockInput, true)) Finish().Forget();
 }
 
-Task<> LevelCompletedUIA::CountUp(Ref<Parameters> parameters) {
-  if (parameters->currencyReward > 0) {
-    currencyAnimationSound.Play();
-    currencyIndicator->SetValueAnimated(parameters->totalCurrencyWithReward - parameters->currencyReward,
-                                        parameters->totalCurrencyWithReward, 1);
-    co_await currencyAnimator->PlayCurrencyAndWait(15, 1, Life());
-  }
-  parameters->onFinish();
+void LevelCompletedUIA::OnDoubleReward(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
+  if (!earned || std::exchange(blockInput, true)) return;
+  AddShownWindowDisableInputOverride();
+  The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
+  rewardBlock->AddAdRewardMultiplier({this, [this] { Finish().Forget(); }});
+}
+
+Task<> LevelCompletedUIA::Finish() {
+  bossCup->Finish();
+  auto race = As<Parameters>(WindowParameters());
+  const RewardBlockLevelCompleted::Parameters& reward = race->rewardBlockData;
+  const int before = reward.CurrencyBefore();
+  co_await CountUp(before, before + rewardBlock->GetCurrentCurrencyReward() + reward.collectedCurrency);
+  race->onFinish();
 }
 
 }  // namespace Ortavia::Velodash

@@ -1,50 +1,47 @@
-// How a race ended, with everybody's place.
+// How a race ended, with everybody's place and what it earned.
 #pragma once
 
-#include "Sources/game/Sound/SoundItemID.h"
-#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedScreenBase.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/RewardBlockLevelCompleted.h"
 
-namespace engine {
-class Image;
-class Text;
-}  // namespace engine
 namespace Ortavia::UI {
 class AnimatedButton;
-class CurrencyAnimatorBase;
-}  // namespace Ortavia::UI
+}
 
 namespace Ortavia::Velodash {
 
 class CarTableLevelCompleted;
-class CurrencyItemIndicatorBase;
-class PaintedCarPicture;
+class RewardedButton;
+enum class EAdsSkipTicketOutcomeSource : int;
 
-class LevelCompletedUIA : public UIScreenWithoutWayBack {
+class LevelCompletedUIA : public LevelCompletedScreenBase {
  public:
   struct Parameters : UIWindowParameters {
+    RewardBlockLevelCompleted::Parameters rewardBlockData;
     int placeInRace = 1;
-    int totalCurrencyWithReward = 0;  // what the player has now
-    int currencyReward = 0;           // and how much of it is new
-    engine::Action<> onFinish;        // the player goes on
+    bool bossActive = false, wonBossCup = false;
+    int bossCupCount = 0;  // with the one that was won
+    bool isCarBonusActive = false, isDailyChalengeActive = false;
+    int carBonusCurrencyMultiplier = 1, carBonusScoreMultiplier = 1;
+    engine::Action<> onFinish, onRetry;  // the player goes on, or runs this race again
   };
 
   engine::Ref<CarTableLevelCompleted> carTable;
-  engine::Ref<engine::Text> placeText, placeNumber, currencyRewardText;
-  engine::Ref<engine::Image> placeMedal;
-  engine::Ref<PaintedCarPicture> carImage;
-  std::vector<engine::Color> medalColors;  // of the first places; the last one is that of all others
-  engine::Ref<CurrencyItemIndicatorBase> currencyIndicator;
-  engine::Ref<UI::CurrencyAnimatorBase> currencyAnimator;
+  engine::Ref<RewardBlockLevelCompleted> rewardBlock;
+  engine::Ref<RewardedButton> doubleRewardButton;
   engine::Ref<UI::AnimatedButton> skipButton;
-  Sound::SoundItemID currencyAnimationSound;
+  engine::Ref<engine::SceneObject> confettiVfx;
 
  protected:
   void InitInternal() override;
   void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
+  void OnWindowShown() override;
 
  private:
+  void FlyBossCup();
   void OnSkipButtonClicked();
-  engine::Task<> CountUp(engine::Ref<Parameters> parameters);
+  void OnDoubleReward(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
+  engine::Task<> Finish();
   bool blockInput = false;
   REFLECTED(LevelCompletedUIA);
 };

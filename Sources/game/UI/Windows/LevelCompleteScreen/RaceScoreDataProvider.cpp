@@ -1,0 +1,45 @@
+#include "Sources/game/UI/Windows/LevelCompleteScreen/RaceScoreDataProvider.h"
+
+#include <algorithm>
+
+#include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
+#include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
+#include "Sources/game/LiveOpsEvents/RecordOfTheDay/LiveOpsEventConfigRecordOfTheDay.h"
+#include "Sources/game/Parameters/API/ConfigsHolder.h"
+
+using engine::Ref;
+
+namespace Ortavia::Velodash {
+
+using LiveOpsEvents::LiveOpsEventConfigRecordOfTheDay;
+
+int ValueOfPlace(const std::vector<int>& byPlace, int place) {
+  return byPlace.empty() ? 0 : byPlace[size_t(std::clamp(place, 1, int(byPlace.size())) - 1)];
+}
+
+static Ref<ILeaderboardsService> Leaderboards() {
+  const auto& provider = The::LeaderboardsServiceProvider();
+  return provider ? provider->GetService() : nullptr;
+}
+
+bool RaceScoreDataProvider::IsRecordOfTheDayActive() {
+  const auto& events = The::LiveOpsEventsService();
+  const auto record = events ? events->GetEventById(LiveOpsEventConfigRecordOfTheDay::ID) : nullptr;
+  return record && record->IsEventActive();
+}
+
+bool RaceScoreDataProvider::IsLeaderboardActive() {
+  Ref<ILeaderboardsService> ladder = Leaderboards();
+  return ladder && ladder->IsFeatureActive();
+}
+
+bool RaceScoreDataProvider::IsTemporaryUnavailable() {
+  return IsLeaderboardActive() && !Leaderboards()->Online();
+}
+
+int RaceScoreDataProvider::GetScoreForRacePlace(int place) {
+  Ref<LiveOpsEventConfigRecordOfTheDay> config = ParametersOf<LiveOpsEventConfigRecordOfTheDay>();
+  return config ? ValueOfPlace(config->data.raceScoreByPlace.data, place) : 0;
+}
+
+}  // namespace Ortavia::Velodash
