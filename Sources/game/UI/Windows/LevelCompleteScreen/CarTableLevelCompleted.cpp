@@ -2,8 +2,6 @@
 
 #include "Sources/Common/Localization/Localizer.h"
 #include "Sources/game/Data/Account/PlayerAccountBank.h"
-#include "Sources/game/Data/Car/Car.h"
-#include "Sources/game/Data/Nicknames/NicknamesBank.h"
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
@@ -60,24 +58,6 @@ void Entry::SetStars(int place, bool areActive) {
   for (const auto& text : {carName, carPlace, starCount}) text->color.a = alpha;
 }
 
-static std::string NicknameOfBot() {
-  const NicknamesBank& bank = *The::NicknamesBank();
-  std::string nickname;
-  if (Random::Rules().Chance(The::LeaderboardsParameters()->data.LevelCompleteUniqueNameChance)) {
-    nickname = bank.GetRandomUniqueNickname("");
-    if (nickname.empty()) LogError("Failed to get unique nickname, falling back to random nickname");
-  }
-  if (nickname.empty()) nickname = bank.GenerateNickname(NicknameGender::Any);
-  if (!nickname.empty()) return nickname;
-  LogError("Failed to generate nickname, falling back to guest nickname");
-  return Format("Guest{0}", Random::Rules().Range(1000, 9999));
-}
-
-void Entry::DisplayNickname(bool isOffline) {
-  const std::string& own = The::PlayerProfile()->PlayerAccount().nickname.Value();
-  if (IsPlayer() ? !own.empty() : !isOffline) carName->SetValue(IsPlayer() ? own : NicknameOfBot());
-}
-
 void Entry::DisplayAvatar(bool isOffline) {
   avatarRoot->SetActive(false);
   carImage->sceneObject().SetActive(true);
@@ -110,7 +90,8 @@ void CarTableLevelCompleted::UpdateList(int placeInRace, bool isDailyChalengeAct
     entry->bossCup->SetActive(place == 1);
     if (!The::LeaderboardsParameters()->IsFeatureEnabled()) continue;
     const bool isOffline = !ladder || !ladder->Online();
-    entry->DisplayNickname(isOffline);
+    const std::string& own = The::PlayerProfile()->PlayerAccount().nickname.Value();
+    if (entry->IsPlayer() && !own.empty()) entry->carName->SetValue(own);
     entry->DisplayAvatar(isOffline);
   }
 }

@@ -16,7 +16,6 @@ class CarTableLevelCompletedEntry : public CarTableEntry {
   std::vector<float> placeOppasity;  // of the texts, by place; the last one is that of all others
 
   void SetStars(int place, bool areActive);
-  void DisplayNickname(bool isOffline);
   void DisplayAvatar(bool isOffline);
   REFLECTED(CarTableLevelCompletedEntry);
 };
