@@ -1,0 +1,21 @@
+// The face of a boss, over his car.
+#pragma once
+
+#include "Sources/game/UI/Windows/GameplayScreen/CarHUD.h"
+
+namespace engine {
+class SpriteRenderer;
+}
+
+namespace Ortavia::Velodash {
+
+class CarBossHUD : public CarHUDBase {
+ public:
+  engine::Ref<engine::SpriteRenderer> bossImg;
+
+ protected:
+  void OnBind() override;
+  REFLECTED(CarBossHUD);
+};
+
+}  // namespace Ortavia::Velodash
