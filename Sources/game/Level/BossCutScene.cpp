@@ -82,10 +82,8 @@ void BossCutScene::Show() {
 void BossCutScene::Hide() {
   if (!IsShown()) return;
   StopArrival();
-  for (auto* timer : {&arriving_, &countingDown_})
-    if (auto running = std::exchange(*timer, nullptr)) running->Stop();
+  if (auto countdown = std::exchange(countingDown_, nullptr)) countdown->Stop();
   hideAfterPlayerMove = false;
-  introduction->SetActive(false);
   The::EventManager()->LevelCompleted.Unsubscribe<&BossCutScene::OnLevelCompleted>(this);
   The::EventManager()->LevelCleared.Unsubscribe<&BossCutScene::Hide>(this);
   sceneObject().SetActive(false);  // which leaves the layer, too
@@ -125,6 +123,8 @@ void BossCutScene::Arrive(const Ref<CarActor>& car, Vec3 forward, Ref<Tween>& tw
 
 /// The cars are where they start from.
 void BossCutScene::StopArrival() {
+  if (auto arriving = std::exchange(arriving_, nullptr)) arriving->Stop();
+  introduction->SetActive(false);
   for (auto* tween : {&playerArriveTween, &bossArriveTween})
     if (auto running = std::exchange(*tween, nullptr); running && running->IsRunning()) running->Complete();
 }
@@ -132,6 +132,7 @@ void BossCutScene::StopArrival() {
 // ---- The start ----
 
 void BossCutScene::PlayCountdown(const Action<>& onFinish) {
+  StopArrival();
   dummyAnim->SetTrigger(dummyCountdownTrigger);
   if (countingDown_) countingDown_->Stop();
   countingDown_ = CallActionDelayed(EUpdateLayer::Common, onFinish, countdownDuration);

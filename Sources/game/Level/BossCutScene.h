@@ -3,6 +3,7 @@
 
 #include "Sources/Common/Update/LayerComponent.h"
 #include "engine/assets/Handle.h"
+#include "engine/core/Maths.h"
 #include "engine/core/Static.h"
 
 namespace engine {

@@ -9,6 +9,7 @@
 namespace engine {
 class Image;
 class ScrollView;
+class Sprite;
 class Text;
 }  // namespace engine
 
