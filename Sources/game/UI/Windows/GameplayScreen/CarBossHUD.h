@@ -12,6 +12,7 @@ namespace Ortavia::Velodash {
 class CarBossHUD : public CarHUDBase {
  public:
   engine::Ref<engine::SpriteRenderer> bossImg;
+  void UpdateObject(float) override {}  // it only keeps to its car
 
  protected:
   void OnBind() override;
