@@ -45,9 +45,10 @@ void Flow::OfferCars() {
   auto parameters = New<CarsOfferScreenUI::Parameters>();
   parameters->OfferedCars = UnlockCommonHelper::GetLockedCarIdsForShop();
   parameters->Trigger = "race_end";
-  if (parameters->OfferedCars.empty() || !UIHelper::HasWindow(TypeOf<CarsOfferScreenUI>())) return ShowBoss();
+  if (parameters->OfferedCars.empty() || !CarsOfferScreenUI::IsDue(parameters->OfferedCars))
+    return ShowBoss();
   WaitUntilHiding({&TypeOf<CarsOfferScreenUI>()}, Bind<&Flow::OnOfferClosed>(this));
-  The::UIController()->ChangeScreenUITo(TypeOf<CarsOfferScreenUI>(), parameters);
+  The::UIController()->ChangeScreenUITo<CarsOfferScreenUI>(parameters);
 }
 
 void Flow::OnOfferClosed() {
@@ -58,7 +59,10 @@ void Flow::OnOfferClosed() {
   }
 }
 
-void Flow::ShowBossLater() { CallActionDelayed(EUpdateLayer::Animations, Bind<&Flow::ShowBoss>(this), 0.5f); }
+/// When the last screen has gone, and before anybody sees that the cars have left the road behind it.
+void Flow::ShowBossLater() {
+  CallActionDelayed(EUpdateLayer::Animations, Bind<&Flow::ShowBoss>(this), 0.15f);
+}
 
 void Flow::ShowBoss() {
   StopWaiting();

@@ -1,4 +1,5 @@
-// Which cars the screen of rewards shows, and how they are joined.
+// The tree of cars in one of the garages. Where an arrow leads from a car that the player has, the next one
+// is for sale.
 #pragma once
 
 #include "Sources/game/Data/Car/Car.h"

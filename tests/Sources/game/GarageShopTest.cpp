@@ -1,11 +1,13 @@
 // The garage as the player buys in it: each tap either pays and gives, or does neither.
 #include <gtest/gtest.h>
 
+#include "Sources/game/Actors/Car/CarVisualConfigurator.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/CarUnlockScreenUI.h"
 #include "Sources/game/UI/Windows/GarageScreen/VariantBV/GarageScreenUI_BV.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "engine/sdk/StandIns.h"
@@ -24,6 +26,8 @@ class GarageShopTest : public testing::Test {
     Listen(events->PurchaseFailed, [this](ECurrencyOutcomeSource source, ECurrencyType type, int cost) {
       heard += Format("failed {0} {1} {2}, ", NameOf(source), NameOf(type), cost);
     });
+    Listen(events->RewardedAdOfferPresented,
+           [this](EAdPlacementType placement) { heard += "offer " + NameOf(placement) + ", "; });
     Listen(events->ItemReceived, [this](int id, Kind type, EUnlockSource, EItemUnlockCurrencySource) {
       heard += Format("{0} {1}, ", NameOf(type), id);
     });
@@ -80,6 +84,15 @@ TEST_F(GarageShopTest, ACarIsBoughtOnceOrNotAtAll) {
   game.PressBack();
   WaitForGarage();
 
+  game.Press("PremiumPriced  Car 4");
+  SetMoney(9000);
+  game.Press("PremiumPriced  Car 4/Price");
+  game.Seconds(1);
+  EXPECT_EQ(Heard(), "failed CarUnlock Premium 60, ") << "coins alone don't do";
+  game.PressBack();
+  WaitForGarage();
+
+  game.Press("Priced  Car 3");
   SetMoney(6000);
   Ref<Ortavia::UI::AnimatedButton> buy = garage()->selectItemPurchaseButton;
   for (int i = 0; i < 2; ++i) {
@@ -97,6 +110,9 @@ TEST_F(GarageShopTest, ACarIsBoughtOnceOrNotAtAll) {
   EXPECT_EQ(The::PlayerProfile()->SelectedCarID(), 3);
   EXPECT_TRUE(garage()->pitstopButton->sceneObject().ActiveSelf());
   EXPECT_FALSE(buy->sceneObject().ActiveSelf());
+  const auto presented = As<CarUnlockScreenUI>(The::UIController()->Popups().ActivePopup());
+  ASSERT_TRUE(presented);
+  EXPECT_TRUE(As<SingleObjectRenderScene>(presented->renderLoader->CurrentRenderScene())->SpawnedObject);
 }
 
 TEST_F(GarageShopTest, TheTileSellsAsWellAndADragDoesNot) {
@@ -141,7 +157,7 @@ TEST_F(GarageShopTest, AnItemForThreeAdsComesWithTheThird) {
   }
   EXPECT_TRUE(tires.IsReceived(3));
   EXPECT_EQ(tires.SelectedId(), 3);
-  EXPECT_EQ(Heard(), "Tire 3, ");
+  EXPECT_EQ(Heard(), "offer GarageCustomization, Tire 3, ") << "one report a visit";
 }
 
 TEST_F(GarageShopTest, WhatWasOnlyLookedAtIsLetGoWithTheTab) {
@@ -166,6 +182,36 @@ TEST_F(GarageShopTest, WhatWasOnlyLookedAtIsLetGoWithTheTab) {
   EXPECT_EQ(The::PlayerProfile()->SelectedCarID(), 1) << "it isn't the player's";
 }
 
+TEST_F(GarageShopTest, EachWayToGetAnItemHasItsTile) {
+  struct {
+    int tire;
+    EUnlockSource source;
+    ECurrencyType currency;
+    const char* tile;
+  } cases[]{{1, EUnlockSource::UnlockedFromStart, ECurrencyType::Money, "Owned"},
+            {2, EUnlockSource::Shop, ECurrencyType::Money, "Priced"},
+            {3, EUnlockSource::Progress, ECurrencyType::AdsWatches, "ForAds"},
+            {4, EUnlockSource::Chest, ECurrencyType::MonthlyEventCurrency, "ForTokens"},
+            {5, EUnlockSource::Shop, ECurrencyType::Premium, "Any"},
+            {6, EUnlockSource::DailyQuestReward, ECurrencyType::AdsWatches, "Given"}};
+  for (const auto& tire : The::CarTiresBank()->ItemsT()) tire->data.unlockSource = EUnlockSource::Unavailable;
+  for (const auto& c : cases) {
+    CarTireData& data = The::CarTiresBank()->GetItemT(c.tire)->data;
+    data.unlockSource = c.source;
+    data.costCurrency = {3, c.currency};
+  }
+  OpenGarage();
+  OpenTab(Kind::Tire);
+  game.Seconds(1);
+  for (const auto& c : cases) {
+    EXPECT_TRUE(game.Find(Format("{0}  Tire {1}", c.tile, c.tire)).ActiveInTree());
+  }
+  EXPECT_NE(
+      game.TakeLog().find("[GarageElementTireFactoryBV] Unhandled unlock type for tire ID=5, falling back to "
+                          "deprecated GarageElementTireBV."),
+      std::string::npos);
+}
+
 TEST_F(GarageShopTest, ItemsStandInTheOrderOfTheirMerits) {
   The::PlayerProfile()->CarDatas().UnlockAndReceive(4);
   OpenGarage();
@@ -173,4 +219,22 @@ TEST_F(GarageShopTest, ItemsStandInTheOrderOfTheirMerits) {
   for (const auto& item : static_cast<GaragePageBV&>(*garage()->pages[0]).SpawnedItems())
     cars.push_back(item->ItemId());
   EXPECT_EQ(cars, (std::vector{1, 4, 2, 3, 12, 13, 5, 6, 7, 8, 9, 30, 31}));
+}
+
+TEST(GarageShopOnScreensTest, ThePlayerPicksACarAndRacesInIt) {
+  for (const auto& [width, height] : {std::pair{1080, 1920}, {1440, 1920}, {1080, 2520}}) {
+    DeviceProfile device;
+    device.screenWidth = width;
+    device.screenHeight = height;
+    RaceGame game({.device = device});
+    The::PlayerProfile()->CarDatas().UnlockAndReceive(13);
+    game.Press("Row/Garage");
+    game.Press("OwnedCar  Car 13");
+    game.Press("NeonTab");
+    game.Press("Owned  Neon 1");
+    game.Press("Back");
+    game.Press("StartScreenUI/Start");
+    game.WaitUntil([] { return Level::Current() && Level::Current()->IsStarted(); }, "the race");
+    EXPECT_EQ(game.Car().Get<CarVisualConfigurator>()->CurrentCarTier(), The::CarBank()->GetCarTier(13, 0));
+  }
 }

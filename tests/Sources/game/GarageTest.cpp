@@ -8,13 +8,15 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/GarageScreen/CarUnlockPanel.h"
 #include "Sources/game/UI/Windows/GarageScreen/GarageGrid.h"
 #include "Sources/game/UI/Windows/GarageScreen/GarageScreenUI.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
+#include "engine/assets/Assets.h"
 #include "engine/scene/Scene.h"
-#include "engine/sdk/StandIns.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -105,7 +107,7 @@ INSTANTIATE_TEST_SUITE_P(, GarageOnScreensTest,
                          testing::Combine(testing::Values(EGarageType::Standart, EGarageType::VariantC),
                                           testing::Values(TestedScreen{"Phone", 1080, 1920},
                                                           TestedScreen{"Tablet", 1440, 1920},
-                                                          TestedScreen{"LongPhone", 1080, 2520})),
+                                                          TestedScreen{"TallPhone", 1080, 2520})),
                          [](const auto& info) {
                            return std::string(std::get<1>(info.param).name) +
                                   std::string(NameOf(std::get<0>(info.param)));
@@ -251,4 +253,49 @@ TEST(GarageTest, WhatIsUnlockedInTheTreeCostsAnAd) {
   game.Press("Receive/Watch");
   game.WaitUntil([] { return UnlockCommonHelper::IsReceived(Kind::Tire, 3); }, "the tire");
   EXPECT_EQ(game.Profile().CarTireDatas().SelectedId(), 3);
+}
+
+// ---- Offers of single cars ----
+
+TEST(GarageTest, APanelOffersACarAsItsOwnerSays) {
+  GarageGame game(EGarageType::Standart);
+  Transform& parent = The::UIController()->transform();
+  const auto make = [&](const char* part) {
+    return Instantiate(Assets::Get<SceneObject>(std::string("UI/Parts/") + part), &parent);
+  };
+  Ref<SceneObject> object = SceneObject::MakeRect("Panel", &parent);
+  object->SetActive(false);
+  const auto panel = object->Add<CarUnlockPanel>();
+  panel->keepPlayLabel = make("Pill");
+  panel->unlockBySoftButton = make("PricePlate")->Get<Ortavia::UI::AnimatedButton>();
+  panel->unlockByAdsButton = make("AnimatedPlate")->Get<Ortavia::UI::AnimatedButton>();
+  panel->currencyUnlockCost = {make("Pill")->GetInChildren<Text>()};
+  bool isAvailable = true;
+  EShopUnlockMode mode = EShopUnlockMode::Currency;
+  int requests = 0, offers = 0;
+  panel->UnlockAvailable = {panel, [&] { return isAvailable; }};
+  panel->GetCurrentCost = {panel, [] { return 500; }};
+  panel->GetCurrentMode = {panel, [&] { return mode; }};
+  panel->UnlockRequest = {panel, [&] { ++requests; }};
+  Ref<Object> listener = New<Object>();
+  The::EventManager()->RewardedAdOfferPresented += {listener, [&](EAdPlacementType) { ++offers; }};
+  object->SetActive(true);
+
+  game.Profile().AddCurrency(499, ECurrencyIncomeSource::DebugMenu, -1);
+  panel->RefreshAll();
+  EXPECT_TRUE(panel->unlockBySoftButton->sceneObject().ActiveSelf());
+  EXPECT_FALSE(panel->unlockBySoftButton->Interactable()) << "a coin is missing";
+  EXPECT_EQ(panel->currencyUnlockCost[0]->Value(), "500");
+  game.Profile().AddCurrency(1, ECurrencyIncomeSource::DebugMenu, -1);
+  panel->RefreshAll();
+  panel->unlockBySoftButton->SimulateOnPointerClicked();
+  EXPECT_EQ(requests, 1);
+
+  mode = EShopUnlockMode::Ads;
+  panel->RefreshAll();
+  panel->RefreshAll();
+  EXPECT_EQ(offers, 1) << "once each time that it is there";
+  isAvailable = false;
+  panel->RefreshAll();
+  EXPECT_FALSE(panel->unlockByAdsButton->sceneObject().ActiveSelf() || panel->keepPlayLabel->ActiveSelf());
 }

@@ -23,6 +23,14 @@ class IndicatorsTest : public ProfileTest {
   Ref<SceneObject> canvas = SceneObject::MakeRect("Canvas");
 };
 
+struct EventIcon : SerializableCurrencyIconLocatorBase {
+  ECurrencyType GetCurrencyType() const override { return ECurrencyType::MonthlyEventCurrency; }
+  CurrencyIconReference GetIconReference() const override {
+    return {.SpriteReference = AssetRef<Sprite>("UI/Art/reward-coin"),
+            .PrefabReference = AssetRef<SceneObject>("UI/Parts/Dot")};
+  }
+};
+
 }  // namespace
 
 TEST_F(IndicatorsTest, FollowThePlayerUnlessAWindowHoldsThem) {
@@ -115,6 +123,8 @@ TEST_F(IndicatorsTest, AnIconThatComesTooLateGoesAgain) {
     locator->spriteReference = AssetRef<Sprite>(picture);
     icon->locators.push_back(locator);
   }
+  icon->locators.push_back(New<EventIcon>());
+  icon->SetCurrencyAsync(ECurrencyType::MonthlyEventCurrency, {}).Forget();
   icon->SetCurrencyAsync(ECurrencyType::Money, {}).Forget();
   icon->SetCurrencyAsync(ECurrencyType::Premium, {}).Forget();
   Frames(3);
@@ -124,5 +134,8 @@ TEST_F(IndicatorsTest, AnIconThatComesTooLateGoesAgain) {
   icon->SetCurrencyAsync(ECurrencyType::LeagueCup, {}).Forget();
   Frames(3);
   EXPECT_TRUE(IsSeen("Icon")) << "nobody knows the picture of that";
+  icon->SetCurrencyAsync(ECurrencyType::MonthlyEventCurrency, {}).Forget();
+  Frames(3);
+  EXPECT_TRUE(IsSeen("Dot") && !IsSeen("Icon")) << "it has a template of its own";
   TakeLog();
 }

@@ -1,6 +1,8 @@
 // What a player does between two races, by his finger alone.
 #include <gtest/gtest.h>
 
+#include "Sources/game/Actors/Car/CarVisualConfigurator.h"
+#include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/PlayerSettings.h"
 #include "Sources/game/UI/Popups/SocialNetworkPopup.h"
@@ -51,7 +53,7 @@ struct LobbyOnScreensTest : testing::TestWithParam<TestedScreen> {};
 
 }  // namespace
 
-TEST_P(LobbyOnScreensTest, SettingsAndGarageAreOnTheWayToTheRace) {
+TEST_P(LobbyOnScreensTest, ANewCarIsBoughtAndRacedByTouchesAlone) {
   DeviceProfile device;
   device.screenWidth = GetParam().width;
   device.screenHeight = GetParam().height;
@@ -59,11 +61,16 @@ TEST_P(LobbyOnScreensTest, SettingsAndGarageAreOnTheWayToTheRace) {
   game.OpenSettings();
   game.Press("More/Copy");
   game.GoBack();
+  const Ref<Car> marlin = The::CarBank()->GetItemT(2);
+  The::PlayerProfile()->AddCurrency(marlin->data.cost.Value, ECurrencyIncomeSource::DebugMenu, -1);
   game.Press("Row/Garage");
-  game.WaitUntil([] { return !The::UIController()->IsOnScreen<StartScreenUI>(); }, "the garage");
+  game.Press("Priced  Car 2");
+  game.Press("Plates/Buy");
+  game.Press("CarUnlockScreenUI_B/Drive");
   game.GoBack();
   game.Press("StartScreenUI/Start");
   game.WaitUntil([] { return Level::Current() && Level::Current()->IsStarted(); }, "the race");
+  EXPECT_EQ(game.Car().GetInChildren<CarVisualConfigurator>()->CurrentCarTier(), marlin->tiers[0]);
 }
 INSTANTIATE_TEST_SUITE_P(, LobbyOnScreensTest,
                          testing::Values(TestedScreen{"Phone", 1080, 1920},

@@ -1,5 +1,6 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
+#include "Sources/game/GoogleInGameAds/GoogleInGameAdsController.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/OldRecords.h"
 #include "Sources/game/UI/Popups/PurchaseFailedEventHandler.h"
@@ -53,7 +54,8 @@ class WindowsTest : private TemporaryFolder, public ProfileTest {
     ParametersOf<RewardsAndProgressionGameParameters>()->data.GarageTypeSelector().SetDebugType(
         EGarageType::Standart);
     UpdateLayersManager::Create(UpdatesSystem::Instance());
-    The::SetAdsLogger(RiruzuraVozav::Base::MakeAreaLogger("[Ads]", "", ""));
+    The::SetAdsLogger(logger());
+    The::SetGoogleInGameAdsController(New<GoogleInGameAdsController>(logger()));
     Ref<SceneObject> canvas = SceneObject::MakeRect("Canvas");
     canvas->Add<Canvas>();
     ui = canvas->Add<UIController>();

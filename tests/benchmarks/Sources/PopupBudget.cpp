@@ -1,20 +1,12 @@
-#include <epoxy/gl.h>
-
-#include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/assets/Assets.h"
-#include "engine/core/DateTime.h"
-#include "engine/host/Application.h"
-#include "engine/host/FrameLoop.h"
-#include "engine/host/Time.h"
-#include "engine/render/Screenshot.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/LongList.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "tests/benchmarks/Budget.h"
-#include "tests/support/TemporaryFolder.h"
+#include "tests/benchmarks/Sources/DrawnGame.h"
 
 using namespace engine;
 using namespace Ortavia::Velodash;
@@ -22,45 +14,25 @@ using namespace Ortavia::Velodash;
 namespace {
 
 /// A popup with the player's car in 3D, over the start screen and its track.
-class Popup {
+class Popup : public DrawnGame {
  public:
   Popup() {
-    Time::SetClock(&clock_);
-    Application::Start({.window = false, .dataFolder = folder_.path, .firstScene = "Startup"});
-    while (!LevelSetupUtility::IsLevelReady()) Draw();
-    ComeToRest();
     card = &Add("UI/Parts/Popup", *The::UIController()->windowsLayer).transform().Find("Card")->sceneObject();
     Add("UI/Parts/PlayerCar", *card->transform().Find("Content"));
     ComeToRest();
   }
-  ~Popup() {
-    Application::End();
-    Time::SetClock(nullptr);
-  }
   static SceneObject& Add(std::string_view part, Transform& parent) {
     return *Instantiate(Assets::Get<SceneObject>(part), &parent);
   }
-  void ComeToRest() {
-    for (int i = 0; i < 100; ++i) Draw();
-  }
-  Ref<SceneObject> card;
-
   void TurnCar() {
     if (!car_) car_ = Scene::FindObject("Pivot/PlayerCar_Garage");
     car_->transform().SetLocalRotation(Euler(0, ++angle_, 0));
   }
-  void Draw() {
-    clock_.Advance(0.02);
-    FrameLoop::RunFrame();
-    DrawPicture();
-    glFinish();
-  }
+  Ref<SceneObject> card;
 
  private:
   Ref<SceneObject> car_;
   float angle_ = 0;
-  TemporaryFolder folder_;
-  ManualClock clock_{DateTime(638'000'000'000'000'000, TimeKind::Utc)};
 };
 
 Budget still("a popup with a car, over the start screen", 5, "ms", [](benchmark::State& state) {

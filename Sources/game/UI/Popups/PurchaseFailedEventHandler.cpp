@@ -8,6 +8,8 @@
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Popups/NotEnoughMoneyPopupUI.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/ScreenShortcuts.h"
+#include "Sources/game/UI/Windows/StoreScreen/StoreScreenUI.h"
 #include "engine/core/NotBuilt.h"
 
 namespace Ortavia::Velodash {
@@ -71,7 +73,8 @@ void Handler::OnPurchaseFailed(ECurrencyOutcomeSource outcomeSource, ECurrencyTy
     return;
   }
   auto parameters = engine::New<NotEnoughMoneyPopupUI::Parameters>();
-  parameters->isStoreEnabled = profile->CompletedRegularAndBossLevelsCount() > 0;
+  parameters->isStoreEnabled = profile->CompletedRegularAndBossLevelsCount() > 0 &&
+                               UIHelper::HasWindow(engine::TypeOf<StoreScreenUI>());
   parameters->onGoStore = {ui, [ui = &*ui] { ui->ChangeScreenUIToStore(); }};
   ui->ShowPopupInCurrentContext<NotEnoughMoneyPopupUI>(parameters, only);
 }

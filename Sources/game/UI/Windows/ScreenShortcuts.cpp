@@ -147,6 +147,7 @@ void UIController::ShowNoDetailsPopupIfSpecialLevelsAvailable() {
   using Levels = SpecialLevelsAvailabilityController;
   if (!Levels::IsSpecialLevelsUnlocked() || !Levels::IsSpecialLevelsTimeInSync()) return;
   auto parameters = engine::New<NotEnoughDetailsPopupUI::Parameters>();
+  parameters->isSpecialLevelsEnabled = WindowType("SpecialLevelsScreenUI") != nullptr;
   parameters->onGoToSpecialLevelsClicked = {this, [] { GoTo("SpecialLevelsScreenUI"); }};
   ShowPopupInCurrentContext<NotEnoughDetailsPopupUI>(parameters,
                                                      EPopupEnqueueBehaviourType::RemoveLastAndEnqueueNew);

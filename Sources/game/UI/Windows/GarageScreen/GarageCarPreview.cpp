@@ -29,7 +29,6 @@ REFLECT(GarageCarPreview) {
   FIELD(carBonusObj);
   FIELD(carBonusMultiplierLabel);
   FIELD(carBonusInfoBtn);
-  FIELD(unlockSourceTexts);
   FIELD(unActiveEventText);
   FIELD(specPanel);
   FIELD(carRotationInputArea);
@@ -38,10 +37,6 @@ REFLECT(GarageCarPreview) {
   FIELD(inactiveImageColor);
   FIELD(activeImageColor);
 }
-REFLECT(GarageCarPreview::UnlockSourceText) {
-  FIELD(unlockSource);
-  FIELD(text);
-}
 
 void GarageCarPreview::Initialize() {
   carRotationInputArea->PointerDownEventOccured.Subscribe<&GarageCarPreview::StopAutoRotation>(this);
@@ -49,8 +44,6 @@ void GarageCarPreview::Initialize() {
   carRotationInputArea->PointerUpEventOccured.Subscribe<&GarageCarPreview::StartAutoRotation>(this);
   if (carBonusInfoBtn)
     carBonusInfoBtn->Clicked.Subscribe<&GarageCarPreview::OnCarBonusInfoButtonClicked>(this);
-  carRenderScene->Load();
-  carRenderScene->SetRenderSceneRendererState(false);
 }
 
 void GarageCarPreview::SetShown(bool on) {
@@ -66,6 +59,7 @@ Ref<SingleObjectRenderScene> GarageCarPreview::Scene() const {
 // ---- The car ----
 
 Task<> GarageCarPreview::SetCar(int carId, int tierLevel, bool silent) {
+  const int request = ++requests_;
   isCarBeingLoaded_ = true;
   std::exception_ptr error;
   try {
@@ -75,6 +69,7 @@ Task<> GarageCarPreview::SetCar(int carId, int tierLevel, bool silent) {
   } catch (...) {
     error = std::current_exception();
   }
+  if (request != requests_) co_return;
   isCarBeingLoaded_ = false;
   if (error) std::rethrow_exception(error);
   loadedCarId_ = carId;
@@ -110,17 +105,19 @@ void GarageCarPreview::Apply(Type cosmetic, int id) {
 void GarageCarPreview::ApplyTire(int id) {
   _currentTireID = id;
   UpdateLockedState();
+  if (!_carVisualConfigurator) return;
   _carVisualConfigurator->ApplyTire(The::CarTiresBank()->GetItemT(id));
   PutOnLayer();
 }
 void GarageCarPreview::ApplySkin(int id) {
   _currentSkinID = id;
   UpdateLockedState();
-  _carVisualConfigurator->ApplySkin(The::CarSkinsBank()->GetItemT(id));
+  if (_carVisualConfigurator) _carVisualConfigurator->ApplySkin(The::CarSkinsBank()->GetItemT(id));
 }
 void GarageCarPreview::ApplyNeon(int id) {
   _currentNeonID = id;
   UpdateLockedState();
+  if (!_carVisualConfigurator) return;
   _carVisualConfigurator->ApplyNeon(The::CarNeonsBank()->GetItemT(id));
   PutOnLayer();
   if (auto shadow = Scene()->FakeShadow) shadow->SetActive(id == 1);
@@ -138,29 +135,19 @@ static bool IsItemInInactiveEvent(Type type, int id) {
 }
 
 void GarageCarPreview::UpdateLockedState() {
-  const bool isOwned = CheckItemsAll(&UnlockCommonHelper::IsReceived, BoolOperator::And);
-  if (lockedObj) lockedObj->SetActive(!isOwned);
-  const auto parameters = ParametersOf<RewardsAndProgressionGameParameters>();
-  if (parameters->data.GarageTypeSelector().UsedType() != EGarageType::VariantB) return;
-  carRenderImage->color = isOwned ? activeImageColor : inactiveImageColor;
-  for (const UnlockSourceText& source : unlockSourceTexts) source.text->sceneObject().SetActive(false);
-  if (unActiveEventText)
-    unActiveEventText->sceneObject().SetActive(CheckItemsAll(&IsItemInInactiveEvent, BoolOperator::Or));
-}
-
-bool GarageCarPreview::CheckItemsAll(bool (*predicate)(Type, int), BoolOperator how) const {
   const std::pair<Type, int> items[] = {{Type::Car, _currentCarID},
                                         {Type::Neon, _currentNeonID},
                                         {Type::Tire, _currentTireID},
                                         {Type::Skin, _currentSkinID}};
-  auto holds = [&](const auto& item) { return predicate(item.first, item.second); };
-  switch (how) {
-    case BoolOperator::And:
-      return std::ranges::all_of(items, holds);
-    case BoolOperator::Or:
-      return std::ranges::any_of(items, holds);
-  }
-  throw StateError("no such operator: " + std::to_string(int(how)));
+  const bool isOwned = std::ranges::all_of(
+      items, [](const auto& item) { return UnlockCommonHelper::IsReceived(item.first, item.second); });
+  if (lockedObj) lockedObj->SetActive(!isOwned);
+  const auto parameters = ParametersOf<RewardsAndProgressionGameParameters>();
+  if (parameters->data.GarageTypeSelector().UsedType() != EGarageType::VariantB) return;
+  carRenderImage->color = isOwned ? activeImageColor : inactiveImageColor;
+  if (!unActiveEventText) return;
+  unActiveEventText->sceneObject().SetActive(std::ranges::any_of(
+      items, [](const auto& item) { return IsItemInInactiveEvent(item.first, item.second); }));
 }
 
 void GarageCarPreview::UpdateCarBonusVisuals() {

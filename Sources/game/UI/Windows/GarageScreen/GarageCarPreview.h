@@ -16,13 +16,6 @@ class CarVisualConfigurator;
 /// Shows one car at a time, also one that the player doesn't have. A finger turns it.
 class GarageCarPreview : public engine::Component {
  public:
-  enum class BoolOperator : int { Or = 0, And = 1 };
-  struct UnlockSourceText {
-    EUnlockSource unlockSource{};
-    engine::Ref<engine::Text> text;
-    REFLECTED(UnlockSourceText);
-  };
-
   engine::Event<> OnCarLoaded;
 
   // Each may be unset.
@@ -32,7 +25,6 @@ class GarageCarPreview : public engine::Component {
   engine::Ref<engine::SceneObject> carBonusObj;
   engine::Ref<engine::Text> carBonusMultiplierLabel;
   engine::Ref<UI::AnimatedButton> carBonusInfoBtn;
-  std::vector<UnlockSourceText> unlockSourceTexts;
   engine::Ref<engine::Text> unActiveEventText;  // an item can't be got just now
   engine::Ref<CarSpecValuePanel> specPanel;
   engine::Ref<UI::HorizontalDragEventResender> carRotationInputArea;
@@ -41,14 +33,15 @@ class GarageCarPreview : public engine::Component {
   engine::Ref<RenderSceneLoader> carRenderScene;
   engine::Color inactiveImageColor{1, 1, 1, 0.5f}, activeImageColor{1, 1, 1, 1};
 
-  /// Once. The scene begins to load.
+  /// Once.
   void Initialize();
   void SetShown(bool on);
   bool IsShown() const { return isShown_; }
   bool IsSceneLoading() const { return carRenderScene->IsLoading(); }
   bool IsSceneLoaded() const { return carRenderScene->IsLoaded(); }
 
-  /// Ends when the car stands there, in its own paint. `silent`: nobody is told.
+  /// Ends when the car stands there, in its own paint. `silent`: nobody is told. Of several cars the latest
+  /// counts.
   engine::Task<> SetCar(int carId, int tierLevel, bool silent);
   bool IsCarBeingLoaded() const { return isCarBeingLoaded_; }
   int LoadedCarID() const { return loadedCarId_; }  // 0 before the first
@@ -67,7 +60,6 @@ class GarageCarPreview : public engine::Component {
   void UpdateLockedState();
   void UpdateCarBonusVisuals();
   void OnCarBonusInfoButtonClicked();
-  bool CheckItemsAll(bool (*predicate)(EUnlockableItemType, int), BoolOperator how) const;
   void PerformCarManualRotation(float drag);
   void SwitchCarPreviewAutoRotation(bool on);
   void StopAutoRotation() { SwitchCarPreviewAutoRotation(false); }
@@ -76,7 +68,7 @@ class GarageCarPreview : public engine::Component {
   engine::Handle<engine::SceneObject> template_;
   engine::Ref<CarVisualConfigurator> _carVisualConfigurator;
   int _currentCarID = 1, _currentTireID = 1, _currentSkinID = 1, _currentNeonID = 1;
-  int loadedCarId_ = 0;
+  int loadedCarId_ = 0, requests_ = 0;
   bool isShown_ = false, isCarBeingLoaded_ = false;
   REFLECTED(GarageCarPreview);
 };

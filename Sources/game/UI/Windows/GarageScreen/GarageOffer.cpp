@@ -41,15 +41,17 @@ void GarageOffer::PurchaseInSeason(const engine::Action<bool>& onResult) const {
   const auto& service = The::MonthlyEventService();
   Ref<MonthlyEvent::MonthlyEvent> season = service ? service->CurrentEvent() : nullptr;
   if (!season) return;
-  UnlockBuyConfirmationHelper::TryPurchaseWithConfirmation(itemType, itemId, season->EndDate(), onResult, false,
-                                                           EUnlockSource::GarageMonthlyEvent);
+  UnlockBuyConfirmationHelper::TryPurchaseWithConfirmation(itemType, itemId, season->EndDate(), onResult,
+                                                           false, EUnlockSource::GarageMonthlyEvent);
 }
 
 void GarageOffer::TellShortage() const {
-  const Currency cost = Cost();
-  if (cost.Type != ECurrencyType::Money && cost.Type != ECurrencyType::MonthlyEventCurrency) return;
+  const ECurrencyType missing = UnlockCommonHelper::IsEnoughCurrencyToPurchase(itemType, itemId).currency;
+  const bool isGems = missing == ECurrencyType::Premium;
+  if (!isGems && missing != ECurrencyType::Money && missing != ECurrencyType::MonthlyEventCurrency) return;
   The::EventManager()->PurchaseFailed.Invoke(
-      UnlockCommonHelper::GetOutcomeSourceByUnlockableItemType(itemType), cost.Type, cost.Value);
+      UnlockCommonHelper::GetOutcomeSourceByUnlockableItemType(itemType), missing,
+      isGems ? PremiumCost() : Cost().Value);
 }
 
 void GarageOffer::CountAds(int tickets, EAdsSkipTicketOutcomeSource source) const {

@@ -81,7 +81,6 @@ void SellingGarageScreenUI::OnItemReceived(int, Type type, EUnlockSource, EItemU
 void SellingGarageScreenUI::ShowCarUnlockPopup(int carId) {
   auto parameters = New<CarUnlockScreenUI::Parameters>();
   parameters->CarId = carId;
-  parameters->NeedToLoadCar = false;
   parameters->onWindowHidden = {this, [this] { carPreview->SetShown(true); }};
   UIHelper::ShowCarUnlockScreen(EPopupShowingContexts::All, parameters);
 }

@@ -24,7 +24,6 @@
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/CarsOfferScreenUI.h"
 #include "Sources/game/UI/Windows/GarageScreen/GarageScreenUI_B.h"
-#include "Sources/game/UI/Windows/ScreenShortcuts.h"
 #include "Sources/game/UI/Windows/UpgradeScreen/UpgradePanels.h"
 #include "Sources/game/UI/Windows/UpgradeScreen/UpgradePrizePanel.h"
 #include "engine/assets/Assets.h"
@@ -199,7 +198,7 @@ void UpgradeScreenUI::OnHiddenCallback() {
 void UpgradeScreenUI::TryShowCarOfferGarageB() {
   if (IsPitstopMode() || Helper::SelectCarForSpecUpgrade()) return;
   const std::vector<int> cars = UnlockCommonHelper::GetLockedCarIdsForShop();
-  if (cars.empty() || !UIHelper::HasWindow(engine::TypeOf<CarsOfferScreenUI>())) return;
+  if (cars.empty() || !CarsOfferScreenUI::IsDue(cars)) return;
   auto offer = engine::New<CarsOfferScreenUI::Parameters>();
   offer->OfferedCars = cars;
   offer->Trigger = "garage";
@@ -213,7 +212,7 @@ void UpgradeScreenUI::TryShowCarOfferGarageB() {
                                            upgrades->CarID = The::PlayerProfile()->SelectedCarID();
                                            The::UIController()->ChangeScreenUITo<UpgradeScreenUI>(upgrades);
                                          }};
-  The::UIController()->ChangeScreenUITo(engine::TypeOf<CarsOfferScreenUI>(), offer);
+  The::UIController()->ChangeScreenUITo<CarsOfferScreenUI>(offer);
 }
 
 // ---- What is seen ----

@@ -36,7 +36,8 @@ bool GaragePageBV::FilterItem(int id) const {
   if (UnlockItemTypeExtensions::GetUnlockSource(ItemType(), id) == EUnlockSource::Unavailable) return false;
   if (ItemData().IsReceived(id) || !Unlocks::IsSeason(ItemType(), id)) return true;
   const auto& months = The::MonthlyEventService();
-  const Ref<MonthlyEvent::MonthlyEvent> season = months && months->Enabled() ? months->CurrentEvent() : nullptr;
+  const Ref<MonthlyEvent::MonthlyEvent> season =
+      months && months->Enabled() ? months->CurrentEvent() : nullptr;
   return season && season->State() != MonthlyEvent::MonthlyEventState::WaitingForContent &&
          season->IsUnlockableInRewards(ItemType(), id);
 }

@@ -33,7 +33,8 @@ void GarageScreenUI_BV::InitInternal() {
   for (const auto& button :
        {selectItemPurchaseButton, selectItemSeasonPurchaseButton, selectItemPremiumPurchaseButton}) {
     button->Clicked.Subscribe<&GarageScreenUI_BV::NoteClickedItem>(this);
-    button->ClickAnimationCompleted.Subscribe<&GarageScreenUI_BV::HandleSelectItemPurchaseButtonClicked>(this);
+    button->ClickAnimationCompleted.Subscribe<&GarageScreenUI_BV::HandleSelectItemPurchaseButtonClicked>(
+        this);
   }
   selectItemGetFromEventButton->ClickAnimationCompleted
       .Subscribe<&GarageScreenUI_BV::HandleSelectItemGetButtonClicked>(this);
@@ -70,7 +71,11 @@ Task<> GarageScreenUI_BV::RebuildPages(CancelToken token) {
 
 void GarageScreenUI_BV::SetPage(int index) {
   GaragePageBV& page = PageAt(index);
-  if (page.IsDirty || !page.sceneObject().ActiveSelf()) page.RebuildOrResetItems();
+  if (page.IsDirty || !page.sceneObject().ActiveSelf()) {
+    page.sceneObject().SetActive(true);
+    page.RebuildOrResetItems();
+    page.recycableCells->UpdateObject(0);  // whether an ad is offered is asked of what is seen
+  }
   SellingGarageScreenUI::SetPage(index);
 }
 
@@ -125,7 +130,9 @@ bool GarageScreenUI_BV::IsAdOffered() const {
 
 // ---- What can be done with the highlighted item ----
 
-static void SetSeen(const Ref<UI::AnimatedButton>& button, bool shown) { button->sceneObject().SetActive(shown); }
+static void SetSeen(const Ref<UI::AnimatedButton>& button, bool shown) {
+  button->sceneObject().SetActive(shown);
+}
 
 void GarageScreenUI_BV::SetupButtons() {
   const GarageOffer item = HighlightedItem(), offer = GarageOffer::Of(item.itemType, item.itemId);
@@ -148,7 +155,7 @@ void GarageScreenUI_BV::SetupButtons() {
   SetSeen(selectItemPurchaseButton, forMoney && !isPremium);
   SetSeen(selectItemPremiumPurchaseButton, forMoney && isPremium);
   SetSeen(selectItemSeasonPurchaseButton, isSold && cost.Type == ECurrencyType::MonthlyEventCurrency &&
-                                           UnlockCommonHelper::IsSeason(item.itemType, item.itemId));
+                                              UnlockCommonHelper::IsSeason(item.itemType, item.itemId));
   SetSeen(selectItemRewardedButton, forAds);
   SetSeen(selectItemGetFromEventButton, isGiven && item.IsGivenNow());
 }

@@ -55,7 +55,8 @@ class GarageScreenUI_BV : public SellingGarageScreenUI, public PremiumPriceBV {
 
   std::optional<int> _carIdToSetOnShow;
   std::optional<EPage> _pageToSetOnShow;
-  GarageOffer clickedItem_;  // a button acts when its motion has ended, and another item may be highlighted then
+  GarageOffer
+      clickedItem_;  // a button acts when its motion has ended, and another item may be highlighted then
   REFLECTED(GarageScreenUI_BV);
 };
 

@@ -36,8 +36,8 @@ class PoolManagerBV : public engine::Component, public IPoolManagerBV {
 
  private:
   template <class Cell>
-  void Make(CellPool<Cell>& pool, const engine::Ref<Cell>& view, const engine::Ref<engine::Transform>& container,
-            int count);
+  void Make(CellPool<Cell>& pool, const engine::Ref<Cell>& view,
+            const engine::Ref<engine::Transform>& container, int count);
 
   engine::Ref<GarageItemCarBV> car;
   engine::Ref<GarageItemNeonBV> neon;

@@ -58,6 +58,8 @@ void GarageItemC::InitByPool() {
     _initialActiveObjects.push_back(child->ActiveSelf());
   if (purchaseButton) purchaseButton->Clicked.Subscribe<&GarageItemC::Purchase>(this);
   getButton->Clicked.Subscribe<&GarageItemC::GoToSource>(this);
+  if (rewardedButton)
+    rewardedButton->Init(EAdPlacementType::GarageCustomization, Bind<&GarageItemC::OnAdWatched>(this), false);
   GarageItem::InitByPool();
 }
 void GarageItemC::Init(Type type, int id) {
@@ -84,11 +86,7 @@ void GarageItemC::RefreshStatus() {
   }
   const auto source = UnlockCommonHelper::TryGetLocaleByUnlockType(ItemType(), ItemID());
   for (const auto& text : getTexts) text->SetValue(source ? source->GetLocalizedText() : "");
-  if (ItemType() == Type::Car) {
-    ShowPrice();
-  } else if (isUnlocked && !isReceived) {
-    rewardedButton->Init(EAdPlacementType::GarageCustomization, Bind<&GarageItemC::OnAdWatched>(this), false);
-  }
+  if (ItemType() == Type::Car) ShowPrice();
   UpdateReceiveButtons();
 }
 

@@ -52,15 +52,13 @@ bool GaragePageC::IsAdOffered() const {
 
 // ---- The tree ----
 
-static const Car* CarIn(const CarReference& place) { return place.car ? &*place.car : nullptr; }
 /// Somebody has to let the player buy the next car, and that is the one before it.
 static void UnlockWhereArrowsLead(const std::vector<SlotsLine>& lines) {
   auto unlock = [](const CarReference& from, const CarReference& to, bool isConnected) {
-    const Car *car = CarIn(from), *next = CarIn(to);
-    if (!isConnected || !car || !next || next->UnlockSource() != EUnlockSource::Shop) return;
-    if (UnlockCommonHelper::IsReceived(Type::Car, car->ID()) &&
-        !UnlockCommonHelper::IsUnlocked(Type::Car, next->ID()))
-      UnlockCommonHelper::UnlockItem(Type::Car, next->ID());
+    if (!isConnected || !from.car || !to.car || to.car->UnlockSource() != EUnlockSource::Shop) return;
+    if (UnlockCommonHelper::IsReceived(Type::Car, from.car->ID()) &&
+        !UnlockCommonHelper::IsUnlocked(Type::Car, to.car->ID()))
+      UnlockCommonHelper::UnlockItem(Type::Car, to.car->ID());
   };
   for (size_t i = 0; i < lines.size(); ++i) {
     const auto& [left, right] = lines[i];

@@ -22,7 +22,8 @@ Element GarageElementFactoryBV::CreateLocked(const GarageItemLookBV& look, int m
     return New<GarageElementUnlockBV<T>>(pool, _dataProvider, locked);
   };
   const IPoolManagerBV& pools = _poolManager;
-  if (UnlockCommonHelper::IsSpecialBuyMethodForItem(look.itemType, look.id)) return on(pools.PoolUnlockBySpecial);
+  if (UnlockCommonHelper::IsSpecialBuyMethodForItem(look.itemType, look.id))
+    return on(pools.PoolUnlockBySpecial);
   switch (UnlockItemTypeExtensions::GetItemCost(look.itemType, look.id).Type) {
     case ECurrencyType::AdsWatches:
       return on(pools.PoolUnlockByReward);
@@ -63,11 +64,13 @@ Element GarageElementNeonFactoryBV::Create(const Ref<CarNeon>& neon) const {
   return CreateCosmetic(Kind::Neon, _poolManager.PoolCommonNeon, neon);
 }
 
-Element GarageElementCarFactoryBV::Create(const Ref<Car>& car, bool isBonusEventActive, int multiplier) const {
+Element GarageElementCarFactoryBV::Create(const Ref<Car>& car, bool isBonusEventActive,
+                                          int multiplier) const {
   const int id = car->ID();
   if (!IsLocked(id)) {
-    return New<GarageElementCarReceivedBV>(_poolManager.PoolCarReceived, _dataProvider, id, isBonusEventActive,
-                                           multiplier, _viewSettings.ReceivedIconLayout());
+    return New<GarageElementCarReceivedBV>(_poolManager.PoolCarReceived, _dataProvider, id,
+                                           isBonusEventActive, multiplier,
+                                           _viewSettings.ReceivedIconLayout());
   }
   const Element locked = CreateLocked(CarLook(id), isBonusEventActive ? multiplier : 0);
   return locked ? locked

@@ -1,4 +1,5 @@
-// The items on a page of the garage's shop. Each knows which tile shows it, and has one only while it is seen.
+// The items on a page of the garage's shop. Each knows which tile shows it, and has one only while it is
+// seen.
 #pragma once
 
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
@@ -89,7 +90,8 @@ template <class T>
 class GarageElementWholeCarBV final : public GarageElementBaseBV<T> {
  public:
   GarageElementWholeCarBV(CellPool<T> pool, engine::Weak<IGarageItemDataProviderBV> dataProvider, int carId,
-                          bool isBonusEventActive, int multiplier, std::optional<IconLayoutBV> iconLayout = {})
+                          bool isBonusEventActive, int multiplier,
+                          std::optional<IconLayoutBV> iconLayout = {})
       : GarageElementBaseBV<T>(std::move(pool), std::move(dataProvider)),
         _carId(carId),
         _isBonusEventActive(isBonusEventActive),

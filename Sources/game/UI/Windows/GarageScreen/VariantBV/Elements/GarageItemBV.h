@@ -8,7 +8,10 @@ namespace Ortavia::Velodash {
 
 class UnlockedItemData;
 
-class GarageItemBV : public GarageItemBaseBV, public PurchaseButtonBV, public RewardButtonBV, public GetButtonBV {
+class GarageItemBV : public GarageItemBaseBV,
+                     public PurchaseButtonBV,
+                     public RewardButtonBV,
+                     public GetButtonBV {
  public:
   engine::Ref<engine::SceneObject> lockIndicator, appliedIndicator, lockIndicatorImageSelected,
       lockIndicatorImageUnSelected;

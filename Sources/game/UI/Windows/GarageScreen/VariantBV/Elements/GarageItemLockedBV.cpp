@@ -107,7 +107,8 @@ void GarageItemLockedBV::UpdateTimer(bool isSeason) {
         .DaysFormat = LocalizedText("timer_d_h_controller", "{0}d {1}h")};
     _timerController = engine::New<UITimerController>(
         engine::Bind<&engine::Text::SetValue>(timerText),
-        engine::Bind<&MonthlyEvent::MonthlyEvent::TimeLeft>(The::MonthlyEventService()->CurrentEvent()), format);
+        engine::Bind<&MonthlyEvent::MonthlyEvent::TimeLeft>(The::MonthlyEventService()->CurrentEvent()),
+        format);
   }
 }
 

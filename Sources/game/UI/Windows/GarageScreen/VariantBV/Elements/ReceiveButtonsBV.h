@@ -10,8 +10,8 @@ namespace Ortavia::Velodash {
 void SetTexts(const std::vector<engine::Ref<engine::Text>>& labels, const std::string& text);
 
 /// Either may be unset.
-void ShowButton(const engine::Ref<UI::AnimatedButton>& button, const engine::Ref<engine::SceneObject>& inactive,
-                bool shown, bool selected);
+void ShowButton(const engine::Ref<UI::AnimatedButton>& button,
+                const engine::Ref<engine::SceneObject>& inactive, bool shown, bool selected);
 
 // Parts may be unset in all of these.
 
