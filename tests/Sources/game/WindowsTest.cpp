@@ -8,8 +8,8 @@
 #include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
 #include "Sources/game/UI/Windows/Base/StandaloneUIController.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/SettingsScreenUI.h"
 #include "Sources/game/UI/Windows/GarageScreen/VariantA/GarageScreenUI_A.h"
+#include "Sources/game/UI/Windows/GarageScreen/VariantC/GarageScreenUI_C.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
 #include "engine/animation/Animator.h"
@@ -398,10 +398,10 @@ TEST_F(WindowsTest, TheWayBackKnowsAScreenThatOpenedWhenAnotherHid) {
   Ref<Object> listener = New<Object>();
   The::EventManager()->UIWindowHidden += {listener, [this](const Ref<UIWindowBase>& window) {
                                             if (As<UpgradeScreenUI>(window))
-                                              ui->ChangeScreenUITo<SettingsScreenUI>();
+                                              ui->ChangeScreenUITo<GarageScreenUI_C>();
                                           }};
   ui->CurrentActiveScreenUI()->Hide();
-  WaitFor<SettingsScreenUI>();
+  WaitFor<GarageScreenUI_C>();
   PressBack();
   WaitFor<GarageScreenUI_A>();
   TakeLog();

@@ -42,7 +42,7 @@ struct Ladder final : Object, ILeaderboardsService, ILeaderboardsServiceProvider
 
 class ResultsTest : public testing::Test {
  protected:
-  ResultsTest() : game({.obstacles = false, .picture = std::getenv("PICTURES") != nullptr}) {
+  ResultsTest() : game({.obstacles = false, .bosses = true, .picture = std::getenv("PICTURES") != nullptr}) {
     game.StartRace();
     game.Seconds(3);
     Input::Release();
@@ -57,8 +57,10 @@ class ResultsTest : public testing::Test {
   Ref<LevelCompletedUIA::Parameters> Race(int place) {
     auto race = New<LevelCompletedUIA::Parameters>();
     race->placeInRace = place;
-    race->rewardBlockData = {
-        .totalCurrencyWithReward = 500, .currencyReward = 100, .collectedCurrency = 7, .rewardHandler = rewards};
+    race->rewardBlockData = {.totalCurrencyWithReward = 500,
+                             .currencyReward = 100,
+                             .collectedCurrency = 7,
+                             .rewardHandler = rewards};
     race->onFinish = {rewards, [&] { ++finished; }};
     return race;
   }

@@ -26,8 +26,8 @@ class BossUnlockProgressBar : public engine::Component {
   REFLECTED(BossUnlockProgressBar);
 };
 
-/// After a race: the cup that was just won flies to its place in the bar. Its object is seen only while a boss
-/// waits.
+/// After a race: the cup that was just won flies to its place in the bar. Its object is seen only while a
+/// boss waits.
 class BossCupFlight : public engine::Component {
  public:
   engine::Ref<BossUnlockProgressBar> bossProgress;
