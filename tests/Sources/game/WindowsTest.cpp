@@ -8,8 +8,8 @@
 #include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
 #include "Sources/game/UI/Windows/Base/StandaloneUIController.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/BoosterScreenUI.h"
 #include "Sources/game/UI/Windows/GarageScreen/VariantA/GarageScreenUI_A.h"
-#include "Sources/game/UI/Windows/GarageScreen/VariantC/GarageScreenUI_C.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
 #include "engine/animation/Animator.h"
@@ -398,10 +398,10 @@ TEST_F(WindowsTest, TheWayBackKnowsAScreenThatOpenedWhenAnotherHid) {
   Ref<Object> listener = New<Object>();
   The::EventManager()->UIWindowHidden += {listener, [this](const Ref<UIWindowBase>& window) {
                                             if (As<UpgradeScreenUI>(window))
-                                              ui->ChangeScreenUITo<GarageScreenUI_C>();
+                                              ui->ChangeScreenUITo<BoosterScreenUI>();
                                           }};
   ui->CurrentActiveScreenUI()->Hide();
-  WaitFor<GarageScreenUI_C>();
+  WaitFor<BoosterScreenUI>();
   PressBack();
   WaitFor<GarageScreenUI_A>();
   TakeLog();
