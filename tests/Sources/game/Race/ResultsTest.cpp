@@ -83,12 +83,15 @@ class ResultsTest : public testing::Test {
     game.Press("Double");
   }
   void Picture(const std::string& name) {
-    if (std::getenv("PICTURES")) game.Picture(name);
+    if (!std::getenv("PICTURES")) return;
+    The::UIController()->ClearTutorialUIIfAny();
+    game.Frames(1);
+    game.Picture(name);
   }
 
+  RaceGame game;
   Ref<Rewards> rewards = New<Rewards>();
   int finished = 0;
-  RaceGame game;
 };
 
 }  // namespace
@@ -177,24 +180,25 @@ TEST_F(ResultsTest, TheMeterOffersWhatTheArrowPointsAt) {
   Picture("Meter");
   EXPECT_EQ(game.Words("Sectors"), "×1.5 ×2 ×3");
   EXPECT_TRUE(offers.starts_with("101 152 202 303 202 152 ")) << offers;
-  EXPECT_EQ(game.Words("Continue"), "Take 101");
+  EXPECT_EQ(game.Words("Continue"), "TAKE 101");
 }
 
 TEST_F(ResultsTest, TheArrowStandsStillUnderAnAd) {
   auto race = Race(1);
   Show<LevelCompletedBonusMeterUI>(race);
-  auto arrow = [&] { return game.Find("Arrow").transform().LocalPosition().x; };
+  auto moves = [&] {
+    const float before = game.Find("Arrow").transform().LocalPosition().x;
+    game.Seconds(0.7);
+    return game.Find("Arrow").transform().LocalPosition().x != before;
+  };
   Watch(sdk::StandInAds::Outcome::ClosedEarly);
-  game.WaitUntil([] { return The::GamePause()->IsEnabled(); }, "the ad");
-  const float before = arrow();
-  game.Seconds(0.5);
-  EXPECT_EQ(arrow(), before);
   game.WaitUntil([] { return !The::GamePause()->IsEnabled(); }, "the ad is over");
-  game.Seconds(0.5);
-  EXPECT_NE(arrow(), before) << "it goes on";
+  EXPECT_TRUE(moves());
   EXPECT_EQ(rewards->currency, 0);
 
   Watch(sdk::StandInAds::Outcome::Watched);
+  game.Seconds(0.1);
+  EXPECT_FALSE(moves());
   game.WaitUntil([&] { return finished > 0; }, "the way on");
   const int reward = std::stoi(game.Words("Sum/Amount"));
   EXPECT_GT(reward, 100);
@@ -232,6 +236,7 @@ TEST_F(ResultsTest, ThePlainOneGoesOnByItselfUnlessTheRaceMayBeRunAgain) {
   EXPECT_EQ(Coins(), "500");
 
   The::UIController()->ShowStartScreenUI();
+  game.Seconds(1);
   Rules().UseRetryButtonForCommonLevel = true;
   Show<LevelCompletedUI>(race);
   Picture("BaseRetry");

@@ -25,13 +25,13 @@ class BonusMeterSector : public engine::Component {
 
 class BonusMeterAnimation : public engine::Component {
  public:
-  engine::Ref<engine::RectTransform> arrow;       // stays at its height
-  engine::Ref<engine::Text> rewardAmountLabel;    // pulses with each change
-  engine::Ref<BonusMeterSector> sectorPrefab;     // copied beside itself for each multiplier
-  bool useUnscaledTime = true;                    // goes on while the game is paused
-  float edgeHoldDuration = 0.55f;                 // all in seconds
+  engine::Ref<engine::RectTransform> arrow;     // stays at its height
+  engine::Ref<engine::Text> rewardAmountLabel;  // pulses with each change
+  engine::Ref<BonusMeterSector> sectorPrefab;   // copied beside itself for each multiplier
+  bool useUnscaledTime = true;                  // goes on while the game is paused
+  float edgeHoldDuration = 0.55f;               // all in seconds
   float stepDuration = 0.24f, edgeStepDuration = 0.32f;
-  float sectorActivationProgress = 0.65f;         // of a step: then its sector lights up
+  float sectorActivationProgress = 0.65f;  // of a step: then its sector lights up
   engine::Ease arrowEase = engine::Ease::InOutSine, edgeArrowEase = engine::Ease::OutBounce;
   float colorDuration = 0.12f;
   engine::Color activeSectionColor, inactiveSectionColor, activeTextColor, inactiveTextColor;

@@ -47,11 +47,13 @@ void Entry::SetStars(int place, bool areActive) {
   starCount->SetValue(std::to_string(RaceScoreDataProvider::GetScoreForRacePlace(place)));
   offlineIndicator->SetActive(areActive && isOffline);
 
-  const LeaderboardsParameters& ladders = *The::LeaderboardsParameters();
-  starLockedText->sceneObject().SetActive(!areActive && ladders.data.FeatureEnabled &&
-                                          !ladders.IsFeatureEnabled());
-  starLockedText->SetValue(
-      Format("{0} {1}", ladders.data.MinLevelToEnable, Localization::Localizer::Localize("lvl", "lvl")));
+  if (starLockedText) {
+    const LeaderboardsParameters& ladders = *The::LeaderboardsParameters();
+    starLockedText->sceneObject().SetActive(!areActive && ladders.data.FeatureEnabled &&
+                                            !ladders.IsFeatureEnabled());
+    starLockedText->SetValue(
+        Format("{0} {1}", ladders.data.MinLevelToEnable, Localization::Localizer::Localize("lvl", "lvl")));
+  }
 
   if (placeOppasity.empty()) return;
   const float alpha = placeOppasity[size_t(std::min(place, int(placeOppasity.size())) - 1)];

@@ -9,7 +9,8 @@ namespace Ortavia::Velodash {
 class CarTableLevelCompletedEntry : public CarTableEntry {
  public:
   engine::Ref<engine::SceneObject> starsRoot, offlineIndicator;
-  engine::Ref<engine::Text> starCount, starLockedText;
+  engine::Ref<engine::Text> starCount;
+  engine::Ref<engine::Text> starLockedText;     // the level that opens the ladder; may be unset
   engine::Ref<engine::SceneObject> avatarRoot;  // in place of the car
   engine::Ref<engine::Image> avatarImage, avatarFrameBackgroundImage, avatarFrameForegroundImage;
   std::vector<float> placeOppasity;  // of the texts, by place; the last one is that of all others

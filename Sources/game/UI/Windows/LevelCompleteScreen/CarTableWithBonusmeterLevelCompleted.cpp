@@ -29,9 +29,9 @@ void CarTableWithBonusmeterLevelCompleted::UpdateList(int placeInRace, bool wonB
   for (int place = 1; place <= std::ssize(list); ++place) {
     auto entry = As<CarTableWithBonusmeterEntry>(list[size_t(place - 1)]);
     const std::string number = std::to_string(place);
-    entry->carPlace->SetValue(
-        Localizer::Localize(Format(entry->IsPlayer() ? "race_finish_place_{0}" : "race_finish_place_{0}_bot", place),
-                            number + std::string(OrdinalSuffix(place)), number));
+    entry->carPlace->SetValue(Localizer::Localize(
+        Format(entry->IsPlayer() ? "race_finish_place_{0}" : "race_finish_place_{0}_bot", place),
+        number + std::string(OrdinalSuffix(place)), number));
     if (entry->IsPlayer()) entry->carName->SetValue(Localizer::Localize("you_label", "You"));
     entry->bossCup->SetActive(entry->IsPlayer() && wonBossCup);
     entry->rewardAmount->SetValue(std::to_string(RaceModeLevel::GetCurrencyRewardAmountInCommonRace(place)));

@@ -15,6 +15,7 @@
 #include "Sources/game/UI/Windows/LevelCompleteScreen/CarTableWithBonusmeterLevelCompleted.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUIA.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/PlayerCupPanel.h"
+#include "engine/core/Strings.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Text.h"
@@ -61,10 +62,9 @@ void Window::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
   playerCup->SetPlace(race->placeInRace);
   currencyIndicator->SetValue(reward.CurrencyBefore());
   ShowCollectedCurrency(*collectedCurrencyText, reward.collectedCurrency);
-  rewardAmountLabel->SetValue(std::to_string(_currencyReward));
-  rewardAmountLabel->color = regularRewardColor;
+  ShowAmount(_currencyReward, regularRewardColor);
   continueButtonText->SetValue(
-      Localization::Localizer::Localize("take_amount", "Take {0}", std::to_string(_currencyReward)));
+      Upper(Localization::Localizer::Localize("take_amount", "Take {0}", std::to_string(_currencyReward))));
   bossCup->Show(race->bossActive, race->wonBossCup, race->bossCupCount);
 
   _multiplierIndex = 0;
@@ -90,9 +90,10 @@ void Window::Reveal() {
   constexpr float seconds = 0.3f;
   bossCup->Fly(carTable->PlayerCupPosition(), {});
   bonusMeterAnimation->Initialize(_bonusMultipliers, Bind<&Window::OnSectorChanged>(this));
-  Tween::Make(this, seconds, [this](float way) {
-    rewardCanvasGroup->alpha = bonusmeterCanvasGroup->alpha = way;
-  })->SetUnscaled()->OnComplete(Bind<&Window::OnRevealed>(this));
+  Tween::Make(this, seconds,
+              [this](float way) { rewardCanvasGroup->alpha = bonusmeterCanvasGroup->alpha = way; })
+      ->SetUnscaled()
+      ->OnComplete(Bind<&Window::OnRevealed>(this));
 }
 void Window::OnRevealed() {
   isRevealed_ = true;
@@ -105,9 +106,13 @@ void Window::OnRevealed() {
 int Window::AmountUnderArrow() const {
   return RoundToInt(_bonusMultipliers[size_t(_multiplierIndex)] * float(_currencyReward));
 }
+void Window::ShowAmount(int amount, Color color) {
+  rewardAmountLabel->SetValue(std::to_string(amount));
+  rewardAmountLabel->color = color;
+}
 void Window::OnSectorChanged(int index) {
   _multiplierIndex = index;
-  rewardButton->SetRewardIconAndAmount(AmountUnderArrow());
+  ShowAmount(AmountUnderArrow(), bonusRewardColor);
 }
 void Window::OnRewardButtonClicked() {
   The::EventManager()->LevelCompletedBonusMeterClicked.Invoke(_bonusMultipliers[size_t(_multiplierIndex)]);
@@ -120,8 +125,6 @@ void Window::OnAdAnswered(bool earned, int tickets, EAdsSkipTicketOutcomeSource 
   AddShownWindowDisableInputOverride();
   bonusMeterAnimation->Stop();
   const int reward = AmountUnderArrow();
-  rewardAmountLabel->color = bonusRewardColor;
-  rewardAmountLabel->SetValue(std::to_string(reward));
   The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
   As<LevelCompletedUIA::Parameters>(WindowParameters())
       ->rewardBlockData.rewardHandler->AddCurrency(reward - _currencyReward, -1);
@@ -132,8 +135,7 @@ void Window::OnAdAnswered(bool earned, int tickets, EAdsSkipTicketOutcomeSource 
 
 void Window::OnSkip() {
   bonusMeterAnimation->Stop();
-  rewardAmountLabel->color = regularRewardColor;
-  rewardAmountLabel->SetValue(std::to_string(_currencyReward));
+  ShowAmount(_currencyReward, regularRewardColor);
   Finish(_currencyReward).Forget();
 }
 

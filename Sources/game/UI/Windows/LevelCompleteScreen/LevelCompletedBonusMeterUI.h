@@ -41,6 +41,7 @@ class LevelCompletedBonusMeterUI : public LevelCompletedScreenBase {
   void Reveal();
   void OnRevealed();
   int AmountUnderArrow() const;
+  void ShowAmount(int amount, engine::Color color);
   void OnSectorChanged(int index);
   void OnRewardButtonClicked();
   void PauseMeter();

@@ -58,7 +58,8 @@ void Block::AddCarBonusRewardMultiplier(int score, int currency, const Action<>&
 void Block::AddRewardMultiplier(int score, int currency, RewardBlockMultiplierAnimation& animation,
                                 const Action<>& onComplete) {
   constexpr int noCarBonus = -1;
-  const int currencyBefore = GetCurrentCurrencyReward(), starsBefore = raceScoreReward * currentScoreMultiplier;
+  const int currencyBefore = GetCurrentCurrencyReward(),
+            starsBefore = raceScoreReward * currentScoreMultiplier;
   currentCashMultiplier *= currency;
   currentScoreMultiplier *= score;
   const int currencyNow = GetCurrentCurrencyReward(), starsNow = raceScoreReward * currentScoreMultiplier;

@@ -52,14 +52,14 @@ void Animation::Fly(const Label& multiplier, const Ref<Text>& text, int value, i
   label.SetLocalScale(multiplier.scale);
   label.sceneObject().SetActive(true);
   multiplier.text->SetValue(Format("×{0}", factor));
-  Action<> arrive = {this, [=, this, label = &label] {
-                       if (finishVFX) finishVFX->SetActive(true);
-                       label->sceneObject().SetActive(false);
-                       text->SetValue(std::to_string(value));
-                       text->color = extraRewardColor;
-                       Tween::PunchScale(text->transform(), Vec3(punch), punchDuration, 1)
-                           ->OnComplete(onComplete);
-                     }};
+  Action<> arrive = {
+      this, [=, this, label = &label] {
+        if (finishVFX) finishVFX->SetActive(true);
+        label->sceneObject().SetActive(false);
+        text->SetValue(std::to_string(value));
+        text->color = extraRewardColor;
+        Tween::PunchScale(text->transform(), Vec3(punch), punchDuration, 1)->OnComplete(onComplete);
+      }};
   Sequence::Make(this)
       ->Append(Tween::PunchScale(label, multiplier.scale * punch, punchDuration, 1))
       ->Append(Tween::MoveInWorld(label, text->transform().Position(), flyDuration))
