@@ -68,7 +68,6 @@ TEST(LevelLoopTest, TellsItsStepsInTheirOrder) {
   AIIndependentCarBehaviour::TakeOverPlayerCar();
   game.WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 110);
   game.GoOn();
-  game.WaitUntil([] { return !Level::Current(); }, "the way to the next level");
   game.WaitForLevel();
   EXPECT_EQ(told, "starting started loaded level race finish completed starting cleared started loaded ");
 }

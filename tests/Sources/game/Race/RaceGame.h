@@ -15,6 +15,7 @@
 #include "Sources/game/Track/Obstacle.h"
 #include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
 #include "engine/host/Screen.h"
+#include "engine/scene/Scene.h"
 #include "tests/driver/Driver.h"
 
 namespace Ortavia::Velodash {
@@ -65,14 +66,21 @@ class RaceGame : public engine::Driver {
     WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 110);
     engine::Input::Release();
     GoOn();
-    WaitUntil([] { return !Level::Current(); }, "the way to the next level");
     WaitForLevel();
   }
 
-  /// From the results through the pit stop.
+  /// From the results on to the next level, as somebody in a hurry does it.
   void GoOn() {
-    Press("LevelCompletedUIA/Continue");
-    Press("Foot/Race");
+    WaitUntil(
+        [this] {
+          for (const char* way : {"LevelCompletedUIA/Continue", "UnlockProgressScreenUI/Continue",
+                                  "UnlockProgressScreenUI/Refuse", "UnlockChestScreenUI/Leave",
+                                  "UnlockChestScreenUI/Continue", "UpgradeScreenUI/Race"}) {
+            if (const auto button = engine::Scene::FindObject(way); Obstacle(button).empty()) Press(button);
+          }
+          return !Level::Current();
+        },
+        "the way to the next level", 30);
   }
 
   /// Presses the start and keeps the finger down.

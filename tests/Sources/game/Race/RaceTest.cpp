@@ -204,7 +204,6 @@ TEST(RaceTest, EachTrackCanBeDrivenToItsEndAndLeadsToTheNext) {
     EXPECT_LE(crashes, 4);
     Input::Release();
     game.GoOn();
-    game.WaitUntil([] { return !Level::Current(); }, "the way to the next level");
     game.WaitForLevel();
     EXPECT_EQ(The::PlayerProfile()->CompletedRegularLevelsOnMainCounter(), track + 1);
   }

@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
-#include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
 #include "Sources/game/Level/RaceRewardHandler.h"
 #include "Sources/game/LiveOpsEvents/RecordOfTheDay/LiveOpsEventConfigRecordOfTheDay.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
@@ -18,6 +17,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/sdk/StandIns.h"
 #include "engine/ui/Text.h"
+#include "tests/Sources/game/Race/Ladder.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -30,14 +30,6 @@ struct Rewards final : Object, IRaceRewardHandler {
   int currency = 0, stars = 0;
   void AddCurrency(int amount, int) override { currency += amount; }
   void AddStars(int amount, int) override { stars += amount; }
-};
-
-struct Ladder final : Object, ILeaderboardsService, ILeaderboardsServiceProvider {
-  bool online = true;
-  bool IsFeatureActive() const override { return true; }
-  bool WasFeatureActiveOnPreviousLevel() const override { return true; }
-  bool Online() const override { return online; }
-  Ref<ILeaderboardsService> GetService() const override { return Ref<Ladder>(const_cast<Ladder*>(this)); }
 };
 
 class ResultsTest : public testing::Test {

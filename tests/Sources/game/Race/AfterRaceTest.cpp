@@ -1,0 +1,200 @@
+// What follows the results of a race: the bar toward the next item, chests, and the way on.
+#include <gtest/gtest.h>
+
+#include "Sources/game/Level/CompletedRaceLevelUIScreenFlow.h"
+#include "Sources/game/NoAdsFlow/NoAdsFlowPlayerData.h"
+#include "Sources/game/Parameters/AdsParameters.h"
+#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedRewardPopup.h"
+#include "Sources/game/UI/Windows/StartScreenUI.h"
+#include "Sources/game/UI/Windows/UnlockChestScreenUI.h"
+#include "Sources/game/UI/Windows/UnlockProgressScreenUI.h"
+#include "engine/sdk/StandIns.h"
+#include "tests/Sources/game/Race/Ladder.h"
+#include "tests/Sources/game/Race/RaceGame.h"
+
+using namespace engine;
+using namespace Ortavia::Velodash;
+using Outcome = sdk::StandInAds::Outcome;
+
+namespace {
+
+class AfterRaceTest : public testing::Test {
+ protected:
+  AfterRaceTest() {
+    Rules().LevelsToShowFirstChest = 100;
+    The::EventManager()->ItemLost += {listener, [this](int id, auto&&...) { lost += std::to_string(id); }};
+  }
+
+  static RewardsAndProgressionData& Rules() {
+    return ParametersOf<RewardsAndProgressionGameParameters>()->data;
+  }
+  static PlayerProfile& Profile() { return *The::PlayerProfile(); }
+  template <class Item>
+  static bool Has(const Item& reward) {
+    return UnlockCommonHelper::IsReceived(reward.ItemType, reward.ItemID);
+  }
+  static bool IsSeen(const char* name) { return bool(Scene::FindObject(name)); }
+  template <class Window>
+  void WaitFor(double seconds = 5) {
+    game.WaitUntil([] { return The::UIController()->IsOnScreen<Window>(); }, TypeOf<Window>().name, seconds);
+  }
+
+  /// A race has ended, and its results are behind the player.
+  void FinishRace() {
+    flow = New<CompletedRaceLevelUIScreenFlow>(data);
+    flow->Start({listener, [this] { ++completed; }});
+    game.Press("LevelCompletedUIA/Continue");
+  }
+  void WatchAd(std::string_view button, Outcome outcome) {
+    game.WaitUntil([] { return The::AdsController()->IsRewardedAvailable({}); }, "an ad is loaded");
+    sdk::StandIns::Ads().outcome = outcome;
+    game.Press(button);
+    game.Seconds(7);
+  }
+  void Picture(const std::string& name) {
+    if (std::getenv("PICTURES")) game.Picture(name);
+  }
+
+  RaceGame game{{.bots = false, .picture = std::getenv("PICTURES") != nullptr}};
+  Ref<Object> listener = New<Object>();
+  Ref<CompletedRaceLevelUIScreenFlow::Data> data = New<CompletedRaceLevelUIScreenFlow::Data>();
+  Ref<CompletedRaceLevelUIScreenFlow> flow;
+  int completed = 0;
+  std::string lost;
+};
+
+}  // namespace
+
+TEST_F(AfterRaceTest, TwoRacesFillTheBarAndAnAdGivesTheItem) {
+  const ProgressReward item = Rules().ProgressRewards[0];
+  FinishRace();
+  WaitFor<UnlockProgressScreenUI>();
+  game.WaitUntil([&] { return game.Words("Bar") == "50%"; }, "half of it");
+  Picture("Progress");
+  EXPECT_EQ(completed, 0);
+  game.Seconds(0.6);
+  EXPECT_EQ(completed, 1) << "it goes on by itself";
+
+  FinishRace();
+  game.WaitUntil([] { return IsSeen("Unlocked"); }, "a full bar");
+  game.Seconds(1);
+  Picture("Unlocked");
+  WatchAd("UnlockProgressScreenUI/Watch", Outcome::ClosedEarly);
+  EXPECT_FALSE(Has(item));
+  EXPECT_EQ(completed, 1);
+  WatchAd("UnlockProgressScreenUI/Watch", Outcome::Watched);
+  EXPECT_TRUE(Has(item));
+  EXPECT_EQ(completed, 2);
+  EXPECT_EQ(lost, "");
+}
+
+TEST_F(AfterRaceTest, WhoIsInAHurryIsOfferedTheItemAndARefusedOneComesLast) {
+  const int item = Rules().ProgressRewards[0].ItemID;
+  Rules().DefaultProgressUnlockStep = 1;
+  FinishRace();
+  game.Press("UnlockProgressScreenUI/Continue");
+  game.Press("UnlockProgressScreenUI/Refuse");
+  game.Seconds(3);
+  EXPECT_EQ(completed, 1);
+  EXPECT_EQ(lost, std::to_string(item));
+  EXPECT_EQ(UnlockProgressHelper::GetNextRewardItem(), &Rules().ProgressRewards[1]);
+}
+
+TEST_F(AfterRaceTest, TheFirstChestIsFreeWhicheverItIs) {
+  Rules().ProgressRewards.clear();
+  Rules().LevelsToShowFirstChest = Profile().CompletedRegularAndBossLevelsCount();
+  const ChestReward item = Rules().ChestRewards[0];
+  FinishRace();
+  WaitFor<UnlockChestScreenUI>();
+  game.Seconds(1);
+  Picture("Chests");
+  game.Press("Chests/Right/Free");
+  game.Seconds(0.5);
+  EXPECT_TRUE(Has(item)) << "the item is in the first one of all";
+  EXPECT_FALSE(IsSeen("Chests/Left/Free"));
+  Picture("ChestsOpen");
+  WatchAd("Chests/Left/Watch", Outcome::ClosedEarly);
+  EXPECT_EQ(Profile().CurrencyAmount(), 0);
+  WatchAd("Chests/Left/Watch", Outcome::Watched);
+  EXPECT_EQ(Profile().CurrencyAmount(), 50);
+  EXPECT_EQ(completed, 0);
+  WatchAd("Chests/Middle/Watch", Outcome::Watched);
+  EXPECT_EQ(Profile().CurrencyAmount(), 100);
+  EXPECT_EQ(completed, 1) << "there is nothing left to open";
+}
+
+TEST_F(AfterRaceTest, APrizeThatWasLeftBehindComesLast) {
+  Rules().ProgressRewards.clear();
+  Rules().LevelsToShowFirstChest = Profile().CompletedRegularAndBossLevelsCount();
+  FinishRace();
+  game.Press("UnlockChestScreenUI/Leave");
+  game.Seconds(1);
+  EXPECT_EQ(completed, 1);
+  EXPECT_EQ(UnlockChestHelper::GetNextRewardItem(), &Rules().ChestRewards[1]);
+}
+
+TEST_F(AfterRaceTest, AFlowThatWasStoppedOpensNothingMore) {
+  FinishRace();
+  WaitFor<UnlockProgressScreenUI>();
+  flow->Stop();
+  game.Seconds(4);
+  EXPECT_EQ(completed, 0);
+  EXPECT_TRUE(The::UIController()->IsOnScreen<UnlockProgressScreenUI>());
+}
+
+TEST_F(AfterRaceTest, AnAdBetweenTheResultsAndTheBarIsWaitedForOnce) {
+  sdk::StandIns::Ads().offers = {sdk::AdFormat::Rewarded, sdk::AdFormat::Interstitial};
+  The::AdsParameters()->data.InterstitialAfterRaceResultsEnabled = true;
+  Profile().NoAdsFlowPlayerData().currentStep = NoAdsFlowStep::Step2;
+  for (int level = 0; level < 2; ++level) The::LevelChanger()->OnLevelCompleted(true, 1);
+  game.WaitUntil([] { return The::AdsController()->IsInterstitialAvailable(); }, "an ad is due", 600);
+  int ads = 0;
+  The::EventManager()->AdClosed += {listener, [&](auto&&...) { ++ads; }};
+  FinishRace();
+  game.Seconds(3);
+  EXPECT_FALSE(The::UIController()->IsOnScreen<UnlockProgressScreenUI>()) << "the ad runs";
+  WaitFor<UnlockProgressScreenUI>(10);
+  game.Seconds(5);
+  EXPECT_EQ(ads, 1);
+  EXPECT_EQ(completed, 1);
+}
+
+TEST_F(AfterRaceTest, StarsFlyOnTheNextStartScreenOnly) {
+  The::SetLeaderboardsServiceProvider(New<Ladder>());
+  Rules().ProgressRewards.clear();
+  data->isDailyChalengeActive = true;
+  data->playerRaceScoreAmount = 30;
+  FinishRace();
+  game.WaitUntil([&] { return completed == 1; }, "the end");
+  flow = nullptr;
+  auto goToStart = [&] {
+    The::UIController()->ShowStartScreenUI();
+    WaitFor<StartScreenUI>();
+  };
+  goToStart();
+  game.WaitUntil([] { return IsSeen("LevelCompletedRewardPopup"); }, "the popup");
+  EXPECT_EQ(game.Words("LevelCompletedRewardPopup"), "30");
+  game.Seconds(0.7);
+  Picture("Stars");
+  game.WaitUntil([] { return !IsSeen("LevelCompletedRewardPopup"); }, "it closes itself", 5);
+  goToStart();
+  game.Seconds(1);
+  EXPECT_FALSE(IsSeen("LevelCompletedRewardPopup"));
+}
+
+TEST_F(AfterRaceTest, NineSecondsFromTheLineToTheNextStart) {
+  game.StartRace();
+  game.Seconds(3);
+  Input::Release();
+  const double line = Time::Real();
+  The::EventManager()->PlayerFinished();
+  game.GoOn();
+  game.WaitUntil([&] { return game.Obstacle(Scene::FindObject("StartScreenUI/Start")).empty(); }, "the start");
+  EXPECT_LE(Time::Real() - line, 9);
+  std::printf("%.1f s\n", Time::Real() - line);
+}
