@@ -125,6 +125,7 @@ Vec3 EulerOf(Quat q) {
 }
 
 Quat AngleAxis(float degrees, Vec3 axis) {
+  if (degrees == 0) return noTurn;
   axis = Normalize(axis);
   return axis == Vec3(0) ? noTurn : glm::angleAxis(glm::radians(degrees), axis);
 }

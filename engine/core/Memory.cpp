@@ -19,6 +19,7 @@ struct Shelf {
   size_t bytes;
 };
 constexpr size_t sizeStep = 16, largest = 16 << 10, mostBytes = 64 << 10;
+constexpr size_t largestInStock = 2 << 10, stockOfEach = 16 << 10;  // 2 MB in all
 constinit std::array<Shelf, largest / sizeStep + 1> shelves{};
 
 size_t Rounded(size_t size) { return (size + sizeStep - 1) / sizeStep * sizeStep; }
@@ -50,6 +51,13 @@ void GiveMemory(void* memory, size_t size) noexcept {
   if (!shelf || shelf->bytes >= mostBytes) return ::operator delete(memory);
   shelf->bytes += size;
   shelf->first = new (memory) Free{shelf->first};
+}
+
+void StockMemory() {
+  for (size_t size = sizeStep; size <= largestInStock; size += sizeStep) {
+    const Shelf* shelf = ShelfFor(size);
+    while (shelf && shelf->bytes < stockOfEach) GiveMemory(::operator new(size), size);
+  }
 }
 
 }  // namespace engine

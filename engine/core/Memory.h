@@ -9,6 +9,8 @@ namespace engine {
 
 void* TakeMemory(size_t size);
 void GiveMemory(void* memory, size_t size) noexcept;
+/// Lays in some of each size, before a time in which nothing may ask for more.
+void StockMemory();
 
 /// A base of what is made by `new`.
 struct InReused {

@@ -20,7 +20,8 @@ void WheelCollider::Deactivated() {
 engine::Pose WheelCollider::WorldPose() const {
   // It is seen between the last two steps, as the body is: see SmoothMotion.
   const float since = Time::PhysicsStep() * (1 - Time::PhysicsShare());
-  const Quat turn = Euler(rolled_ - rollsAt_ * since, steerAngle_, 0);
+  Quat turn = AngleAxis(rolled_ - rollsAt_ * since, right);
+  if (steerAngle_ != 0) turn = AngleAxis(steerAngle_, up) * turn;
   if (!mover_) return {transform().Position(), transform().Rotation() * turn};
   World::Get().Settle();
   const Stand& body = mover_->stand;

@@ -30,13 +30,13 @@ void Trail::OnLateUpdate() {
     wasEmitting_ = false;
     return;
   }
-  for (Point& point : points_) point.age += Time::Step();
-  while (!points_.empty() && points_.back().age >= lifetime) points_.pop_back();
+  time_ = points_.empty() ? 0 : time_ + Time::Step();
+  while (!points_.empty() && AgeOf(points_.back()) >= lifetime) points_.pop_back();
   const bool begins = !std::exchange(wasEmitting_, emitting);
   if (!emitting || lifetime <= 0) return;
   Vec3 place = transform().Position();
   if (begins || points_.empty() || glm::distance(points_.front().place, place) >= minDistance)
-    points_.push_front({place, transform().Right(), 0, begins});
+    points_.push_front({place, transform().Right(), time_, begins});
 }
 
 Bounds Trail::WorldBounds() const {
@@ -55,7 +55,7 @@ void Trail::Face(const Camera& camera) {
   Vec3 eye = camera.transform().Position();
   auto side = [&](size_t i) {
     const Point& point = points_[i];
-    float half = engine::Lerp(width.x, width.y, point.age / lifetime) / 2;
+    float half = engine::Lerp(width.x, width.y, AgeOf(point) / lifetime) / 2;
     if (flat) return point.side * half;
     Vec3 along = points_[i ? i - 1 : 0].place - points_[std::min(i + 1, points_.size() - 1)].place;
     return Normalize(glm::cross(along, point.place - eye)) * half;
@@ -64,7 +64,7 @@ void Trail::Face(const Camera& camera) {
   Vec3 before = side(0);
   for (size_t i = 1; i < points_.size(); ++i) {
     Vec3 here = side(i), a = points_[i - 1].place, b = points_[i].place;
-    float from = points_[i - 1].age / lifetime, to = points_[i].age / lifetime;
+    float from = AgeOf(points_[i - 1]) / lifetime, to = AgeOf(points_[i]) / lifetime;
     if (!points_[i - 1].begins)
       quads.AddBand({a - before, a + before, b + here, b - here}, engine::Lerp(startColor, endColor, from),
                     engine::Lerp(startColor, endColor, to), from, to, glow);

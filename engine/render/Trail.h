@@ -14,7 +14,7 @@ class Trail : public Renderer {
   Vec2 width{0.2f, 0};       // at the object and at the end, metres
   Color startColor{1, 1, 1, 1}, endColor{1, 1, 1, 0};
   float glow = 0;
-  bool flat = false;  // lies on the ground, or else turns towards the camera
+  bool flat = false;     // lies on the ground, or else turns towards the camera
   bool emitting = true;  // whoever switches it on again begins a new band
 
   void Clear();
@@ -32,10 +32,12 @@ class Trail : public Renderer {
  private:
   struct Point {
     Vec3 place, side;
-    float age;
+    float born;
     bool begins;  // a band of its own
   };
-  std::deque<Point> points_;
+  float AgeOf(const Point& point) const { return time_ - point.born; }
+  std::deque<Point, Reused<Point>> points_;  // the latest first
+  float time_ = 0;                           // seconds since there were none
   bool wasEmitting_ = false;
   Ref<Mesh> drawn_;
   REFLECTED(Trail);

@@ -102,7 +102,14 @@ Mat4 Transform::ToLocal() const {
 }
 
 Vec3 Transform::PointToWorld(Vec3 local) const { return ToWorld() * Vec4(local, 1); }
-Vec3 Transform::PointToLocal(Vec3 world) const { return ToLocal() * Vec4(world, 1); }
+/// Asked for all the time, and so without a matrix.
+Vec3 Transform::PointToLocal(Vec3 world) const {
+  if (parent_) world = parent_->PointToLocal(world);
+  Vec3 local = glm::conjugate(rotation_) * (world - position_);
+  if (scale_ == Vec3(1)) return local;
+  for (int axis = 0; axis < 3; ++axis) local[axis] = scale_[axis] == 0 ? 0 : local[axis] / scale_[axis];
+  return local;
+}
 Vec3 Transform::DirectionToWorld(Vec3 local) const { return Rotation() * local; }
 Vec3 Transform::DirectionToLocal(Vec3 world) const { return glm::conjugate(Rotation()) * world; }
 Vec3 Transform::VectorToWorld(Vec3 local) const { return ToWorld() * Vec4(local, 0); }

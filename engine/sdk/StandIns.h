@@ -25,12 +25,14 @@ class Asked {
   void Forget() { calls_.clear(); }
 
  protected:
+  Asked() { calls_.reserve(most); }  // a race that goes on asks for no memory
   void Note(std::string call) {
-    if (calls_.size() >= 1000) calls_.erase(calls_.begin(), calls_.begin() + 500);
+    if (calls_.size() == most) calls_.erase(calls_.begin(), calls_.begin() + most / 2);
     calls_.push_back(std::move(call));
   }
 
  private:
+  static constexpr size_t most = 1000;
   std::vector<std::string> calls_;
 };
 

@@ -27,14 +27,17 @@ static int DepthOf(const Transform& transform) {
 static void Run(Transform* subtree) {
   struct Turn {
     int order;  // parents first, and on one object whoever sizes it
-    Ref<LayoutController> controller;
+    int number;
+    LayoutController* controller;  // what is destroyed meanwhile keeps its memory until the end of the frame
   };
-  std::vector<Turn> turns;
+  std::vector<Turn, Reused<Turn>> turns;
+  turns.reserve(controllers->size());
   for (LayoutController* controller : *controllers) {
     if (subtree && !controller->transform().IsChildOf(*subtree)) continue;
-    turns.push_back({DepthOf(controller->transform()) * 2 + !controller->SizesItself(), controller});
+    const int order = DepthOf(controller->transform()) * 2 + !controller->SizesItself();
+    turns.push_back({order, int(turns.size()), controller});
   }
-  std::ranges::stable_sort(turns, {}, &Turn::order);
+  std::ranges::sort(turns, {}, [](const Turn& turn) { return std::pair(turn.order, turn.number); });
   for (int axis : {0, 1}) {
     for (const Turn& turn : turns) turn.controller->Arrange(axis);
   }

@@ -3,16 +3,20 @@
 //   race [--races 100] [--difficulty Normal] [--driver average] [--track Coast] [--crash-at 15,50] [--seed 1]
 //   race --crashes [--races 24] [--difficulty Normal]    what a crash costs, by the place where it happens
 //   race --bosses [--races 12] [--driver average]        each boss in turn, so many times
+//   race --ends [--races 96]    how races end for each driver and difficulty, as JSON for models of the
+//   economy
 //
 // With --difficulty Career the game chooses the difficulty after each race, as for a player. --content FOLDER
 // races with other values than the tree's, so that several can be tried at once.
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <cstdio>
 #include <cstring>
 #include <filesystem>
 #include <map>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "Sources/Common/Update/UpdateLayersManager.h"
@@ -112,6 +116,9 @@ struct Totals {
   int playerCrashes = 0, botCrashes = 0, passes = 0, passed = 0;
   double seconds = 0, kilometres = 0, spread = 0, sight = 0, samples = 0;
   int overtaken = 0, overtakenSlow = 0;    // by the player, at speed
+  std::array<int, 8> endedAt{};            // how often, by place
+  int cleanRaces = 0;                      // without a crash of the player
+  double money = 0;                        // picked up
   std::map<std::string, double> atFinish;  // metres ahead of the player, by kind of bot
 
   void Add(const Totals& other) {
@@ -122,6 +129,8 @@ struct Totals {
     seconds += other.seconds, kilometres += other.kilometres;
     spread += other.spread, sight += other.sight, samples += other.samples;
     overtaken += other.overtaken, overtakenSlow += other.overtakenSlow;
+    for (size_t i = 0; i < endedAt.size(); ++i) endedAt[i] += other.endedAt[i];
+    cleanRaces += other.cleanRaces, money += other.money;
     for (const auto& [kind, metres] : other.atFinish) atFinish[kind] += metres;
   }
   void PrintBots() const {
@@ -129,6 +138,12 @@ struct Totals {
     for (const auto& [kind, metres] : atFinish) std::printf("  %s %.0f", kind.c_str(), metres / races);
     std::printf(" m\n%.0f%% of the cars that he passes are slower than %.0f km/h\n",
                 100.0 * overtakenSlow / std::max(1, overtaken), crawl);
+  }
+  void PrintEnds(const char* name) const {
+    std::printf("    \"%s\": {\"places\": [", name);
+    for (size_t i = 0; i < endedAt.size(); ++i) std::printf(i ? ", %d" : "%d", endedAt[i]);
+    std::printf("], \"seconds\": %.0f, \"money\": %.0f, \"clean\": %.2f}", seconds / races, money / races,
+                double(cleanRaces) / races);
   }
   void Print(const char* name) const {
     std::printf(
@@ -149,6 +164,7 @@ class Race final : public Object {
     events.CarCrashed.Subscribe<&Race::OnCrashed>(this);
     events.PlayerFinished.Subscribe<&Race::OnPlayerFinished>(this);
     events.PlayerCarPlaceInRaceChanged.Subscribe<&Race::OnPlaceChanged>(this);
+    events.CurrencyCollected.Subscribe<&Race::OnCurrencyCollected>(this);
     start_ = Time::Game();
   }
   bool IsOver() const { return isOver_; }
@@ -200,6 +216,7 @@ class Race final : public Object {
   void OnCrashed(const Ref<CarActor>& car, const CarCrashData&) {
     ++(car == The::PlayerCar() ? totals_.playerCrashes : totals_.botCrashes);
   }
+  void OnCurrencyCollected(double amount) { totals_.money += amount; }
   void OnPlaceChanged(int place) {
     if (place_ > 0) (place < place_ ? totals_.passes : totals_.passed) += std::abs(place - place_);
     place_ = place;
@@ -210,6 +227,8 @@ class Race final : public Object {
     totals_.places = Level::Current()->PlayerCarPlaceInRace();
     totals_.wins = totals_.places == 1;
     totals_.podiums = totals_.places <= 3;
+    totals_.endedAt.at(size_t(totals_.places - 1)) = 1;
+    totals_.cleanRaces = totals_.playerCrashes == 0;
     totals_.fights = totals_.leads >= 2;
     for (const auto& car : BotCarsLoader::Instance()->BotCarsInUse()) {
       auto driver = car->Get<AICarBehaviour>();
@@ -301,7 +320,7 @@ class Game {
 struct Options {
   int races = 0, seed = 1;
   std::string difficulty, track, content;
-  bool crashes = false, bosses = false;
+  bool crashes = false, bosses = false, ends = false;
 };
 
 const Driver* DriverNamed(const std::string& name) {
@@ -323,6 +342,10 @@ Options Read(int argc, char** argv) {
       options.bosses = true;
       continue;
     }
+    if (option == "--ends") {
+      options.ends = true;
+      continue;
+    }
     std::string value = ++i < argc ? argv[i] : "";
     if (option == "--races") {
       options.races = std::max(1, std::atoi(value.c_str()));
@@ -342,7 +365,7 @@ Options Read(int argc, char** argv) {
     } else {
       throw ArgumentError(
           "usage: race [--races 100] [--difficulty Normal] [--driver average] [--track Coast] "
-          "[--crash-at 15,50] [--seed 1] [--content FOLDER] [--crashes | --bosses]");
+          "[--crash-at 15,50] [--seed 1] [--content FOLDER] [--crashes | --bosses | --ends]");
     }
   }
   return options;
@@ -394,6 +417,26 @@ void PrintRaces(Game& game, const Options& options) {
   all.PrintBots();
 }
 
+constexpr const char* difficulties[] = {"Easy", "Normal", "Hard", "VeryHard", "Impossible"};
+
+void PrintEnds(Game& game, const Options& options) {
+  const int levels = int(The::LevelsConfig()->m_LevelConfigs.size());
+  const char* before = "{\n";
+  for (const char* name : {"clumsy", "average", "good"}) {
+    driver = DriverNamed(name);
+    std::printf("%s  \"%s\": {\n", std::exchange(before, "\n  },\n"), name);
+    for (const char* difficulty : difficulties) {
+      The::GameDifficulty()->SetGameDifficultyOverride(DifficultyNamed(difficulty));
+      Totals all;
+      for (int i = 0; i < (options.races > 0 ? options.races : 96); ++i) all.Add(game.Run(i % levels, false));
+      if (difficulty != difficulties[0]) std::printf(",\n");
+      all.PrintEnds(difficulty);
+      std::fflush(stdout);
+    }
+  }
+  std::printf("\n  }\n}\n");
+}
+
 /// Who drives cleanly but for these crashes, over the same tracks.
 void PrintCrashes(Game& game, const Options& options) {
   struct Case {
@@ -408,7 +451,7 @@ void PrintCrashes(Game& game, const Options& options) {
       {"never steers", "straight", {}},
   };
   const int levels = RegularLevels();
-  for (const char* difficulty : {"Easy", "Normal", "Hard", "VeryHard", "Impossible"}) {
+  for (const char* difficulty : difficulties) {
     if (!options.difficulty.empty() && options.difficulty != difficulty) continue;
     The::GameDifficulty()->SetGameDifficultyOverride(DifficultyNamed(difficulty));
     const int races = options.races > 0 ? options.races : 2 * levels;
@@ -447,6 +490,7 @@ void Play(const Options& options) {
   Random::Rules().Seed(uint64_t(options.seed));
   Game game(options.content);
   if (options.bosses) return PrintBosses(game, options);
+  if (options.ends) return PrintEnds(game, options);
   options.crashes ? PrintCrashes(game, options) : PrintRaces(game, options);
 }
 

@@ -7,16 +7,24 @@ using engine::Ref;
 namespace Ortavia {
 
 void BaseUpdateSystem::UpdateObject(float deltaTime) {
+  left_.clear();
   if (m_IsPaused) return;
-  size_t count = updatables.size();
+  isInPass_ = true;
+  const size_t count = updatables.size();
   for (size_t i = 0; i < count; ++i) {
-    Ref<::IUpdatable> turn = updatables[i];  // it may remove itself, and be held by nobody else
-    if (!turn || turn->CanBeRemovedFromUpdate()) {
+    if (!updatables[i]) {
+      updatables[i] = nullptr;  // it may have been destroyed
+      continue;
+    }
+    ::IUpdatable& turn = *updatables[i];
+    if (turn.CanBeRemovedFromUpdate()) {
       updatables[i] = nullptr;
     } else {
-      turn->UpdateObject(deltaTime);
+      turn.UpdateObject(deltaTime);
     }
   }
+  isInPass_ = false;
+  left_.clear();
   std::erase_if(updatables, [](const Ref<::IUpdatable>& updatable) { return !updatable; });
 }
 
@@ -24,10 +32,17 @@ void BaseUpdateSystem::AddToUpdate(const Ref<::IUpdatable>& object) {
   if (object && std::ranges::find(updatables, object) == updatables.end()) updatables.push_back(object);
 }
 
-void BaseUpdateSystem::RemoveFromUpdate(const Ref<::IUpdatable>& object) {
-  if (auto found = std::ranges::find(updatables, object); found != updatables.end()) *found = nullptr;
+void BaseUpdateSystem::Remove(Ref<::IUpdatable>& object) {
+  if (isInPass_) left_.push_back(object);
+  object = nullptr;
 }
 
-void BaseUpdateSystem::Clear() { std::ranges::fill(updatables, nullptr); }
+void BaseUpdateSystem::RemoveFromUpdate(const Ref<::IUpdatable>& object) {
+  if (auto found = std::ranges::find(updatables, object); found != updatables.end()) Remove(*found);
+}
+
+void BaseUpdateSystem::Clear() {
+  for (Ref<::IUpdatable>& object : updatables) Remove(object);
+}
 
 }  // namespace Ortavia

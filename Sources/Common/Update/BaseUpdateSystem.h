@@ -39,7 +39,10 @@ class BaseUpdateSystem : public engine::Object, public ::IUpdatable, public IUpd
   BaseUpdateSystem() = default;
 
  private:
+  void Remove(engine::Ref<::IUpdatable>& object);
   std::vector<engine::Ref<::IUpdatable>> updatables;  // an unset one is taken out after the pass
+  std::vector<engine::Ref<::IUpdatable>> left_;       // in this pass: one of them may just have its turn
+  bool isInPass_ = false;
   bool m_IsPaused = false;
 };
 

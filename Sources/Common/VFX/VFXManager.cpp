@@ -12,7 +12,7 @@ VFXManager::VFXManager() {
   _effectsParent = &parent->transform();
 }
 
-Task<Ref<BaseVFX>> VFXManager::GetEffect(std::string effectName) {
+Task<Ref<VFXManager::Pool>> VFXManager::PoolOf(std::string effectName) {
   if (!_effectsPool.contains(effectName)) {
     if (!loading_.contains(effectName))
       loading_.emplace(effectName, Assets::Load<SceneObject>("VFX/" + effectName));
@@ -21,15 +21,20 @@ Task<Ref<BaseVFX>> VFXManager::GetEffect(std::string effectName) {
     loading_.erase(effectName);  // a failure is tried again by the next one
     Ref<SceneObject> effect = co_await load;
     if (!_effectsPool.contains(effectName)) {
-      _effectsPool.emplace(effectName, New<ObjectPoolMono<BaseVFX>>(effect, &*_effectsParent, 1));
+      _effectsPool.emplace(effectName, New<Pool>(effect, &*_effectsParent, 1));
     }
   }
-  co_return _effectsPool.at(effectName)->GetObjectFromPool();
+  co_return _effectsPool.at(effectName);
+}
+
+Task<> VFXManager::Prepare(std::string effectName, int copies) {
+  Ref<Pool> pool = co_await PoolOf(std::move(effectName));
+  co_await pool->PreheatPoolDelayed(copies, 1, 0);
 }
 
 Task<Ref<IVFXStopHandler>> VFXManager::PlayEffect(std::string effectName, Vec3 position, Quat rotation,
                                                   Ref<VFXParameters> parameters) {
-  Ref<BaseVFX> effect = co_await GetEffect(effectName);
+  Ref<BaseVFX> effect = (co_await PoolOf(std::move(effectName)))->GetObjectFromPool();
   effect->transform().SetPose(position, rotation);
   effect->Play(parameters);
   co_return effect;
@@ -37,7 +42,7 @@ Task<Ref<IVFXStopHandler>> VFXManager::PlayEffect(std::string effectName, Vec3 p
 
 Task<Ref<IVFXStopHandler>> VFXManager::PlayEffect(std::string effectName, Vec3 position, Quat rotation,
                                                   Vec3 scale, Ref<VFXParameters> parameters) {
-  Ref<BaseVFX> effect = co_await GetEffect(effectName);
+  Ref<BaseVFX> effect = (co_await PoolOf(std::move(effectName)))->GetObjectFromPool();
   effect->transform().SetPose(position, rotation);
   effect->transform().SetLocalScale(scale);
   effect->Play(parameters);

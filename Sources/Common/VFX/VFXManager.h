@@ -14,6 +14,9 @@ class VFXManager final : public engine::Object {
  public:
   VFXManager();
 
+  /// Makes so many before they are needed. More at a time are made then.
+  engine::Task<> Prepare(std::string effectName, int copies);
+
   /// The task fails when there is no such effect.
   engine::Task<engine::Ref<IVFXStopHandler>> PlayEffect(std::string effectName, engine::Vec3 position,
                                                         engine::Quat rotation,
@@ -27,10 +30,11 @@ class VFXManager final : public engine::Object {
                                                                 engine::Vec3 position, engine::Quat rotation);
 
  private:
-  engine::Task<engine::Ref<BaseVFX>> GetEffect(std::string effectName);
+  using Pool = ObjectPoolMono<BaseVFX>;
+  engine::Task<engine::Ref<Pool>> PoolOf(std::string effectName);
 
   engine::Ref<engine::Transform> _effectsParent;
-  engine::Map<std::string, engine::Ref<ObjectPoolMono<BaseVFX>>> _effectsPool;
+  engine::Map<std::string, engine::Ref<Pool>> _effectsPool;
   engine::Map<std::string, engine::Handle<engine::SceneObject>> loading_;  // for all who ask meanwhile
 };
 

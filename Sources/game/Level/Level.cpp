@@ -2,6 +2,7 @@
 
 #include "Sources/Common/Animations/AnimationsTracker.h"
 #include "Sources/Common/Update/UpdateLayersManager.h"
+#include "Sources/game/Actors/Car/CarsRepulsionResolver.h"
 #include "Sources/game/Camera/CameraAnimator.h"
 #include "Sources/game/Camera/CameraEffects.h"
 #include "Sources/game/Input/InputController.h"
@@ -52,6 +53,8 @@ void Level::Start() {
       GameUtils::GetAllCarsInRace(), *level.RoadSlicesMap(), level.normalizedTrackStartPoint,
       level.normalizedTrackFinishPoint, LapsNumber(), level.IsStartAndFinishMerged());
   _carsRaceDataUpdateSystem->Enable();
+  CarsRepulsionResolver::Instance()->PrepareSparks();
+  StockMemory();
   isStarted_ = true;
 }
 

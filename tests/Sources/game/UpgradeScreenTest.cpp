@@ -13,6 +13,7 @@
 #include "Sources/game/UI/Utils/SelectableButton.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/Base/WindowHelpers.h"
+#include "Sources/game/UI/Windows/CarsOfferScreenUI.h"
 #include "Sources/game/UI/Windows/UpgradeScreen/UpgradePrizePanel.h"
 #include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
 #include "engine/scene/Scene.h"
@@ -222,4 +223,24 @@ TEST_F(UpgradeScreenTest, AFlowThatWasStoppedShowsNothingMore) {
   flow->Stop();
   game.Seconds(1);
   EXPECT_EQ(completed, 0);
+}
+
+TEST_F(UpgradeScreenTest, WhoHasNothingToUpgradeIsOfferedCars) {
+  profile().CarUpgradeData().GetCarUpgradeState(pebble).SetCarTier(Helper::GetCarTierLevelMax(pebble));
+  SetLevels(Helper::GetSpecLevelMax(pebble, ESpec::TopSpeed),
+            Helper::GetSpecLevelMax(pebble, ESpec::Acceleration),
+            Helper::GetSpecLevelMax(pebble, ESpec::Handling));
+  int completed = 0;
+  for (const bool isOffered : {true, false}) {
+    auto flow = New<CompletedLevelCarUpgradeUIScreenFlow>(CompletedLevelCarUpgradeUIScreenFlow::Data{});
+    flow->Start({listener, [&] { ++completed; }});
+    if (isOffered) {
+      game.WaitUntil([] { return The::UIController()->IsOnScreen<CarsOfferScreenUI>(); }, "the offer");
+      EXPECT_EQ(completed, 0);
+      game.Press("CarsOfferScreenUI/Later");
+      game.Seconds(1);
+      EXPECT_EQ(completed, 1);
+    }
+  }
+  EXPECT_EQ(completed, 2) << "he has refused them";
 }

@@ -82,7 +82,6 @@ int steps = 0;
 const bool hooked = FrameLoop::On(Phase::EarlyTasks, [] { before = Allocations(); }) &&
                     FrameLoop::On(Phase::PhysicsTasks, [] { steps += Allocations() != before; });
 
-// Only effects that nobody has seen yet do, or more of them at once than ever.
 Budget memory("physics steps that ask for memory, in a race to its end", 0, "steps",
               [](benchmark::State& state) {
                 Race race;

@@ -480,7 +480,7 @@ void CarMaker::Stripes(float from, float to) {
 
 void CarMaker::RoofStripes() {
   if (!near) return;
-  const float y = car.roof - .012f, from = car.cabin[1] + .01f, to = car.cabin[2] - .01f;
+  const float y = car.roof + .004f, from = car.cabin[1] + .01f, to = car.cabin[2] - .01f;
   BothSides([&](float side) {
     mesh.Quad({side * .07f, y, from}, {side * .07f, y, to}, {side * .25f, y - .004f, to},
               {side * .25f, y - .004f, from}, {0, 0, from});

@@ -71,9 +71,10 @@ void CarObstacleBounds::RefreshRoadSliceAtObstaclePositionData() {
 static const PropertyId reflectionRows[] = {"_ReflectionRotationMatrixRow1", "_ReflectionRotationMatrixRow2",
                                             "_ReflectionRotationMatrixRow3", "_ReflectionRotationMatrixRow4"};
 
-static bool Mirrors(const Ref<Renderer>& renderer) {
-  Ref<Material> material = renderer->GetMaterial();
-  return material && material->GetShader() && material->GetShader()->Find(reflectionRows[0]);
+/// Whether what it is drawn with reads this value: nobody else has to be told of it in each frame.
+static bool Reads(const Renderer& renderer, const PropertyId& value) {
+  Ref<Material> material = renderer.GetMaterial();
+  return material && material->GetShader() && material->GetShader()->Find(value);
 }
 
 void CarReflectionMatrixRotator::OnEnable() {
@@ -84,7 +85,7 @@ void CarReflectionMatrixRotator::OnEnable() {
   }
   if (renderers.empty()) {
     renderers = sceneObject().GetAllInChildren<Renderer>(true);
-    std::erase_if(renderers, [](const auto& renderer) { return !Mirrors(renderer); });
+    std::erase_if(renderers, [](const auto& renderer) { return !Reads(*renderer, reflectionRows[0]); });
   }
   shownDistance_.reset();
   JoinLayer(EUpdateLayer::LateUpdate);
@@ -121,22 +122,30 @@ void CarShadowMapCoordinatesCalculator::OnDisable() {
   LayerComponent::OnDisable();
 }
 
+static const PropertyId distanceOnShadowMap = "_RaceTrackShadowMapU", worldToRoad = "_WorldToRoadSpaceMatrix";
+
 void CarShadowMapCoordinatesCalculator::Activate() {
   The::EventManager()->LevelTransitionCompleted.Unsubscribe<&CarShadowMapCoordinatesCalculator::Activate>(
       this);
   if (!carActor) return;
-  renderers = sceneObject().GetAllInChildren<Renderer>(true);
+  shadowed_.clear();
+  inRoadSpace_.clear();
+  for (const auto& renderer : sceneObject().GetAllInChildren<Renderer>(true)) {
+    if (Reads(*renderer, distanceOnShadowMap)) shadowed_.push_back(renderer);
+    if (Reads(*renderer, worldToRoad)) inRoadSpace_.push_back(renderer);
+  }
   JoinLayer(EUpdateLayer::LateUpdate);
 }
 
 void CarShadowMapCoordinatesCalculator::UpdateObject(float) {
-  static const PropertyId distance = "_RaceTrackShadowMapU", toRoad = "_WorldToRoadSpaceMatrix";
+  for (const auto& renderer : shadowed_) {
+    if (renderer) renderer->Overrides().SetFloat(distanceOnShadowMap, carActor->DistanceFromStart());
+  }
+  if (inRoadSpace_.empty()) return;
   const RoadSliceNative& road = carActor->RoadSliceAtPosition();
-  Mat4 worldToRoad = glm::inverse(Placed(road.CenterPointPosition(), road.Rotation()));
-  for (const auto& renderer : renderers) {
-    if (!renderer) continue;
-    renderer->Overrides().SetFloat(distance, carActor->DistanceFromStart());
-    renderer->Overrides().SetMatrix(toRoad, worldToRoad);
+  const Mat4 toRoad = glm::inverse(Placed(road.CenterPointPosition(), road.Rotation()));
+  for (const auto& renderer : inRoadSpace_) {
+    if (renderer) renderer->Overrides().SetMatrix(worldToRoad, toRoad);
   }
 }
 

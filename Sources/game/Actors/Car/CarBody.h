@@ -113,7 +113,7 @@ class CarShadowMapCoordinatesCalculator final : public LayerComponent {
  private:
   void Activate();
   engine::Ref<CarActor> carActor;
-  std::vector<engine::Ref<engine::Renderer>> renderers;
+  std::vector<engine::Ref<engine::Renderer>> shadowed_, inRoadSpace_;  // whose materials ask for it
   REFLECTED(CarShadowMapCoordinatesCalculator);
 };
 

@@ -29,13 +29,20 @@ void CarsRepulsionResolver::UpdateObject(float deltaTime) {
                 [&](RepulsionPair& pair) { return (pair.lifeTimeTimer -= deltaTime) <= 0; });
 }
 
+static const char* const sparks = "HitSparksVFX";
+static constexpr int mostSparks = 6;  // seven cars may touch the player's, but not all at once
+
+void CarsRepulsionResolver::PrepareSparks() {
+  if (The::VFXManager()) The::VFXManager()->Prepare(sparks, mostSparks).Forget();
+}
+
 static void ShowSparks(const Ref<IRepulsionActor>& attacker, const Ref<IRepulsionActor>& target, Vec3 point) {
   Ref<PlayerCarActor> player = The::PlayerCar();
   if (!player || !The::VFXManager() || !Camera::Main()) return;
   if (attacker->InstanceID() != player->InstanceID() && target->InstanceID() != player->InstanceID()) return;
   Vec3 eye = Camera::Main()->transform().Position();
   The::VFXManager()
-      ->PlayEffectAttached("HitSparksVFX", &player->transform(), point, LookRotation(point - eye))
+      ->PlayEffectAttached(sparks, &player->transform(), point, LookRotation(point - eye))
       .Forget();
 }
 

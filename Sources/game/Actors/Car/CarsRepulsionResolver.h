@@ -18,6 +18,9 @@ class CarsRepulsionResolver final : public Singleton<CarsRepulsionResolver>, pub
  public:
   CarsRepulsionResolver();
 
+  /// So that none are made in a race.
+  void PrepareSparks();
+
   /// Both report a contact; the second report does nothing. The faster one pushes, whoever calls.
   void ResolveRepulsion(engine::Ref<IRepulsionActor> attacker, engine::Ref<IRepulsionActor> target,
                         const engine::Contact& collision);

@@ -33,9 +33,11 @@ Pose WheelVisualSync::PoseOfModel() {
   if (!wheel_) wheel_ = Get<WheelCollider>();
   Pose pose = wheel_ ? wheel_->WorldPose() : transform().Pose();
   Transform* parent = transform().Parent();
-  // A wheel that turns by itself has its offset in what holds it.
-  const Transform& frame = wheel_ || !parent ? transform() : *parent;
-  pose.position += frame.VectorToWorld(wheelVisualPositionOffset);
+  if (wheelVisualPositionOffset != Vec3(0)) {
+    // A wheel that turns by itself has its offset in what holds it.
+    const Transform& frame = wheel_ || !parent ? transform() : *parent;
+    pose.position += frame.VectorToWorld(wheelVisualPositionOffset);
+  }
   if (cancelSteerAngle && parent) pose.rotation = parent->Rotation();
   pose.rotation = pose.rotation * RotationOffset();
   return pose;

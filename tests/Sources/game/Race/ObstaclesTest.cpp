@@ -64,7 +64,7 @@ TEST(ObstaclesTest, WhoHitsADeadlyOneComesBackBehindIt) {
     game.crashes.clear();
     SceneObject& thing = game.FindOnTrack(kind);
     if (auto motion = thing.Get<ObstacleLateralMovementAnimator>()) motion->SetEnabled(false);
-    float place = game.DriveAt(thing, 110);  // no longer blinking when it gets there
+    float place = game.DriveAt(thing, 140);  // no longer blinking when it gets there
     game.WaitUntilAt(place + 20);
     ASSERT_EQ(game.crashes.size(), 1u);
     EXPECT_EQ(game.crashes[0].crashReason, ECarCrashReason::ObstacleCollision);

@@ -78,7 +78,8 @@ void CarPlaceHUD::UpdateObject(float) {
   ViewHolder->SetActive(!fading_ || !fading_->IsFading());
   const auto& places = Level::Current()->CarIDToCarPlaceInRaceMap();
   auto place = places.find(TargetCar()->InstanceID());
-  if (place != places.end()) placeLabel->SetValue(PlaceLabelText(place->second));
+  if (place != places.end() && std::exchange(shownPlace_, place->second) != place->second)
+    placeLabel->SetValue(PlaceLabelText(place->second));
 }
 
 void CarHUDSpawner::OnEnable() {

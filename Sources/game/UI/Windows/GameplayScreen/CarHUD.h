@@ -53,6 +53,7 @@ class CarPlaceHUD : public CarHUDBase {
   void Hide();
   void OnLevelCompleted(bool) { Hide(); }
   engine::Ref<CarFadesBeforeCamera> fading_;  // the car itself, unless it is the player's
+  int shownPlace_ = 0;
   REFLECTED(CarPlaceHUD);
 };
 

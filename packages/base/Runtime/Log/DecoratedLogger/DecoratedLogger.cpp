@@ -1,16 +1,21 @@
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 
 #include "engine/core/Format.h"
+#include "engine/core/Static.h"
 #include "engine/core/Strings.h"
 #include "engine/host/Device.h"
+#include "engine/host/FrameLoop.h"
 #include "engine/host/Time.h"
-#include "engine/tasks/Wait.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/Log.h"
 
 using engine::Caller;
 using engine::LogLevel;
 
 namespace RiruzuraVozav::Base {
+
+static constexpr size_t linesAFrame = 10;
+static engine::Static<std::vector<DecoratedLogger*>> loggers;  // those of a running application
+static std::atomic<int> waiting = 0;                           // lines of other threads, in all of them
 
 DecoratedLogger::Format::Format(std::string headerPrefix, std::string headerSuffix, std::string messageSuffix,
                                 std::string exceptionPrefix, std::string exceptionSuffix,
@@ -51,24 +56,28 @@ DecoratedLogger::DecoratedLogger(Format format, TimeFormat timeFormat, bool)
   std::optional<bool> playing = ApplicationHelper::IsPlaying();
   Log::Assert(playing.has_value(), "a logger is made on the main thread");
   _isInPlaymode = playing.value_or(false);
-  if (_isInPlaymode) FlushEveryFrame().Forget();
+  if (_isInPlaymode) loggers->push_back(this);
 }
 
-DecoratedLogger::~DecoratedLogger() { Flush(SIZE_MAX); }
+DecoratedLogger::~DecoratedLogger() {
+  std::erase(*loggers, this);
+  Flush(SIZE_MAX);
+}
 
-engine::Task<> DecoratedLogger::FlushEveryFrame() {
-  while (true) {
-    if (_isEnabled) Flush(10);
-    co_await engine::NextFrame(engine::Point::Early);
+const bool DecoratedLogger::hooked_ = engine::FrameLoop::On(engine::Phase::Answers, [] {
+  if (waiting == 0) return;
+  for (DecoratedLogger* logger : std::vector(*loggers)) {
+    if (logger->_isEnabled) logger->Flush(linesAFrame);
   }
-}
+});
 
 void DecoratedLogger::Flush(size_t most) {
-  for (; most > 0; --most) {
+  for (; most > 0 && waiting > 0; --most) {
     std::unique_lock lock(mutex_);
     if (_bufferedLogActions.empty()) return;
     Line line = std::move(_bufferedLogActions.front());
     _bufferedLogActions.pop_front();
+    --waiting;
     lock.unlock();
     Write(line);
   }
@@ -76,7 +85,7 @@ void DecoratedLogger::Flush(size_t most) {
 
 bool DecoratedLogger::Begin() {
   if (!_isEnabled) return false;
-  if (ThreadHelper::IsOnMainThread()) Flush(10);
+  if (ThreadHelper::IsOnMainThread()) Flush(linesAFrame);
   return true;
 }
 
@@ -108,6 +117,7 @@ void DecoratedLogger::Put(LogLevel level, const std::string& message, const std:
   if (ThreadHelper::IsOnMainThread() || !_isInPlaymode) return Write(line);
   std::lock_guard lock(mutex_);
   _bufferedLogActions.push_back(std::move(line));
+  ++waiting;
 }
 
 void DecoratedLogger::Print(const std::string& message, Caller at) {

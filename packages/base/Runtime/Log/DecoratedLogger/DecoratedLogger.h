@@ -5,7 +5,6 @@
 #include <mutex>
 
 #include "engine/core/DateTime.h"
-#include "engine/tasks/Task.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
 
 namespace RiruzuraVozav::Base {
@@ -74,7 +73,6 @@ class DecoratedLogger final : public engine::Object, public ILogger {
            const engine::Caller& at);
   void Write(const Line& line);
   void Flush(size_t most);
-  engine::Task<> FlushEveryFrame();
   std::string GenerateMessage(engine::LogLevel level, const std::string& message,
                               const std::exception_ptr& exception, const engine::Caller& at) const;
 
@@ -86,6 +84,7 @@ class DecoratedLogger final : public engine::Object, public ILogger {
   bool isDebug_;
   std::mutex mutex_;
   std::deque<Line> _bufferedLogActions;
+  static const bool hooked_;
 };
 
 struct DecoratedLoggerExtensions {
