@@ -232,7 +232,7 @@ TEST_F(UpgradeScreenTest, WhoHasNothingToUpgradeIsOfferedCars) {
             Helper::GetSpecLevelMax(pebble, ESpec::Handling));
   int completed = 0;
   for (const bool isOffered : {true, false}) {
-    auto flow = New<CompletedLevelCarUpgradeUIScreenFlow>(CompletedLevelCarUpgradeUIScreenFlow::Data{});
+    auto flow = New<CompletedLevelCarUpgradeUIScreenFlow>(New<CompletedLevelCarUpgradeUIScreenFlow::Data>());
     flow->Start({listener, [&] { ++completed; }});
     if (isOffered) {
       game.WaitUntil([] { return The::UIController()->IsOnScreen<CarsOfferScreenUI>(); }, "the offer");

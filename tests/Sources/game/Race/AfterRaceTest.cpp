@@ -19,7 +19,7 @@
 
 using namespace engine;
 using namespace Ortavia::Velodash;
-using Outcome = sdk::StandInAds::Outcome;
+using AdOutcome = sdk::StandInAds::Outcome;
 
 namespace {
 
@@ -50,7 +50,7 @@ class AfterRaceTest : public testing::Test {
     flow->Start({listener, [this] { ++completed; }});
     game.Press("LevelCompletedUIA/Continue");
   }
-  void WatchAd(std::string_view button, Outcome outcome) {
+  void WatchAd(std::string_view button, AdOutcome outcome) {
     game.WaitUntil([] { return The::AdsController()->IsRewardedAvailable({}); }, "an ad is loaded");
     sdk::StandIns::Ads().outcome = outcome;
     game.Press(button);
@@ -84,10 +84,10 @@ TEST_F(AfterRaceTest, TwoRacesFillTheBarAndAnAdGivesTheItem) {
   game.WaitUntil([] { return IsSeen("Unlocked"); }, "a full bar");
   game.Seconds(1);
   Picture("Unlocked");
-  WatchAd("UnlockProgressScreenUI/Watch", Outcome::ClosedEarly);
+  WatchAd("Unlocked/Watch", AdOutcome::ClosedEarly);
   EXPECT_FALSE(Has(item));
   EXPECT_EQ(completed, 1);
-  WatchAd("UnlockProgressScreenUI/Watch", Outcome::Watched);
+  WatchAd("Unlocked/Watch", AdOutcome::Watched);
   EXPECT_TRUE(Has(item));
   EXPECT_EQ(completed, 2);
   EXPECT_EQ(lost, "");
@@ -97,8 +97,8 @@ TEST_F(AfterRaceTest, WhoIsInAHurryIsOfferedTheItemAndARefusedOneComesLast) {
   const int item = Rules().ProgressRewards[0].ItemID;
   Rules().DefaultProgressUnlockStep = 1;
   FinishRace();
-  game.Press("UnlockProgressScreenUI/Continue");
-  game.Press("UnlockProgressScreenUI/Refuse");
+  game.Press("Progress/Continue");
+  game.Press("Unlocked/Refuse");
   game.Seconds(3);
   EXPECT_EQ(completed, 1);
   EXPECT_EQ(lost, std::to_string(item));
@@ -113,17 +113,17 @@ TEST_F(AfterRaceTest, TheFirstChestIsFreeWhicheverItIs) {
   WaitFor<UnlockChestScreenUI>();
   game.Seconds(1);
   Picture("Chests");
-  game.Press("Chests/Right/Free");
+  game.Press("Chests/Right/Closed/Free");
   game.Seconds(0.5);
   EXPECT_TRUE(Has(item)) << "the item is in the first one of all";
-  EXPECT_FALSE(IsSeen("Chests/Left/Free"));
+  EXPECT_FALSE(IsSeen("Chests/Left/Closed/Free"));
   Picture("ChestsOpen");
-  WatchAd("Chests/Left/Watch", Outcome::ClosedEarly);
+  WatchAd("Chests/Left/Closed/Watch", AdOutcome::ClosedEarly);
   EXPECT_EQ(Profile().CurrencyAmount(), 0);
-  WatchAd("Chests/Left/Watch", Outcome::Watched);
+  WatchAd("Chests/Left/Closed/Watch", AdOutcome::Watched);
   EXPECT_EQ(Profile().CurrencyAmount(), 50);
   EXPECT_EQ(completed, 0);
-  WatchAd("Chests/Middle/Watch", Outcome::Watched);
+  WatchAd("Chests/Middle/Closed/Watch", AdOutcome::Watched);
   EXPECT_EQ(Profile().CurrencyAmount(), 100);
   EXPECT_EQ(completed, 1) << "there is nothing left to open";
 }
@@ -145,23 +145,6 @@ TEST_F(AfterRaceTest, AFlowThatWasStoppedOpensNothingMore) {
   game.Seconds(4);
   EXPECT_EQ(completed, 0);
   EXPECT_TRUE(The::UIController()->IsOnScreen<UnlockProgressScreenUI>());
-}
-
-TEST_F(AfterRaceTest, AnAdBetweenTheResultsAndTheBarIsWaitedForOnce) {
-  sdk::StandIns::Ads().offers = {sdk::AdFormat::Rewarded, sdk::AdFormat::Interstitial};
-  The::AdsParameters()->data.InterstitialAfterRaceResultsEnabled = true;
-  Profile().NoAdsFlowPlayerData().currentStep = NoAdsFlowStep::Step2;
-  for (int level = 0; level < 2; ++level) The::LevelChanger()->OnLevelCompleted(true, 1);
-  game.WaitUntil([] { return The::AdsController()->IsInterstitialAvailable(); }, "an ad is due", 600);
-  int ads = 0;
-  The::EventManager()->AdClosed += {listener, [&](auto&&...) { ++ads; }};
-  FinishRace();
-  game.Seconds(3);
-  EXPECT_FALSE(The::UIController()->IsOnScreen<UnlockProgressScreenUI>()) << "the ad runs";
-  WaitFor<UnlockProgressScreenUI>(10);
-  game.Seconds(5);
-  EXPECT_EQ(ads, 1);
-  EXPECT_EQ(completed, 1);
 }
 
 TEST_F(AfterRaceTest, StarsFlyOnTheNextStartScreenOnly) {

@@ -73,9 +73,9 @@ class RaceGame : public engine::Driver {
   void GoOn() {
     WaitUntil(
         [this] {
-          for (const char* way : {"LevelCompletedUIA/Continue", "UnlockProgressScreenUI/Continue",
-                                  "UnlockProgressScreenUI/Refuse", "UnlockChestScreenUI/Leave",
-                                  "UnlockChestScreenUI/Continue", "UpgradeScreenUI/Race"}) {
+          for (const char* way : {"LevelCompletedUIA/Continue", "Progress/Continue",
+                                  "Unlocked/Refuse", "Chests/Left/Closed/Free", "UnlockChestScreenUI/Leave",
+                                  "UnlockChestScreenUI/Continue", "Foot/Race"}) {
             if (const auto button = engine::Scene::FindObject(way); Obstacle(button).empty()) Press(button);
           }
           return !Level::Current();

@@ -66,6 +66,7 @@ void CarTable::FillRows(int placeInRace) {
   for (const auto& entry : ofBots_) entry->sceneObject().SetActive(false);
 
   std::vector<std::pair<int, Ref<CarActor>>> bots;  // by their places in the race
+  if (!Level::Current()) return;  // the track went while the results were opening
   const Map<int, int>& places = Level::Current()->CarIDToCarPlaceInRaceMap();
   for (const Ref<CarActor>& bot : BotCarsLoader::Instance()->BotCarsInUse()) {
     if (auto place = places.find(bot->InstanceID()); place != places.end())

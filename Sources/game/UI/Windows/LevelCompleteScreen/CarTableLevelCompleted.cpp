@@ -108,7 +108,11 @@ void CarTableLevelCompleted::UpdateList(int placeInRace, bool isDailyChalengeAct
     auto entry = As<Entry>(list[size_t(place - 1)]);
     entry->SetStars(place, areStarsActive);
     entry->bossCup->SetActive(place == 1);
-    if (!The::LeaderboardsParameters()->IsFeatureEnabled()) continue;
+    if (!The::LeaderboardsParameters()->IsFeatureEnabled()) {
+      entry->carName->SetValue(entry->IsPlayer() ? Localization::Localizer::Localize("you_label", "You")
+                                                 : NicknameOfBot());
+      continue;
+    }
     const bool isOffline = !ladder || !ladder->Online();
     entry->DisplayNickname(isOffline);
     entry->DisplayAvatar(isOffline);
