@@ -2,6 +2,7 @@
 //
 //   race [--races 100] [--difficulty Normal] [--driver average] [--track Coast] [--crash-at 15,50] [--seed 1]
 //   race --crashes [--races 24] [--difficulty Normal]    what a crash costs, by the place where it happens
+//   race --bosses [--races 12] [--driver average]        each boss in turn, so many times
 //   race --ends [--races 96]    how races end for each driver and difficulty, as JSON for models of the
 //   economy
 //
@@ -23,14 +24,18 @@
 #include "Sources/game/Actors/Car/CarCrashData.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Input/InputController.h"
+#include "Sources/game/Level/BossBank.h"
+#include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Level/BotCarsLoader.h"
 #include "Sources/game/Level/CarsRaceDataUpdateSystem.h"
 #include "Sources/game/Level/GameDifficulty.h"
 #include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelChanger.h"
+#include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Level/LevelsConfig.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Track/RaceTrackObstaclesRegister.h"
@@ -264,7 +269,19 @@ class Game {
     std::filesystem::remove_all(folder_);
   }
 
+  Totals RunAgainst(int boss) {
+    The::PlayerProfile()->BossData() = {
+        .IsBossLevel = true, .TotalBossPassedCount = boss, .CurrentBossIndex = boss};
+    The::LevelChanger()->SetupCurrentLevelIndex();
+    return RunLevel(The::LevelChanger()->CurrentLevelIndex(), false);
+  }
   Totals Run(int track, bool isCareer) {
+    The::PlayerProfile()->BossData() = {};  // a career leads to none
+    return RunLevel(track, isCareer);
+  }
+
+ private:
+  Totals RunLevel(int track, bool isCareer) {
     The::LevelChanger()->SetCurrentLevelIndex(track);
     bool isThere = false;
     Ref<Object> listener = New<Object>();
@@ -286,7 +303,6 @@ class Game {
     return race->Result();
   }
 
- private:
   void Frame() {
     clock_.Advance(step);
     FrameLoop::RunFrame();
@@ -304,7 +320,7 @@ class Game {
 struct Options {
   int races = 0, seed = 1;
   std::string difficulty, track, content;
-  bool crashes = false, ends = false;
+  bool crashes = false, bosses = false, ends = false;
 };
 
 const Driver* DriverNamed(const std::string& name) {
@@ -320,6 +336,10 @@ Options Read(int argc, char** argv) {
     std::string option = argv[i];
     if (option == "--crashes") {
       options.crashes = true;
+      continue;
+    }
+    if (option == "--bosses") {
+      options.bosses = true;
       continue;
     }
     if (option == "--ends") {
@@ -345,7 +365,7 @@ Options Read(int argc, char** argv) {
     } else {
       throw ArgumentError(
           "usage: race [--races 100] [--difficulty Normal] [--driver average] [--track Coast] "
-          "[--crash-at 15,50] [--seed 1] [--content FOLDER] [--crashes | --ends]");
+          "[--crash-at 15,50] [--seed 1] [--content FOLDER] [--crashes | --bosses | --ends]");
     }
   }
   return options;
@@ -357,6 +377,13 @@ EGameDifficultyLevel DifficultyNamed(const std::string& name) {
   return EGameDifficultyLevel(*level);
 }
 
+/// The levels that follow each other, without those of bosses.
+int RegularLevels() {
+  const auto& levels = The::LevelsConfig()->m_LevelConfigs;
+  return int(std::ranges::find_if(levels, [](const auto& level) { return level->bossLevel; }) -
+             levels.begin());
+}
+
 void PrintRaces(Game& game, const Options& options) {
   const std::string difficulty = options.difficulty.empty() ? "Normal" : options.difficulty;
   const bool isCareer = difficulty == "Career";
@@ -366,12 +393,11 @@ void PrintRaces(Game& game, const Options& options) {
   const auto& levels = The::LevelsConfig()->m_LevelConfigs;
   int races = options.races > 0 ? options.races : 30;
   for (int i = 0; i < races; ++i) {
-    int track = i % int(levels.size());
+    int track = i % RegularLevels();
     std::string name = levels[size_t(track)]->LevelPrefabAddress();
     name = name.substr(name.rfind('/') + 1);
     if (!options.track.empty() && name != options.track) {
-      if (i >= int(levels.size()) && all.races == 0)
-        throw ArgumentError("there is no track " + options.track);
+      if (i >= RegularLevels() && all.races == 0) throw ArgumentError("there is no track " + options.track);
       ++races;
       continue;
     }
@@ -424,7 +450,7 @@ void PrintCrashes(Game& game, const Options& options) {
       {"at 90 %", "clean", {0.9f}},     {"four crashes", "clean", {0.1f, 0.3f, 0.5f, 0.7f}},
       {"never steers", "straight", {}},
   };
-  const int levels = int(The::LevelsConfig()->m_LevelConfigs.size());
+  const int levels = RegularLevels();
   for (const char* difficulty : difficulties) {
     if (!options.difficulty.empty() && options.difficulty != difficulty) continue;
     The::GameDifficulty()->SetGameDifficultyOverride(DifficultyNamed(difficulty));
@@ -445,10 +471,25 @@ void PrintCrashes(Game& game, const Options& options) {
   }
 }
 
+void PrintBosses(Game& game, const Options& options) {
+  const int races = options.races > 0 ? options.races : 12;
+  std::printf("%s driver, %d races each\n             wins    time  boss ahead at the end\n", driver->name,
+              races);
+  for (int boss = 0; boss <= BossFightHelper::MaxBossIndex(); ++boss) {
+    Totals all;
+    for (int i = 0; i < races; ++i) all.Add(game.RunAgainst(boss));
+    std::printf("%-12s %4.0f%% %5.1f s %5.0f m\n",
+                BossFightHelper::GetBossParameters(boss).Name.defaultText.c_str(), 100.0 * all.wins / races,
+                all.seconds / races, all.atFinish.begin()->second / races);
+    std::fflush(stdout);
+  }
+}
+
 void Play(const Options& options) {
   PrintLogFrom(LogLevel::Assertion);
   Random::Rules().Seed(uint64_t(options.seed));
   Game game(options.content);
+  if (options.bosses) return PrintBosses(game, options);
   if (options.ends) return PrintEnds(game, options);
   options.crashes ? PrintCrashes(game, options) : PrintRaces(game, options);
 }

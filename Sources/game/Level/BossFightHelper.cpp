@@ -1,56 +1,107 @@
 #include "Sources/game/Level/BossFightHelper.h"
 
+#include <algorithm>
+
 #include "Sources/game/Level/BossBank.h"
 #include "Sources/game/Level/LevelChanger.h"
+#include "Sources/game/Level/LevelConfig.h"
+#include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
+#include "engine/core/Format.h"
+
+using namespace engine;
 
 namespace Ortavia::Velodash {
 
+static BossGameData& Progress() { return The::PlayerProfile()->BossData(); }
+static const RewardsAndProgressionData& Rules() {
+  return ParametersOf<RewardsAndProgressionGameParameters>()->data;
+}
+
 int BossFightHelper::MaxBossIndex() {
-  engine::Ref<RewardsAndProgressionGameParameters> parameters =
-      ParametersOf<RewardsAndProgressionGameParameters>();
+  auto parameters = ParametersOf<RewardsAndProgressionGameParameters>();
   return parameters ? int(parameters->data.Bosses.size()) - 1 : -1;
 }
 
-static const BossSettings& CurrentSettings() {
-  return ParametersOf<RewardsAndProgressionGameParameters>()->data.Bosses.at(
-      size_t(The::PlayerProfile()->BossData().CurrentBossIndex));
-}
-int BossFightHelper::CurrencyReward() { return CurrentSettings().CurrencyReward; }
-int BossFightHelper::PremiumCurrencyReward() { return CurrentSettings().PremiumCurrencyReward; }
-int BossFightHelper::NumberOfCupsRequiredToUnlockNextBoss() { return CurrentSettings().CupCount; }
-const BossParameters& BossFightHelper::CurrentBoss() {
-  const std::vector<BossParameters>& bosses = The::BossBank()->Bosses;
-  auto boss = std::ranges::find(bosses, CurrentSettings().Type, &BossParameters::Type);
-  if (boss == bosses.end()) throw engine::KeyError("the bank has no boss of the current type");
-  return *boss;
-}
-
 bool BossFightHelper::IsBossLevel() {
-  return The::PlayerProfile()->BossData().IsBossLevel && !The::LevelChanger()->IsSpecialLevelSelected();
+  return Progress().IsBossLevel && !The::LevelChanger()->IsSpecialLevelSelected() && MaxBossIndex() >= 0;
 }
 void BossFightHelper::PrepareForBossLevel() {
-  BossGameData& bossData = The::PlayerProfile()->BossData();
-  bossData.IsBossLevel = true;
-  bossData.CurrentAttemptCount = 0;
+  Progress().IsBossLevel = true;
+  Progress().CurrentAttemptCount = 0;
   The::PlayerProfile()->Save();
+}
+void BossFightHelper::CompleteBossLevel() {
+  BossGameData& progress = Progress();
+  progress.IsBossLevel = false;
+  progress.CupsAmount = 0;
+  progress.TotalBossPassedCount = SaturatingSum(progress.TotalBossPassedCount, 1);
+  progress.CurrentBossIndex = progress.CurrentBossIndex < MaxBossIndex() ? progress.CurrentBossIndex + 1 : 0;
+  The::PlayerProfile()->Save();
+  The::EventManager()->NumberOfCompletedBossLevelsHasChanged.Invoke(progress.TotalBossPassedCount);
 }
 bool BossFightHelper::IsBossesMechanicsUnlocked() {
-  return The::PlayerProfile()->CompletedRegularAndBossLevelsCount() >=
-         ParametersOf<RewardsAndProgressionGameParameters>()->data.LevelsToActivateBossMechanic;
+  return MaxBossIndex() >= 0 &&
+         The::PlayerProfile()->CompletedRegularAndBossLevelsCount() >= Rules().LevelsToActivateBossMechanic;
 }
 
-int BossFightHelper::CurrentCupsCount() { return The::PlayerProfile()->BossData().CupsAmount; }
-int BossFightHelper::MaxPlayerPlaceToGetBossCup() {
-  return ParametersOf<RewardsAndProgressionGameParameters>()->data.MaxPlayerPlaceToGetBossCup;
+int BossFightHelper::CurrentBossIndex() { return Progress().CurrentBossIndex; }
+int BossFightHelper::TotalBossPassedCount() { return Progress().TotalBossPassedCount; }
+int BossFightHelper::CurrentAttemptCount() { return Progress().CurrentAttemptCount; }
+void BossFightHelper::SetCurrentAttemptCount(int count) { Progress().CurrentAttemptCount = count; }
+
+// ---- Cups ----
+
+int BossFightHelper::CurrentCupsCount() { return Progress().CupsAmount; }
+int BossFightHelper::NumberOfCupsRequiredToUnlockNextBoss() {
+  return GetBossSettings(CurrentBossIndex()).CupCount;
+}
+int BossFightHelper::MaxPlayerPlaceToGetBossCup() { return Rules().MaxPlayerPlaceToGetBossCup; }
+bool BossFightHelper::IsReadyToBoss() {
+  return MaxBossIndex() >= 0 && CurrentCupsCount() >= NumberOfCupsRequiredToUnlockNextBoss();
+}
+void BossFightHelper::OnCommonLevelCompleted(int playerPlace) {
+  BossGameData& progress = Progress();
+  if (playerPlace > MaxPlayerPlaceToGetBossCup() || progress.CupRewardAlreadyReceivedOnCurrentLevel) return;
+  progress.CupRewardAlreadyReceivedOnCurrentLevel = true;
+  progress.CupsAmount =
+      std::clamp(progress.CupsAmount + 1, 0, std::max(NumberOfCupsRequiredToUnlockNextBoss(), 0));
+  The::PlayerProfile()->Save();
 }
 void BossFightHelper::OnCommonLevelRetryWasSelected() {
-  BossGameData& bossData = The::PlayerProfile()->BossData();
-  bossData.IsBossLevel = false;
-  bossData.CupRewardAlreadyReceivedOnCurrentLevel = true;
+  Progress().IsBossLevel = false;
+  Progress().CupRewardAlreadyReceivedOnCurrentLevel = true;
   The::PlayerProfile()->Save();
+}
+
+// ---- Who he is ----
+
+const BossSettings& BossFightHelper::GetBossSettings(int bossIndex) {
+  if (bossIndex < 0 || bossIndex > MaxBossIndex())
+    throw RangeError(Format("there is no boss {0}", bossIndex));
+  return Rules().Bosses[size_t(bossIndex)];
+}
+const BossParameters& BossFightHelper::GetBossParameters(int bossIndex) {
+  const std::vector<BossParameters>& bosses = The::BossBank()->Bosses;
+  auto boss = std::ranges::find(bosses, GetBossSettings(bossIndex).Type, &BossParameters::Type);
+  if (boss == bosses.end()) throw KeyError("the bank has no boss of the current type");
+  return *boss;
+}
+const BossParameters& BossFightHelper::CurrentBoss() { return GetBossParameters(CurrentBossIndex()); }
+int BossFightHelper::CurrencyReward() { return GetBossSettings(CurrentBossIndex()).CurrencyReward; }
+int BossFightHelper::PremiumCurrencyReward() {
+  return GetBossSettings(CurrentBossIndex()).PremiumCurrencyReward;
+}
+
+int BossFightHelper::GetLevelIndexForBoss(EBoss bossType) {
+  std::vector<int> indices;
+  const auto& levels = The::LevelsConfig()->m_LevelConfigs;
+  for (size_t i = 0; i < levels.size(); ++i)
+    if (levels[i] && levels[i]->bossLevel) indices.push_back(int(i));
+  return indices.empty() ? 0 : indices[size_t(The::BossBank()->GetIndexOfBoss(bossType)) % indices.size()];
 }
 
 }  // namespace Ortavia::Velodash

@@ -4,8 +4,11 @@
 
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Actors/Car/AICarActor.h"
+#include "Sources/game/Actors/Car/CarOutfit.h"
 #include "Sources/game/Actors/Car/CarVisualConfigurator.h"
+#include "Sources/game/Collectables/Core/BotTriggerForCollectables.h"
 #include "Sources/game/Data/Car/CarBank.h"
+#include "Sources/game/Level/BossBank.h"
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Parameters/AICarsCustomizationParameters.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
@@ -117,6 +120,7 @@ Ref<CarActor> BotCarsLoader::GetFreeBotCar() {
     if (car && std::find(botCarsInUse.begin(), botCarsInUse.end(), car) == botCarsInUse.end()) return car;
   }
   Ref<SceneObject> object = Instantiate(botCarTemplatePrefab);
+  object->Add<BotTriggerForCollectables>();
   object->SetActive(false);
   auto car = object->Get<CarActor>();
   loadedBotCars.push_back(car);
@@ -124,6 +128,7 @@ Ref<CarActor> BotCarsLoader::GetFreeBotCar() {
 }
 
 Task<> BotCarsLoader::PrepareBotCars(int numberOfBots) {
+  DeleteBossCar();
   for (const auto& car : botCarsInUse) {
     if (car) car->sceneObject().SetActive(false);
   }
@@ -157,6 +162,36 @@ Task<> BotCarsLoader::PrepareBotCars(int numberOfBots) {
   }
   co_await WhenAll(Tasks(configured));
   BotCarsInUseChanged();
+}
+
+// ---- Bosses ----
+
+Task<> BotCarsLoader::PrepareBossCar(BossParameters boss) {
+  co_await PrepareBotCars(0);
+  bossCarHandle_ = Assets::Instantiate(boss.CarPrefabAssetReference);
+  Ref<SceneObject> object = co_await bossCarHandle_;
+  auto car = object->Get<AICarActor>();
+  car->Get<AICarBehaviour>()->SetAIProfile(boss.AIProfile);
+  auto looks = car->Get<CarVisualConfigurator>();
+  if (auto outfit = car->Get<CarOutfit>()) {
+    co_await ConfigureCarVisual(looks, The::CarBank()->GetCarTier(outfit->carId, outfit->tier),
+                                outfit->tireId, outfit->skinId, outfit->neonId);
+  }
+  looks->EnsureCarComponentsSetupIsDone(car);
+  object->SetActive(false);
+  currentBossCar_ = car;
+  BotCarsInUseChanged();
+}
+
+void BotCarsLoader::DeleteBossCar() {
+  currentBossCar_ = nullptr;
+  if (bossCarHandle_.IsValid()) bossCarHandle_.Release();
+}
+
+std::vector<Ref<CarActor>> BotCarsLoader::BotCarsInUse() const {
+  std::vector<Ref<CarActor>> cars = botCarsInUse;
+  if (currentBossCar_) cars.push_back(currentBossCar_);
+  return cars;
 }
 
 }  // namespace Ortavia::Velodash

@@ -6,13 +6,16 @@
 #include "Sources/Common/Singleton/Singleton.h"
 #include "Sources/game/Parameters/AICarProfile.h"
 #include "Sources/game/Parameters/AIParameters.h"
+#include "engine/assets/Handle.h"
 #include "engine/core/Callback.h"
 #include "engine/tasks/Task.h"
 
 namespace Ortavia::Velodash {
 
+class AICarActor;
 class CarActor;
 class LevelConfig;
+struct BossParameters;
 
 struct BotsNumberOnLevelCalculationUtility {
   static int GetBotsNumberOnLevel(const LevelConfig& levelConfig);
@@ -28,7 +31,12 @@ class BotCarsLoader final : public Singleton<BotCarsLoader> {
 
   /// Ends when every bot has its looks.
   engine::Task<> PrepareBotCars(int numberOfBots);
-  const std::vector<engine::Ref<CarActor>>& BotCarsInUse() const { return botCarsInUse; }
+  /// In place of all others. Ends when he is ready for the start.
+  engine::Task<> PrepareBossCar(BossParameters boss);
+  void DeleteBossCar();
+  const engine::Ref<AICarActor>& CurrentBossCar() const { return currentBossCar_; }
+  /// With the boss, as the last.
+  std::vector<engine::Ref<CarActor>> BotCarsInUse() const;
 
   /// Each kind as often as it may come, in any order.
   static std::vector<engine::Ref<AICarProfile>> GenerateAIProfiles(
@@ -41,6 +49,8 @@ class BotCarsLoader final : public Singleton<BotCarsLoader> {
 
   engine::Ref<engine::SceneObject> botCarTemplatePrefab;
   std::vector<engine::Ref<CarActor>> loadedBotCars, botCarsInUse;
+  engine::Ref<AICarActor> currentBossCar_;
+  engine::Handle<engine::SceneObject> bossCarHandle_;
 };
 
 }  // namespace Ortavia::Velodash

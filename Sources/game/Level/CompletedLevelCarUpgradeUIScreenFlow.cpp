@@ -69,6 +69,7 @@ void Flow::ShowBoss() {
   if (IsStopped()) return;
   if (!data_->bossJustUnlocked || !UIHelper::HasWindow(TypeOf<BossUnlockScreenUI>())) return Complete();
   auto parameters = New<BossUnlockScreenUI::Parameters>();
+  parameters->boss = BossFightHelper::CurrentBoss();
   parameters->rewardAmount = BossFightHelper::CurrencyReward();
   parameters->premiumRewardAmount = BossFightHelper::PremiumCurrencyReward();
   parameters->onFinish = Bind<&Flow::Complete>(this);

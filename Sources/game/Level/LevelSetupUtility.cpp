@@ -1,10 +1,14 @@
 #include "Sources/game/Level/LevelSetupUtility.h"
 
 #include "Sources/Common/Update/UpdateLayersManager.h"
+#include "Sources/game/Actors/Car/AICarActor.h"
 #include "Sources/game/Actors/Car/CarsOnTrackStartPlacingUtility.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Boosters/BoostersStartScreenPreview.h"
 #include "Sources/game/Camera/CameraAnimator.h"
+#include "Sources/game/Level/BossCutScene.h"
+#include "Sources/game/Level/BossFightHelper.h"
+#include "Sources/game/Level/BotCarsLoader.h"
 #include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelStartupActionsQueue.h"
@@ -20,6 +24,7 @@
 #include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 #include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/CountdownScreenUI.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Scene.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
@@ -81,6 +86,8 @@ void LevelSetupUtility::SetupLevelBeforeLoad() {
     }
   }
   The::CameraAnimator()->SetFov(The::CameraParameters().StartScreenFov());
+  // Who goes elsewhere before the race leaves it on the track.
+  if (const auto& boss = BossCutScene::Instance()) boss->Hide();
 }
 
 void LevelSetupUtility::SetupLevelAfterLoad() {
@@ -97,10 +104,25 @@ void LevelSetupUtility::SetupLevelAfterLoad() {
     boostersStartScreenPreview_ = New<BoostersStartScreenPreview>();
     boostersStartScreenPreview_->Activate();
   }
-  The::UIController()->ShowStartScreenUI();
-  The::CameraAnimator()->SetCameraRelativeToTransform(
-      The::PlayerCar()->transform(), The::CameraParameters().StartScreenParameters, false, true);
+  if (BossFightHelper::IsBossLevel() && BotCarsLoader::Instance()->CurrentBossCar() &&
+      BossCutScene::Instance()) {
+    ShowArrivalOfBoss();
+  } else {
+    The::UIController()->ShowStartScreenUI();
+    The::CameraAnimator()->SetCameraRelativeToTransform(
+        The::PlayerCar()->transform(), The::CameraParameters().StartScreenParameters, false, true);
+  }
   isInitialLevelSetupCompleted_ = true;
+}
+
+void LevelSetupUtility::ShowArrivalOfBoss() {
+  BossCutScene& scene = *BossCutScene::Instance();
+  scene.SetData(LevelPrefabConfig::Current(), The::PlayerCar(), BotCarsLoader::Instance()->CurrentBossCar());
+  scene.PlayArrive({this, [] { The::UIController()->ShowStartScreenUI(); }});
+  const CameraParametersData& camera = The::CameraParameters();
+  The::CameraAnimator()->BlendCameraRelativeToTransform(
+      *scene.CameraTarget(), camera.BosCutSceneStartParameters, camera.BosCutSceneFinishParameters,
+      camera.BossCutSceneTransitionTime, camera.BossCutSceneTransitionCurve);
 }
 
 bool LevelSetupUtility::IsLevelReady() {
@@ -119,6 +141,14 @@ void LevelSetupUtility::OnMayStart(bool mayStart) {
       Bind<&LevelSetupUtility::OnAllLevelStartupActionsWasExecuted>(this));
 }
 
-void LevelSetupUtility::OnAllLevelStartupActionsWasExecuted() { The::LevelChanger()->StartCurrentLevel(); }
+void LevelSetupUtility::OnAllLevelStartupActionsWasExecuted() {
+  const auto& boss = BossCutScene::Instance();
+  if (!boss || !boss->IsShown()) return The::LevelChanger()->StartCurrentLevel();
+  boss->PlayCountdown({this, [] {
+                         BossCutScene::Instance()->HideAfterPlayerStart();
+                         The::LevelChanger()->StartCurrentLevel();
+                       }});
+  The::UIController()->ChangeScreenUITo<CountdownScreenUI>();
+}
 
 }  // namespace Ortavia::Velodash

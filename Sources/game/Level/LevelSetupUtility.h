@@ -31,6 +31,7 @@ class LevelSetupUtility final : public engine::Object {
   void SetupLevelAfterLoad();
 
  private:
+  void ShowArrivalOfBoss();
   void OnMayStart(bool mayStart);
   void OnAllLevelStartupActionsWasExecuted();
 

@@ -4,6 +4,9 @@
 #include "Sources/Common/Timers/BaseTimer.h"
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Level/BossBank.h"
+#include "Sources/game/Level/BossCutScene.h"
+#include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Level/BotCarsLoader.h"
 #include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/Level/Level.h"
@@ -120,6 +123,8 @@ Task<> LevelTransitionProcess::LoadTrack() {
 
 Task<> LevelTransitionProcess::LoadBots() {
   Operation load = [] {
+    if (BossFightHelper::IsBossLevel())
+      return BotCarsLoader::Instance()->PrepareBossCar(BossFightHelper::CurrentBoss());
     return BotCarsLoader::Instance()->PrepareBotCars(
         BotsNumberOnLevelCalculationUtility::GetBotsNumberOnLevel(
             *The::LevelChanger()->GetCurrentLevelConfig()));
@@ -128,12 +133,15 @@ Task<> LevelTransitionProcess::LoadBots() {
 }
 
 Task<> LevelTransitionProcess::Run() {
-  stepCount_ = 3 + int(_additionalOperations.size());
+  const bool needsCutScene = BossFightHelper::IsBossLevel() && !BossCutScene::Instance();
+  stepCount_ = 3 + int(needsCutScene) + int(_additionalOperations.size());
   Task<bool> car = RunStep("the player's car", [] { return PlayerCarActor::SetupPlayerCarAsync(nullptr); });
   TryShowInterstitialAd(EIntersitialAdDisplayPoint::DuringLevelLoading);
   Task<> track = LoadTrack();
   co_await WhenAll({car, track});
-  co_await LoadBots();
+  Task<> bots = LoadBots();
+  if (needsCutScene) co_await RunStep("the arrival of a boss", &BossCutScene::LoadAsync);
+  co_await bots;
   for (const Operation& operation : _additionalOperations) co_await RunStep("an additional part", operation);
   try {
     SetupLevel();

@@ -12,6 +12,7 @@
 #include "Sources/game/Collectables/Core/CollectableCurrency.h"
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Level/BossFightHelper.h"
+#include "Sources/game/Level/CompletedBossLevelUIScreenFlow.h"
 #include "Sources/game/Level/CompletedRaceLevelUIScreenFlow.h"
 #include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/Level/LevelChanger.h"
@@ -73,6 +74,7 @@ void RaceModeLevel::ShowRaceScreen() {
   auto parameters = New<RaceModeScreenUI::Parameters>();
   parameters->totalCarsNumber = int(GameUtils::GetAllCarsInRace().size());
   parameters->totalLapsNumber = LapsNumber();
+  parameters->showLevelNumberIndicator = !BossFightHelper::IsBossLevel() || LapsNumber() == 1;
   The::UIController()->ChangeScreenUITo(RaceModeScreenUI::TypeNow(), parameters);
 }
 
@@ -122,8 +124,11 @@ void RaceModeLevel::OnCommonRaceLevelCompleted(bool isPlayerWon) {
   data->isDailyChalengeActive = RaceScoreDataProvider::IsUnlocked();
   if (data->isDailyChalengeActive)
     data->playerRaceScoreAmount = RaceScoreDataProvider::GetScoreForRacePlace(place);
-  // Here the season pass gets its experience, and a boss his cup.
+  // Here the season pass gets its experience.
   data->isBossesWasUnlockedBeforeCompletionOfLastLevel = BossFightHelper::IsBossesMechanicsUnlocked();
+  if (data->isBossesWasUnlockedBeforeCompletionOfLastLevel) BossFightHelper::OnCommonLevelCompleted(place);
+  data->bossJustUnlocked = BossFightHelper::IsReadyToBoss();
+  if (data->bossJustUnlocked) BossFightHelper::PrepareForBossLevel();
   data->playerCurrencyReward = GetCurrencyRewardAmountInCommonRace(place);
   data->collectedCurrency = FloorToInt(collectedCurrency_);
   // Here an active car bonus sets its multipliers.
@@ -137,8 +142,25 @@ void RaceModeLevel::OnCommonRaceLevelCompleted(bool isPlayerWon) {
 }
 
 void RaceModeLevel::OnBossLevelCompleted() {
-  NOT_BUILT;  // his rewards, and CompletedBossLevelUIScreenFlow in place of the results
-  OnCommonRaceLevelCompleted(PlayerCarPlaceInRace() == 1);
+  PlayerProfile& profile = *The::PlayerProfile();
+  auto data = New<CompletedBossLevelUIScreenFlow::Data>();
+  data->bossPremiumAdsMultipier = levelConfig->bossPremiumAdsMultipier;
+  data->bossFailMode = ParametersOf<RewardsAndProgressionGameParameters>()->data.BossFailMode;
+  data->isPlayerWon = PlayerCarPlaceInRace() == 1;
+  data->collectedCurrency = FloorToInt(collectedCurrency_);
+  profile.AddCurrency(data->collectedCurrency, ECurrencyIncomeSource::LevelCompletion, -1);
+  BossFightHelper::SetCurrentAttemptCount(SaturatingSum(BossFightHelper::CurrentAttemptCount(), 1));
+  if (data->isPlayerWon) {
+    // Here the season pass gets its experience.
+    data->currencyReward = BossFightHelper::CurrencyReward();
+    data->premiumCurrencyReward = BossFightHelper::PremiumCurrencyReward();
+    profile.AddCurrency(data->currencyReward, ECurrencyIncomeSource::BossLevelWin, -1);
+    profile.AddPremiumCurrency(data->premiumCurrencyReward, EPremiumCurrencyIncomeSource::BossLevelWin);
+    BossFightHelper::CompleteBossLevel();
+  } else {
+    profile.Save();
+  }
+  StartCompleteLevelUIScreenFlowWithSecretBox(New<CompletedBossLevelUIScreenFlow>(data), data);
 }
 
 void RaceModeLevel::StartCompleteLevelUIScreenFlowWithSecretBox(

@@ -7,6 +7,7 @@
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/RewardItems/RewardItem.h"
 #include "Sources/game/RewardItems/RewardQueues.h"
+#include "Sources/game/Values/EBoss.h"
 #include "Sources/game/Values/ESocialNetwork.h"
 
 namespace Ortavia::Velodash {
@@ -14,7 +15,6 @@ namespace Ortavia::Velodash {
 enum class EBossFailMode : int { WithReward = 0, NoReward = 1 };
 enum class EGarageType : int { Standart = 0, VariantB = 1, VariantC = 2 };
 enum class ELevelCompletedUI : int { Base = 0, New = 1, WithBonusMeter = 2 };
-enum class EBoss : int;
 
 struct BossSettings {
   EBoss Type{};

@@ -48,7 +48,7 @@ TEST_F(FirstMinuteTest, AStrangerIsToldAndFinishes) {
 
   game.WaitUntil([] { return bool(Scene::FindObject("LevelCompletedUIA")); }, "the race is over", 150);
   Input::Release();
-  EXPECT_TRUE(game.Words("Rows/Player").find("You") != std::string::npos);
+  EXPECT_NE(game.Words("Rows/Player").find("You"), std::string::npos) << game.Words("Rows/Player");
   game.GoOn();
   game.WaitForLevel();
 

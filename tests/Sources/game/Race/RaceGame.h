@@ -7,6 +7,7 @@
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
+#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Track/LevelObstacles.h"
@@ -25,6 +26,7 @@ class RaceGame : public engine::Driver {
     int level = 0;
     bool bots = true;
     bool obstacles = true;
+    bool bosses = false;  // else cups lead nowhere, so that all levels are alike
     bool picture = false;
     engine::DeviceProfile device;
     std::string contentFolder;                  // empty: the game's
@@ -37,6 +39,7 @@ class RaceGame : public engine::Driver {
                 .contentFolder = options.contentFolder}) {
     if (options.beforeTheFirstFrame) options.beforeTheFirstFrame();
     WaitForLevel();
+    if (!options.bosses) ParametersOf<RewardsAndProgressionGameParameters>()->data.Bosses.clear();
     BotsNumberOnLevelCalculationUtility::SetIsBotsDisabled(!options.bots);
     if (options.level > 0 || !options.bots) {
       The::LevelChanger()->SetCurrentLevelIndex(options.level);

@@ -7,6 +7,7 @@
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/Level/Level.h"
+#include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
@@ -183,7 +184,10 @@ INSTANTIATE_TEST_SUITE_P(OnEachTrack, ArrivalTest, testing::Range(0, tracks));
 
 TEST(RaceTest, EachTrackCanBeDrivenToItsEndAndLeadsToTheNext) {
   RaceGame game({});
-  ASSERT_EQ(The::LevelsConfig()->LevelsCount(), tracks) << "these tests drive on each";
+  ASSERT_EQ(std::ranges::count(The::LevelsConfig()->m_LevelConfigs, false,
+                               [](const auto& level) { return level->bossLevel; }),
+            tracks)
+      << "these tests drive on each";
   for (int track = 0; track < tracks; ++track) {
     SCOPED_TRACE(The::LevelChanger()->GetCurrentLevelConfig()->LevelPrefabAddress());
     // Whether the race counts at its end or with the player's way on.

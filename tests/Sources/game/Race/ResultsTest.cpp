@@ -34,7 +34,7 @@ struct Rewards final : Object, IRaceRewardHandler {
 
 class ResultsTest : public testing::Test {
  protected:
-  ResultsTest() : game({.obstacles = false, .picture = std::getenv("PICTURES") != nullptr}) {
+  ResultsTest() : game({.obstacles = false, .bosses = true, .picture = std::getenv("PICTURES") != nullptr}) {
     game.StartRace();
     game.Seconds(3);
     Input::Release();

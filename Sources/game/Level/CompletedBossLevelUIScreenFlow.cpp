@@ -1,0 +1,115 @@
+#include "Sources/game/Level/CompletedBossLevelUIScreenFlow.h"
+
+#include "Sources/game/Level/AfterRaceInterstitialHandler.h"
+#include "Sources/game/Level/BossFightHelper.h"
+#include "Sources/game/Level/LevelChanger.h"
+#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/BossLevelCompletedUI.h"
+#include "Sources/game/UI/Windows/BossLevelFailedUI.h"
+#include "Sources/game/UI/Windows/BossMapScreenUI.h"
+#include "engine/core/Format.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+using Flow = CompletedBossLevelUIScreenFlow;
+
+void Flow::Show() {
+  _adHandler = New<AfterRaceInterstitialHandler>();
+  if (data_->isPlayerWon) {
+    ShowVictory();
+  } else {
+    ShowDefeat();
+  }
+}
+
+void Flow::Hide() {
+  if (auto ad = std::exchange(_adHandler, nullptr)) ad->Dispose();
+}
+
+// ---- Won ----
+
+void Flow::ShowVictory() {
+  WaitUntilHiding({FindType("BattlePassScreenUI"), &TypeOf<BossLevelCompletedUI>()},
+                  Bind<&Flow::ShowMap>(this));
+  auto parameters = New<BossLevelCompletedUI::Parameters>();
+  const PlayerProfile& profile = *The::PlayerProfile();
+  parameters->boss = BossFightHelper::GetBossParameters(
+      BossMapScreenUI::GetBossIndexFromRelativeToCurrentIndex(BossFightHelper::CurrentBossIndex() - 1));
+  parameters->totalCurrencyWithReward = profile.CurrencyAmount();
+  parameters->currencyReward = data_->currencyReward;
+  parameters->collectedCurrency = data_->collectedCurrency;
+  parameters->totalPremiumCurrencyWithReward = profile.PremiumCurrencyAmount();
+  parameters->premiumCurrencyReward = data_->premiumCurrencyReward;
+  parameters->premiumCurrencyRewardMultiplier = data_->bossPremiumAdsMultipier;
+  parameters->onPremiumAdsWatched = Bind<&Flow::GiveAdBonus>(this);
+  The::UIController()->ChangeScreenUITo<BossLevelCompletedUI>(parameters);
+}
+
+void Flow::GiveAdBonus() {
+  PlayerProfile& profile = *The::PlayerProfile();
+  const int more = data_->bossPremiumAdsMultipier - 1;
+  profile.AddCurrency(data_->currencyReward * more, ECurrencyIncomeSource::LevelCompletionRewardedAdBonus,
+                      -1);
+  profile.AddPremiumCurrency(data_->premiumCurrencyReward * more,
+                             EPremiumCurrencyIncomeSource::LevelCompletionRewardedAdBonus);
+}
+
+void Flow::ShowMap() {
+  if (IsStopped()) return;
+  StopWaiting();
+  auto parameters = New<BossMapScreenUI::Parameters>();
+  parameters->defeatedBossIndex = BossFightHelper::CurrentBossIndex() - 1;
+  parameters->UnlockAnimationCompleted = Bind<&Flow::End>(this);
+  The::UIController()->ChangeScreenUITo<BossMapScreenUI>(parameters);
+}
+
+// ---- Lost ----
+
+void Flow::ShowDefeat() {
+  if (data_->bossFailMode == EBossFailMode::NoReward) {
+    auto parameters = New<BossLevelFailedUINoReward::Parameters>();
+    parameters->retry = Bind<&Flow::OnRetry>(this);
+    parameters->cancel = Bind<&Flow::OnCancelled>(this);
+    return The::UIController()->ChangeScreenUITo<BossLevelFailedUINoReward>(parameters);
+  }
+  if (data_->bossFailMode != EBossFailMode::WithReward)
+    LogError(Format("Unknown BossFailMode: {0}. WithReward is shown.", int(data_->bossFailMode)));
+  auto parameters = New<BossLevelFailedUI::Parameters>();
+  parameters->retry = Bind<&Flow::OnRetry>(this);
+  parameters->skipped = Bind<&Flow::OnSkipped>(this);
+  The::UIController()->ChangeScreenUITo<BossLevelFailedUI>(parameters);
+}
+
+void Flow::OnRetry() {
+  if (IsStopped()) return;
+  The::EventManager()->BossFailedAction.Invoke(true);
+  End();
+}
+void Flow::OnSkipped() {
+  if (IsStopped()) return;
+  The::EventManager()->BossFailedAction.Invoke(false);
+  The::EventManager()->BossLevelSkipped.Invoke();
+  PassBoss();
+}
+void Flow::OnCancelled() {
+  if (IsStopped()) return;
+  The::EventManager()->BossFailedAction.Invoke(false);
+  PassBoss();
+}
+void Flow::PassBoss() {
+  BossFightHelper::CompleteBossLevel();
+  The::LevelChanger()->OnLevelCompleted(true, 0);
+  End();
+}
+
+void Flow::End() {
+  StopWaiting();
+  if (!IsStopped()) _adHandler->ShowAnd(Bind<&Flow::Complete>(this)).Forget();
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,138 @@
+#include "Sources/game/UI/Windows/BossLevelCompletedUI.h"
+
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
+#include "Sources/game/Services/Ads/EAdPlacementType.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Utils/CurrencyAnimator.h"
+#include "Sources/game/UI/Utils/CurrencyIndicators.h"
+#include "Sources/game/UI/Utils/RewardedButton.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/RewardBlockLevelCompleted.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/tasks/Wait.h"
+#include "engine/ui/Image.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+REFLECT(BossLevelCompletedUI) {
+  BASE(UIScreenWithoutWayBack);
+  FIELD(currencyAnimator);
+  FIELD(premiumCurrencyAnimator);
+  FIELD(currencyIndicator);
+  FIELD(premiumCurrencyIndicator);
+  FIELD(premiumRewardedButton);
+  FIELD(rewardTxt);
+  FIELD(premiumRewardTxt);
+  FIELD(collectedCurrencyText);
+  FIELD(continueBtn);
+  FIELD(currencyObjs);
+  FIELD(premiumCurrencyObjs);
+  FIELD(avatarImg);
+  FIELD(bossName);
+  FIELD(bossWord);
+  FIELD(battlePassObjects);
+  FIELD(battlePassRewardExperience);
+  FIELD(battlePassExperienceAnimator);
+  FIELD(maxBattlePassExperienceVisualDropCount);
+  FIELD(currencySound);
+  FIELD(multipliedSound);
+}
+
+static bool GivesExperience() {
+  return The::BattlePassManager() && The::BattlePassManager()->NeedGiveExperience();
+}
+
+void BossLevelCompletedUI::InitInternal() {
+  UIScreenWithoutWayBack::InitInternal();
+  continueBtn->ClickAnimationCompleted.Subscribe<&BossLevelCompletedUI::Finish>(this);
+  currencyIndicator->SetManualUpdateModeState(true);
+  premiumRewardedButton->Init(EAdPlacementType::BossRewardIncrease,
+                              Bind<&BossLevelCompletedUI::OnRewardedAdWasViewed>(this), false);
+}
+
+void BossLevelCompletedUI::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
+  UIScreenWithoutWayBack::ApplyWindowParameters(parameters);
+  race_ = As<Parameters>(parameters);
+  if (!race_) throw ArgumentError("there is nothing to celebrate without a race");
+  currentCurrencyReward = race_->currencyReward;
+  currentPremiumCurrencyReward = race_->premiumCurrencyReward;
+  currentCurrency = race_->totalCurrencyWithReward - race_->currencyReward - race_->collectedCurrency;
+  currentPremiumCurrency = race_->totalPremiumCurrencyWithReward - race_->premiumCurrencyReward;
+  currencyIndicator->SetValue(currentCurrency);
+  premiumCurrencyIndicator->SetValue(currentPremiumCurrency);
+  for (const auto& object : currencyObjs) object->SetActive(race_->currencyReward > 0);
+  for (const auto& object : premiumCurrencyObjs) object->SetActive(race_->premiumCurrencyReward > 0);
+  ShowRewards();
+  ShowCollectedCurrency(*collectedCurrencyText, race_->collectedCurrency);
+  avatarImg->sprite = race_->boss.AvatarBeaten;
+  bossName->SetValue(race_->boss.Name);
+  bossWord->SetValue(race_->boss.WordAfterVictory);
+  for (const auto& object : battlePassObjects) object->SetActive(GivesExperience());
+}
+
+void BossLevelCompletedUI::ShowRewards() const {
+  rewardTxt->SetValue(std::to_string(currentCurrencyReward));
+  premiumRewardTxt->SetValue(std::to_string(currentPremiumCurrencyReward));
+}
+
+void BossLevelCompletedUI::OnWindowShown() {
+  UIScreenWithoutWayBack::OnWindowShown();
+  The::EventManager()->RewardedAdOfferPresented.Invoke(EAdPlacementType::BossRewardIncrease);
+}
+
+void BossLevelCompletedUI::OnRewardedAdWasViewed(bool earned, int tickets,
+                                                 EAdsSkipTicketOutcomeSource source) {
+  if (!earned || !race_) return;
+  const int more = race_->premiumCurrencyRewardMultiplier - 1;
+  currentCurrencyReward += race_->currencyReward * more;
+  currentPremiumCurrencyReward += race_->premiumCurrencyReward * more;
+  The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
+  race_->onPremiumAdsWatched();
+  multipliedSound.Play();
+  Finish();
+}
+
+void BossLevelCompletedUI::Finish() {
+  if (!race_) return;
+  AddShownWindowDisableInputOverride();
+  ShowRewards();
+  CountIn().Forget();
+}
+
+Task<> BossLevelCompletedUI::CountIn() {
+  constexpr int icons = 15;
+  constexpr float seconds = 1;
+  const Ref<Parameters> race = std::exchange(race_, nullptr);
+  std::vector<Task<>> flights;
+  auto fly = [&](CurrencyItemIndicatorBase& indicator, UI::CurrencyAnimatorBase& animator, int from,
+                 int reward) {
+    indicator.SetValueAnimated(from, from + reward, seconds);
+    flights.push_back(animator.PlayCurrencyAndWait(icons, seconds, Life()));
+  };
+  if (race->currencyReward > 0)
+    fly(*currencyIndicator, *currencyAnimator, currentCurrency,
+        currentCurrencyReward + race->collectedCurrency);
+  if (race->premiumCurrencyReward > 0)
+    fly(*premiumCurrencyIndicator, *premiumCurrencyAnimator, currentPremiumCurrency,
+        currentPremiumCurrencyReward);
+  if (!flights.empty()) {
+    currencySound.Play();
+    co_await WhenAny(Tasks(flights));
+  }
+  Leave();
+}
+
+/// To the season pass, when this race has reached its next stage.
+void BossLevelCompletedUI::Leave() {
+  if (GivesExperience() && The::BattlePassManager()->IsStageJustUnlocked()) {
+    The::UIController()->ChangeScreenUITo(*FindType("BattlePassScreenUI"));
+  } else {
+    Hide();
+  }
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,91 @@
+#include "Sources/game/UI/Windows/BossLevelFailedUI.h"
+
+#include "Sources/game/Level/BossBank.h"
+#include "Sources/game/Level/BossFightHelper.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/Ads/EAdPlacementType.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Utils/RewardedButton.h"
+#include "engine/ui/Image.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+REFLECT(BossLevelFailedUIBase) {
+  BASE(UIScreenWithoutWayBack);
+  FIELD(retryBtn);
+  FIELD(avatarImg);
+  FIELD(carImg);
+  FIELD(bossWord);
+}
+REFLECT(BossLevelFailedUI) {
+  BASE(BossLevelFailedUIBase);
+  FIELD(cancelBtn);
+}
+REFLECT(BossLevelFailedUINoReward) {
+  BASE(BossLevelFailedUIBase);
+  FIELD(cancelBtn);
+}
+
+void BossLevelFailedUIBase::InitInternal() {
+  UIScreenWithoutWayBack::InitInternal();
+  retryBtn->ClickAnimationCompleted.Subscribe<&BossLevelFailedUIBase::Retry>(this);
+}
+
+void BossLevelFailedUIBase::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
+  UIScreenWithoutWayBack::ApplyWindowParameters(parameters);
+  hasChosen_ = false;
+  const BossParameters& boss = BossFightHelper::CurrentBoss();
+  avatarImg->sprite = boss.Avatar;
+  carImg->sprite = boss.CarPreview;
+  bossWord->SetValue(boss.WordAfterDefeat);
+}
+
+void BossLevelFailedUIBase::Choose(const Action<>& choice) {
+  if (std::exchange(hasChosen_, true)) return;
+  const Action<> chosen = choice;
+  Hide();
+  chosen();
+}
+
+void BossLevelFailedUIBase::Retry() {
+  if (auto parameters = As<Parameters>(WindowParameters())) Choose(parameters->retry);
+}
+
+// ---- For an ad ----
+
+void BossLevelFailedUI::InitInternal() {
+  BossLevelFailedUIBase::InitInternal();
+  cancelBtn->Init(EAdPlacementType::BossSkip, Bind<&BossLevelFailedUI::SkipBoss>(this), false);
+}
+
+void BossLevelFailedUI::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
+  BossLevelFailedUIBase::ApplyWindowParameters(parameters);
+  isOfferPresented_ = false;
+}
+
+void BossLevelFailedUI::OnWindowShown() {
+  BossLevelFailedUIBase::OnWindowShown();
+  if (!std::exchange(isOfferPresented_, true))
+    The::EventManager()->RewardedAdOfferPresented.Invoke(EAdPlacementType::BossSkip);
+}
+
+void BossLevelFailedUI::SkipBoss(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
+  if (!earned) return;
+  The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
+  if (auto parameters = As<Parameters>(WindowParameters())) Choose(parameters->skipped);
+}
+
+// ---- Just so ----
+
+void BossLevelFailedUINoReward::InitInternal() {
+  BossLevelFailedUIBase::InitInternal();
+  cancelBtn->ClickAnimationCompleted.Subscribe<&BossLevelFailedUINoReward::Cancel>(this);
+}
+void BossLevelFailedUINoReward::Cancel() {
+  if (auto parameters = As<Parameters>(WindowParameters())) Choose(parameters->cancel);
+}
+
+}  // namespace Ortavia::Velodash
