@@ -8,7 +8,6 @@
 #include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
 #include "Sources/game/UI/Windows/Base/StandaloneUIController.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/BoosterScreenUI.h"
 #include "Sources/game/UI/Windows/GarageScreen/VariantA/GarageScreenUI_A.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
@@ -398,10 +397,10 @@ TEST_F(WindowsTest, TheWayBackKnowsAScreenThatOpenedWhenAnotherHid) {
   Ref<Object> listener = New<Object>();
   The::EventManager()->UIWindowHidden += {listener, [this](const Ref<UIWindowBase>& window) {
                                             if (As<UpgradeScreenUI>(window))
-                                              ui->ChangeScreenUITo<BoosterScreenUI>();
+                                              ui->ChangeScreenUITo<SettingsScreenUI>();
                                           }};
   ui->CurrentActiveScreenUI()->Hide();
-  WaitFor<BoosterScreenUI>();
+  WaitFor<SettingsScreenUI>();
   PressBack();
   WaitFor<GarageScreenUI_A>();
   TakeLog();

@@ -30,7 +30,7 @@ void RewardItemPreview::Setup(const RewardItem& rewardItem, EStyle style) {
   _countText->SetValue(std::to_string(rewardItem.Amount));
   _layoutElement->minWidth = _layoutElement->preferredWidth = size.x;
   _layoutElement->minHeight = _layoutElement->preferredHeight = size.y;
-  _rewardItemIcon->transform().SetScale(isCompact ? Vec3(0.66f, 0.66f, 1) : _defaultScale);
+  _rewardItemIcon->transform().SetLocalScale(isCompact ? Vec3(0.66f, 0.66f, 1) : _defaultScale);
 }
 
 void RewardItemPreview::MarkAsDoubled() { _countText->color = _doubledColor; }

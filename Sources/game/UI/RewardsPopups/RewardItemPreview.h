@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/game/RewardItems/RewardItem.h"
+#include "engine/core/Maths.h"
 #include "engine/scene/Component.h"
 
 namespace engine {

@@ -79,9 +79,10 @@ class BoosterScreenUI : public UIScreen {
   void OnAdAnswered(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
   void Purchase();
   void OnPurchased(bool isPurchased);
+  void Refuse();
   void HideWithCharges();
 
-  engine::Ref<Parameters> parameters;  // unset without a booster
+  engine::Ref<Parameters> parameters;  // while there is something on offer
   bool isBoosterWasPurchased = false, isFreeBoostersOfferActive = false;
   REFLECTED(BoosterScreenUI);
 };

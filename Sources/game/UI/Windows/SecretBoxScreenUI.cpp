@@ -13,6 +13,7 @@
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "engine/core/Log.h"
 #include "engine/scene/RectTransform.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/tasks/Wait.h"
 
 using namespace engine;
@@ -137,7 +138,7 @@ void SecretBoxScreenUI::ShowRewards() {
     }
     const auto preview = Instantiate(kind->preview, &*_rewardItemPreviewContainer);
     preview->Setup(reward, RewardItemPreview::EStyle::Default);
-    if (kind->currencyAnimator) kind->currencyAnimator->CurrencyStart = As<RectTransform>(&preview->transform());
+    if (kind->currencyAnimator) kind->currencyAnimator->CurrencyStart = preview->Get<RectTransform>();
     _rewardItemPreviews.push_back(preview);
   }
   _rewardItemPreviewContainer->sceneObject().SetActive(true);
