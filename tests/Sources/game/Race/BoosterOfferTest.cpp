@@ -13,7 +13,7 @@
 
 using namespace engine;
 using namespace Ortavia::Velodash;
-using Outcome = sdk::StandInAds::Outcome;
+using AdOutcome = sdk::StandInAds::Outcome;
 
 namespace {
 
@@ -82,7 +82,7 @@ TEST_F(BoosterOfferTest, LaterOnesCostAnAd) {
   game.Seconds(0.6);
   Picture("BoosterOffer");
   EXPECT_FALSE(Scene::FindObject("BoosterScreenUI/Offer/Buy")) << "nothing sells them yet";
-  for (Outcome outcome : {Outcome::ClosedEarly, Outcome::Watched}) {
+  for (AdOutcome outcome : {AdOutcome::ClosedEarly, AdOutcome::Watched}) {
     game.WaitUntil([] { return The::AdsController()->IsRewardedAvailable({}); }, "an ad is loaded");
     EXPECT_EQ(Nitros(), 0);
     sdk::StandIns::Ads().outcome = outcome;

@@ -43,7 +43,7 @@ class RaceGame : public engine::Driver {
     if (options.beforeTheFirstFrame) options.beforeTheFirstFrame();
     WaitForLevel();
     if (!options.bosses) ParametersOf<RewardsAndProgressionGameParameters>()->data.Bosses.clear();
-    if (!options.offers) The::ViewTriggerService()->UnregisterView(TypeOf<BoosterScreenUI>());
+    if (!options.offers) The::ViewTriggerService()->UnregisterView(engine::TypeOf<BoosterScreenUI>());
     BotsNumberOnLevelCalculationUtility::SetIsBotsDisabled(!options.bots);
     if (options.level > 0 || !options.bots) {
       The::LevelChanger()->SetCurrentLevelIndex(options.level);

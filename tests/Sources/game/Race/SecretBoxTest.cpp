@@ -11,7 +11,7 @@
 
 using namespace engine;
 using namespace Ortavia::Velodash;
-using Outcome = sdk::StandInAds::Outcome;
+using AdOutcome = sdk::StandInAds::Outcome;
 
 namespace {
 
@@ -29,7 +29,7 @@ class SecretBoxTest : public testing::Test {
     game.WaitUntil([] { return bool(Scene::FindObject("SecretBoxScreenUI/Continue")); }, "the way on");
     game.Seconds(0.8);
   }
-  void WatchAd(Outcome outcome) {
+  void WatchAd(AdOutcome outcome) {
     game.WaitUntil([] { return The::AdsController()->IsRewardedAvailable({}); }, "an ad is loaded");
     sdk::StandIns::Ads().outcome = outcome;
     game.Press("SecretBoxScreenUI/Double");
@@ -73,11 +73,11 @@ TEST_F(SecretBoxTest, GivesItsRewardsOnceItHasHidden) {
 TEST_F(SecretBoxTest, AnAdDoublesItUnlessItIsClosedEarly) {
   Open({coins, nitro});
   EXPECT_FALSE(Scene::FindObject("SecretBoxScreenUI/ShieldCharges"));
-  WatchAd(Outcome::ClosedEarly);
+  WatchAd(AdOutcome::ClosedEarly);
   game.Seconds(3);
   EXPECT_TRUE(IsOpen());
   EXPECT_EQ(Money(), 0);
-  WatchAd(Outcome::Watched);
+  WatchAd(AdOutcome::Watched);
   game.WaitUntil([&] { return completed == 1; }, "the end");
   EXPECT_EQ(Money(), 200);
   EXPECT_EQ(Charges(EBoosterType::Nitro), 4);
