@@ -35,7 +35,7 @@ class WatchedRace final : public Object {
   void Start() {
     isStarted = true;
     The::EventManager()->PlayerFinished.Subscribe<&WatchedRace::OnPlayerFinished>(this);
-    The::LevelSetupUtility()->StartupLevel();
+    The::LevelSetupUtility()->StartupLevelAtOnce();
     AIIndependentCarBehaviour::TakeOverPlayerCar();
   }
 

@@ -292,7 +292,7 @@ class Game {
     Wait([&] { return isThere; });
     SceneObject& car = The::PlayerCar()->sceneObject();
     if (!car.Get<ModelledDriver>()) car.Add<ModelledDriver>();
-    The::LevelSetupUtility()->StartupLevel();
+    The::LevelSetupUtility()->StartupLevelAtOnce();
     The::InputController()->SetIsActive(false);
     auto race = New<Race>();
     while (!race->IsOver()) {

@@ -6,6 +6,7 @@
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Boosters/BoostersStartScreenPreview.h"
 #include "Sources/game/Camera/CameraAnimator.h"
+#include "Sources/game/Level/BoosterOfferViewController.h"
 #include "Sources/game/Level/BossCutScene.h"
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Level/BotCarsLoader.h"
@@ -13,11 +14,9 @@
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelStartupActionsQueue.h"
 #include "Sources/game/Level/LevelTransitionProcess.h"
-#include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/Parameters/CameraParameters.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/PerLayerCullingConfig.h"
@@ -41,20 +40,12 @@ LevelSetupUtility::LevelSetupUtility(Ref<base::ILogger> startupLogger)
                                         "With Exception: ", "\n", 2),
           base::DecoratedLogger::TimeFormat("", "00.000", "[", "]"))) {}
 
-/// So that the first races have the best there is. Later charges are earned.
-static void GiveFreeNitro() {
-  const BoostersParameters& boosters = *The::BoostersParameters();
-  auto nitro = As<NitroBoosterDefinition>(boosters.GetBoosterDefinitionByBoosterType(EBoosterType::Nitro));
-  if (!boosters.internalData.BoostersEnabled || !nitro || !nitro->IsBoosterEnabled()) return;
-  The::PlayerProfile()->BoostersChargesData().TakeFreeNitro(
-      nitro->internalData.boosterChargesAmountGivenForTryFree);
-}
-
 void LevelSetupUtility::PerformInitialSetup() {
-  GiveFreeNitro();
   The::LevelChanger()->SetupCurrentLevelIndex();
   if (The::ViewTriggerService()) {
     _viewTriggerHandler = New<ViewTriggerHandler>(The::ViewTriggerService(), The::ViewPriorityParameters());
+    const auto boosterOffer = New<BoosterOfferViewController>();
+    The::ViewTriggerService()->RegisterView(boosterOffer->GetViewType(), boosterOffer);
   }
   New<LevelTransitionProcess>(_startupLogger, true, false)
       ->Start({this, [] {
@@ -131,12 +122,13 @@ bool LevelSetupUtility::IsLevelReady() {
 }
 
 void LevelSetupUtility::StartupLevel() {
-  if (!_viewTriggerHandler) return OnMayStart(true);
-  _viewTriggerHandler->TryStartRace(Bind<&LevelSetupUtility::OnMayStart>(this));
+  if (!_viewTriggerHandler) return StartupLevelAtOnce();
+  _viewTriggerHandler->TryStartRace({this, [this](bool mayStart) {
+                                       if (mayStart) StartupLevelAtOnce();
+                                     }});
 }
 
-void LevelSetupUtility::OnMayStart(bool mayStart) {
-  if (!mayStart) return;
+void LevelSetupUtility::StartupLevelAtOnce() {
   LevelStartupActionsQueue::Instance()->ExecuteStartupActions(
       Bind<&LevelSetupUtility::OnAllLevelStartupActionsWasExecuted>(this));
 }

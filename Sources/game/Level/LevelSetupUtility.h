@@ -25,6 +25,8 @@ class LevelSetupUtility final : public engine::Object {
   static bool IsLevelReady();
   /// The start button. Nothing when a popup comes first.
   void StartupLevel();
+  /// For who has no finger: no popup comes before the race.
+  void StartupLevelAtOnce();
 
   // For the transition.
   void SetupLevelBeforeLoad();
@@ -32,7 +34,6 @@ class LevelSetupUtility final : public engine::Object {
 
  private:
   void ShowArrivalOfBoss();
-  void OnMayStart(bool mayStart);
   void OnAllLevelStartupActionsWasExecuted();
 
   const engine::Ref<RiruzuraVozav::Base::ILogger> _startupLogger, _transitionLogger;

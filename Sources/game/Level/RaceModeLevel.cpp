@@ -10,6 +10,7 @@
 #include "Sources/game/Camera/CameraByAspectSettings.h"
 #include "Sources/game/Camera/RaceModeCameraBehavioursController.h"
 #include "Sources/game/Collectables/Core/CollectableCurrency.h"
+#include "Sources/game/Collectables/SecretBox/SecretBoxManager.h"
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Level/CompletedBossLevelUIScreenFlow.h"
@@ -17,7 +18,9 @@
 #include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelConfig.h"
+#include "Sources/game/Level/OpenSecretBoxUIScreenFlow.h"
 #include "Sources/game/Level/RaceRewardHandler.h"
+#include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/Parameters/CameraParameters.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
@@ -38,7 +41,8 @@ namespace Ortavia::Velodash {
 
 RaceModeLevel::RaceModeLevel(Ref<LevelConfig> levelConfig)
     : levelConfig(std::move(levelConfig)),
-      _collectableCurrencySequenceManager(New<Velodash::CollectableCurrencySequenceManager>()) {}
+      _collectableCurrencySequenceManager(New<Velodash::CollectableCurrencySequenceManager>()),
+      _secretBoxManager(New<SecretBoxManager>(New<SecretBoxStateManager>(BankOf<ConfigSecretBox>()))) {}
 
 int RaceModeLevel::LapsNumber() const { return levelConfig->lapsNumber; }
 
@@ -173,9 +177,11 @@ void RaceModeLevel::StartCompleteLevelUIScreenFlowWithSecretBox(
   StartCompleteLevelUIScreenFlow(queue);
 }
 
-void RaceModeLevel::BuildSecretBoxQueue(QueueUIScreenFlow&) {
+void RaceModeLevel::BuildSecretBoxQueue(QueueUIScreenFlow& queue) {
   NOT_BUILT;  // OpenThursdayJackpotUIScreenFlow, when there are spins
-  NOT_BUILT;  // an OpenSecretBoxUIScreenFlow for each box
+  for (auto rewards = _secretBoxManager->GetNextReward(); !rewards.empty();
+       rewards = _secretBoxManager->GetNextReward())
+    queue.Enqueue(New<OpenSecretBoxUIScreenFlow>(rewards));
 }
 
 void RaceModeLevel::OnLevelClearing() {

@@ -10,6 +10,7 @@ class CollectableCurrencySequenceManager;
 class IdleStateTutorialActivator;
 class LevelConfig;
 class RaceModeCameraBehavioursController;
+class SecretBoxManager;
 
 class RaceModeLevel final : public Level {
  public:
@@ -42,6 +43,7 @@ class RaceModeLevel final : public Level {
 
   const engine::Ref<LevelConfig> levelConfig;
   const engine::Ref<Velodash::CollectableCurrencySequenceManager> _collectableCurrencySequenceManager;
+  const engine::Ref<SecretBoxManager> _secretBoxManager;
   engine::Ref<RaceModeCameraBehavioursController> raceModeCameraBehavioursController;
   engine::Ref<IdleStateTutorialActivator> tutorial_;
   double collectedCurrency_ = 0;  // on the track; paid with the prize

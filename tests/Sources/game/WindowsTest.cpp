@@ -8,7 +8,6 @@
 #include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
 #include "Sources/game/UI/Windows/Base/StandaloneUIController.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/BoosterScreenUI.h"
 #include "Sources/game/UI/Windows/GarageScreen/VariantA/GarageScreenUI_A.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
@@ -37,13 +36,19 @@ WINDOW(GiftPopup, UITweenedPopupWindowBase);
 WINDOW(AnimatedPopup, UIPopupWindowBase);
 WINDOW(SwipeToMoveTutorialUI, TutorialWindowBase);
 #undef WINDOW
+/// There at once when it has been seen before.
+struct NewsScreenUI : UIScreen {
+  bool UnloadWindowWhenHidden() const override { return false; }
+  REFLECTED(NewsScreenUI);
+};
 
 /// Begins in front of the game's own windows.
 class WindowsTest : private TemporaryFolder, public ProfileTest {
  protected:
   WindowsTest()
       : ProfileTest(GameContentWith(
-            path, {{"UI/Screen/OfferPopup.json", R"({"use": "UI/Parts/Popup", "OfferPopup": {}})"},
+            path, {{"UI/Screen/NewsScreenUI.json", R"({"use": "UI/Parts/Screen", "NewsScreenUI": {}})"},
+                   {"UI/Screen/OfferPopup.json", R"({"use": "UI/Parts/Popup", "OfferPopup": {}})"},
                    {"UI/Screen/GiftPopup.json", R"({"use": "UI/Parts/Popup", "GiftPopup": {}})"},
                    {"UI/Screen/AnimatedPopup.json", R"({"use": "UI/Parts/Popup", "AnimatedPopup": {}})"},
                    {"UI/Tutorials/SwipeToMoveTutorialUI.json",
@@ -54,8 +59,10 @@ class WindowsTest : private TemporaryFolder, public ProfileTest {
     ParametersOf<RewardsAndProgressionGameParameters>()->data.GarageTypeSelector().SetDebugType(
         EGarageType::Standart);
     UpdateLayersManager::Create(UpdatesSystem::Instance());
-    The::SetAdsLogger(logger());
-    The::SetGoogleInGameAdsController(New<GoogleInGameAdsController>(logger()));
+    auto ads = RiruzuraVozav::Base::MakeAreaLogger("[Ads]", "");
+    ads->SetIsEnabled(false);  // the pit stop's board may look for one at any time
+    The::SetAdsLogger(ads);
+    The::SetGoogleInGameAdsController(New<GoogleInGameAdsController>(ads));
     Ref<SceneObject> canvas = SceneObject::MakeRect("Canvas");
     canvas->Add<Canvas>();
     ui = canvas->Add<UIController>();
@@ -76,6 +83,7 @@ class WindowsTest : private TemporaryFolder, public ProfileTest {
 
 }  // namespace
 REFLECT(LostScreenUI) { BASE(UIScreen); }
+REFLECT(NewsScreenUI) { BASE(UIScreen); }
 REFLECT(OfferPopup) { BASE(UITweenedPopupWindowBase); }
 REFLECT(GiftPopup) { BASE(UITweenedPopupWindowBase); }
 REFLECT(AnimatedPopup) { BASE(UIPopupWindowBase); }
@@ -392,16 +400,17 @@ TEST_F(WindowsTest, PopupsGoOnAfterAScreenWasAskedForThatIsThereAlready) {
 }
 
 TEST_F(WindowsTest, TheWayBackKnowsAScreenThatOpenedWhenAnotherHid) {
+  Go<NewsScreenUI>();
   Go<StartScreenUI>();
   Go<GarageScreenUI_A>();
   Go<UpgradeScreenUI>();
   Ref<Object> listener = New<Object>();
   The::EventManager()->UIWindowHidden += {listener, [this](const Ref<UIWindowBase>& window) {
                                             if (As<UpgradeScreenUI>(window))
-                                              ui->ChangeScreenUITo<BoosterScreenUI>();
+                                              ui->ChangeScreenUITo<NewsScreenUI>();
                                           }};
   ui->CurrentActiveScreenUI()->Hide();
-  WaitFor<BoosterScreenUI>();
+  WaitFor<NewsScreenUI>();
   PressBack();
   WaitFor<GarageScreenUI_A>();
   TakeLog();

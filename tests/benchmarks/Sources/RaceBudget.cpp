@@ -31,7 +31,7 @@ class Race {
     Application::Start(
         {.window = false, .picture = false, .dataFolder = folder_.path, .firstScene = "Startup"});
     while (!LevelSetupUtility::IsLevelReady()) Step();
-    The::LevelSetupUtility()->StartupLevel();
+    The::LevelSetupUtility()->StartupLevelAtOnce();
     AIIndependentCarBehaviour::TakeOverPlayerCar();
     for (int i = 0; i < 250; ++i) Step();
   }

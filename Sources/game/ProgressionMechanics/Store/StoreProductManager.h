@@ -1,6 +1,7 @@
 // What is sold for real money.
 #pragma once
 
+#include "Sources/game/ProgressionMechanics/Store/IProductRealPriceProvider.h"
 #include "engine/assets/Asset.h"
 #include "engine/core/Callback.h"
 #include "engine/core/NotBuilt.h"
@@ -13,11 +14,18 @@ namespace Ortavia::Velodash {
 
 enum class EProductName : int;
 
+class IAPProductDefinition : public engine::Object, public IProductRealPriceProvider {
+ public:
+  virtual int RewardAmount() const = 0;
+};
+
 class StoreProductManager : public engine::Object {
  public:
   StoreProductManager(const engine::Ref<RiruzuraVozav::Base::ILogger>&, const engine::Ref<engine::Asset>&) {
     NOT_BUILT;
   }
+  /// Unset when it isn't sold.
+  engine::Ref<IAPProductDefinition> GetProduct(EProductName) const { return nullptr; }
   /// Tells whether it was bought.
   void PurchaseProduct(EProductName, const engine::Action<bool>& callback) { callback(false); }
 };

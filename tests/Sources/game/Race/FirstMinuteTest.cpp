@@ -15,12 +15,14 @@ struct FirstMinuteTest : testing::Test {
   static bool IsTold() { return bool(Scene::FindObject("SwipeToMoveTutorialUI")); }
   float Speed() { return game.Car().SpeedInKmPerHour(); }
 
-  RaceGame game{{}};
+  RaceGame game{{.offers = true}};
 };
 
 }  // namespace
 
 TEST_F(FirstMinuteTest, AStrangerIsToldAndFinishes) {
+  game.Press("StartScreenUI/Start");
+  game.Press("BoosterScreenUI/Gift/Take");
   game.Press("StartScreenUI/Start");
   game.Seconds(4);
   EXPECT_LT(Speed(), 30) << "who doesn't hold stands, whatever pushes him";

@@ -13,7 +13,9 @@
 #include "Sources/game/Track/LevelObstacles.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/Obstacle.h"
+#include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 #include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
+#include "Sources/game/UI/Windows/BoosterScreenUI.h"
 #include "engine/host/Screen.h"
 #include "engine/scene/Scene.h"
 #include "tests/driver/Driver.h"
@@ -27,6 +29,7 @@ class RaceGame : public engine::Driver {
     bool bots = true;
     bool obstacles = true;
     bool bosses = false;  // else cups lead nowhere, so that all levels are alike
+    bool offers = false;  // else the first press on the start begins the race
     bool picture = false;
     engine::DeviceProfile device;
     std::string contentFolder;                  // empty: the game's
@@ -40,6 +43,7 @@ class RaceGame : public engine::Driver {
     if (options.beforeTheFirstFrame) options.beforeTheFirstFrame();
     WaitForLevel();
     if (!options.bosses) ParametersOf<RewardsAndProgressionGameParameters>()->data.Bosses.clear();
+    if (!options.offers) The::ViewTriggerService()->UnregisterView(engine::TypeOf<BoosterScreenUI>());
     BotsNumberOnLevelCalculationUtility::SetIsBotsDisabled(!options.bots);
     if (options.level > 0 || !options.bots) {
       The::LevelChanger()->SetCurrentLevelIndex(options.level);
@@ -73,9 +77,10 @@ class RaceGame : public engine::Driver {
   void GoOn() {
     WaitUntil(
         [this] {
-          for (const char* way : {"LevelCompletedUIA/Continue", "UnlockProgressScreenUI/Progress/Continue",
-                                  "UnlockProgressScreenUI/Unlocked/Refuse", "UnlockChestScreenUI/Leave",
-                                  "UnlockChestScreenUI/Continue", "Foot/Race"}) {
+          for (const char* way :
+               {"LevelCompletedUIA/Continue", "UnlockProgressScreenUI/Progress/Continue",
+                "UnlockProgressScreenUI/Unlocked/Refuse", "UnlockChestScreenUI/Leave",
+                "UnlockChestScreenUI/Continue", "SecretBoxScreenUI/Continue", "Foot/Race"}) {
             const auto button = engine::Scene::FindObject(way);
             if (!Obstacle(button).empty()) continue;
             Press(button);
@@ -89,7 +94,7 @@ class RaceGame : public engine::Driver {
   /// Presses the start and keeps the finger down.
   void StartRace() {
     Hold();
-    The::LevelSetupUtility()->StartupLevel();
+    The::LevelSetupUtility()->StartupLevelAtOnce();
     Frames(1);
   }
   /// A finger in the middle, or so many pixels of a picture 1080 wide beside it.

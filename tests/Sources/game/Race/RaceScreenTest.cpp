@@ -222,7 +222,6 @@ TEST_F(NitroButtonTest, OffersMoreForAnAdWhenItIsEmpty) {
   int offers = 0, pauses = 0;
   The::EventManager()->RewardedAdOfferPresented += {listener, [&](EAdPlacementType) { ++offers; }};
   The::EventManager()->GamePauseStateChanged += {listener, [&](bool paused) { pauses += paused; }};
-  The::BoostersParameters()->internalData.NumberOfLevelRequiredToCompleteToUnlockBoosters = 0;
   StartWith(0, true);
   EXPECT_EQ(game.Words("MoreNitro/Charges"), "+1");
   auto watch = [&](sdk::StandInAds::Outcome outcome) {
@@ -242,18 +241,8 @@ TEST_F(NitroButtonTest, OffersMoreForAnAdWhenItIsEmpty) {
   EXPECT_EQ(Left(), 0);
 }
 
-TEST_F(NitroButtonTest, ANewPlayerHasAFewChargesOnce) {
-  EXPECT_GT(Left(), 1);
-  Charges().SetBoosterCharges(EBoosterType::Nitro, 0, {});
-  game.Frames(1);
-  listener = nullptr;
-  game.End();
-  game.Start();
-  game.WaitForLevel();
-  EXPECT_EQ(Left(), 0);
-}
-
 TEST_F(NitroButtonTest, IsntThereForBeginnersWithoutCharges) {
+  The::BoostersParameters()->internalData.NumberOfLevelRequiredToCompleteToUnlockBoosters = 3;
   StartWith(0);
   EXPECT_FALSE(IsSeen("RaceModeScreenUILiveOps/Nitro"));
 }

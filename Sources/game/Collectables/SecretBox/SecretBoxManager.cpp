@@ -1,0 +1,19 @@
+#include "Sources/game/Collectables/SecretBox/SecretBoxManager.h"
+
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+
+namespace Ortavia::Velodash {
+
+SecretBoxManager::SecretBoxManager(engine::Ref<SecretBoxStateManager> secretBoxStateManager)
+    : _secretBoxStateManager(std::move(secretBoxStateManager)) {
+  The::EventManager()->SecretBoxCollected.Subscribe<&SecretBoxManager::OnSecretBoxCollected>(this);
+}
+
+std::vector<RewardItem> SecretBoxManager::GetNextReward() {
+  if (secretBoxCount_ == 0) return {};
+  --secretBoxCount_;
+  return _secretBoxStateManager->GetNextReward();
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,71 @@
+#include "Sources/game/Level/BoosterOfferViewController.h"
+
+#include "Sources/game/Level/LevelChanger.h"
+#include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
+#include "Sources/game/Parameters/Boosters/BoostersParameters.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/BoosterScreenUI.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+using Controller = BoosterOfferViewController;
+
+static int CompletedLevels() { return The::PlayerProfile()->CompletedRegularAndBossLevelsCount(); }
+
+const TypeInfo& Controller::GetViewType() const { return TypeOf<BoosterScreenUI>(); }
+
+void Controller::ExecuteView(const Action<bool>& onCompleted) {
+  // While another screen is on its way this one wouldn't come, and nobody would ever answer.
+  const bool canShow = The::UIController()->ScreenTransitionState() == EScreenTransitionState::None;
+  const Ref<BoosterDefinitionBase> booster = canShow && IsOfferDue() ? GetBoosterToShowInOffer() : nullptr;
+  if (!booster) return onCompleted(false);
+  auto parameters = New<BoosterScreenUI::Parameters>();
+  parameters->BoosterDefinition = booster;
+  parameters->WindowStartHiding = {this, [this] { _prevCompletedLevelsCount = CompletedLevels(); }};
+  parameters->BoostersOfferSkipped = {this, [] {
+                                        The::PlayerProfile()->SetLastLevelIndexWhereBoostersScreenWasShown(
+                                            CompletedLevels());
+                                      }};
+  parameters->OnHidden = {this, [onCompleted] { onCompleted(true); }};
+  The::UIController()->ChangeScreenUITo<BoosterScreenUI>(parameters);
+}
+
+bool Controller::IsOfferDue() const {
+  // Special levels will say themselves whether they know boosters.
+  return The::BoostersParameters()->internalData.BoostersEnabled &&
+         !The::LevelChanger()->IsSpecialLevelSelected() && IsBoosterOfferAvailableForCurrentLevel();
+}
+
+bool Controller::IsBoosterOfferAvailableForCurrentLevel() const {
+  const Ref<BoostersParameters> boosters = The::BoostersParameters();
+  if (!boosters->IsBoostersUnlocked()) return false;
+  const int skipped = The::PlayerProfile()->LastLevelIndexWhereBoostersScreenWasShown();
+  const int rest = boosters->internalData.NumberOfLevelsToNextBoostersOfferAfterSkip;
+  if (skipped >= 0 && CompletedLevels() - skipped < rest) return false;
+  return _prevCompletedLevelsCount != CompletedLevels();
+}
+
+Ref<BoosterDefinitionBase> Controller::GetBoosterToShowInOffer() {
+  const Ref<BoostersParameters> boosters = The::BoostersParameters();
+  const BoostersChargesGameData& charges = The::PlayerProfile()->BoostersChargesData();
+  std::vector<Ref<BoosterDefinitionBase>> offerable = boosters->m_BoosterDefinitions;
+  std::erase_if(offerable, [](const auto& booster) { return !booster->HasBoosterOffer(); });
+  std::vector<int> candidates;
+  for (int i = 0; i < int(offerable.size()); ++i) {
+    const auto& booster = offerable[size_t(i)];
+    if (booster->IsBoosterEnabled() && charges.GetBoosterChargesAmount(booster->BoosterType()) <=
+                                           boosters->internalData.NumberOfBoostersPlayerMustHaveToSkipBoostersOffer)
+      candidates.push_back(i);
+  }
+  if (candidates.size() == 1) _lastShownBoosterIndex = -1;
+  const auto next = std::ranges::upper_bound(candidates, _lastShownBoosterIndex);
+  if (next == candidates.end()) return nullptr;
+  _lastShownBoosterIndex = *next + 1 == int(offerable.size()) ? -1 : *next;
+  return offerable[size_t(*next)];
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,38 @@
+#include "Sources/game/Level/OpenSecretBoxUIScreenFlow.h"
+
+#include "Sources/game/RewardItems/RewardItemExtensions.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/SecretBoxScreenUI.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+using Flow = OpenSecretBoxUIScreenFlow;
+
+Flow::OpenSecretBoxUIScreenFlow(std::vector<RewardItem> rewards) : rewards_(std::move(rewards)) {
+  // Now, so that the player sees the very detail that he gets.
+  for (RewardItem& reward : rewards_) {
+    if (reward.RewardItemType == ERewardItemType::RandomCarDetail)
+      RewardItem::ConvertRandomCarDetailRewardToCarDetailReward(reward);
+  }
+}
+
+void Flow::Show() {
+  auto parameters = New<SecretBoxScreenUI::Parameters>();
+  parameters->rewards = rewards_;
+  parameters->onContinue = Bind<&Flow::OnContinue>(this);
+  The::UIController()->ChangeScreenUITo<SecretBoxScreenUI>(parameters);
+}
+
+void Flow::OnContinue(bool doubled) {
+  if (IsStopped()) return;
+  for (RewardItem reward : rewards_) {
+    if (doubled) reward.Amount *= 2;
+    RewardItemExtensions::TryGiveReward(reward, ERewardItemSource::LiveOpsTreasureMondayChest, 1);
+  }
+  Complete();
+}
+
+}  // namespace Ortavia::Velodash

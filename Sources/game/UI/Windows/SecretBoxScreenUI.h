@@ -1,0 +1,78 @@
+// A secret box opens. Its rewards may be doubled for an ad.
+#pragma once
+
+#include "Sources/game/RewardItems/RewardItem.h"
+#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
+
+namespace Ortavia::UI {
+class AnimatedButton;
+class CurrencyAnimatorBase;
+}  // namespace Ortavia::UI
+
+namespace Ortavia::Velodash {
+
+enum class EAdsSkipTicketOutcomeSource : int;
+class CurrencyItemIndicatorBase;
+class RenderSceneLoader;
+class RewardItemPreview;
+class RewardedButton;
+
+/// Only shows what is won: who opened it gives the rewards when it has hidden.
+class SecretBoxScreenUI : public UIScreenWithoutWayBack {
+ public:
+  struct Parameters : UIWindowParameters {
+    std::vector<RewardItem> rewards;
+    engine::Action<bool> onContinue;  // when it has hidden: whether they are doubled
+  };
+  /// The tile of one kind of reward.
+  struct RewardItemPreviewData {
+    ERewardItemType rewardItemType{};
+    EBoosterType boosterType{};  // counts for boosters only
+    engine::Ref<RewardItemPreview> preview;
+    engine::Ref<UI::CurrencyAnimatorBase> currencyAnimator;  // to its counter; none: nothing flies
+    bool IsFor(const RewardItem& reward) const {
+      return reward.RewardItemType == rewardItemType &&
+             (rewardItemType != ERewardItemType::Booster || reward.BoosterType == boosterType);
+    }
+    REFLECTED(RewardItemPreviewData);
+  };
+
+  std::vector<RewardItemPreviewData> _rewardItemPreviewDatas;
+  engine::Ref<CurrencyItemIndicatorBase> _playerCurrencyIndicator, _playerBoosterIndicatorShield,
+      _playerBoosterIndicatorNitro;  // each is seen when the box holds some
+  engine::Ref<RenderSceneLoader> _secretBoxLoader;
+  engine::Ref<engine::Transform> _rewardItemPreviewContainer;
+  engine::Ref<UI::AnimatedButton> _continueButton;
+  engine::Ref<RewardedButton> _doubleRewardsButton;
+  engine::Ref<engine::SceneObject> _saluteObject;
+  Sound::SoundItemID _secretBoxOpenSound, _rewardDoubleSound;
+  // Seconds: until the lid is heard, from the opening to the move, from there to the rewards, to the buttons.
+  float _openSoundDelay = 1.5f, _moveSecretBoxDelay = 2.11f, _showRewardDelay = 0.5f, _showButtonsDelay = 1;
+  engine::Vec2 _movedBoxPosition{0};  // makes room for the rewards
+  float _movedBoxScale = 0.5f;
+
+ protected:
+  void InitInternal() override;
+  void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
+  void OnWindowHidden() override;
+
+ private:
+  std::vector<engine::Ref<CurrencyItemIndicatorBase>> Counters() const;
+  CurrencyItemIndicatorBase* CounterOf(const RewardItem& reward) const;
+  int SumFor(const CurrencyItemIndicatorBase& counter) const;
+  void ShowBox();
+  engine::Task<> OpenBox();
+  void ShowRewards();
+  void ShowButtons(bool show);
+  void OnContinueClicked();
+  void OnAdAnswered(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
+  engine::Task<> Leave();
+
+  engine::Ref<Parameters> _windowParameters;  // until it has hidden
+  std::vector<engine::Ref<RewardItemPreview>> _rewardItemPreviews;
+  bool _isSecretBoxOpened = false, _isRewardDoubled = false;
+  bool hasChosen_ = false;  // how to go on
+  REFLECTED(SecretBoxScreenUI);
+};
+
+}  // namespace Ortavia::Velodash

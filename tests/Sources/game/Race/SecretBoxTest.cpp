@@ -1,0 +1,117 @@
+// What was in the boxes that the player drove into.
+#include <gtest/gtest.h>
+
+#include "Sources/game/Level/OpenSecretBoxUIScreenFlow.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/SecretBoxScreenUI.h"
+#include "engine/sdk/StandIns.h"
+#include "tests/Sources/game/Race/RaceGame.h"
+
+using namespace engine;
+using namespace Ortavia::Velodash;
+using AdOutcome = sdk::StandInAds::Outcome;
+
+namespace {
+
+class SecretBoxTest : public testing::Test {
+ protected:
+  static int Money() { return The::PlayerProfile()->CurrencyAmount(); }
+  static int Charges(EBoosterType type) {
+    return The::PlayerProfile()->BoostersChargesData().GetBoosterChargesAmount(type);
+  }
+  static bool IsOpen() { return The::UIController()->IsOnScreen<SecretBoxScreenUI>(); }
+
+  void Open(std::vector<RewardItem> rewards) {
+    flow = New<OpenSecretBoxUIScreenFlow>(std::move(rewards));
+    flow->Start({listener, [this] { ++completed; }});
+    game.WaitUntil([] { return bool(Scene::FindObject("SecretBoxScreenUI/Continue")); }, "the way on");
+    game.Seconds(0.8);
+  }
+  void WatchAd(AdOutcome outcome) {
+    game.WaitUntil([] { return The::AdsController()->IsRewardedAvailable({}); }, "an ad is loaded");
+    sdk::StandIns::Ads().outcome = outcome;
+    game.Press("SecretBoxScreenUI/Double");
+    game.WaitUntil([] { return !IsOpen() || The::AdsController()->IsRewardedAvailable({}); }, "the answer",
+                   20);
+  }
+  void Picture(const std::string& name) {
+    if (std::getenv("PICTURES")) game.Picture(name);
+  }
+
+  RaceGame game{{.bots = false, .picture = std::getenv("PICTURES") != nullptr}};
+  Ref<Object> listener = New<Object>();
+  Ref<OpenSecretBoxUIScreenFlow> flow;
+  int completed = 0;
+
+  const RewardItem coins{.RewardItemType = ERewardItemType::Currency, .Amount = 100};
+  const RewardItem nitro{
+      .RewardItemType = ERewardItemType::Booster, .BoosterType = EBoosterType::Nitro, .Amount = 2};
+  const RewardItem shield{
+      .RewardItemType = ERewardItemType::Booster, .BoosterType = EBoosterType::Shield, .Amount = 1};
+  const RewardItem detail{.RewardItemType = ERewardItemType::RandomCarDetail, .Amount = 1};
+};
+
+}  // namespace
+
+TEST_F(SecretBoxTest, GivesItsRewardsOnceItHasHidden) {
+  Open({coins, nitro, shield});
+  Picture("SecretBox");
+  EXPECT_EQ(game.Words("SecretBoxScreenUI/Prizes"), "100 2 1");
+  game.Press("SecretBoxScreenUI/Continue");
+  game.Seconds(1);
+  EXPECT_EQ(Money(), 0) << "the counters only show what will be";
+  EXPECT_EQ(game.Obstacle(Scene::FindObject("SecretBoxScreenUI/Double")).empty(), false)
+      << "the choice is made";
+  game.WaitUntil([&] { return completed == 1; }, "the end");
+  EXPECT_EQ(Money(), 100);
+  EXPECT_EQ(Charges(EBoosterType::Nitro), 2);
+  EXPECT_EQ(Charges(EBoosterType::Shield), 1);
+}
+
+TEST_F(SecretBoxTest, AnAdDoublesItUnlessItIsClosedEarly) {
+  Open({coins, nitro});
+  EXPECT_FALSE(Scene::FindObject("SecretBoxScreenUI/ShieldCharges"));
+  WatchAd(AdOutcome::ClosedEarly);
+  game.Seconds(3);
+  EXPECT_TRUE(IsOpen());
+  EXPECT_EQ(Money(), 0);
+  WatchAd(AdOutcome::Watched);
+  game.WaitUntil([&] { return completed == 1; }, "the end");
+  EXPECT_EQ(Money(), 200);
+  EXPECT_EQ(Charges(EBoosterType::Nitro), 4);
+}
+
+TEST_F(SecretBoxTest, ShowsTheVeryDetailThatItGives) {
+  Open({detail});
+  Picture("SecretBoxDetail");
+  const auto screen = The::UIController()->GetLoadedScreen<SecretBoxScreenUI>();
+  const RewardItem shown = As<SecretBoxScreenUI::Parameters>(screen->WindowParameters())->rewards[0];
+  EXPECT_EQ(shown.RewardItemType, ERewardItemType::CarDetail);
+  EXPECT_EQ(game.Words("SecretBoxScreenUI/Prizes"), "1");
+}
+
+TEST_F(SecretBoxTest, AStoppedFlowGivesNothing) {
+  Open({coins});
+  flow->Stop();
+  game.Press("SecretBoxScreenUI/Continue");
+  game.Seconds(3);
+  EXPECT_EQ(completed, 0);
+  EXPECT_EQ(Money(), 0);
+}
+
+TEST_F(SecretBoxTest, EachBoxOfARaceIsOpenedBeforeTheNextLevel) {
+  int shown = 0;
+  The::EventManager()->UIWindowShown +=
+      {listener, [&](const Ref<UIWindowBase>& window) { shown += bool(As<SecretBoxScreenUI>(window)); }};
+  game.StartRace();
+  for (int i = 0; i < 2; ++i) The::EventManager()->SecretBoxCollected.Invoke();
+  game.Seconds(1);
+  Input::Release();
+  The::EventManager()->PlayerFinished();
+  game.GoOn();
+  game.WaitForLevel();
+  EXPECT_EQ(shown, 2);
+  EXPECT_GE(Charges(EBoosterType::Nitro), 3) << "the first box of a player's life";
+}
