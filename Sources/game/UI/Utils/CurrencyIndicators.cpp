@@ -4,9 +4,11 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/tasks/Wait.h"
 
+using engine::Task;
 using engine::Tween;
 
 namespace Ortavia::Velodash {
@@ -61,6 +63,17 @@ void Base::SetValueAnimated(int fromAmount, int toAmount, float duration) {
   counting_ = Tween::Make(this, duration, [=, this](float way) {
     SetValue(fromAmount + engine::RoundToInt(double(way) * (double(toAmount) - fromAmount)));
   });
+}
+
+Task<> Base::CountWithIcons(engine::Ref<UI::CurrencyAnimatorBase> icons, int count, int fromAmount,
+                            int toAmount) {
+  constexpr float seconds = 1;
+  SetValueAnimated(fromAmount, toAmount, seconds);
+  return icons->PlayCurrencyAndWait(count, seconds, Life());
+}
+Task<> Base::ShowGift(engine::Ref<UI::CurrencyAnimatorBase> icons, int amountBefore) {
+  co_await CountWithIcons(std::move(icons), 30, amountBefore, CurrentAmount());
+  SetManualUpdateModeState(false);
 }
 
 void Base::HandleAmountChanged(int amount) {

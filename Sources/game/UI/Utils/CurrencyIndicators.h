@@ -4,6 +4,11 @@
 #include "Sources/Common/Events/GameEvent.h"
 #include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Utils/StoreReturnScreen.h"
+#include "engine/tasks/Task.h"
+
+namespace Ortavia::UI {
+class CurrencyAnimatorBase;
+}
 
 namespace Ortavia::Velodash {
 
@@ -13,8 +18,7 @@ enum class EBoosterType : int;
 ///
 ///   coins->SetManualUpdateModeState(true);
 ///   profile.AddCurrency(...);
-///   coins->SetValueAnimated(before, after, 1);
-///   ... and when the icons have arrived: coins->SetManualUpdateModeState(false);
+///   coins->ShowGift(flight, before).Forget();
 class CurrencyItemIndicatorBase : public engine::Component {
  public:
   engine::Ref<engine::Text> currencyLabel;
@@ -25,6 +29,11 @@ class CurrencyItemIndicatorBase : public engine::Component {
   virtual void SetValueAnimated(int fromAmount, int toAmount, float duration);
   /// In manual mode it shows only what it is told.
   void SetManualUpdateModeState(bool manualUpdateMode);
+  /// Counts for a second while icons fly to it. Ends when they have arrived.
+  engine::Task<> CountWithIcons(engine::Ref<UI::CurrencyAnimatorBase> icons, int count, int fromAmount,
+                                int toAmount);
+  /// The same up to what the player has now. Then it follows the amount again.
+  engine::Task<> ShowGift(engine::Ref<UI::CurrencyAnimatorBase> icons, int amountBefore);
 
  protected:
   void OnEnable() override;

@@ -49,6 +49,10 @@ std::string FormatOr(const std::string& plain, std::string_view text, std::span<
   }
 }
 
+void SetTexts(const std::vector<Ref<Text>>& labels, const std::string& text) {
+  for (const Ref<Text>& label : labels) label->SetValue(text);
+}
+
 void FormattedLabel::SetLabelTextArgs(const std::vector<FormatValue>& args) {
   if (!labelTextComponent) labelTextComponent = Get<Text>();
   labelTextComponent->SetValue(FormatOr(args.empty() ? "" : args.front().ToText(), labelTextFormat,

@@ -17,6 +17,9 @@ std::string FormatOr(const std::string& plain, std::string_view text, const Valu
   return FormatOr(plain, text, std::span<const engine::FormatValue>(all));
 }
 
+/// Writes the same on all of them.
+void SetTexts(const std::vector<engine::Ref<engine::Text>>& labels, const std::string& text);
+
 /// Knows its format, so that code only has the numbers.
 class FormattedLabel : public engine::Component {
  public:

@@ -5,6 +5,7 @@
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Utils/SetSeen.h"
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 #include "engine/core/Format.h"
 #include "engine/host/Time.h"
@@ -38,13 +39,6 @@ REFLECT(RewardedButtonInactive) {
   FIELD(requiredAdsAmountLabel);
   FIELD(ticketsWithAmountIcon);
   FIELD(ticketsAmountLabel);
-}
-
-static void SetSeen(const Ref<SceneObject>& part, bool seen) {
-  if (part) part->SetActive(seen);
-}
-static void SetSeen(const Ref<Text>& part, bool seen) {
-  if (part) part->sceneObject().SetActive(seen);
 }
 
 bool RewardedPrice::ShowPrice(int requiredAds, int alreadyWatched, int tickets) const {

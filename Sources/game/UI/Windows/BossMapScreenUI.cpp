@@ -4,6 +4,7 @@
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/UI/Utils/ScrollUtilities.h"
+#include "Sources/game/UI/Utils/SetSeen.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tasks/Wait.h"
@@ -49,10 +50,6 @@ REFLECT(BossMapScreenUI) {
   FIELD(unlockSound);
 }
 
-static void SetAllActive(const std::vector<Ref<SceneObject>>& objects, bool active) {
-  for (const auto& object : objects) object->SetActive(active);
-}
-
 // ---- A card ----
 
 void BossMapItem::SetAvatar(const Ref<Sprite>& avatar, const Ref<Sprite>& beaten) {
@@ -63,21 +60,21 @@ void BossMapItem::SetName(const std::string& name) {
   bossNameLabelUnlockedState->SetValue(name);
   bossNameLabelLockedState->SetValue(name);
 }
-void BossMapItem::ShowCurrencyMode(bool isShown) { SetAllActive(currencyObjs, isShown); }
-void BossMapItem::ShowPremiumCurrencyMode(bool isShown) { SetAllActive(premiumCurrencyObjs, isShown); }
+void BossMapItem::ShowCurrencyMode(bool isShown) { SetSeen(currencyObjs, isShown); }
+void BossMapItem::ShowPremiumCurrencyMode(bool isShown) { SetSeen(premiumCurrencyObjs, isShown); }
 void BossMapItem::SetReward(int amount) { rewardLabel->SetValue(std::to_string(amount)); }
 void BossMapItem::SetPremiumReward(int amount) { premiumRewardLabel->SetValue(std::to_string(amount)); }
 
 void BossMapItem::SetState(EState state) {
   constexpr float widthOfDefeated = 420;
   // What several states share must not be switched off by the next list.
-  SetAllActive(defeatedObjs, false);
-  SetAllActive(lockedObjs, false);
-  SetAllActive(currentObjs, false);
-  SetAllActive(state == EState::Defeated ? defeatedObjs
-               : state == EState::Locked ? lockedObjs
-                                         : currentObjs,
-               true);
+  SetSeen(defeatedObjs, false);
+  SetSeen(lockedObjs, false);
+  SetSeen(currentObjs, false);
+  SetSeen(state == EState::Defeated ? defeatedObjs
+          : state == EState::Locked ? lockedObjs
+                                    : currentObjs,
+          true);
   if (state != EState::Defeated) return;
   auto& rect = static_cast<RectTransform&>(transform());
   rect.SetSize({widthOfDefeated, rect.Size().y});

@@ -8,6 +8,7 @@
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
+#include "Sources/game/UI/Utils/SetSeen.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
 
@@ -69,7 +70,7 @@ static bool StartsByReward() {
 
 void BossUnlockScreenStartByRewardPanel::OnCreate() {
   if (!StartsByReward()) return sceneObject().SetActive(false);
-  for (const auto& object : objectNeedToDisable) object->SetActive(false);
+  SetSeen(objectNeedToDisable, false);
   adRewardButton->Init(EAdPlacementType::StartBossByReward,
                        Bind<&BossUnlockScreenStartByRewardPanel::OnAdAnswered>(this), false);
   skipButton->ClickAnimationCompleted.Subscribe<&BossUnlockScreenStartByRewardPanel::SkipBossFight>(this);

@@ -15,6 +15,7 @@
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "Sources/game/UI/Windows/CarUnlockScreenUI.h"
+#include "Sources/game/UI/Windows/GarageScreen/GarageOffer.h"
 #include "Sources/game/UI/Windows/ScreenShortcuts.h"
 #include "Sources/game/UI/Windows/StoreScreen/ShopGridList.h"
 #include "engine/core/Static.h"
@@ -169,19 +170,14 @@ void CarsOfferScreenUI::RefreshGrid() {
 void CarsOfferScreenUI::OnMoneyEarned(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
   if (!earned) return;
   PlayerProfile& profile = *The::PlayerProfile();
+  const int before = profile.CurrencyAmount();
   currencyIndicator->SetManualUpdateModeState(true);
   profile.AddCurrency(MoneyForAnAd(), ECurrencyIncomeSource::ShopScreenRewarded, -1);
   if (tickets > 0) profile.TrySpendAdsSkipTicket(tickets, source);
   _currentRewardedUseCount += std::max(tickets, 1);
   rewardBtn->sceneObject().SetActive(_currentRewardedUseCount <
                                      ParametersOf<AdsParameters>()->data.CarOfferScreenMaxAdsCount);
-  const int now = profile.CurrencyAmount();
-  currencyIndicator->SetValueAnimated(now - MoneyForAnAd(), now, 1);
-  LetCoinsFly().Forget();
-}
-Task<> CarsOfferScreenUI::LetCoinsFly() {
-  co_await rewardAnimator->PlayCurrencyAndWait(30, 1, Life());
-  currencyIndicator->SetManualUpdateModeState(false);
+  currencyIndicator->ShowGift(rewardAnimator, before).Forget();
 }
 
 // ---- Buying ----
@@ -190,27 +186,17 @@ void CarsOfferScreenUI::Buy(const Ref<ShopItem>& cell, int tickets, EAdsSkipTick
   const int carId = cell->ItemID();
   if (UnlockCommonHelper::IsReceived(Type::Car, carId)) return;  // a second tap
   if (The::CarBank()->GetItemT(carId)->CostCurrency().Type == ECurrencyType::AdsWatches) {
-    The::PlayerProfile()->GetUnlockedItemData(Type::Car).OnAdWatched(carId, tickets > 0, std::max(tickets, 1),
-                                                                     source);
+    GarageOffer{Type::Car, carId}.CountAds(tickets, source);
     The::PlayerProfile()->Save();
     RefreshGrid();
   }
   if (!UnlockCommonHelper::TryPurchaseItem(Type::Car, carId, EUnlockSource::CarsOfferScreen))
-    return TellWhatIsMissing(carId);
+    return GarageOffer{Type::Car, carId}.TellShortage();
   isPurchased_ = true;
   gridList->SetNonInteractableAll();
   Report(true);
   Own()->OnPurchased(carId);
   ShowNewCar(carId);
-}
-
-void CarsOfferScreenUI::TellWhatIsMissing(int carId) {
-  const Ref<Car> car = The::CarBank()->GetItemT(carId);
-  const ECurrencyType missing = UnlockCommonHelper::IsEnoughCurrencyToPurchase(Type::Car, carId).currency;
-  if (missing != ECurrencyType::Premium && missing != ECurrencyType::Money) return;
-  The::EventManager()->PurchaseFailed.Invoke(
-      ECurrencyOutcomeSource::CarUnlock, missing,
-      missing == ECurrencyType::Premium ? car->data.costPremium : car->CostCurrency().Value);
 }
 
 void CarsOfferScreenUI::ShowNewCar(int carId) {

@@ -67,9 +67,7 @@ class CarsOfferScreenUI : public UIScreen {
   void OnMoneyChanged(int) { RefreshGrid(); }
 
   void OnMoneyEarned(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
-  engine::Task<> LetCoinsFly();
   void Buy(const engine::Ref<ShopItem>& cell, int tickets, EAdsSkipTicketOutcomeSource source);
-  void TellWhatIsMissing(int carId);
   void ShowNewCar(int carId);
   void Report(bool isPurchased);
 

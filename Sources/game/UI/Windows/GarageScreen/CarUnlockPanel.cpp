@@ -4,6 +4,7 @@
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Utils/Labels.h"
 #include "engine/scene/SceneObject.h"
 
 using namespace engine;
@@ -34,7 +35,7 @@ void CarUnlockPanel::RefreshAll() {
     The::EventManager()->RewardedAdOfferPresented.Invoke(EAdPlacementType::Shop);
 
   const int cost = GetCurrentCost();
-  for (const Ref<Text>& label : currencyUnlockCost) label->SetValue(std::to_string(cost));
+  SetTexts(currencyUnlockCost, std::to_string(cost));
   unlockBySoftButton->SetInteractable(isAvailable && The::PlayerProfile()->CurrencyAmount() >= cost);
   unlockByAdsButton->SetInteractable(isAvailable);
 }

@@ -9,8 +9,8 @@
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/The.h"
-#include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/GarageScreen/GarageOffer.h"
 #include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneObject.h"
@@ -128,10 +128,7 @@ void GarageCarPreview::ApplyNeon(int id) {
 /// The channel that gives it is closed just now.
 static bool IsItemInInactiveEvent(Type type, int id) {
   return id >= 1 && UnlockCommonHelper::IsSpecialBuyMethodForItem(type, id) &&
-         !UnlockCommonHelper::IsItemInActiveEvent(type, id) &&
-         !UnlockCommonHelper::HasSpecialOffer(type, id, [](const SpecialOffer& offer) {
-           return offer.IsActive() || offer.IsHiddenAvailable();
-         });
+         !GarageOffer{type, id}.IsGivenNow();
 }
 
 void GarageCarPreview::UpdateLockedState() {

@@ -1,6 +1,7 @@
 #include "Sources/game/UI/Windows/GarageScreen/GarageGrid.h"
 
 #include "Sources/game/PlayerProfile/UnlockedItemData.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "engine/core/Format.h"
 
 using namespace engine;
@@ -102,8 +103,12 @@ Ref<RectTransform> GridGaragePage::FindCell(int id) {
   const Ref<GarageItem> cell = gridList->Find(id);
   return cell ? &static_cast<RectTransform&>(cell->transform()) : nullptr;
 }
-bool GridGaragePage::IsApplied(int id) const {
-  return ItemData().IsReceived(id) && ItemData().SelectedId() == id;
+void GridGaragePage::SpawnWithIcons(const std::vector<int>& ids) {
+  for (int id : ids) {
+    Color color;
+    const auto icon = UnlockItemTypeExtensions::GetItemIcon(ItemType(), id, color);
+    gridList->SpawnItemWithId(ItemType(), id)->SetIcon(icon, color);
+  }
 }
 
 }  // namespace Ortavia::Velodash

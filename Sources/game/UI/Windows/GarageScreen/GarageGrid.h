@@ -71,13 +71,13 @@ class GridGaragePage : public GaragePage {
 
  protected:
   virtual void SpawnAllItems() = 0;
+  void SpawnWithIcons(const std::vector<int>& ids);
   /// What the cell says of its item.
   virtual void RefreshStatus(GarageItem& cell) = 0;
 
   void FakeSelection(int id) override { gridList->SelectItem(id); }
   void RefreshStatusAll() override;
   engine::Ref<engine::RectTransform> FindCell(int id) override;
-  bool IsApplied(int id) const;
   REFLECTED(GridGaragePage);
 };
 

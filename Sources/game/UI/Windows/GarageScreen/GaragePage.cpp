@@ -24,6 +24,10 @@ UnlockedItemData& GaragePage::ItemData() const {
   return UnlockItemTypeExtensions::GetPlayerProfileUnlockedItemsData(ItemType());
 }
 
+bool GaragePage::IsApplied(int id) const {
+  return ItemData().IsReceived(id) && ItemData().SelectedId() == id;
+}
+
 void GaragePage::SelectItem(int id) {
   if (id != selectedId_) SelectItemForced(id);
 }

@@ -48,6 +48,8 @@ class GaragePage : public engine::Component {
   /// Where the item stands in the list; unset when it isn't there.
   virtual engine::Ref<engine::RectTransform> FindCell(int id) = 0;
   virtual void SelectInProfile(int id);
+  /// The player drives with it.
+  bool IsApplied(int id) const;
   /// For who handles taps on cells.
   void OnCellClicked(int id);
 

@@ -98,14 +98,9 @@ void SellingGarageScreenUI::OnGiftEarned(bool earned, int tickets, EAdsSkipTicke
   currencyIndicator->SetManualUpdateModeState(true);
   profile.AddCurrency(GiftAmount(), ECurrencyIncomeSource::GarageScreenRewarded, -1);
   profile.TrySpendAdsSkipTicket(tickets, source);
-  currencyIndicator->SetValueAnimated(before, profile.CurrencyAmount(), 1);
-  LetCoinsFly().Forget();
+  currencyIndicator->ShowGift(rewardAnimator, before).Forget();
   currencyAnimationSound.Play();
   rewardedGroup->SetActive(false);
-}
-Task<> SellingGarageScreenUI::LetCoinsFly() {
-  co_await rewardAnimator->PlayCurrencyAndWait(30, 1, Life());
-  currencyIndicator->SetManualUpdateModeState(false);
 }
 
 }  // namespace Ortavia::Velodash

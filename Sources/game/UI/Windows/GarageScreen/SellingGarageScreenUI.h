@@ -46,7 +46,6 @@ class SellingGarageScreenUI : public GarageScreenUI {
   void OpenUpgradeScreenAfterClick();
   void OnLevelCompleted(bool isSuccessfully);
   void OnGiftEarned(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
-  engine::Task<> LetCoinsFly();
   std::optional<WindowInputBlock> clickBlock_;
   bool _isAdOfferWasPresented = false;
   engine::Subscriptions whileEnabled_;

@@ -4,7 +4,9 @@
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Utils/Labels.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
+#include "Sources/game/UI/Utils/SetSeen.h"
 #include "Sources/game/UI/Utils/UnlockButton.h"
 #include "engine/assets/Assets.h"
 #include "engine/ui/Image.h"
@@ -56,9 +58,6 @@ void ShopItem::SetInteractable(bool interactable) {
   rewardedBtn->SetInteractable(interactable);
 }
 
-static void SetSeen(const std::vector<Ref<SceneObject>>& parts, bool seen) {
-  for (const Ref<SceneObject>& part : parts) part->SetActive(seen);
-}
 void ShopItem::SetCostEnabled(bool enabled) { SetSeen(costPanelElements, isCostEnabled_ = enabled); }
 void ShopItem::SetCostAdditionalEnabled(bool enabled) {
   SetSeen(costAdditionalPanelElements, isCostAdditionalEnabled_ = enabled);
@@ -71,7 +70,7 @@ void ShopItem::SetIcon(const AssetRef<Sprite>& icon) {
 void ShopItem::SetIconColor(Color color) { iconImg->color = color; }
 
 void ShopItem::SetCost(const Currency& cost) {
-  for (const Ref<Text>& text : costAdditionalTxts) text->sceneObject().SetActive(false);
+  SetSeen(costAdditionalTxts, false);
   const bool byAds = cost.Type == ECurrencyType::AdsWatches;
   if (!byAds && cost.Type != ECurrencyType::Money) return;
   purchaseBtn->sceneObject().SetActive(!byAds);
@@ -82,18 +81,14 @@ void ShopItem::SetCost(const Currency& cost) {
                                       profile.GetUnlockedItemData(itemType_).GetAdWatches(itemId_),
                                       profile.AdsSkipTicketAmount());
   } else {
-    for (const Ref<Text>& text : costTxts) text->SetValue(std::to_string(cost.Value));
+    SetTexts(costTxts, std::to_string(cost.Value));
   }
 }
 void ShopItem::SetAdditionalCost(int amount) {
-  for (const Ref<Text>& text : costAdditionalTxts) {
-    text->SetValue(std::to_string(amount));
-    text->sceneObject().SetActive(true);
-  }
+  SetTexts(costAdditionalTxts, std::to_string(amount));
+  SetSeen(costAdditionalTxts, true);
 }
-void ShopItem::SetAffordable(bool affordable) {
-  if (affordableMark) affordableMark->SetActive(affordable);
-}
+void ShopItem::SetAffordable(bool affordable) { SetSeen(affordableMark, affordable); }
 
 // ---- All of them ----
 

@@ -2,6 +2,7 @@
 
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/UI/Utils/Labels.h"
+#include "Sources/game/UI/Utils/SetSeen.h"
 #include "engine/scene/SceneObject.h"
 
 using engine::Ref;
@@ -45,13 +46,6 @@ REFLECT(DetailsUpgradePanel) {
   FIELD(onUpgrade);
 }
 
-static void SetActive(const SpecUpgradePanel::Objects& objects, bool active) {
-  for (const Ref<engine::SceneObject>& object : objects) object->SetActive(active);
-}
-static void Write(const std::vector<Ref<engine::Text>>& labels, int number) {
-  for (const Ref<engine::Text>& label : labels) label->SetValue(std::to_string(number));
-}
-
 // ---- Stages ----
 
 void SpecUpgradePanel::OnCreate() {
@@ -61,18 +55,18 @@ void SpecUpgradePanel::EnableUpgradeForAds() {
   for (const Ref<RewardedButton>& button : upgradeForAdsBtns)
     button->Init(EAdPlacementType::CarUpgradeSpec, engine::Bind<&SpecUpgradePanel::OnReward>(this), false);
 }
-void SpecUpgradePanel::ShowCost(bool shown) { SetActive(costObjs, shown); }
-void SpecUpgradePanel::ShowPremiumCost(bool shown) { SetActive(premiumCostObjs, shown); }
+void SpecUpgradePanel::ShowCost(bool shown) { SetSeen(costObjs, shown); }
+void SpecUpgradePanel::ShowPremiumCost(bool shown) { SetSeen(premiumCostObjs, shown); }
 void SpecUpgradePanel::SetCost(int cost) {
-  Write(costTxts, cost);
+  SetTexts(costTxts, std::to_string(cost));
   for (const Ref<RewardedButton>& button : upgradeForAdsBtns) button->SetRewardIconAndAmount(cost);
 }
-void SpecUpgradePanel::SetPremiumCost(int cost) { Write(premiumCostTxts, cost); }
+void SpecUpgradePanel::SetPremiumCost(int cost) { SetTexts(premiumCostTxts, std::to_string(cost)); }
 void SpecUpgradePanel::SetState(State state) {
-  SetActive(inactiveState, state == State::Inactive);
-  SetActive(activeState, state == State::Active);
-  SetActive(maxState, state == State::Max);
-  SetActive(notEnoughMoneyState, state == State::Rewarded);
+  SetSeen(inactiveState, state == State::Inactive);
+  SetSeen(activeState, state == State::Active);
+  SetSeen(maxState, state == State::Max);
+  SetSeen(notEnoughMoneyState, state == State::Rewarded);
 }
 
 // ---- Details ----
@@ -89,18 +83,18 @@ void DetailsUpgradePanel::SetAppliedDetails(int quantity, int max) {
 }
 void DetailsUpgradePanel::SetAvailableDetails(int quantity) {
   availableDetailsText->SetValue(FormatOr(std::to_string(quantity), availableDetailsTextFormat, quantity));
-  SetActive(enoughDetailsState, quantity > 0);
-  SetActive(notEnoughDetailsState, quantity == 0);
+  SetSeen(enoughDetailsState, quantity > 0);
+  SetSeen(notEnoughDetailsState, quantity == 0);
 }
 void DetailsUpgradePanel::HideDetailsQuantityIndicators() {
-  SetActive(enoughDetailsState, false);
-  SetActive(notEnoughDetailsState, false);
+  SetSeen(enoughDetailsState, false);
+  SetSeen(notEnoughDetailsState, false);
 }
-void DetailsUpgradePanel::SetCost(int cost) { Write(costTxts, cost); }
+void DetailsUpgradePanel::SetCost(int cost) { SetTexts(costTxts, std::to_string(cost)); }
 void DetailsUpgradePanel::SetState(State state) {
-  SetActive(activeState, state == State::Active);
-  SetActive(maxState, state == State::Max);
-  SetActive(inactiveState, state == State::Inactive);
+  SetSeen(activeState, state == State::Active);
+  SetSeen(maxState, state == State::Max);
+  SetSeen(inactiveState, state == State::Inactive);
   inactiveIcon->SetActive(state != State::Active);
 }
 void DetailsUpgradePanel::SetRarity(ERarity rarity) {

@@ -21,6 +21,7 @@
 #include "Sources/game/UI/Utils/Labels.h"
 #include "Sources/game/UI/Utils/Progress.h"
 #include "Sources/game/UI/Utils/SelectableButton.h"
+#include "Sources/game/UI/Utils/SetSeen.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/CarsOfferScreenUI.h"
 #include "Sources/game/UI/Windows/GarageScreen/GarageScreenUI_B.h"
@@ -132,9 +133,8 @@ void UpgradeScreenUI::InitInternal() {
 
 void UpgradeScreenUI::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
   UIScreen::ApplyWindowParameters(parameters);
-  for (const Ref<engine::SceneObject>& object : pitstopModeObjects) object->SetActive(IsPitstopMode());
-  for (const Ref<engine::SceneObject>& object : garageCarUpgradeModeObjects)
-    object->SetActive(!IsPitstopMode());
+  SetSeen(pitstopModeObjects, IsPitstopMode());
+  SetSeen(garageCarUpgradeModeObjects, !IsPitstopMode());
 }
 
 void UpgradeScreenUI::Show(const Ref<UIWindowParameters>& parameters) {
@@ -473,14 +473,8 @@ void UpgradeScreenUI::OnRewardedAdWasViewed(bool earned, int tickets, EAdsSkipTi
   profile->AddCurrency(Progression().UpgradeRewardedCurrency, ECurrencyIncomeSource::UpgradeScreenRewarded,
                        -1);
   rewardBtn->sceneObject().SetActive(++_currentRewardedUseCount < maxRewardedUseCount);
-  ShowReward(from).Forget();
-}
-
-engine::Task<> UpgradeScreenUI::ShowReward(int from) {
   currencyAnimationSound.Play();
-  currencyIndicator->SetValueAnimated(from, CurrencyAmount(), 1);
-  co_await rewardAnimator->PlayCurrencyAndWait(30, 1, Life());
-  currencyIndicator->SetManualUpdateModeState(false);
+  currencyIndicator->ShowGift(rewardAnimator, from).Forget();
 }
 
 }  // namespace Ortavia::Velodash

@@ -122,7 +122,6 @@ class UpgradeScreenUI : public UIScreen {
   void OnDetailClicked(ESpec spec);
   engine::Routine CheckAvailableRewardedAd();
   void OnRewardedAdWasViewed(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
-  engine::Task<> ShowReward(int from);
 
   bool _isAdOfferWasPresented = false;
   int _currentRewardedUseCount = 0;

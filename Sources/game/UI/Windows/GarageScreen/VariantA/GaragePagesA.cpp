@@ -53,13 +53,7 @@ std::vector<int> GaragePageA::ListedIds() const {
   return ids;
 }
 
-void GaragePageA::SpawnAllItems() {
-  for (int id : ListedIds()) {
-    Color color;
-    const auto icon = UnlockItemTypeExtensions::GetItemIcon(ItemType(), id, color);
-    gridList->SpawnItemWithId(ItemType(), id)->SetIcon(icon, color);
-  }
-}
+void GaragePageA::SpawnAllItems() { SpawnWithIcons(ListedIds()); }
 
 void GaragePageA::RefreshStatus(GarageItem& cell) {
   const int id = cell.ItemID();

@@ -92,9 +92,6 @@ void GaragePageBV::SelectInProfile(int id) { Unlocks::SelectItem(ItemType(), id)
 
 // ---- What tiles ask ----
 
-bool GaragePageBV::GetIsApplied(int id) const {
-  return ItemData().IsReceived(id) && ItemData().SelectedId() == id;
-}
 bool GaragePageBV::GetIsLocked(int id) const {
   return ItemType() == EUnlockableItemType::Car ? !ItemData().IsReceived(id) : !ItemData().IsUnlocked(id);
 }

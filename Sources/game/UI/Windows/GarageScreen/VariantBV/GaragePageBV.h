@@ -23,7 +23,7 @@ class GaragePageBV : public GaragePage, public IGarageItemDataProviderBV, public
   const std::vector<engine::Ref<IGarageElementBV>>& SpawnedItems() const { return _items; }
 
   bool GetIsSelected(int id) const override { return id == SelectedId(); }
-  bool GetIsApplied(int id) const override;
+  bool GetIsApplied(int id) const override { return IsApplied(id); }
   bool GetIsLocked(int id) const override;
   bool GetIsNew(int id) const override;
   IconLayoutBV ReceivedIconLayout() const override { return receivedIconLayout; }

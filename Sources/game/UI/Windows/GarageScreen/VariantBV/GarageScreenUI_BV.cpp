@@ -5,6 +5,8 @@
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Utils/Labels.h"
+#include "Sources/game/UI/Utils/SetSeen.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/tasks/Wait.h"
 
@@ -129,10 +131,6 @@ bool GarageScreenUI_BV::IsAdOffered() const {
 }
 
 // ---- What can be done with the highlighted item ----
-
-static void SetSeen(const Ref<UI::AnimatedButton>& button, bool shown) {
-  button->sceneObject().SetActive(shown);
-}
 
 void GarageScreenUI_BV::SetupButtons() {
   const GarageOffer item = HighlightedItem(), offer = GarageOffer::Of(item.itemType, item.itemId);

@@ -6,14 +6,14 @@
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
-#include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
+#include "Sources/game/UI/Utils/Labels.h"
 #include "Sources/game/UI/Utils/ProgressStickItem.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
+#include "Sources/game/UI/Utils/SetSeen.h"
 #include "Sources/game/UI/Windows/GarageScreen/SellingGarageScreenUI.h"
 #include "Sources/game/UI/Windows/GarageScreen/VariantC/SlotInfo.h"
-#include "Sources/game/UI/Windows/ScreenShortcuts.h"
 
 using namespace engine;
 
@@ -77,7 +77,7 @@ void GarageItemC::RefreshStatus() {
   const bool isReceived = UnlockCommonHelper::IsReceived(ItemType(), ItemID());
   const bool isUnlocked = UnlockCommonHelper::IsUnlocked(ItemType(), ItemID());
   receiveGroup->SetActive(!isReceived && (isUnlocked || IsReadyToReceive()));
-  for (const auto& object : premiumStateObjects) object->SetActive(!isReceived && IsPremium());
+  SetSeen(premiumStateObjects, !isReceived && IsPremium());
   if (centeredIcon) {
     centeredIcon->sprite = iconImg->sprite;
     centeredIcon->color = iconImg->color;
@@ -85,21 +85,16 @@ void GarageItemC::RefreshStatus() {
     iconImg->sceneObject().SetActive(!isReceived);
   }
   const auto source = UnlockCommonHelper::TryGetLocaleByUnlockType(ItemType(), ItemID());
-  for (const auto& text : getTexts) text->SetValue(source ? source->GetLocalizedText() : "");
+  SetTexts(getTexts, source ? source->GetLocalizedText() : "");
   if (ItemType() == Type::Car) ShowPrice();
   UpdateReceiveButtons();
 }
 
-static int PriceInGems(int carId) {
-  return UnlockCommonHelper::IsPremium(Type::Car, carId) ? The::CarBank()->GetItemT(carId)->data.costPremium
-                                                         : 0;
-}
 void GarageItemC::ShowPrice() {
-  const int gems = PriceInGems(ItemID());
-  for (const auto& text : priceTexts)
-    text->SetValue(std::to_string(Items::GetItemCost(Type::Car, ItemID()).Value));
-  for (const auto& text : premiumPriceTexts) text->SetValue(std::to_string(gems));
-  for (const auto& object : premiumPriceObjects) object->SetActive(gems > 0);
+  const int gems = Offer().PremiumCost();
+  SetTexts(priceTexts, std::to_string(Offer().Cost().Value));
+  SetTexts(premiumPriceTexts, std::to_string(gems));
+  SetSeen(premiumPriceObjects, gems > 0);
 }
 
 bool GarageItemC::IsReadyToReceive() const {
@@ -117,25 +112,17 @@ void GarageItemC::ToggleSelectedUIState(bool selected) {
 }
 
 void GarageItemC::UpdateReceiveButtons() {
-  auto show = [](const auto& button, bool isSeen) {
-    if (!button) return;
-    if constexpr (requires { button->sceneObject(); }) {
-      button->sceneObject().SetActive(isSeen);
-    } else {
-      button->SetActive(isSeen);
-    }
-  };
   const bool isUnlocked = UnlockCommonHelper::IsUnlocked(ItemType(), ItemID());
   const bool isForMoney = isUnlocked && ItemType() == Type::Car, isForAds = isUnlocked && !isForMoney;
   const bool isSourceAsked = !isUnlocked && IsSelected();
   const bool isSourceOpen = isSourceAsked && UnlockCommonHelper::IsItemInActiveEvent(ItemType(), ItemID());
-  show(purchaseButton, isForMoney && IsSelected());
-  show(purchaseButtonInactive, isForMoney && !IsSelected());
-  show(rewardedButton, isForAds && IsSelected());
-  show(rewardedButtonInactive, isForAds && !IsSelected());
-  show(getButton, isSourceOpen);
-  show(getButtonInactive, isSourceAsked && !isSourceOpen);
-  show(unlockSourceText, !isUnlocked && !(IsSelected() && receiveGroup->ActiveSelf()));
+  SetSeen(purchaseButton, isForMoney && IsSelected());
+  SetSeen(purchaseButtonInactive, isForMoney && !IsSelected());
+  SetSeen(rewardedButton, isForAds && IsSelected());
+  SetSeen(rewardedButtonInactive, isForAds && !IsSelected());
+  SetSeen(getButton, isSourceOpen);
+  SetSeen(getButtonInactive, isSourceAsked && !isSourceOpen);
+  SetSeen(unlockSourceText, !isUnlocked && !(IsSelected() && receiveGroup->ActiveSelf()));
 }
 
 bool GarageItemC::OffersAd() const {
@@ -146,14 +133,10 @@ bool GarageItemC::OffersAd() const {
 // ---- Getting it. The cell may show another item as soon as this one is received ----
 
 void GarageItemC::Purchase() {
-  const int id = ItemID();
+  const GarageOffer car = Offer();
   const auto garage = GetInParents<SellingGarageScreenUI>();
-  const auto price = UnlockCommonHelper::IsEnoughCurrencyToPurchase(Type::Car, id);
-  if (UnlockCommonHelper::TryPurchaseItem(Type::Car, id)) return garage->ShowCarUnlockPopup(id);
-  if (price.currency != ECurrencyType::Money && price.currency != ECurrencyType::Premium) return;
-  The::EventManager()->PurchaseFailed.Invoke(
-      ECurrencyOutcomeSource::CarUnlock, price.currency,
-      price.currency == ECurrencyType::Premium ? PriceInGems(id) : Items::GetItemCost(Type::Car, id).Value);
+  if (car.TryPurchase()) return garage->ShowCarUnlockPopup(car.itemId);
+  car.TellShortage();
 }
 void GarageItemC::OnAdWatched(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
   if (!earned) return;
@@ -161,9 +144,7 @@ void GarageItemC::OnAdWatched(bool earned, int tickets, EAdsSkipTicketOutcomeSou
   UnlockCommonHelper::ReceiveItem(ItemType(), ItemID(), Items::GetUnlockSource(ItemType(), ItemID()),
                                   EItemUnlockCurrencySource::Ads);
 }
-void GarageItemC::GoToSource() {
-  RedirectToItemReceivingUtils::RedirectToItemReceiving(ItemType(), ItemID(), EPopupShowingContexts::Garage);
-}
+void GarageItemC::GoToSource() { Offer().GoWhereItIsGiven(); }
 
 // ---- Cars ----
 

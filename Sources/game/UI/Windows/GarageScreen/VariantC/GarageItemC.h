@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/game/UI/Windows/GarageScreen/GarageGrid.h"
+#include "Sources/game/UI/Windows/GarageScreen/GarageOffer.h"
 
 namespace Ortavia::UI {
 class ProgressStickBar;
@@ -49,6 +50,7 @@ class GarageItemC : public GarageItem {
   void ShowOnly(const engine::Ref<engine::SceneObject>& part);
 
  private:
+  GarageOffer Offer() const { return {ItemType(), ItemID()}; }
   bool IsReadyToReceive() const;
   void ShowPrice();
   void UpdateReceiveButtons();

@@ -30,11 +30,7 @@ void GaragePageC::SpawnAllItems() {
   std::ranges::stable_sort(ids, {}, [&](int id) {
     return ItemData().IsReceived(id) ? 0 : ItemData().IsUnlocked(id) ? 1 : 2;
   });
-  for (int id : ids) {
-    Color color;
-    const auto icon = UnlockItemTypeExtensions::GetItemIcon(ItemType(), id, color);
-    gridList->SpawnItemWithId(ItemType(), id)->SetIcon(icon, color);
-  }
+  SpawnWithIcons(ids);
 }
 
 void GaragePageC::RefreshStatus(GarageItem& cell) {

@@ -3,6 +3,7 @@
 #include "Sources/game/PlayerProfile/UnlockedItemData.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
+#include "Sources/game/UI/Utils/Labels.h"
 #include "engine/scene/SceneObject.h"
 
 namespace Ortavia::Velodash {

@@ -3,6 +3,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Utils/SetSeen.h"
 #include "engine/core/Format.h"
 #include "engine/scene/SceneObject.h"
 
@@ -35,9 +36,8 @@ void GarageItemBaseBV::DeinitByPool() {
   sceneObject().SetName(_originName);
 }
 void GarageItemBaseBV::RefreshStatus() {
-  const bool premium = IsPremium(), season = IsSeason();
-  for (const auto& object : premiumStateObjects) object->SetActive(premium);
-  for (const auto& object : seasonStateObjects) object->SetActive(season);
+  SetSeen(premiumStateObjects, IsPremium());
+  SetSeen(seasonStateObjects, IsSeason());
 }
 
 void GarageItemBaseBV::SetDataProvider(const Ref<IGarageItemDataProviderBV>& dataProvider) {

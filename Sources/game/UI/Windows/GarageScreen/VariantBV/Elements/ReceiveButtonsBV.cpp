@@ -3,23 +3,13 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Utils/Labels.h"
+#include "Sources/game/UI/Utils/SetSeen.h"
 #include "engine/scene/SceneObject.h"
 
 using engine::Ref;
 
 namespace Ortavia::Velodash {
-
-static void SetSeen(const Ref<engine::SceneObject>& object, bool seen) {
-  if (object) object->SetActive(seen);
-}
-template <class T>
-static void SetSeen(const Ref<T>& component, bool seen) {
-  if (component) component->sceneObject().SetActive(seen);
-}
-
-void SetTexts(const std::vector<Ref<engine::Text>>& labels, const std::string& text) {
-  for (const Ref<engine::Text>& label : labels) label->SetValue(text);
-}
 
 void ShowButton(const Ref<UI::AnimatedButton>& button, const Ref<engine::SceneObject>& inactive, bool shown,
                 bool selected) {
@@ -30,7 +20,7 @@ void ShowButton(const Ref<UI::AnimatedButton>& button, const Ref<engine::SceneOb
 void PremiumPriceBV::WriteGems(const GarageOffer& offer) const {
   const int gems = offer.PremiumCost();
   SetTexts(premiumPriceTexts, std::to_string(gems));
-  for (const auto& object : premiumPriceObjects) object->SetActive(gems > 0);
+  SetSeen(premiumPriceObjects, gems > 0);
 }
 
 void RewardButtonBV::ShowReward(bool shown, bool selected) const {

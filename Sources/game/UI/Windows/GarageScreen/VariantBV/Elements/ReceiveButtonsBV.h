@@ -6,9 +6,6 @@
 
 namespace Ortavia::Velodash {
 
-/// Writes the same on all of them.
-void SetTexts(const std::vector<engine::Ref<engine::Text>>& labels, const std::string& text);
-
 /// Either may be unset.
 void ShowButton(const engine::Ref<UI::AnimatedButton>& button,
                 const engine::Ref<engine::SceneObject>& inactive, bool shown, bool selected);
