@@ -43,34 +43,31 @@ void Flow::Hide() {
 
 // ---- How it ended ----
 
-/// What all looks of the results are told.
-template <class Parameters>
-static void Fill(Parameters& parameters, const Flow::Data& data) {
-  parameters.placeInRace = data.playerCarPlaceInRace;
-  parameters.bossActive = data.isBossesWasUnlockedBeforeCompletionOfLastLevel;
-  parameters.wonBossCup = data.playerCarPlaceInRace <= BossFightHelper::MaxPlayerPlaceToGetBossCup();
-  parameters.bossCupCount = BossFightHelper::CurrentCupsCount();
-}
-
 void Flow::ShowResults() {
   WaitUntilHiding({FindType("BattlePassScreenUI")}, Bind<&Flow::OnBattlePassClosed>(this));
   UIController& windows = *The::UIController();
+  auto fill = [this](LevelCompletedScreenBase::Parameters& parameters) {
+    parameters.placeInRace = data_->playerCarPlaceInRace;
+    parameters.bossActive = data_->isBossesWasUnlockedBeforeCompletionOfLastLevel;
+    parameters.wonBossCup = data_->playerCarPlaceInRace <= BossFightHelper::MaxPlayerPlaceToGetBossCup();
+    parameters.bossCupCount = BossFightHelper::CurrentCupsCount();
+    parameters.onFinish = Bind<&Flow::OnNext>(this);
+    parameters.onRetry = Bind<&Flow::OnRetry>(this);
+  };
   const ELevelCompletedUI look = Rules().LevelCompletedUI;
   if (look == ELevelCompletedUI::Base) {
     auto parameters = New<LevelCompletedUI::Parameters>();
-    Fill(*parameters, *data_);
+    fill(*parameters);
     parameters->totalCurrencyWithReward = The::PlayerProfile()->CurrencyAmount();
     parameters->currencyReward = data_->playerCurrencyReward;
     parameters->collectedCurrency = data_->collectedCurrency;
     parameters->playerBattlePassExperienceInCommonRaceAmount =
         data_->playerBattlePassExperienceInCommonRaceAmount;
     parameters->mayOpenBattlePass = !battlePassWasShown_;
-    parameters->onFinish = Bind<&Flow::OnNext>(this);
-    parameters->onRetry = Bind<&Flow::OnRetry>(this);
     return windows.ChangeScreenUITo<LevelCompletedUI>(parameters);
   }
   auto parameters = New<LevelCompletedUIA::Parameters>();
-  Fill(*parameters, *data_);
+  fill(*parameters);
   parameters->rewardBlockData = {.totalCurrencyWithReward = The::PlayerProfile()->CurrencyAmount(),
                                  .currencyReward = data_->playerCurrencyReward,
                                  .collectedCurrency = data_->collectedCurrency,
@@ -79,8 +76,6 @@ void Flow::ShowResults() {
   parameters->carBonusCurrencyMultiplier = data_->carBonusCurrencyMultiplier;
   parameters->carBonusScoreMultiplier = data_->carBonusScoreMultiplier;
   parameters->isDailyChalengeActive = data_->isDailyChalengeActive;
-  parameters->onFinish = Bind<&Flow::OnNext>(this);
-  parameters->onRetry = Bind<&Flow::OnRetry>(this);
   if (look == ELevelCompletedUI::WithBonusMeter)
     return windows.ChangeScreenUITo<LevelCompletedBonusMeterUI>(parameters);
   if (look != ELevelCompletedUI::New)

@@ -1,14 +1,14 @@
 #include "Sources/game/UI/Windows/BossLevelCompletedUI.h"
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
-#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Utils/SetSeen.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedScreenBase.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/RewardBlockLevelCompleted.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tasks/Wait.h"
@@ -42,10 +42,6 @@ REFLECT(BossLevelCompletedUI) {
   FIELD(multipliedSound);
 }
 
-static bool GivesExperience() {
-  return The::BattlePassManager() && The::BattlePassManager()->NeedGiveExperience();
-}
-
 void BossLevelCompletedUI::InitInternal() {
   UIScreenWithoutWayBack::InitInternal();
   continueBtn->ClickAnimationCompleted.Subscribe<&BossLevelCompletedUI::Finish>(this);
@@ -64,14 +60,14 @@ void BossLevelCompletedUI::ApplyWindowParameters(const Ref<UIWindowParameters>& 
   currentPremiumCurrency = race_->totalPremiumCurrencyWithReward - race_->premiumCurrencyReward;
   currencyIndicator->SetValue(currentCurrency);
   premiumCurrencyIndicator->SetValue(currentPremiumCurrency);
-  for (const auto& object : currencyObjs) object->SetActive(race_->currencyReward > 0);
-  for (const auto& object : premiumCurrencyObjs) object->SetActive(race_->premiumCurrencyReward > 0);
+  SetSeen(currencyObjs, race_->currencyReward > 0);
+  SetSeen(premiumCurrencyObjs, race_->premiumCurrencyReward > 0);
   ShowRewards();
   ShowCollectedCurrency(*collectedCurrencyText, race_->collectedCurrency);
   avatarImg->sprite = race_->boss.AvatarBeaten;
   bossName->SetValue(race_->boss.Name);
   bossWord->SetValue(race_->boss.WordAfterVictory);
-  for (const auto& object : battlePassObjects) object->SetActive(GivesExperience());
+  SetSeen(battlePassObjects, GivesExperience());
 }
 
 void BossLevelCompletedUI::ShowRewards() const {
@@ -105,34 +101,21 @@ void BossLevelCompletedUI::Finish() {
 
 Task<> BossLevelCompletedUI::CountIn() {
   constexpr int icons = 15;
-  constexpr float seconds = 1;
   const Ref<Parameters> race = std::exchange(race_, nullptr);
   std::vector<Task<>> flights;
-  auto fly = [&](CurrencyItemIndicatorBase& indicator, UI::CurrencyAnimatorBase& animator, int from,
-                 int reward) {
-    indicator.SetValueAnimated(from, from + reward, seconds);
-    flights.push_back(animator.PlayCurrencyAndWait(icons, seconds, Life()));
-  };
   if (race->currencyReward > 0)
-    fly(*currencyIndicator, *currencyAnimator, currentCurrency,
-        currentCurrencyReward + race->collectedCurrency);
+    flights.push_back(
+        currencyIndicator->CountWithIcons(currencyAnimator, icons, currentCurrency,
+                                          currentCurrency + currentCurrencyReward + race->collectedCurrency));
   if (race->premiumCurrencyReward > 0)
-    fly(*premiumCurrencyIndicator, *premiumCurrencyAnimator, currentPremiumCurrency,
-        currentPremiumCurrencyReward);
+    flights.push_back(
+        premiumCurrencyIndicator->CountWithIcons(premiumCurrencyAnimator, icons, currentPremiumCurrency,
+                                                 currentPremiumCurrency + currentPremiumCurrencyReward));
   if (!flights.empty()) {
     currencySound.Play();
     co_await WhenAny(Tasks(flights));
   }
-  Leave();
-}
-
-/// To the season pass, when this race has reached its next stage.
-void BossLevelCompletedUI::Leave() {
-  if (GivesExperience() && The::BattlePassManager()->IsStageJustUnlocked()) {
-    The::UIController()->ChangeScreenUITo(*FindType("BattlePassScreenUI"));
-  } else {
-    Hide();
-  }
+  if (!TryOpenBattlePass()) Hide();
 }
 
 }  // namespace Ortavia::Velodash

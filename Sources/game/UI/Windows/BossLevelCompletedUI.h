@@ -61,7 +61,6 @@ class BossLevelCompletedUI : public UIScreenWithoutWayBack {
   void OnRewardedAdWasViewed(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
   void Finish();
   engine::Task<> CountIn();
-  void Leave();
   void ShowRewards() const;
 
   engine::Ref<Parameters> race_;  // until the player goes on

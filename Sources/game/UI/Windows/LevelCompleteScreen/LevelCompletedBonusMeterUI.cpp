@@ -14,7 +14,6 @@
 #include "Sources/game/UI/Windows/LevelCompleteScreen/BossUnlockProgressBar.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/CarTableWithBonusmeterLevelCompleted.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUIA.h"
-#include "Sources/game/UI/Windows/LevelCompleteScreen/PlayerCupPanel.h"
 #include "engine/core/Strings.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/SceneObject.h"
@@ -56,16 +55,13 @@ void Window::InitInternal() {
 void Window::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
   LevelCompletedScreenBase::ApplyWindowParameters(parameters);
   auto race = As<LevelCompletedUIA::Parameters>(parameters);
-  if (!race) throw ArgumentError("the results need the parameters of a race");
   const RewardBlockLevelCompleted::Parameters& reward = race->rewardBlockData;
   _currencyReward = reward.currencyReward;
-  playerCup->SetPlace(race->placeInRace);
   currencyIndicator->SetValue(reward.CurrencyBefore());
   ShowCollectedCurrency(*collectedCurrencyText, reward.collectedCurrency);
   ShowAmount(_currencyReward, regularRewardColor);
   continueButtonText->SetValue(
       Upper(Localization::Localizer::Localize("take_amount", "Take {0}", std::to_string(_currencyReward))));
-  bossCup->Show(race->bossActive, race->wonBossCup, race->bossCupCount);
 
   _multiplierIndex = 0;
   _bonusMultipliers = ParametersOf<RewardsAndProgressionGameParameters>()->data.BonusMeterMultipliers;

@@ -1,7 +1,10 @@
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedScreenBase.h"
 
+#include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
+#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/BossUnlockProgressBar.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/PlayerCupPanel.h"
 
@@ -23,13 +26,27 @@ void LevelCompletedScreenBase::InitInternal() {
   currencyIndicator->SetManualUpdateModeState(true);
 }
 
+void LevelCompletedScreenBase::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
+  UIScreenWithoutWayBack::ApplyWindowParameters(parameters);
+  const auto race = As<Parameters>(parameters);
+  if (!race) throw ArgumentError("the results need the parameters of a race");
+  playerCup->SetPlace(race->placeInRace);
+  bossCup->Show(race->bossActive, race->wonBossCup, race->bossCupCount);
+}
+
 Task<> LevelCompletedScreenBase::CountUp(int currencyBefore, int currencyAfter) {
-  constexpr int icons = 15;
-  constexpr float seconds = 1;
   if (currencyAfter <= currencyBefore) co_return;
   currencyAnimationSound.Play();
-  currencyIndicator->SetValueAnimated(currencyBefore, currencyAfter, seconds);
-  co_await currencyAnimator->PlayCurrencyAndWait(icons, seconds, Life());
+  co_await currencyIndicator->CountWithIcons(currencyAnimator, 15, currencyBefore, currencyAfter);
+}
+
+// ---- The season pass ----
+
+bool GivesExperience() { return The::BattlePassManager() && The::BattlePassManager()->NeedGiveExperience(); }
+bool TryOpenBattlePass() {
+  if (!GivesExperience() || !The::BattlePassManager()->IsStageJustUnlocked()) return false;
+  The::UIController()->ChangeScreenUITo(*FindType("BattlePassScreenUI"));
+  return true;
 }
 
 }  // namespace Ortavia::Velodash

@@ -17,6 +17,13 @@ class PlayerCupPanel;
 
 class LevelCompletedScreenBase : public UIScreenWithoutWayBack {
  public:
+  struct Parameters : UIWindowParameters {
+    int placeInRace = 1;
+    bool bossActive = false, wonBossCup = false;
+    int bossCupCount = 0;                // with the one that was won
+    engine::Action<> onFinish, onRetry;  // the player goes on, or runs this race again
+  };
+
   engine::Ref<PlayerCupPanel> playerCup;
   engine::Ref<BossCupFlight> bossCup;
   engine::Ref<CurrencyItemIndicatorBase> currencyIndicator;
@@ -25,9 +32,15 @@ class LevelCompletedScreenBase : public UIScreenWithoutWayBack {
 
  protected:
   void InitInternal() override;
+  void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
   /// Ends when the money has arrived at the player's. At once when there is none.
   engine::Task<> CountUp(int currencyBefore, int currencyAfter);
   REFLECTED(LevelCompletedScreenBase);
 };
+
+// What a race does for the season pass, also one against a boss.
+bool GivesExperience();
+/// When this race has reached its next stage.
+bool TryOpenBattlePass();
 
 }  // namespace Ortavia::Velodash

@@ -2,13 +2,10 @@
 
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
-#include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
-#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Utils/SetSeen.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/BossUnlockProgressBar.h"
-#include "Sources/game/UI/Windows/LevelCompleteScreen/PlayerCupPanel.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/RewardBlockLevelCompleted.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/SceneObject.h"
@@ -36,9 +33,6 @@ REFLECT(LevelCompletedUI) {
 static bool MayRetry() {
   return ParametersOf<RewardsAndProgressionGameParameters>()->data.UseRetryButtonForCommonLevel;
 }
-static bool GivesExperience() {
-  return The::BattlePassManager() && The::BattlePassManager()->NeedGiveExperience();
-}
 
 void LevelCompletedUI::InitInternal() {
   LevelCompletedScreenBase::InitInternal();
@@ -51,16 +45,13 @@ void LevelCompletedUI::InitInternal() {
 void LevelCompletedUI::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
   LevelCompletedScreenBase::ApplyWindowParameters(parameters);
   auto race = As<Parameters>(parameters);
-  if (!race) throw ArgumentError("the results need the parameters of a race");
   for (const auto& button : {nextButton, retryButton}) button->sceneObject().SetActive(MayRetry());
-  playerCup->SetPlace(race->placeInRace);
   currencyIndicator->SetValue(race->totalCurrencyWithReward - race->currencyReward - race->collectedCurrency);
   currencyRewardLabel->SetValue(std::to_string(race->currencyReward));
   ShowCollectedCurrency(*collectedCurrencyText, race->collectedCurrency);
-  bossCup->Show(race->bossActive, race->wonBossCup, race->bossCupCount);
   wonCup->sceneObject().SetActive(race->bossActive && race->wonBossCup);
   cupTip->SetActive(race->bossActive && BossFightHelper::MaxPlayerPlaceToGetBossCup() == 1);
-  for (const auto& object : battlePassObjects) object->SetActive(GivesExperience());
+  SetSeen(battlePassObjects, GivesExperience());
   battlePassRewardExperience->SetValue(std::to_string(race->playerBattlePassExperienceInCommonRaceAmount));
 }
 
@@ -78,15 +69,8 @@ Routine LevelCompletedUI::GiveRewards(Ref<Parameters> race) {
   bossCup->Fly(wonCup, {this, [landed]() mutable { landed.Set(); }});
   co_await landed;
   if (GivesExperience()) xpSound.Play();
-  if (!TryOpenBattlePass(*race) && !MayRetry()) race->onFinish();
-}
-
-/// When this race has reached its next stage.
-bool LevelCompletedUI::TryOpenBattlePass(const Parameters& race) {
-  if (!race.mayOpenBattlePass || !GivesExperience() || !The::BattlePassManager()->IsStageJustUnlocked())
-    return false;
-  The::UIController()->ChangeScreenUITo(*FindType("BattlePassScreenUI"));
-  return true;
+  if (race->mayOpenBattlePass && TryOpenBattlePass()) co_return;
+  if (!MayRetry()) race->onFinish();
 }
 
 void LevelCompletedUI::OnNext() { As<Parameters>(WindowParameters())->onFinish(); }

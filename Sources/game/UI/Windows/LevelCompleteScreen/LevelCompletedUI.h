@@ -16,16 +16,12 @@ namespace Ortavia::Velodash {
 
 class LevelCompletedUI : public LevelCompletedScreenBase {
  public:
-  struct Parameters : UIWindowParameters {
-    int placeInRace = 1;
+  struct Parameters : LevelCompletedScreenBase::Parameters {
     int totalCurrencyWithReward = 0;  // what the player has now
     int currencyReward = 0;           // how much of it the place has earned
     int collectedCurrency = 0;        // and how much was collected on the track
-    bool bossActive = false, wonBossCup = false;
-    int bossCupCount = 0;  // with the one that was won
     int playerBattlePassExperienceInCommonRaceAmount = 0;
     bool mayOpenBattlePass = true;  // once for a race; whoever shows this window waits until it is closed
-    engine::Action<> onFinish, onRetry;
   };
 
   engine::Ref<UI::AnimatedButton> nextButton, retryButton;
@@ -48,7 +44,6 @@ class LevelCompletedUI : public LevelCompletedScreenBase {
   void OnNext();
   void OnRetry();
   engine::Routine GiveRewards(engine::Ref<Parameters> race);
-  bool TryOpenBattlePass(const Parameters& race);
   REFLECTED(LevelCompletedUI);
 };
 

@@ -8,7 +8,6 @@
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/BossUnlockProgressBar.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/CarTableLevelCompleted.h"
-#include "Sources/game/UI/Windows/LevelCompleteScreen/PlayerCupPanel.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/RaceScoreDataProvider.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/SceneObject.h"
@@ -39,14 +38,11 @@ void LevelCompletedUIA::InitInternal() {
 void LevelCompletedUIA::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
   LevelCompletedScreenBase::ApplyWindowParameters(parameters);
   auto race = As<Parameters>(parameters);
-  if (!race) throw ArgumentError("the results need the parameters of a race");
   blockInput = false;
   carTable->UpdateList(race->placeInRace, race->isDailyChalengeActive);
-  playerCup->SetPlace(race->placeInRace);
   rewardBlock->SetReward(race->rewardBlockData, race->placeInRace,
                          race->isDailyChalengeActive || RaceScoreDataProvider::IsLeaderboardActive());
   currencyIndicator->SetValue(race->rewardBlockData.CurrencyBefore());
-  bossCup->Show(race->bossActive, race->wonBossCup, race->bossCupCount);
   confettiVfx->SetActive(false);
 }
 

@@ -16,14 +16,10 @@ enum class EAdsSkipTicketOutcomeSource : int;
 
 class LevelCompletedUIA : public LevelCompletedScreenBase {
  public:
-  struct Parameters : UIWindowParameters {
+  struct Parameters : LevelCompletedScreenBase::Parameters {
     RewardBlockLevelCompleted::Parameters rewardBlockData;
-    int placeInRace = 1;
-    bool bossActive = false, wonBossCup = false;
-    int bossCupCount = 0;  // with the one that was won
     bool isCarBonusActive = false, isDailyChalengeActive = false;
     int carBonusCurrencyMultiplier = 1, carBonusScoreMultiplier = 1;
-    engine::Action<> onFinish, onRetry;  // the player goes on, or runs this race again
   };
 
   engine::Ref<CarTableLevelCompleted> carTable;
