@@ -380,13 +380,16 @@ const UpgradeScreenUI::SpecViewsPair& UpgradeScreenUI::RowOf(ESpec spec) const {
 
 // ---- Stages ----
 
+static void Tell(decltype(EventManager::PurchaseFailed)& event, int cost) {
+  const bool areGemsMissing = The::PlayerProfile()->CurrencyAmount() >= cost;
+  event.Invoke(ECurrencyOutcomeSource::CarUpgrade,
+               areGemsMissing ? ECurrencyType::Premium : ECurrencyType::Money, cost);
+}
+
 void UpgradeScreenUI::OnUpgradeClicked(ESpec spec) {
   if (Helper::IsSpecMax(CarID(), spec)) return;  // a second quick tap
   if (UpgradeSpec(spec, false)) return OnSpecUpgraded();
-  const int cost = Helper::GetSpecUpgradeCost(CarID(), spec);
-  The::EventManager()->PurchaseFailed.Invoke(
-      ECurrencyOutcomeSource::CarUpgrade,
-      CurrencyAmount() >= cost ? ECurrencyType::Premium : ECurrencyType::Money, cost);
+  Tell(The::EventManager()->PurchaseFailed, Helper::GetSpecUpgradeCost(CarID(), spec));
 }
 
 void UpgradeScreenUI::OnUpgradeAdWatched(ESpec spec, bool earned, int tickets,
@@ -397,10 +400,8 @@ void UpgradeScreenUI::OnUpgradeAdWatched(ESpec spec, bool earned, int tickets,
   const auto& offers = The::SpecialOffersManager();
   const Ref<SpecialOffer> money = offers ? offers->GetOffer(ESpecialOfferType::Money) : nullptr;
   if (!money || !money->IsHiddenAvailable() || money->IsStarted() || Helper::IsSpecMax(CarID(), spec)) return;
-  const int cost = Helper::GetSpecUpgradeCost(CarID(), spec);
-  The::EventManager()->PurchaseFailedWithoutNotEnoughMoneyPopup.Invoke(
-      ECurrencyOutcomeSource::CarUpgrade,
-      CurrencyAmount() >= cost ? ECurrencyType::Premium : ECurrencyType::Money, cost);
+  Tell(The::EventManager()->PurchaseFailedWithoutNotEnoughMoneyPopup,
+       Helper::GetSpecUpgradeCost(CarID(), spec));
 }
 
 bool UpgradeScreenUI::UpgradeSpec(ESpec spec, bool forceUpgrade) {

@@ -98,9 +98,8 @@ void GarageItemC::ShowPrice() {
 }
 
 bool GarageItemC::IsReadyToReceive() const {
-  return std::ranges::count(premiumUnlockSources, Items::GetUnlockSource(ItemType(), ItemID())) ||
-         UnlockCommonHelper::HasSpecialOffer(ItemType(), ItemID(),
-                                             [](const SpecialOffer& offer) { return offer.IsActive(); });
+  return GarageItemC::IsPremium() ||
+         UnlockCommonHelper::HasSpecialOffer(ItemType(), ItemID(), &SpecialOffer::IsActive);
 }
 bool GarageItemC::IsPremium() const {
   return std::ranges::count(premiumUnlockSources, Items::GetUnlockSource(ItemType(), ItemID()));
