@@ -8,6 +8,7 @@
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "Sources/game/UI/Utils/SetSeen.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedScreenBase.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/RewardBlockLevelCompleted.h"
 #include "engine/scene/SceneObject.h"
@@ -44,7 +45,7 @@ REFLECT(BossLevelCompletedUI) {
 
 void BossLevelCompletedUI::InitInternal() {
   UIScreenWithoutWayBack::InitInternal();
-  continueBtn->ClickAnimationCompleted.Subscribe<&BossLevelCompletedUI::Finish>(this);
+  LeaveBy<&BossLevelCompletedUI::Finish>(continueBtn, this);
   currencyIndicator->SetManualUpdateModeState(true);
   premiumRewardedButton->Init(EAdPlacementType::BossRewardIncrease,
                               Bind<&BossLevelCompletedUI::OnRewardedAdWasViewed>(this), false);

@@ -7,6 +7,7 @@
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "engine/ui/Image.h"
 
 using namespace engine;
@@ -31,7 +32,7 @@ REFLECT(BossLevelFailedUINoReward) {
 
 void BossLevelFailedUIBase::InitInternal() {
   UIScreenWithoutWayBack::InitInternal();
-  retryBtn->ClickAnimationCompleted.Subscribe<&BossLevelFailedUIBase::Retry>(this);
+  LeaveBy<&BossLevelFailedUIBase::Retry>(retryBtn, this);
 }
 
 void BossLevelFailedUIBase::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
@@ -82,7 +83,7 @@ void BossLevelFailedUI::SkipBoss(bool earned, int tickets, EAdsSkipTicketOutcome
 
 void BossLevelFailedUINoReward::InitInternal() {
   BossLevelFailedUIBase::InitInternal();
-  cancelBtn->ClickAnimationCompleted.Subscribe<&BossLevelFailedUINoReward::Cancel>(this);
+  LeaveBy<&BossLevelFailedUINoReward::Cancel>(cancelBtn, this);
 }
 void BossLevelFailedUINoReward::Cancel() {
   if (auto parameters = As<Parameters>(WindowParameters())) Choose(parameters->cancel);

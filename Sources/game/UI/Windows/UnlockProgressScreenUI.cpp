@@ -8,6 +8,7 @@
 #include "Sources/game/UI/Utils/Labels.h"
 #include "Sources/game/UI/Utils/Progress.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneObject.h"
 
@@ -35,7 +36,7 @@ REFLECT(UnlockProgressScreenUI) {
 void UnlockProgressScreenUI::InitInternal() {
   UIScreenWithoutWayBack::InitInternal();
   continueBtn->ClickAnimationCompleted.Subscribe<&UnlockProgressScreenUI::OnFilled>(this);
-  refuseBtn->ClickAnimationCompleted.Subscribe<&UnlockProgressScreenUI::NoThanks>(this);
+  LeaveBy<&UnlockProgressScreenUI::NoThanks>(refuseBtn, this);
   recieveBtn->Init(EAdPlacementType::ClaimReward, Bind<&UnlockProgressScreenUI::Claim>(this), false);
 }
 

@@ -157,6 +157,8 @@ TEST_F(BossRaceTest, AVictoryWithoutARewardHasAWayOn) {
   WaitFor<BossLevelCompletedUI>();
   EXPECT_FALSE(Scene::FindObject("Prizes/Gem"));
   game.Press("BossLevelCompletedUI/Continue");
+  EXPECT_FALSE(The::UIController()->CurrentActiveScreenUI()->IsInputEnabled())
+      << "an ad would be for nothing";
   game.WaitUntil([] { return !The::UIController()->IsOnScreen<BossLevelCompletedUI>(); }, "it goes");
 }
 

@@ -23,6 +23,13 @@ class HideWindowOnClick : public engine::Component, public engine::IPointerClick
   REFLECTED(HideWindowOnClick);
 };
 
+/// For a choice that ends a window: nothing else can be chosen while the button moves, then the method comes.
+template <auto Method, class Button, class Window>
+void LeaveBy(const engine::Ref<Button>& button, Window* window) {
+  button->Clicked.template Subscribe<&UIWindowBase::AddShownWindowDisableInputOverride>(window);
+  button->ClickAnimationCompleted.template Subscribe<Method>(window);
+}
+
 /// Its window takes no touches as long as this is held.
 class WindowInputBlock {
  public:

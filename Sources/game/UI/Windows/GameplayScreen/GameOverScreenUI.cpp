@@ -3,6 +3,7 @@
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/Buttons.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 
 namespace Ortavia::Velodash {
 
@@ -13,8 +14,7 @@ REFLECT(GameOverScreenUI) {
 
 void GameOverScreenUI::InitInternal() {
   UIScreen::InitInternal();
-  nextButton->Clicked.Subscribe<&GameOverScreenUI::AddShownWindowDisableInputOverride>(this);
-  nextButton->ClickAnimationCompleted.Subscribe<&GameOverScreenUI::GoOn>(this);
+  LeaveBy<&GameOverScreenUI::GoOn>(nextButton, this);
 }
 void GameOverScreenUI::GoOn() { The::LevelSetupUtility()->PerformLevelTransition(true, false); }
 

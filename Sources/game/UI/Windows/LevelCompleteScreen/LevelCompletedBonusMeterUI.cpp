@@ -10,6 +10,7 @@
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Utils/OpensLater.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/BonusMeterAnimation.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/BossUnlockProgressBar.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/CarTableWithBonusmeterLevelCompleted.h"
@@ -45,9 +46,7 @@ static constexpr EAdPlacementType placement = EAdPlacementType::RewardedRaceResu
 
 void Window::InitInternal() {
   LevelCompletedScreenBase::InitInternal();
-  // Nothing else can be chosen while the plate moves.
-  continueButton->Clicked.Subscribe<&Window::AddShownWindowDisableInputOverride>(this);
-  continueButton->ClickAnimationCompleted.Subscribe<&Window::OnSkip>(this);
+  LeaveBy<&Window::OnSkip>(continueButton, this);
   rewardButton->Init(placement, Bind<&Window::PauseMeter>(this), Bind<&Window::OnAdAnswered>(this), false);
   rewardButton->Clicked.Subscribe<&Window::OnRewardButtonClicked>(this);
 }

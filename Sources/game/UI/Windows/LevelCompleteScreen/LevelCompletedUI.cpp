@@ -5,6 +5,7 @@
 #include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Utils/SetSeen.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/BossUnlockProgressBar.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/RewardBlockLevelCompleted.h"
 #include "engine/scene/RectTransform.h"
@@ -36,10 +37,8 @@ static bool MayRetry() {
 
 void LevelCompletedUI::InitInternal() {
   LevelCompletedScreenBase::InitInternal();
-  for (const auto& button : {nextButton, retryButton})
-    button->Clicked.Subscribe<&LevelCompletedUI::AddShownWindowDisableInputOverride>(this);
-  nextButton->ClickAnimationCompleted.Subscribe<&LevelCompletedUI::OnNext>(this);
-  retryButton->ClickAnimationCompleted.Subscribe<&LevelCompletedUI::OnRetry>(this);
+  LeaveBy<&LevelCompletedUI::OnNext>(nextButton, this);
+  LeaveBy<&LevelCompletedUI::OnRetry>(retryButton, this);
 }
 
 void LevelCompletedUI::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {

@@ -6,6 +6,7 @@
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/BossUnlockProgressBar.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/CarTableLevelCompleted.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/RaceScoreDataProvider.h"
@@ -29,9 +30,7 @@ static constexpr EAdPlacementType doubleReward = EAdPlacementType::LevelComplete
 
 void LevelCompletedUIA::InitInternal() {
   LevelCompletedScreenBase::InitInternal();
-  // Nothing else can be chosen while the plate moves.
-  skipButton->Clicked.Subscribe<&LevelCompletedUIA::AddShownWindowDisableInputOverride>(this);
-  skipButton->ClickAnimationCompleted.Subscribe<&LevelCompletedUIA::OnSkipButtonClicked>(this);
+  LeaveBy<&LevelCompletedUIA::OnSkipButtonClicked>(skipButton, this);
   doubleRewardButton->Init(doubleReward, Bind<&LevelCompletedUIA::OnDoubleReward>(this), false);
 }
 
