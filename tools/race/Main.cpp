@@ -3,8 +3,8 @@
 //   race [--races 100] [--difficulty Normal] [--driver average] [--track Coast] [--crash-at 15,50] [--seed 1]
 //   race --crashes [--races 24] [--difficulty Normal]    what a crash costs, by the place where it happens
 //   race --bosses [--races 12] [--driver average]        each boss in turn, so many times
-//   race --ends [--races 96]    how races end for each driver and difficulty, as JSON for models of the
-//   economy
+//   race --ends [--races 96]                             how races end for each driver and difficulty, as
+//   JSON
 //
 // With --difficulty Career the game chooses the difficulty after each race, as for a player. --content FOLDER
 // races with other values than the tree's, so that several can be tried at once.
@@ -320,7 +320,7 @@ class Game {
 struct Options {
   int races = 0, seed = 1;
   std::string difficulty, track, content;
-  bool crashes = false, bosses = false, ends = false;
+  std::string table;  // "--crashes", "--bosses" or "--ends"; empty: the usual one
 };
 
 const Driver* DriverNamed(const std::string& name) {
@@ -334,16 +334,8 @@ Options Read(int argc, char** argv) {
   Options options;
   for (int i = 1; i < argc; ++i) {
     std::string option = argv[i];
-    if (option == "--crashes") {
-      options.crashes = true;
-      continue;
-    }
-    if (option == "--bosses") {
-      options.bosses = true;
-      continue;
-    }
-    if (option == "--ends") {
-      options.ends = true;
+    if (option == "--crashes" || option == "--bosses" || option == "--ends") {
+      options.table = option;
       continue;
     }
     std::string value = ++i < argc ? argv[i] : "";
@@ -378,10 +370,14 @@ EGameDifficultyLevel DifficultyNamed(const std::string& name) {
 }
 
 /// The levels that follow each other, without those of bosses.
-int RegularLevels() {
-  const auto& levels = The::LevelsConfig()->m_LevelConfigs;
-  return int(std::ranges::find_if(levels, [](const auto& level) { return level->bossLevel; }) -
-             levels.begin());
+std::vector<int> RegularLevels() { return The::LevelsConfig()->GetLevelIndices(false); }
+
+/// So many races over these, each as often.
+Totals RunInTurn(Game& game, int races) {
+  const std::vector<int> levels = RegularLevels();
+  Totals all;
+  for (size_t i = 0; i < size_t(races); ++i) all.Add(game.Run(levels[i % levels.size()], false));
+  return all;
 }
 
 void PrintRaces(Game& game, const Options& options) {
@@ -390,14 +386,15 @@ void PrintRaces(Game& game, const Options& options) {
   if (!isCareer) The::GameDifficulty()->SetGameDifficultyOverride(DifficultyNamed(difficulty));
   std::map<std::string, Totals> tracks;  // in a career: difficulties
   Totals all;
-  const auto& levels = The::LevelsConfig()->m_LevelConfigs;
+  const std::vector<int> levels = RegularLevels();
   int races = options.races > 0 ? options.races : 30;
   for (int i = 0; i < races; ++i) {
-    int track = i % RegularLevels();
-    std::string name = levels[size_t(track)]->LevelPrefabAddress();
+    const int track = levels[size_t(i) % levels.size()];
+    std::string name = The::LevelsConfig()->GetLevelConfigByIndex(track)->LevelPrefabAddress();
     name = name.substr(name.rfind('/') + 1);
     if (!options.track.empty() && name != options.track) {
-      if (i >= RegularLevels() && all.races == 0) throw ArgumentError("there is no track " + options.track);
+      if (i >= std::ssize(levels) && all.races == 0)
+        throw ArgumentError("there is no track " + options.track);
       ++races;
       continue;
     }
@@ -420,15 +417,13 @@ void PrintRaces(Game& game, const Options& options) {
 constexpr const char* difficulties[] = {"Easy", "Normal", "Hard", "VeryHard", "Impossible"};
 
 void PrintEnds(Game& game, const Options& options) {
-  const int levels = int(The::LevelsConfig()->m_LevelConfigs.size());
   const char* before = "{\n";
   for (const char* name : {"clumsy", "average", "good"}) {
     driver = DriverNamed(name);
     std::printf("%s  \"%s\": {\n", std::exchange(before, "\n  },\n"), name);
     for (const char* difficulty : difficulties) {
       The::GameDifficulty()->SetGameDifficultyOverride(DifficultyNamed(difficulty));
-      Totals all;
-      for (int i = 0; i < (options.races > 0 ? options.races : 96); ++i) all.Add(game.Run(i % levels, false));
+      const Totals all = RunInTurn(game, options.races > 0 ? options.races : 96);
       if (difficulty != difficulties[0]) std::printf(",\n");
       all.PrintEnds(difficulty);
       std::fflush(stdout);
@@ -450,18 +445,16 @@ void PrintCrashes(Game& game, const Options& options) {
       {"at 90 %", "clean", {0.9f}},     {"four crashes", "clean", {0.1f, 0.3f, 0.5f, 0.7f}},
       {"never steers", "straight", {}},
   };
-  const int levels = RegularLevels();
+  const int races = options.races > 0 ? options.races : 2 * int(RegularLevels().size());
   for (const char* difficulty : difficulties) {
     if (!options.difficulty.empty() && options.difficulty != difficulty) continue;
     The::GameDifficulty()->SetGameDifficultyOverride(DifficultyNamed(difficulty));
-    const int races = options.races > 0 ? options.races : 2 * levels;
     std::printf("%-13s wins podium place costs    time   (%d races each)\n", difficulty, races);
     double clean = 0;
     for (const Case& one : cases) {
       driver = DriverNamed(one.driver);
       crashesAt = one.crashesAt;
-      Totals all;
-      for (int i = 0; i < races; ++i) all.Add(game.Run(i % levels, false));
+      const Totals all = RunInTurn(game, races);
       const double place = double(all.places) / races;
       if (clean == 0) clean = place;
       std::printf("%-12s %4.0f%% %5.0f%% %5.1f %5.1f %5.1f s\n", one.name, 100.0 * all.wins / races,
@@ -489,9 +482,10 @@ void Play(const Options& options) {
   PrintLogFrom(LogLevel::Assertion);
   Random::Rules().Seed(uint64_t(options.seed));
   Game game(options.content);
-  if (options.bosses) return PrintBosses(game, options);
-  if (options.ends) return PrintEnds(game, options);
-  options.crashes ? PrintCrashes(game, options) : PrintRaces(game, options);
+  if (options.table == "--bosses") return PrintBosses(game, options);
+  if (options.table == "--ends") return PrintEnds(game, options);
+  if (options.table == "--crashes") return PrintCrashes(game, options);
+  PrintRaces(game, options);
 }
 
 }  // namespace
