@@ -205,12 +205,10 @@ void CarsOfferScreenUI::Buy(const Ref<ShopItem>& cell, int tickets, EAdsSkipTick
 }
 
 void CarsOfferScreenUI::TellWhatIsMissing(int carId) {
-  const Ref<Car> car = The::CarBank()->GetItemT(carId);
-  const ECurrencyType missing = UnlockCommonHelper::IsEnoughCurrencyToPurchase(Type::Car, carId).currency;
-  if (missing != ECurrencyType::Premium && missing != ECurrencyType::Money) return;
-  The::EventManager()->PurchaseFailed.Invoke(
-      ECurrencyOutcomeSource::CarUnlock, missing,
-      missing == ECurrencyType::Premium ? car->data.costPremium : car->CostCurrency().Value);
+  const auto missing = UnlockCommonHelper::IsEnoughCurrencyToPurchase(Type::Car, carId);
+  if (missing.currency != ECurrencyType::Premium && missing.currency != ECurrencyType::Money) return;
+  The::EventManager()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::CarUnlock, missing.currency,
+                                             missing.amount);
 }
 
 void CarsOfferScreenUI::ShowNewCar(int carId) {
