@@ -398,10 +398,7 @@ void PrintRaces(Game& game, const Options& options) {
       ++races;
       continue;
     }
-    if (isCareer) {
-      auto next = The::GameDifficulty()->DifficultyLevelByPlayerSkillCoefficient();
-      name = TypeOf<EGameDifficultyLevel>().EnumeratorName(int(next));
-    }
+    if (isCareer) name = NameOf(The::GameDifficulty()->DifficultyLevelByPlayerSkillCoefficient());
     Totals result = game.Run(track, isCareer);
     tracks[name].Add(result);
     all.Add(result);
