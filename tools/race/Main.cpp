@@ -38,7 +38,6 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
-#include "Sources/game/Track/RaceTrackObstaclesRegister.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Error.h"
 #include "engine/core/Format.h"
@@ -49,6 +48,7 @@
 #include "engine/host/Time.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/storage/Folders.h"
+#include "tools/race/ModelledDriver.h"
 
 using namespace engine;
 using namespace Ortavia;
@@ -72,43 +72,6 @@ constexpr Driver drivers[] = {
     {"clumsy", 0.22f}, {"average", 0.09f}, {"good", 0.02f}, {"clean", 0}, {"straight", 1, false}};
 const Driver* driver = &drivers[1];
 std::vector<float> crashesAt;  // shares of the way at which the player is made to crash
-
-/// Drives the player's car as a bot would, but fails to see some of what lies in the way.
-class ModelledDriver final : public AIDriverBase {
- public:
-  float AISkillLevel() const override { return 1; }
-  float OffsetFromPlayerCar() const override { return 0; }
-  bool IsInCatchUpMode() const override { return false; }
-
- protected:
-  void OnRaceStarted() override {
-    noticed_.clear();
-    AIDriverBase::OnRaceStarted();
-    if (!driver->steers) Car()->SetTargetLateralOffset(Car()->LateralOffset());
-  }
-  void OnCarRespawned() override {
-    AIDriverBase::OnCarRespawned();
-    if (!driver->steers) Car()->SetTargetLateralOffset(Car()->LateralOffset());
-  }
-  bool Think(float) override {
-    if (Car()->IsRespawning() || !driver->steers) return false;
-    Ref<ObstacleBounds> next[1];
-    int count = The::RaceTrackObstaclesRegister()->GetNextObstaclesInFrontOfObjectNonAlloc(
-        Car()->DistanceFromStart(), sight, next, EObstaclesRequestFlags::Lethal);
-    if (count == 0) return true;
-    auto [found, isNew] = noticed_.try_emplace(next[0]->InstanceID());
-    if (isNew) found->second = !Random::Rules().Chance(driver->overlooks);
-    if (!found->second) Car()->EnableAcceleration();
-    return found->second;
-  }
-  float RangeFactor() const override { return 1; }
-
- private:
-  static constexpr float sight = 70;  // metres
-  std::map<int, bool> noticed_;
-  REFLECTED(ModelledDriver);
-};
-REFLECT(ModelledDriver) { BASE(AIDriverBase); }
 
 struct Totals {
   int races = 0, wins = 0, podiums = 0, places = 0, stuck = 0;
@@ -291,7 +254,10 @@ class Game {
     The::LevelSetupUtility()->PerformLevelTransition(false, false);
     Wait([&] { return isThere; });
     SceneObject& car = The::PlayerCar()->sceneObject();
-    if (!car.Get<ModelledDriver>()) car.Add<ModelledDriver>();
+    Ref<ModelledDriver> own = car.Get<ModelledDriver>();
+    if (!own) own = car.Add<ModelledDriver>();
+    own->overlooks = driver->overlooks;
+    own->steers = driver->steers;
     The::LevelSetupUtility()->StartupLevelAtOnce();
     The::InputController()->SetIsActive(false);
     auto race = New<Race>();
