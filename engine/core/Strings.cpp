@@ -123,4 +123,20 @@ std::string Join(const std::vector<std::string>& parts, std::string_view separat
   return text;
 }
 
+std::string Unescaped(std::string_view address) {
+  std::string path;
+  for (size_t i = 0; i < address.size(); ++i) {
+    unsigned char byte = 0;
+    const char* code = address.data() + i + 1;
+    if (address[i] == '%' && i + 2 < address.size() &&
+        std::from_chars(code, code + 2, byte, 16).ptr == code + 2) {
+      path += char(byte);
+      i += 2;
+    } else {
+      path += address[i];
+    }
+  }
+  return path;
+}
+
 }  // namespace engine

@@ -32,4 +32,7 @@ std::string Replace(std::string_view text, std::string_view what, std::string_vi
 std::vector<std::string> Split(std::string_view text, std::string_view separator);         // empty parts too
 std::string Join(const std::vector<std::string>& parts, std::string_view separator);
 
+/// "my car.bin" for "my%20car.bin", as addresses have it. A sign that escapes nothing stays.
+std::string Unescaped(std::string_view address);
+
 }  // namespace engine

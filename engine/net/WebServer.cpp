@@ -41,21 +41,6 @@ namespace {
 
 constexpr size_t longestHead = 32 << 10, longestBacklog = 32 << 20, filePiece = 64 << 10;
 
-std::string Unescaped(std::string_view text) {
-  std::string plain;
-  for (size_t i = 0; i < text.size(); ++i) {
-    unsigned char byte = 0;
-    const char* code = text.data() + i + 1;
-    if (text[i] == '%' && i + 2 < text.size() && std::from_chars(code, code + 2, byte, 16).ptr == code + 2) {
-      plain += char(byte);
-      i += 2;
-    } else {
-      plain += text[i];
-    }
-  }
-  return plain;
-}
-
 auto Into(error_code& error) { return asio::redirect_error(asio::use_awaitable, error); }
 
 std::chrono::steady_clock::duration Time(double seconds) {

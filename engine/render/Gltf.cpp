@@ -5,6 +5,7 @@
 #include <map>
 
 #include "engine/assets/Assets.h"
+#include "engine/core/Strings.h"
 #include "engine/json/Value.h"
 #include "engine/render/Mesh.h"
 #include "engine/storage/Base64.h"
@@ -173,25 +174,11 @@ class Document {
     constexpr std::string_view inside = "data:", encoded = ";base64,";
     const std::string& text = address->AsText();
     if (!text.starts_with(inside)) {
-      return buffers_[index] = Files::Read(Files::Inside(folder_, WithoutEscapes(text)));
+      return buffers_[index] = Files::Read(Files::Inside(folder_, Unescaped(text)));
     }
     const size_t start = text.find(encoded);
     if (start == text.npos) throw Error("it has a buffer that isn't base64");
     return buffers_[index] = Base64::Decode(std::string_view(text).substr(start + encoded.size()));
-  }
-
-  /// "my%20car.bin" as "my car.bin".
-  static std::string WithoutEscapes(std::string_view address) {
-    std::string text;
-    for (size_t i = 0; i < address.size(); ++i) {
-      uint8_t letter = uint8_t(address[i]);
-      if (letter == '%' && i + 2 < address.size()) {
-        const char* end = address.data() + i + 3;
-        if (std::from_chars(end - 2, end, letter, 16).ptr == end) i += 2;
-      }
-      text += char(letter);
-    }
-    return text;
   }
 
   const std::filesystem::path folder_;

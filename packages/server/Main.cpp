@@ -4,7 +4,6 @@
 
 #include "engine/core/Log.h"
 #include "engine/storage/Files.h"
-#include "engine/storage/Folders.h"
 #include "packages/server/Runtime/Backend.h"
 
 using namespace engine;
@@ -14,9 +13,7 @@ constexpr const char* usage =
     "Serves players of Velodash until it is ended. docs/server.md tells more.\n";
 
 static void Serve(int count, char** arguments) {
-  server::Backend::Options options{.data = Folders::Data().string() + "-server",
-                                   .content = Folders::Content(),
-                                   .country = server::Backend::CountryOfMachine()};
+  server::Backend::Options options = server::Backend::UsualOptions();
   WebServer::Options web{.port = 8080};
   for (int i = 1; i < count; i += 2) {
     const std::string name = arguments[i], value = i + 1 < count ? arguments[i + 1] : "";

@@ -3,8 +3,8 @@
 //   race [--races 100] [--difficulty Normal] [--driver average] [--track Coast] [--crash-at 15,50] [--seed 1]
 //   race --crashes [--races 24] [--difficulty Normal]    what a crash costs, by the place where it happens
 //   race --bosses [--races 12] [--driver average]        each boss in turn, so many times
-//   race --ends [--races 96]    how races end for each driver and difficulty, as JSON for models of the
-//   economy
+//   race --ends [--races 96]                             how races end for each driver and difficulty, as
+//   JSON
 //
 // With --difficulty Career the game chooses the difficulty after each race, as for a player. --content FOLDER
 // races with other values than the tree's, so that several can be tried at once.
@@ -38,7 +38,6 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
-#include "Sources/game/Track/RaceTrackObstaclesRegister.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Error.h"
 #include "engine/core/Format.h"
@@ -49,6 +48,7 @@
 #include "engine/host/Time.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/storage/Folders.h"
+#include "tools/race/ModelledDriver.h"
 
 using namespace engine;
 using namespace Ortavia;
@@ -72,43 +72,6 @@ constexpr Driver drivers[] = {
     {"clumsy", 0.22f}, {"average", 0.09f}, {"good", 0.02f}, {"clean", 0}, {"straight", 1, false}};
 const Driver* driver = &drivers[1];
 std::vector<float> crashesAt;  // shares of the way at which the player is made to crash
-
-/// Drives the player's car as a bot would, but fails to see some of what lies in the way.
-class ModelledDriver final : public AIDriverBase {
- public:
-  float AISkillLevel() const override { return 1; }
-  float OffsetFromPlayerCar() const override { return 0; }
-  bool IsInCatchUpMode() const override { return false; }
-
- protected:
-  void OnRaceStarted() override {
-    noticed_.clear();
-    AIDriverBase::OnRaceStarted();
-    if (!driver->steers) Car()->SetTargetLateralOffset(Car()->LateralOffset());
-  }
-  void OnCarRespawned() override {
-    AIDriverBase::OnCarRespawned();
-    if (!driver->steers) Car()->SetTargetLateralOffset(Car()->LateralOffset());
-  }
-  bool Think(float) override {
-    if (Car()->IsRespawning() || !driver->steers) return false;
-    Ref<ObstacleBounds> next[1];
-    int count = The::RaceTrackObstaclesRegister()->GetNextObstaclesInFrontOfObjectNonAlloc(
-        Car()->DistanceFromStart(), sight, next, EObstaclesRequestFlags::Lethal);
-    if (count == 0) return true;
-    auto [found, isNew] = noticed_.try_emplace(next[0]->InstanceID());
-    if (isNew) found->second = !Random::Rules().Chance(driver->overlooks);
-    if (!found->second) Car()->EnableAcceleration();
-    return found->second;
-  }
-  float RangeFactor() const override { return 1; }
-
- private:
-  static constexpr float sight = 70;  // metres
-  std::map<int, bool> noticed_;
-  REFLECTED(ModelledDriver);
-};
-REFLECT(ModelledDriver) { BASE(AIDriverBase); }
 
 struct Totals {
   int races = 0, wins = 0, podiums = 0, places = 0, stuck = 0;
@@ -291,7 +254,10 @@ class Game {
     The::LevelSetupUtility()->PerformLevelTransition(false, false);
     Wait([&] { return isThere; });
     SceneObject& car = The::PlayerCar()->sceneObject();
-    if (!car.Get<ModelledDriver>()) car.Add<ModelledDriver>();
+    Ref<ModelledDriver> own = car.Get<ModelledDriver>();
+    if (!own) own = car.Add<ModelledDriver>();
+    own->overlooks = driver->overlooks;
+    own->steers = driver->steers;
     The::LevelSetupUtility()->StartupLevelAtOnce();
     The::InputController()->SetIsActive(false);
     auto race = New<Race>();
@@ -320,7 +286,7 @@ class Game {
 struct Options {
   int races = 0, seed = 1;
   std::string difficulty, track, content;
-  bool crashes = false, bosses = false, ends = false;
+  std::string table;  // "--crashes", "--bosses" or "--ends"; empty: the usual one
 };
 
 const Driver* DriverNamed(const std::string& name) {
@@ -334,16 +300,8 @@ Options Read(int argc, char** argv) {
   Options options;
   for (int i = 1; i < argc; ++i) {
     std::string option = argv[i];
-    if (option == "--crashes") {
-      options.crashes = true;
-      continue;
-    }
-    if (option == "--bosses") {
-      options.bosses = true;
-      continue;
-    }
-    if (option == "--ends") {
-      options.ends = true;
+    if (option == "--crashes" || option == "--bosses" || option == "--ends") {
+      options.table = option;
       continue;
     }
     std::string value = ++i < argc ? argv[i] : "";
@@ -378,10 +336,14 @@ EGameDifficultyLevel DifficultyNamed(const std::string& name) {
 }
 
 /// The levels that follow each other, without those of bosses.
-int RegularLevels() {
-  const auto& levels = The::LevelsConfig()->m_LevelConfigs;
-  return int(std::ranges::find_if(levels, [](const auto& level) { return level->bossLevel; }) -
-             levels.begin());
+std::vector<int> RegularLevels() { return The::LevelsConfig()->GetLevelIndices(false); }
+
+/// So many races over these, each as often.
+Totals RunInTurn(Game& game, int races) {
+  const std::vector<int> levels = RegularLevels();
+  Totals all;
+  for (size_t i = 0; i < size_t(races); ++i) all.Add(game.Run(levels[i % levels.size()], false));
+  return all;
 }
 
 void PrintRaces(Game& game, const Options& options) {
@@ -390,21 +352,19 @@ void PrintRaces(Game& game, const Options& options) {
   if (!isCareer) The::GameDifficulty()->SetGameDifficultyOverride(DifficultyNamed(difficulty));
   std::map<std::string, Totals> tracks;  // in a career: difficulties
   Totals all;
-  const auto& levels = The::LevelsConfig()->m_LevelConfigs;
+  const std::vector<int> levels = RegularLevels();
   int races = options.races > 0 ? options.races : 30;
   for (int i = 0; i < races; ++i) {
-    int track = i % RegularLevels();
-    std::string name = levels[size_t(track)]->LevelPrefabAddress();
+    const int track = levels[size_t(i) % levels.size()];
+    std::string name = The::LevelsConfig()->GetLevelConfigByIndex(track)->LevelPrefabAddress();
     name = name.substr(name.rfind('/') + 1);
     if (!options.track.empty() && name != options.track) {
-      if (i >= RegularLevels() && all.races == 0) throw ArgumentError("there is no track " + options.track);
+      if (i >= std::ssize(levels) && all.races == 0)
+        throw ArgumentError("there is no track " + options.track);
       ++races;
       continue;
     }
-    if (isCareer) {
-      auto next = The::GameDifficulty()->DifficultyLevelByPlayerSkillCoefficient();
-      name = TypeOf<EGameDifficultyLevel>().EnumeratorName(int(next));
-    }
+    if (isCareer) name = NameOf(The::GameDifficulty()->DifficultyLevelByPlayerSkillCoefficient());
     Totals result = game.Run(track, isCareer);
     tracks[name].Add(result);
     all.Add(result);
@@ -420,15 +380,13 @@ void PrintRaces(Game& game, const Options& options) {
 constexpr const char* difficulties[] = {"Easy", "Normal", "Hard", "VeryHard", "Impossible"};
 
 void PrintEnds(Game& game, const Options& options) {
-  const int levels = int(The::LevelsConfig()->m_LevelConfigs.size());
   const char* before = "{\n";
   for (const char* name : {"clumsy", "average", "good"}) {
     driver = DriverNamed(name);
     std::printf("%s  \"%s\": {\n", std::exchange(before, "\n  },\n"), name);
     for (const char* difficulty : difficulties) {
       The::GameDifficulty()->SetGameDifficultyOverride(DifficultyNamed(difficulty));
-      Totals all;
-      for (int i = 0; i < (options.races > 0 ? options.races : 96); ++i) all.Add(game.Run(i % levels, false));
+      const Totals all = RunInTurn(game, options.races > 0 ? options.races : 96);
       if (difficulty != difficulties[0]) std::printf(",\n");
       all.PrintEnds(difficulty);
       std::fflush(stdout);
@@ -450,18 +408,16 @@ void PrintCrashes(Game& game, const Options& options) {
       {"at 90 %", "clean", {0.9f}},     {"four crashes", "clean", {0.1f, 0.3f, 0.5f, 0.7f}},
       {"never steers", "straight", {}},
   };
-  const int levels = RegularLevels();
+  const int races = options.races > 0 ? options.races : 2 * int(RegularLevels().size());
   for (const char* difficulty : difficulties) {
     if (!options.difficulty.empty() && options.difficulty != difficulty) continue;
     The::GameDifficulty()->SetGameDifficultyOverride(DifficultyNamed(difficulty));
-    const int races = options.races > 0 ? options.races : 2 * levels;
     std::printf("%-13s wins podium place costs    time   (%d races each)\n", difficulty, races);
     double clean = 0;
     for (const Case& one : cases) {
       driver = DriverNamed(one.driver);
       crashesAt = one.crashesAt;
-      Totals all;
-      for (int i = 0; i < races; ++i) all.Add(game.Run(i % levels, false));
+      const Totals all = RunInTurn(game, races);
       const double place = double(all.places) / races;
       if (clean == 0) clean = place;
       std::printf("%-12s %4.0f%% %5.0f%% %5.1f %5.1f %5.1f s\n", one.name, 100.0 * all.wins / races,
@@ -489,9 +445,10 @@ void Play(const Options& options) {
   PrintLogFrom(LogLevel::Assertion);
   Random::Rules().Seed(uint64_t(options.seed));
   Game game(options.content);
-  if (options.bosses) return PrintBosses(game, options);
-  if (options.ends) return PrintEnds(game, options);
-  options.crashes ? PrintCrashes(game, options) : PrintRaces(game, options);
+  if (options.table == "--bosses") return PrintBosses(game, options);
+  if (options.table == "--ends") return PrintEnds(game, options);
+  if (options.table == "--crashes") return PrintCrashes(game, options);
+  PrintRaces(game, options);
 }
 
 }  // namespace

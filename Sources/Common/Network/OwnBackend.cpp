@@ -7,20 +7,20 @@
 #include "engine/core/Static.h"
 #include "engine/host/Time.h"
 #include "engine/net/WebServer.h"
-#include "engine/storage/Folders.h"
 #include "packages/server/Runtime/Backend.h"
 
 namespace Ortavia {
 
 namespace {
 
+server::Backend::Options ByTheGamesClock() {
+  server::Backend::Options options = server::Backend::UsualOptions();
+  options.now = [] { return engine::Time::UtcNow().UnixSeconds(); };
+  return options;
+}
+
 struct Running {
-  server::Backend backend{{
-      .data = engine::Folders::Data().string() + "-server",
-      .content = engine::Folders::Content(),
-      .now = [] { return engine::Time::UtcNow().UnixSeconds(); },
-      .country = server::Backend::CountryOfMachine(),
-  }};
+  server::Backend backend{ByTheGamesClock()};
   engine::WebServer web{backend, {}};
 };
 engine::Static<std::unique_ptr<Running>> running;

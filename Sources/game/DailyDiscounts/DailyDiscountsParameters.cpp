@@ -6,6 +6,8 @@ namespace Ortavia::Velodash {
 
 REFLECT(DailyDiscountsParameters) { BASE(Asset); }
 
-engine::Ref<DailyDiscountsParameters> The::DailyDiscountsParameters() { return ParametersOf<Velodash::DailyDiscountsParameters>(); }
+engine::Ref<DailyDiscountsParameters> The::DailyDiscountsParameters() {
+  return ParametersOf<Velodash::DailyDiscountsParameters>();
+}
 
 }  // namespace Ortavia::Velodash

@@ -6,6 +6,8 @@ namespace Ortavia::Velodash {
 
 REFLECT(DailyQuestsParameters) { BASE(Asset); }
 
-engine::Ref<DailyQuestsParameters> The::DailyQuestsParameters() { return ParametersOf<Velodash::DailyQuestsParameters>(); }
+engine::Ref<DailyQuestsParameters> The::DailyQuestsParameters() {
+  return ParametersOf<Velodash::DailyQuestsParameters>();
+}
 
 }  // namespace Ortavia::Velodash

@@ -12,6 +12,9 @@ namespace Ortavia::Velodash {
 
 class ILeaderboardsService {
  public:
+  /// Unset without ladders.
+  static engine::Ref<ILeaderboardsService> Current();
+
   /// This player is on a ladder.
   virtual bool IsFeatureActive() const = 0;
   virtual bool WasFeatureActiveOnPreviousLevel() const = 0;

@@ -26,10 +26,8 @@ void Controller::ExecuteView(const Action<bool>& onCompleted) {
   auto parameters = New<BoosterScreenUI::Parameters>();
   parameters->BoosterDefinition = booster;
   parameters->WindowStartHiding = {this, [this] { _prevCompletedLevelsCount = CompletedLevels(); }};
-  parameters->BoostersOfferSkipped = {this, [] {
-                                        The::PlayerProfile()->SetLastLevelIndexWhereBoostersScreenWasShown(
-                                            CompletedLevels());
-                                      }};
+  parameters->BoostersOfferSkipped = {
+      this, [] { The::PlayerProfile()->SetLastLevelIndexWhereBoostersScreenWasShown(CompletedLevels()); }};
   parameters->OnHidden = {this, [onCompleted] { onCompleted(true); }};
   The::UIController()->ChangeScreenUITo<BoosterScreenUI>(parameters);
 }
@@ -57,8 +55,9 @@ Ref<BoosterDefinitionBase> Controller::GetBoosterToShowInOffer() {
   std::vector<int> candidates;
   for (int i = 0; i < int(offerable.size()); ++i) {
     const auto& booster = offerable[size_t(i)];
-    if (booster->IsBoosterEnabled() && charges.GetBoosterChargesAmount(booster->BoosterType()) <=
-                                           boosters->internalData.NumberOfBoostersPlayerMustHaveToSkipBoostersOffer)
+    if (booster->IsBoosterEnabled() &&
+        charges.GetBoosterChargesAmount(booster->BoosterType()) <=
+            boosters->internalData.NumberOfBoostersPlayerMustHaveToSkipBoostersOffer)
       candidates.push_back(i);
   }
   if (candidates.size() == 1) _lastShownBoosterIndex = -1;

@@ -18,7 +18,7 @@ class BoosterOfferViewController final : public engine::Object, public IViewExec
   bool IsBoosterOfferAvailableForCurrentLevel() const;
   engine::Ref<BoosterDefinitionBase> GetBoosterToShowInOffer();
 
-  int _lastShownBoosterIndex = -1;      // among those that are ever offered
+  int _lastShownBoosterIndex = -1;     // among those that are ever offered
   int _prevCompletedLevelsCount = -1;  // at the latest offer: there is one for each race
 };
 

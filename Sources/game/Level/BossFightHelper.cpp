@@ -4,7 +4,6 @@
 
 #include "Sources/game/Level/BossBank.h"
 #include "Sources/game/Level/LevelChanger.h"
-#include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
@@ -97,10 +96,7 @@ int BossFightHelper::PremiumCurrencyReward() {
 }
 
 int BossFightHelper::GetLevelIndexForBoss(EBoss bossType) {
-  std::vector<int> indices;
-  const auto& levels = The::LevelsConfig()->m_LevelConfigs;
-  for (size_t i = 0; i < levels.size(); ++i)
-    if (levels[i] && levels[i]->bossLevel) indices.push_back(int(i));
+  const std::vector<int> indices = The::LevelsConfig()->GetLevelIndices(true);
   return indices.empty() ? 0 : indices[size_t(The::BossBank()->GetIndexOfBoss(bossType)) % indices.size()];
 }
 

@@ -181,8 +181,7 @@ void Flow::ShowChests() {
 
 void Flow::OnStartScreenShown() {
   waitingForStartScreen_ = {};
-  const auto& ladders = The::LeaderboardsServiceProvider();
-  const Ref<ILeaderboardsService> ladder = ladders ? ladders->GetService() : nullptr;
+  const auto ladder = ILeaderboardsService::Current();
   if (!ladder || !ladder->Online()) return;
   auto parameters = New<LevelCompletedRewardPopup::Parameters>();
   parameters->battlePassExperience = data_->playerBattlePassExperienceInCommonRaceAmount;

@@ -19,15 +19,6 @@ namespace Ortavia::Velodash {
 
 Ref<LevelChanger> The::LevelChanger() { return Velodash::LevelChanger::Instance(); }
 
-static std::vector<int> LevelIndices(bool boss) {
-  std::vector<int> indices;
-  const auto& levels = The::LevelsConfig()->m_LevelConfigs;
-  for (size_t i = 0; i < levels.size(); ++i) {
-    if (levels[i] && levels[i]->bossLevel == boss) indices.push_back(int(i));
-  }
-  return indices;
-}
-
 static bool IsDownloaded(int levelIndex) {
   return Assets::Exists(The::LevelsConfig()->GetLevelConfigByIndex(levelIndex)->LevelPrefabAddress());
 }
@@ -50,7 +41,7 @@ void LevelChanger::SetupCurrentLevelIndex() {
 void LevelChanger::SetupCommonLevelIndex() {
   isOnMainLevelCounter = true;
   isBossLevel = false;
-  std::vector<int> levels = LevelIndices(false);
+  std::vector<int> levels = The::LevelsConfig()->GetLevelIndices(false);
   if (levels.empty()) {
     LogError(Format("[{0}] No valid common level indices found! LevelConfigs count: {1}", "LevelChanger",
                     The::LevelsConfig()->LevelsCount()));
@@ -78,7 +69,7 @@ void LevelChanger::SetupCommonLevelIndex() {
 
 void LevelChanger::SetupBossLevelIndex() {
   isBossLevel = true;
-  std::vector<int> levels = LevelIndices(true);
+  std::vector<int> levels = The::LevelsConfig()->GetLevelIndices(true);
   if (levels.empty()) {
     LogError("No levels for boss. Common level will be picked");
     return SetupCommonLevelIndex();
@@ -111,7 +102,7 @@ const Ref<LevelConfig>& LevelChanger::GetCurrentLevelConfig() {
 }
 
 bool LevelChanger::ReplaceCurrentLevel() {
-  std::vector<int> levels = LevelIndices(isBossLevel);
+  std::vector<int> levels = The::LevelsConfig()->GetLevelIndices(isBossLevel);
   // The nearest before it comes last; before the first one is the last.
   std::ranges::rotate(levels, std::ranges::lower_bound(levels, CurrentLevelIndex()));
   for (size_t i = levels.size(); i-- > 0;) {
@@ -149,7 +140,7 @@ void LevelChanger::SetCurrentLevelIndex(int index) {
 }
 
 int LevelChanger::GetCurrentLevelIndexFromMainCounter() const {
-  std::vector<int> levels = LevelIndices(false);
+  std::vector<int> levels = The::LevelsConfig()->GetLevelIndices(false);
   PlayerProfile& profile = *The::PlayerProfile();
   int played = std::max(0, SaturatingSum(profile.CompletedRegularAndBossLevelsCount(),
                                          -int64_t(profile.BossData().TotalBossPassedCount)));

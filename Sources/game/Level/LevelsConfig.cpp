@@ -35,6 +35,15 @@ const engine::Ref<LevelConfig>& LevelsConfig::GetLevelConfigByIndex(int levelInd
   return m_LevelConfigs[size_t(levelIndex)];
 }
 
+std::vector<int> LevelsConfig::GetLevelIndices(bool boss) const {
+  std::vector<int> indices;
+  for (int i = 0; i < LevelsCount(); ++i) {
+    const engine::Ref<LevelConfig>& level = m_LevelConfigs[size_t(i)];
+    if (level && level->bossLevel == boss) indices.push_back(i);
+  }
+  return indices;
+}
+
 std::string LevelsConfig::ExportToJson() const {
   LevelsDataAll all;
   for (const engine::Ref<LevelConfig>& level : m_LevelConfigs)

@@ -18,6 +18,8 @@ class LevelsConfig : public engine::Asset {
   static engine::Ref<LevelsConfig> Instance();
   int LevelsCount() const { return int(m_LevelConfigs.size()); }
   const engine::Ref<LevelConfig>& GetLevelConfigByIndex(int levelIndex) const;
+  /// Of those against a boss, or of the others; in their order.
+  std::vector<int> GetLevelIndices(bool boss) const;
   bool IsTutorialLevel(int levelIndex) const { return GetLevelConfigByIndex(levelIndex)->isTutorialLevel; }
 
   std::string ExportToJson() const;

@@ -107,7 +107,7 @@ void RaceModeLevel::Complete() {
   const bool isBossLevel = BossFightHelper::IsBossLevel();
   const bool isPlayerWon = !isBossLevel || PlayerCarPlaceInRace() == 1;
   if (isBossLevel) {
-    OnBossLevelCompleted();
+    OnBossLevelCompleted(isPlayerWon);
   } else {
     OnCommonRaceLevelCompleted(isPlayerWon);
   }
@@ -145,16 +145,16 @@ void RaceModeLevel::OnCommonRaceLevelCompleted(bool isPlayerWon) {
   StartCompleteLevelUIScreenFlowWithSecretBox(New<CompletedRaceLevelUIScreenFlow>(data), data);
 }
 
-void RaceModeLevel::OnBossLevelCompleted() {
+void RaceModeLevel::OnBossLevelCompleted(bool isPlayerWon) {
   PlayerProfile& profile = *The::PlayerProfile();
   auto data = New<CompletedBossLevelUIScreenFlow::Data>();
   data->bossPremiumAdsMultipier = levelConfig->bossPremiumAdsMultipier;
   data->bossFailMode = ParametersOf<RewardsAndProgressionGameParameters>()->data.BossFailMode;
-  data->isPlayerWon = PlayerCarPlaceInRace() == 1;
+  data->isPlayerWon = isPlayerWon;
   data->collectedCurrency = FloorToInt(collectedCurrency_);
   profile.AddCurrency(data->collectedCurrency, ECurrencyIncomeSource::LevelCompletion, -1);
   BossFightHelper::SetCurrentAttemptCount(SaturatingSum(BossFightHelper::CurrentAttemptCount(), 1));
-  if (data->isPlayerWon) {
+  if (isPlayerWon) {
     // Here the season pass gets its experience.
     data->currencyReward = BossFightHelper::CurrencyReward();
     data->premiumCurrencyReward = BossFightHelper::PremiumCurrencyReward();

@@ -32,7 +32,7 @@ class RaceModeLevel final : public Level {
   void OnPlayerFinished();
   void Complete();
   void OnCommonRaceLevelCompleted(bool isPlayerWon);
-  void OnBossLevelCompleted();
+  void OnBossLevelCompleted(bool isPlayerWon);
   /// All that follows a race, one after another. `results` knows the same data.
   void StartCompleteLevelUIScreenFlowWithSecretBox(
       const engine::Ref<CompletedLevelUIScreenFlow>& results,

@@ -23,10 +23,6 @@ using Prompt = SoftNotificationRequestPopupUIBase;
 
 namespace {
 
-std::string NameOf(SoftNotificationTriggerType type) {
-  return TypeOf<SoftNotificationTriggerType>().EnumeratorName(int(type));
-}
-
 class SoftNotificationsRequestViewExecutor final : public Object, public ITriggerableViewExecutor {
  public:
   explicit SoftNotificationsRequestViewExecutor(SoftNotificationsManager& manager) : manager_(&manager) {}

@@ -6,6 +6,8 @@ namespace Ortavia::Velodash {
 
 REFLECT(SpecialLevelsRewardsConfig) { BASE(Asset); }
 
-engine::Ref<SpecialLevelsRewardsConfig> The::SpecialLevelsRewardsConfig() { return ParametersOf<Velodash::SpecialLevelsRewardsConfig>(); }
+engine::Ref<SpecialLevelsRewardsConfig> The::SpecialLevelsRewardsConfig() {
+  return ParametersOf<Velodash::SpecialLevelsRewardsConfig>();
+}
 
 }  // namespace Ortavia::Velodash

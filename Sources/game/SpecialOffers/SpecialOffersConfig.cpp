@@ -6,6 +6,8 @@ namespace Ortavia::Velodash {
 
 REFLECT(SpecialOffersConfig) { BASE(Asset); }
 
-engine::Ref<SpecialOffersConfig> The::SpecialOffersConfig() { return ParametersOf<Velodash::SpecialOffersConfig>(); }
+engine::Ref<SpecialOffersConfig> The::SpecialOffersConfig() {
+  return ParametersOf<Velodash::SpecialOffersConfig>();
+}
 
 }  // namespace Ortavia::Velodash

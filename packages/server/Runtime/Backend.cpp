@@ -6,6 +6,7 @@
 #include "engine/core/Strings.h"
 #include "engine/storage/Checksum.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
 #include "packages/server/Runtime/Configuration.h"
 #include "packages/server/Runtime/GameServer.h"
 #include "packages/server/Runtime/Reports.h"
@@ -152,13 +153,20 @@ void Backend::Prepare() {
   }
 }
 
-std::string Backend::CountryOfMachine() {
+/// By the language that it is set to: "DE"; empty when that tells none.
+static std::string CountryOfMachine() {
   for (const char* variable : {"LC_ALL", "LANG"}) {
     const std::string_view locale = std::getenv(variable) ? std::getenv(variable) : "";  // "de_DE.UTF-8"
     const size_t country = locale.find('_');
     if (country != locale.npos) return std::string(locale.substr(country + 1, 2));
   }
   return "";
+}
+
+Backend::Options Backend::UsualOptions() {
+  return {.data = engine::Folders::Data().string() + "-server",
+          .content = engine::Folders::Content(),
+          .country = CountryOfMachine()};
 }
 
 int64_t Backend::Now() const { return options_.now ? options_.now() : int64_t(std::time(nullptr)); }

@@ -32,8 +32,9 @@ class Backend final : public engine::WebServer::Service {
   /// Does so now. What goes wrong is logged, and tried again at each request.
   void Prepare();
 
-  /// By the language that it is set to: "DE"; empty when that tells none.
-  static std::string CountryOfMachine();
+  /// For the game on this machine: its data lie beside the player's, who lives where the machine's language
+  /// is spoken.
+  static Options UsualOptions();
 
   engine::WebServer::Reply Answer(const engine::WebServer::Request& request) override;
   bool Accepts(const engine::WebServer::Request& request) override;

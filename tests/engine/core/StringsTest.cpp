@@ -28,4 +28,9 @@ TEST(Strings, TakeTextsApartAndTogether) {
   EXPECT_TRUE(IsBlank(" \n"));
 }
 
+TEST(Strings, ReadAddresses) {
+  EXPECT_EQ(Unescaped("my%20car%2Ebin"), "my car.bin");
+  for (const char* plain : {"100%", "%4g", "%", "a+b"}) EXPECT_EQ(Unescaped(plain), plain);
+}
+
 }  // namespace engine

@@ -93,10 +93,15 @@ bool UnlockCommonHelper::IsPremium(Type itemType, int itemId) {
          IsPremiumCar(itemType, itemId);
 }
 
+int UnlockCommonHelper::GetPremiumCost(Type itemType, int itemId) {
+  if (itemType != Type::Car || !IsPremium(itemType, itemId)) return 0;
+  return The::CarBank()->GetItemT(itemId)->data.costPremium;
+}
+
 UnlockCommonHelper::Price UnlockCommonHelper::IsEnoughCurrencyToPurchase(Type itemType, int itemId) {
   Ref<PlayerProfile> profile = The::PlayerProfile();
   Currency cost = Items::GetItemCost(itemType, itemId);
-  Price price{false, cost.Type, EItemUnlockCurrencySource::Free};
+  Price price{false, cost.Type, cost.Value, EItemUnlockCurrencySource::Free};
   int balance = 0;
   switch (cost.Type) {
     case ECurrencyType::MonthlyEventCurrency:
@@ -116,9 +121,10 @@ UnlockCommonHelper::Price UnlockCommonHelper::IsEnoughCurrencyToPurchase(Type it
       return price;
   }
   if (balance < cost.Value) return price;
-  if (itemType == Type::Car && IsPremium(itemType, itemId) &&
-      profile->PremiumCurrencyAmount() < The::CarBank()->GetItemT(itemId)->data.costPremium) {
+  const int gems = GetPremiumCost(itemType, itemId);
+  if (gems > 0 && profile->PremiumCurrencyAmount() < gems) {
     price.currency = ECurrencyType::Premium;
+    price.amount = gems;
     return price;
   }
   price.isEnough = true;
@@ -132,23 +138,20 @@ bool UnlockCommonHelper::TryPurchaseItem(Type itemType, int itemId, std::optiona
   if (!price.isEnough) return false;
 
   Ref<PlayerProfile> profile = The::PlayerProfile();
-  int cost = Items::GetItemCost(itemType, itemId).Value;
   if (price.currency == ECurrencyType::Money) {
     profile->TrySpendCurrency(
-        cost, source == Source::GarageMonthlyEvent ? ECurrencyOutcomeSource::GarageMonthlyEventOffers
-              : source == Source::Supply           ? ECurrencyOutcomeSource::MonthlyEventSupplySoft
-                                                   : Items::GetCurrencyOutcomeSource(itemType));
+        price.amount, source == Source::GarageMonthlyEvent ? ECurrencyOutcomeSource::GarageMonthlyEventOffers
+                      : source == Source::Supply           ? ECurrencyOutcomeSource::MonthlyEventSupplySoft
+                                                           : Items::GetCurrencyOutcomeSource(itemType));
   } else if (price.currency == ECurrencyType::MonthlyEventCurrency) {
     using Outcome = EMonthlyEventCurrencyOutcomeSource;
     profile->TrySpendMonthlyEventCurrency(
-        cost, source == Source::GarageMonthlyEvent ? Outcome::GarageMonthlyEventOffer
-              : source == Source::Supply           ? Outcome::MonthlyEventSupplyMthCurrency
-                                                   : Outcome::MonthlyEventOverConversion);
+        price.amount, source == Source::GarageMonthlyEvent ? Outcome::GarageMonthlyEventOffer
+                      : source == Source::Supply           ? Outcome::MonthlyEventSupplyMthCurrency
+                                                           : Outcome::MonthlyEventOverConversion);
   }
-  if (itemType == Type::Car && IsPremium(itemType, itemId)) {
-    profile->TrySpendPremiumCurrency(The::CarBank()->GetItemT(itemId)->data.costPremium,
-                                     EPremiumCurrencyOutcomeSource::CarPurchase);
-  }
+  profile->TrySpendPremiumCurrency(GetPremiumCost(itemType, itemId),
+                                   EPremiumCurrencyOutcomeSource::CarPurchase);
   if (source == Source::GarageMonthlyEvent) {
     if (price.currency == ECurrencyType::Money) source = Source::MonthlyEventGarageSoft;
     if (price.currency == ECurrencyType::MonthlyEventCurrency) source = Source::MonthlyEventGarageMthCurrency;

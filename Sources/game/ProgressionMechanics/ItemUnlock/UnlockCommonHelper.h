@@ -29,9 +29,12 @@ struct UnlockCommonHelper {
 
   // ---- Buying ----
   static bool IsPremium(Type itemType, int itemId);
+  /// In gems, on top of what the item costs; 0 for most.
+  static int GetPremiumCost(Type itemType, int itemId);
   struct Price {
     bool isEnough;
     ECurrencyType currency;            // that runs short, or that pays
+    int amount;                        // of that currency
     EItemUnlockCurrencySource source;  // what would pay
   };
   static Price IsEnoughCurrencyToPurchase(Type itemType, int itemId);

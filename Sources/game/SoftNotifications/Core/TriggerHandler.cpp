@@ -10,12 +10,8 @@ using RiruzuraVozav::Base::Log;
 
 namespace Ortavia::Velodash {
 
-static std::string NameOf(const Ref<ITriggerImplementation>& trigger) {
-  return TypeOf<SoftNotificationTriggerType>().EnumeratorName(int(trigger->TriggerType()));
-}
-
 void TriggerHandler::AddTrigger(const Ref<ITriggerImplementation>& trigger) {
-  Log::Print("[SoftNotif] Add soft notification trigger " + NameOf(trigger));
+  Log::Print("[SoftNotif] Add soft notification trigger " + NameOf(trigger->TriggerType()));
   trigger->Triggered().Subscribe<&TriggerHandler::HandleTriggered>(this);
   _triggers.push_back(trigger);
 }
@@ -36,7 +32,7 @@ bool TriggerHandler::IsOnCooldown() const {
 }
 
 void TriggerHandler::HandleTriggered(const Ref<ITriggerImplementation>& trigger) {
-  Log::Print("[SoftNotif] soft notification handle trigger " + NameOf(trigger));
+  Log::Print("[SoftNotif] soft notification handle trigger " + NameOf(trigger->TriggerType()));
   std::vector<SoftNotificationTriggerType>& used = The::PlayerProfile()->SoftNotificationsData().usedTriggers;
   if (std::ranges::find(used, trigger->TriggerType()) != used.end())
     return Log::Print("[SoftNotif] soft notifications trigger skipped. Already used unique trigger");

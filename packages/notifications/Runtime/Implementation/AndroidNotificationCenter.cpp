@@ -9,11 +9,10 @@ using Phone = engine::sdk::Notifications;
 namespace RiruzuraVozav::Notifications {
 
 std::string AuthorizationResult::ToText() const {
-  static constexpr const char* platforms[] = {"None", "Android", "IOS", "All"};
   std::optional<int> status;
   if (AndroidPermissionStatus) status = int(*AndroidPermissionStatus);
-  return Format("IsGranted: {0}, Platform: {1}, AndroidPermissionStatus: {2}", IsGranted,
-                platforms[int(Platform)], status);
+  return Format("IsGranted: {0}, Platform: {1}, AndroidPermissionStatus: {2}", IsGranted, NameOf(Platform),
+                status);
 }
 
 Task<AuthorizationResult> AndroidNotificationCenter::RequestAuthorizationWithResult() {

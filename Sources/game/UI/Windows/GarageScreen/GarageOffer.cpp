@@ -1,6 +1,5 @@
 #include "Sources/game/UI/Windows/GarageScreen/GarageOffer.h"
 
-#include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/MonthlyEvent/IMonthlyEventService.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
@@ -26,10 +25,7 @@ GarageOffer GarageOffer::Of(EUnlockableItemType itemType, int itemId) {
 }
 
 Currency GarageOffer::Cost() const { return Items::GetItemCost(itemType, itemId); }
-int GarageOffer::PremiumCost() const {
-  if (itemType != EUnlockableItemType::Car || !UnlockCommonHelper::IsPremium(itemType, itemId)) return 0;
-  return The::CarBank()->GetItemT(itemId)->data.costPremium;
-}
+int GarageOffer::PremiumCost() const { return UnlockCommonHelper::GetPremiumCost(itemType, itemId); }
 int GarageOffer::AdWatches() const {
   return Items::GetPlayerProfileUnlockedItemsData(itemType).GetAdWatches(itemId);
 }
@@ -46,12 +42,12 @@ void GarageOffer::PurchaseInSeason(const engine::Action<bool>& onResult) const {
 }
 
 void GarageOffer::TellShortage() const {
-  const ECurrencyType missing = UnlockCommonHelper::IsEnoughCurrencyToPurchase(itemType, itemId).currency;
-  const bool isGems = missing == ECurrencyType::Premium;
-  if (!isGems && missing != ECurrencyType::Money && missing != ECurrencyType::MonthlyEventCurrency) return;
+  const auto missing = UnlockCommonHelper::IsEnoughCurrencyToPurchase(itemType, itemId);
+  if (missing.currency != ECurrencyType::Premium && missing.currency != ECurrencyType::Money &&
+      missing.currency != ECurrencyType::MonthlyEventCurrency)
+    return;
   The::EventManager()->PurchaseFailed.Invoke(
-      UnlockCommonHelper::GetOutcomeSourceByUnlockableItemType(itemType), missing,
-      isGems ? PremiumCost() : Cost().Value);
+      UnlockCommonHelper::GetOutcomeSourceByUnlockableItemType(itemType), missing.currency, missing.amount);
 }
 
 void GarageOffer::CountAds(int tickets, EAdsSkipTicketOutcomeSource source) const {

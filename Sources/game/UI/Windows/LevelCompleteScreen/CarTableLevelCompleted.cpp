@@ -82,8 +82,7 @@ void CarTableLevelCompleted::UpdateList(int placeInRace, bool isDailyChalengeAct
   FillRows(placeInRace);
   if (battlePassColumnHeader) battlePassColumnHeader->SetActive(RaceScoreDataProvider::IsUnlocked());
   const bool areStarsActive = isDailyChalengeActive || RaceScoreDataProvider::IsLeaderboardActive();
-  const auto& provider = The::LeaderboardsServiceProvider();
-  const Ref<ILeaderboardsService> ladder = provider ? provider->GetService() : nullptr;
+  const auto ladder = ILeaderboardsService::Current();
   for (int place = 1; place <= std::ssize(list); ++place) {
     auto entry = As<Entry>(list[size_t(place - 1)]);
     entry->SetStars(place, areStarsActive);

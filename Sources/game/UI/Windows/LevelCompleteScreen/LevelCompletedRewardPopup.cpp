@@ -48,8 +48,7 @@ void LevelCompletedRewardPopup::OnWindowShown() {
   if (hasExperience) Fly(*battlePassExpAnimator, 7, "battle_pass");
   if (!hasScore) return;
   Fly(*raceScoreAnimator, 7, "record_of_the_day");
-  const auto& ladders = The::LeaderboardsServiceProvider();
-  const Ref<ILeaderboardsService> ladder = ladders ? ladders->GetService() : nullptr;
+  const auto ladder = ILeaderboardsService::Current();
   // Nobody looks for a place that this very race has brought.
   if (ladder && ladder->IsFeatureActive() && ladder->WasFeatureActiveOnPreviousLevel())
     Fly(*leaderboardsScoreAnimator, 15, "leaderboards");

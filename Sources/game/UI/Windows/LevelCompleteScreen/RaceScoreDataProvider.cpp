@@ -17,11 +17,6 @@ int ValueOfPlace(const std::vector<int>& byPlace, int place) {
   return byPlace.empty() ? 0 : byPlace[size_t(std::clamp(place, 1, int(byPlace.size())) - 1)];
 }
 
-static Ref<ILeaderboardsService> Leaderboards() {
-  const auto& provider = The::LeaderboardsServiceProvider();
-  return provider ? provider->GetService() : nullptr;
-}
-
 bool RaceScoreDataProvider::IsRecordOfTheDayActive() {
   const auto& events = The::LiveOpsEventsService();
   const auto record = events ? events->GetEventById(LiveOpsEventConfigRecordOfTheDay::ID) : nullptr;
@@ -29,12 +24,12 @@ bool RaceScoreDataProvider::IsRecordOfTheDayActive() {
 }
 
 bool RaceScoreDataProvider::IsLeaderboardActive() {
-  Ref<ILeaderboardsService> ladder = Leaderboards();
+  const auto ladder = ILeaderboardsService::Current();
   return ladder && ladder->IsFeatureActive();
 }
 
 bool RaceScoreDataProvider::IsTemporaryUnavailable() {
-  return IsLeaderboardActive() && !Leaderboards()->Online();
+  return IsLeaderboardActive() && !ILeaderboardsService::Current()->Online();
 }
 
 int RaceScoreDataProvider::GetScoreForRacePlace(int place) {
