@@ -38,7 +38,6 @@ class LongList : public LayoutController {
  private:
   ScrollView& View() const;
   float Step() const { return rowHeight_ + spacing; }
-  float Scrolled() const;  // how much of the content lies above the view
   Ref<SceneObject> MakeRow();
 
   Fill fill_;

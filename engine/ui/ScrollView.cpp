@@ -13,8 +13,10 @@ Rect ScrollView::ContentRect() const {
   return {min.x, min.y, max.x - min.x, max.y - min.y};
 }
 
-Vec2 ScrollView::Overshoot() const {
+Vec2 ScrollView::Overshoot(Vec2 moved) const {
   Rect view = View().Rect(), inside = ContentRect();
+  inside.x += moved.x;
+  inside.y += moved.y;
   Vec2 by(0);
   // A content that is smaller than the view stays at its beginning: left, and at the top.
   if (horizontal) {
@@ -70,12 +72,12 @@ void ScrollView::SetNormalizedPosition(Vec2 position) {
   Jump(by);
 }
 
-void ScrollView::Center(const RectTransform& item) {
-  if (!content) return;
+Vec2 ScrollView::WayToCenter(const RectTransform& item) const {
+  if (!content) return Vec2(0);
   Vec2 middle = View().PointToLocal(item.PointToWorld(Vec3(item.Rect().Center(), 0)));
   Vec2 by = View().Rect().Center() - middle;
-  Jump({horizontal ? by.x : 0, vertical ? by.y : 0});
-  Jump(Overshoot());
+  by = {horizontal ? by.x : 0, vertical ? by.y : 0};
+  return by + Overshoot(by);
 }
 
 void ScrollView::OnPointerDown(const PointerEvent&) { velocity_ = Vec2(0); }

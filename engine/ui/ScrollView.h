@@ -24,7 +24,11 @@ class ScrollView : public UiComponent, public IDrag, public IPointerDown, public
   Vec2 Velocity() const { return velocity_; }
   void SetVelocity(Vec2 velocity) { velocity_ = velocity; }
   /// Brings an item of the content to the middle, as far as the ends allow.
-  void Center(const RectTransform& item);
+  void Center(const RectTransform& item) { Jump(WayToCenter(item)); }
+  /// How far the content has to move for that.
+  Vec2 WayToCenter(const RectTransform& item) const;
+  /// Moves the content at once, which isn't a speed.
+  void Jump(Vec2 by);
   /// In units: what of the content lies left of the view, and what above it.
   Vec2 Scrolled() const;
   void SetScrolled(Vec2 scrolled);
@@ -44,10 +48,9 @@ class ScrollView : public UiComponent, public IDrag, public IPointerDown, public
  private:
   /// The content's rectangle, as the view sees it.
   Rect ContentRect() const;
-  /// How far the content has to move to cover the view again.
-  Vec2 Overshoot() const;
+  /// How far the content has to move to cover the view again, once it has moved so far.
+  Vec2 Overshoot(Vec2 moved = Vec2(0)) const;
   void Move(Vec2 by);
-  void Jump(Vec2 by);  // at once, which isn't a speed
 
   bool dragging_ = false;
   Vec2 velocity_{0}, lastPosition_{0}, lastRaised_{-1};

@@ -9,25 +9,16 @@ using namespace engine;
 
 namespace Ortavia::UI {
 
-/// Where the content has to be for the item to stand in the middle.
-static Vec2 PlaceFor(ScrollView& scroll, const RectTransform& item) {
-  const Vec2 now = scroll.content->AnchoredPosition();
-  scroll.Center(item);
-  const Vec2 then = scroll.content->AnchoredPosition();
-  scroll.content->SetAnchoredPosition(now);
-  return then;
-}
-
 static Routine Glide(Ref<Component> runner, Ref<ScrollView> scroll, Ref<RectTransform> item, int axis,
                      float duration, Action<> onFinish) {
   co_await NextFrame();  // a list that was just filled is arranged by then
   for (float elapsed = 0; scroll && item; co_await NextFrame()) {
     elapsed += Time::UnscaledStep();
-    const float left = PlaceFor(*scroll, *item)[axis] - scroll->content->AnchoredPosition()[axis];
+    const float left = scroll->WayToCenter(*item)[axis];
     const float share = elapsed < duration ? elapsed / duration : 1;
-    Vec2 place = scroll->content->AnchoredPosition();
-    place[axis] += left * share;
-    scroll->content->SetAnchoredPosition(place);
+    Vec2 way(0);
+    way[axis] = left * share;
+    scroll->Jump(way);
     if (share == 1 || std::abs(left) < 0.01f) break;
   }
   onFinish();
@@ -35,8 +26,7 @@ static Routine Glide(Ref<Component> runner, Ref<ScrollView> scroll, Ref<RectTran
 
 void ScrollUtilities::ScrollToElementByYInstant(ScrollView& scrollRect, const RectTransform& item) {
   Layout::RebuildNow(scrollRect.transform());
-  const Vec2 now = scrollRect.content->AnchoredPosition();
-  scrollRect.content->SetAnchoredPosition({now.x, PlaceFor(scrollRect, item).y});
+  scrollRect.Jump({0, scrollRect.WayToCenter(item).y});
 }
 Routine ScrollUtilities::ScrollToElementByYCoroutine(const Ref<Component>& runner,
                                                      const Ref<ScrollView>& scrollRect,
