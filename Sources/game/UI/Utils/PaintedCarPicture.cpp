@@ -2,9 +2,6 @@
 
 #include "Sources/game/Data/Car/Car.h"
 #include "Sources/game/Data/Customization/CarSkinsBank.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
-#include "Sources/game/Services/The.h"
 #include "engine/assets/Assets.h"
 #include "engine/ui/Image.h"
 
@@ -25,11 +22,6 @@ void PaintedCarPicture::Show(const Ref<CarTier>& tier, const Ref<CarSkin>& skin)
   paint->sprite = painted ? painted : Assets::Get<Sprite>(icon);
   paint->color = painted ? skin->iconColor : Color{1, 1, 1, 1};
   for (const auto& layer : {paint, shine}) layer->SetEnabled(bool(layer->sprite));
-}
-
-void PaintedCarPicture::ShowPlayerCar() {
-  Show(UnlockCommonHelper::GetCarTierCurrent(),
-       The::CarSkinsBank()->GetItemT(The::PlayerProfile()->CarSkinDatas().SelectedId()));
 }
 
 }  // namespace Ortavia::Velodash

@@ -18,7 +18,6 @@ class PaintedCarPicture : public engine::Component {
 
   /// Nothing without a tier; in the colour of its icon without a skin.
   void Show(const engine::Ref<CarTier>& tier, const engine::Ref<CarSkin>& skin);
-  void ShowPlayerCar();
   REFLECTED(PaintedCarPicture);
 };
 

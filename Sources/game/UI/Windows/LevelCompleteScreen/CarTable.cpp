@@ -7,6 +7,7 @@
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Level/BotCarsLoader.h"
 #include "Sources/game/Level/Level.h"
+#include "Sources/game/RenderScene/CarLook.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/PaintedCarPicture.h"
 #include "engine/core/Format.h"
@@ -65,7 +66,8 @@ void CarTableEntry::SetCar(const Ref<CarActor>& bot, int place) {
     auto looks = bot->Get<CarVisualConfigurator>();
     carImage->Show(looks->CurrentCarTier(), looks->CurrentCarSkin());
   } else {
-    carImage->ShowPlayerCar();
+    const CarLook look = CarLook::OfPlayer();
+    carImage->Show(look.tier, look.skin);
   }
   sceneObject().SetActive(true);
 }
