@@ -113,6 +113,15 @@ TEST_F(ScrollTest, BringsAnItemToTheMiddle) {
   EXPECT_EQ(finished, 1);
 }
 
+TEST_F(ScrollTest, AFingerThatRestsMeanwhileThrowsNothing) {
+  Frames(1);
+  scroll->OnDragBegin({});
+  ScrollUtilities::ScrollToElementByYCoroutine(scroll, scroll, rows[10], 0.5f, finish);
+  Seconds(0.3);
+  EXPECT_GT(Place(), 1);
+  EXPECT_EQ(scroll->Velocity(), Vec2(0));
+}
+
 TEST_F(ScrollTest, JumpsWhereNobodyCanSeeItGlide) {
   Frames(1);
   view->SetActive(false);
