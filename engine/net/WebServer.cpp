@@ -354,11 +354,14 @@ struct WebServer::Server {
         "HTTP/1.1 101 Switching Protocols\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
         "Sec-WebSocket-Accept: " +
         Upgrade::Consent(request.Header("Sec-WebSocket-Key")) + "\r\n\r\n";
-    if (!co_await Write(talk->stream, consent)) co_return;
-
+    // Before the other side hears of it, or who speaks to all sockets right then would miss this one.
     bool isFine = Try([&] { return service.Opened(handle, request), true; }, false);
-    asio::co_spawn(io, Speak(talk), asio::detached);
-    asio::co_spawn(io, Watch(talk), asio::detached);
+    if (co_await Write(talk->stream, consent)) {
+      asio::co_spawn(io, Speak(talk), asio::detached);
+      asio::co_spawn(io, Watch(talk), asio::detached);
+    } else {
+      isFine = false;
+    }
     std::string bytes = beast::buffers_to_string(early.data());  // what came with the request
     error_code error;
     while (isFine && !error && !talk->line.isOver && !handle->isStalled) {
