@@ -37,7 +37,6 @@
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Error.h"
 #include "engine/core/Format.h"

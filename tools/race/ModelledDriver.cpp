@@ -1,7 +1,6 @@
 #include "tools/race/ModelledDriver.h"
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Track/RaceTrackObstaclesRegister.h"
 #include "engine/core/Random.h"
 

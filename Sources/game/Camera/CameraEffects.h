@@ -158,4 +158,8 @@ class CameraBackgroundColor final : public engine::Component {
   REFLECTED(CameraBackgroundColor);
 };
 
+namespace The {
+engine::Ref<class CameraMotionBlurController> CameraMotionBlurController();
+}
+
 }  // namespace Ortavia::Velodash

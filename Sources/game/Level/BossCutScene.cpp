@@ -5,7 +5,6 @@
 #include "Sources/game/Level/BossBank.h"
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
 #include "engine/animation/Animator.h"

@@ -8,6 +8,7 @@
 #include "Sources/game/Boosters/IBoosterImplementation.h"
 #include "Sources/game/Camera/CameraAnimator.h"
 #include "Sources/game/Camera/CameraByAspectSettings.h"
+#include "Sources/game/Camera/CameraEffects.h"
 #include "Sources/game/Camera/RaceModeCameraBehavioursController.h"
 #include "Sources/game/Collectables/Core/CollectableCurrency.h"
 #include "Sources/game/Collectables/SecretBox/SecretBoxManager.h"

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "Sources/game/Data/ItemEnumerations.h"
+#include "Sources/game/Services/Service.h"
 #include "engine/core/Callback.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/NotBuilt.h"
@@ -36,3 +37,7 @@ class IMonthlyEventService {
 };
 
 }  // namespace Ortavia::Velodash::MonthlyEvent
+
+namespace Ortavia::Velodash {
+SERVICE(MonthlyEvent::IMonthlyEventService, MonthlyEventService);
+}  // namespace Ortavia::Velodash

@@ -1,7 +1,5 @@
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 
-#include "Sources/game/Services/The.h"
-
 namespace Ortavia::Velodash {
 
 engine::Ref<SpecialLevelsAvailabilityController> The::SpecialLevelsAvailabilityController() {

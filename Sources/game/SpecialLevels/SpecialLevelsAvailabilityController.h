@@ -12,4 +12,8 @@ class SpecialLevelsAvailabilityController : public Singleton<SpecialLevelsAvaila
   static bool IsSpecialLevelsTimeInSync() { return NOT_BUILT, false; }
 };
 
+namespace The {
+engine::Ref<class SpecialLevelsAvailabilityController> SpecialLevelsAvailabilityController();
+}
+
 }  // namespace Ortavia::Velodash

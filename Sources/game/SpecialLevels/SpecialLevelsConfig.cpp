@@ -1,6 +1,5 @@
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 
-#include "Sources/game/Services/The.h"
 #include "engine/assets/Assets.h"
 
 namespace Ortavia::Velodash {

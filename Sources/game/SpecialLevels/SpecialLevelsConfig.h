@@ -11,4 +11,8 @@ class SpecialLevelsConfig : public engine::Asset {
   REFLECTED(SpecialLevelsConfig);
 };
 
+namespace The {
+engine::Ref<class SpecialLevelsConfig> SpecialLevelsConfig();
+}
+
 }  // namespace Ortavia::Velodash

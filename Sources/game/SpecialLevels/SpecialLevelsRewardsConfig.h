@@ -9,4 +9,8 @@ class SpecialLevelsRewardsConfig : public engine::Asset {
   REFLECTED(SpecialLevelsRewardsConfig);
 };
 
+namespace The {
+engine::Ref<class SpecialLevelsRewardsConfig> SpecialLevelsRewardsConfig();
+}
+
 }  // namespace Ortavia::Velodash

@@ -6,7 +6,6 @@
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
-#include "Sources/game/Services/The.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Random.h"
 #include "engine/host/Application.h"

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "Sources/game/Services/RemoteConfigs/RemoteConfigRecords.h"
+#include "Sources/game/Services/Service.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
 #include "engine/json/General.h"
@@ -35,5 +36,7 @@ class ProjectConfigsService final : public engine::Object, public IReducedProjec
  private:
   engine::json::Settings serializerSettings_;
 };
+
+SERVICE(ProjectConfigsService, ProjectConfigsService);
 
 }  // namespace Ortavia::Velodash

@@ -1,6 +1,7 @@
 // Which remote configs there are.
 #pragma once
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
 #include "engine/tasks/Task.h"
@@ -33,5 +34,7 @@ class RemoteConfigManifestOnCdnProvider final : public engine::Object, public IR
   engine::Task<> InitializeAsync() override { co_return; }
   engine::Task<engine::Ref<RemoteConfigManifest>> GetManifestAsync() override { co_return nullptr; }
 };
+
+SERVICE(IRemoteConfigManifestProvider, RemoteConfigManifestProvider);
 
 }  // namespace Ortavia::Velodash

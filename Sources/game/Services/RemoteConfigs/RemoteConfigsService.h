@@ -1,6 +1,7 @@
 // Sets of configs that the server offers.
 #pragma once
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
 #include "engine/tasks/Task.h"
@@ -39,5 +40,7 @@ class RemoteConfigsService final : public engine::Object, public IRemoteConfigsS
   engine::Task<> StartSynchronizeConfigsAsync(engine::Ref<RemoteConfigManifest>) override { co_return; }
   engine::Task<engine::Ref<IConfigs>> InitializeWithTimeoutAsync(float, float) override { co_return nullptr; }
 };
+
+SERVICE(IRemoteConfigsService, RemoteConfigsService);
 
 }  // namespace Ortavia::Velodash

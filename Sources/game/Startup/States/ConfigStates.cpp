@@ -12,6 +12,7 @@
 #include "Sources/game/Services/RemoteConfigs/RemoteConfigManifestProvider.h"
 #include "Sources/game/Services/RemoteConfigs/RemoteConfigsService.h"
 #include "Sources/game/Services/Server/Login/UserLoginService.h"
+#include "Sources/game/Services/The.h"
 #include "Sources/game/Startup/StartupStates.h"
 #include "engine/host/Device.h"
 #include "engine/tasks/Wait.h"

@@ -26,6 +26,7 @@
 #include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/NotificationIntentHandler.h"
+#include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialOffers/OfferButtonScreenSlotsManager.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/Startup/MainSceneStartup.h"

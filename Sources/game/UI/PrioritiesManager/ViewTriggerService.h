@@ -5,6 +5,7 @@
 #include <map>
 
 #include "Sources/Common/Time/ITimeProvider.h"
+#include "Sources/game/Services/Service.h"
 #include "Sources/game/UI/PrioritiesManager/PopupPriorityParameters.h"
 #include "Sources/game/UI/PrioritiesManager/ViewProcessorStateStorageData.h"
 
@@ -144,5 +145,8 @@ class ViewTriggerHandler final : public engine::Object {
   bool isAsking_ = false;
   engine::DateTime startScreenShowingTime, askingSince_;
 };
+
+SERVICE(IViewTriggerService, ViewTriggerService);
+SERVICE(ViewProcessorFactory, ViewProcessorFactory);
 
 }  // namespace Ortavia::Velodash

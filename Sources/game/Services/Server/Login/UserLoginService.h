@@ -1,6 +1,7 @@
 // The player at the game server.
 #pragma once
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
 #include "engine/tasks/Task.h"
@@ -34,5 +35,7 @@ class UserLoginService : public engine::Object {
   /// The server wants all catalogues anew.
   int64_t ClearAll() const { return 0; }
 };
+
+SERVICE(UserLoginService, UserLoginService);
 
 }  // namespace Ortavia::Velodash
