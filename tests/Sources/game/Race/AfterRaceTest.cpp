@@ -183,7 +183,11 @@ TEST_F(AfterRaceTest, StarsFlyOnTheNextStartScreenOnly) {
   goToStart();
   game.WaitUntil([] { return IsSeen("LevelCompletedRewardPopup"); }, "the popup");
   EXPECT_EQ(game.Words("LevelCompletedRewardPopup"), "30");
+  SceneObject::MakeRect("leaderboards", &game.Find("StartScreenUI").transform());
   game.Seconds(0.7);
+  auto icons = [&](const char* flight) { return game.Find(flight).transform().Children().size(); };
+  EXPECT_EQ(icons("LadderFlight"), 15u);
+  EXPECT_EQ(icons("ScoreFlight"), 0u) << "nothing on the start screen would take them";
   Picture("Stars");
   game.WaitUntil([] { return !IsSeen("LevelCompletedRewardPopup"); }, "it closes itself", 5);
   goToStart();
