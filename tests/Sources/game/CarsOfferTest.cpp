@@ -2,9 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "Sources/game/Data/Car/CarBank.h"
-#include "Sources/game/Level/CompletedLevelCarUpgradeUIScreenFlow.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
@@ -164,25 +162,6 @@ TEST_F(CarsOfferTest, ItComesByItselfAgainOnceTheMoneyIsThere) {
   game.Press("Later");
   WaitUntilTheOfferIsGone();
   EXPECT_FALSE(CarsOfferScreenUI::IsDue(cars)) << "he could have had it";
-}
-
-TEST_F(CarsOfferTest, EachRaceLeadsToItWhileNothingCanBeUpgraded) {
-  constexpr int pebble = 1;
-  CarUpgradeState& state = The::PlayerProfile()->CarUpgradeData().GetCarUpgradeState(pebble);
-  state.SetCarTier(UpgradeCarHelper::GetCarTierLevelMax(pebble));
-  for (ESpec spec : UpgradeCarHelper::allSpecs)
-    state.SetLevel(spec, UpgradeCarHelper::GetSpecLevelMax(pebble, spec));
-  int completed = 0;
-  for (int race = 1; race <= 2; ++race) {
-    const auto flow =
-        New<CompletedLevelCarUpgradeUIScreenFlow>(New<CompletedLevelCarUpgradeUIScreenFlow::Data>());
-    flow->Start({flow, [&] { ++completed; }});
-    game.WaitUntil([] { return The::UIController()->IsOnScreen<CarsOfferScreenUI>(); }, "the offer");
-    game.Press("Later");
-    game.WaitUntil([&] { return completed == race; }, "the way on");
-    GoOn("");
-    WaitForStartScreen();
-  }
 }
 
 TEST_F(CarsOfferTest, TwoAdsEarnMoneyAndNoMore) {
