@@ -44,8 +44,7 @@ void Flow::OfferCars() {
   auto parameters = New<CarsOfferScreenUI::Parameters>();
   parameters->OfferedCars = UnlockCommonHelper::GetLockedCarIdsForShop();
   parameters->Trigger = "race_end";
-  if (parameters->OfferedCars.empty() || !CarsOfferScreenUI::IsDue(parameters->OfferedCars))
-    return ShowBoss();
+  if (parameters->OfferedCars.empty()) return ShowBoss();
   WaitUntilHiding({&TypeOf<CarsOfferScreenUI>()}, Bind<&Flow::OnOfferClosed>(this));
   The::UIController()->ChangeScreenUITo<CarsOfferScreenUI>(parameters);
 }
