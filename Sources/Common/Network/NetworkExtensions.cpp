@@ -61,7 +61,7 @@ static std::string ShownHeader(const std::string& name, const std::string& value
   return IsSecret(name) ? masked : value;
 }
 
-static std::string ShownBody(const std::string& body) {
+std::string NetworkExtensions::WithoutSecrets(const std::string& body) {
   try {
     json::Value value = json::Parse(body);
     return MaskSecrets(value) ? value.ToText() : body;
@@ -74,6 +74,6 @@ std::string NetworkExtensions::ToStringDetailed(const engine::HttpRequest& reque
   std::string text = request.Method() + " " + ShownAddress(request.Address()) + " HTTP/1.1\n";
   for (const auto& [name, value] : request.Headers()) text += name + ": " + ShownHeader(name, value) + "\n";
   text += "\n";
-  if (!request.Body().empty()) text += ShownBody(request.Body()) + "\n";
+  if (!request.Body().empty()) text += WithoutSecrets(request.Body()) + "\n";
   return text;
 }

@@ -11,4 +11,6 @@ struct NetworkExtensions {
   /// The request line, the headers and the body. Credentials, cookies, and parameters and members of the body
   /// whose names speak of secrets are masked.
   static std::string ToStringDetailed(const engine::HttpRequest& request);
+  /// A body, JSON or a form, for the log.
+  static std::string WithoutSecrets(const std::string& body);
 };
