@@ -1,5 +1,7 @@
 #include "Sources/Common/Network/NetworkExtensions.h"
 
+#include <cstring>
+
 #include "engine/core/Strings.h"
 #include "engine/json/Value.h"
 #include "engine/net/HttpRequest.h"
@@ -76,4 +78,15 @@ std::string NetworkExtensions::ToStringDetailed(const engine::HttpRequest& reque
   text += "\n";
   if (!request.Body().empty()) text += WithoutSecrets(request.Body()) + "\n";
   return text;
+}
+
+std::string NetworkExtensions::EscapeParameter(std::string_view value) {
+  std::string escaped;
+  for (const unsigned char c : value) {
+    const bool isPlain = c < 0x80 && (std::isalnum(c) || std::strchr("-._~", c));
+    char code[4] = {char(c)};
+    if (!isPlain) std::snprintf(code, sizeof(code), "%%%02X", c);
+    escaped += code;
+  }
+  return escaped;
 }

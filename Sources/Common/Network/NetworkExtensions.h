@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 namespace engine {
 class HttpRequest;
@@ -13,4 +14,6 @@ struct NetworkExtensions {
   static std::string ToStringDetailed(const engine::HttpRequest& request);
   /// A body, JSON or a form, for the log.
   static std::string WithoutSecrets(const std::string& body);
+  /// "my%20car" for "my car": a value in an address.
+  static std::string EscapeParameter(std::string_view value);
 };

@@ -15,8 +15,6 @@ REFLECT(ServerConfig::LoginSettingsData) {
   FIELD(RetryDelayMs);
 }
 REFLECT(ServerConfig::ServerCheckRequestData) {
-  FIELD(RetryFailedDelay);
-  FIELD(RetryExceptionDelay);
   FIELD(TimeoutMs);
   FIELD(DownTimeOffsetSec);
   FIELD(MetaServerPathPrefix);

@@ -27,8 +27,6 @@ class ServerConfig final : public engine::Asset {
     REFLECTED(LoginSettingsData);
   };
   struct ServerCheckRequestData {
-    int RetryFailedDelay = 30'000;     // after an answer with an error
-    int RetryExceptionDelay = 50'000;  // after none
     int TimeoutMs = 20'000;
     int DownTimeOffsetSec = 5;  // a maintenance begins so much earlier, and ends so much later
     std::string MetaServerPathPrefix;
