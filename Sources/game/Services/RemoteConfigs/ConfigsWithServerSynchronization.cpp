@@ -49,7 +49,7 @@ Task<> ConfigsWithServerSynchronization::SynchronizeFilesAsync(Ref<DownloadServi
       const std::string& path = file.RemoteFileData.path;
       downloads.push_back(DownloadFileAsync(
           key, downloadService,
-          urlPrefix + path + (path.contains('?') ? "&crc=" : "?crc=") + file.RemoteFileData.crc32));
+          urlPrefix + path + (path.find('?') != path.npos ? "&crc=" : "?crc=") + file.RemoteFileData.crc32));
     }
     co_await engine::WhenAll(downloads);
     if (!co_await _cacheService->WriteManifestAsync(manifest_))

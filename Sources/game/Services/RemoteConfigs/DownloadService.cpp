@@ -13,7 +13,7 @@ namespace {
 
 class JsonDownloadWebRequest final : public BaseUnityJsonWebRequest {
  public:
-  using BaseUnityJsonWebRequest::BaseUnityJsonWebRequest;
+  explicit JsonDownloadWebRequest(Ref<ILogger> logger) : BaseUnityJsonWebRequest(std::move(logger)) {}
 
   /// The text that `check` lets through without throwing. None when all attempts failed.
   Task<std::optional<std::string>> DownloadAsync(std::string url, int maxAttempts,

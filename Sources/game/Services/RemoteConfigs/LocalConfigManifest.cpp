@@ -2,7 +2,6 @@
 
 #include "Sources/game/Services/RemoteConfigs/ListConverters.h"
 #include "engine/core/Format.h"
-#include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
 
 namespace Ortavia::Velodash {
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/game/Services/RemoteConfigs/RemoteConfigManifest.h"
+#include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
 #include "packages/base/Runtime/Serialization/SerializableDictionary.h"
 
 namespace Ortavia::Velodash {

@@ -4,6 +4,7 @@
 #include "Sources/game/Services/RemoteConfigs/RemoteConfigsService.h"
 #include "engine/core/Format.h"
 #include "engine/core/Strings.h"
+#include "packages/base/Runtime/Serialization/JsonExtensions.h"
 
 using engine::Ref;
 using RiruzuraVozav::Base::EJsonType;
@@ -104,7 +105,7 @@ void ProjectConfigsService::SetCurrentAbTest(const std::optional<AbTestInfo>& ne
   const std::optional<AbTestInfo> old = _currentAbTestInfoStorage.Get();
   if (old == newInfo) return;
   _currentAbTestInfoStorage.Set(newInfo, true);
-  OnAbTestChanged.Invoke(old, newInfo);
+  OnAbTestChanged(old, newInfo);
 }
 
 std::optional<AbTestInfo> ProjectConfigsService::ForceJoinTestInfo() const {

@@ -10,6 +10,7 @@
 #include "Sources/game/Values/AppVersionUtils.h"
 #include "engine/host/Time.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/Log.h"
+#include "packages/base/Runtime/Serialization/JsonList.h"
 
 using engine::DateTime;
 using engine::TypeOf;
@@ -122,9 +123,8 @@ bool MonthlyEventWindowRestriction::IsPasses() const {
     if (!EventId.empty() && season.eventId != EventId) continue;
     const std::optional<DateTime> start = DateTime::TryParse(season.startDate),
                                   end = DateTime::TryParse(season.endDate);
-    const bool isInWindow = season.enabled && start &&
-                            now >= *start - engine::TimeSpan::FromDays(DaysBeforeStart) &&
-                            (!end || now <= *end);
+    const bool isInWindow =
+        season.enabled && start && (*start - now).TotalDays() <= DaysBeforeStart && (!end || now <= *end);
     if (isInWindow || !EventId.empty()) return isInWindow;
   }
   return false;
