@@ -1,7 +1,10 @@
+#include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
+#include "Sources/game/MonthlyEvent/MonthlyEventsBank.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/Services/AbTests/AbTestSelectionService.h"
+#include "Sources/game/Services/RemoteConfigs/Restrictions.h"
 #include "tests/Sources/game/ProfileTest.h"
 
 namespace {
@@ -143,4 +146,53 @@ TEST_F(AbTestsTest, PathsLeadIntoListsAndRecords) {
   EXPECT_EQ(The::LeaderboardsParameters()->ExportToJson(false, configs->SerializerSettings(),
                                                         base::EJsonType::General),
             before);
+}
+
+TEST_F(AbTestsTest, RestrictionsTellPlayersApart) {
+  profile().SetAbPersistentGroup(50);
+  const std::string version = profile().FirstLaunchAppVersion();
+  auto& seasons = BankOf<MonthlyEvent::MonthlyEventsBank>()->configs;
+  auto day = [](int days) {
+    return (Time::UtcNow() + TimeSpan::FromDays(days)).ToText("yyyy-MM-ddTHH:mm:ssZ");
+  };
+  seasons = {
+      {"Now", true, day(5), day(30)}, {"Later", true, day(9), day(40)}, {"Off", false, day(-1), day(1)}};
+  struct Case {
+    std::string json;
+    bool passes;
+  };
+  const std::string no = R"({"$type": "AlwaysFalse"})", yes = R"({"$type": "AlwaysTrue"})";
+  for (const Case& c : std::vector<Case>{
+           {R"({"$type": "PlayerLevel"})", true},
+           {R"({"$type": "PlayerLevel", "Operator": 1})", false},
+           {R"({"$type": "PlayerLevel", "MinLevel": 1, "Operator": "Less"})", true},
+           {R"({"$type": "PlayerLevel", "MinLevel": 1})", false},
+           {R"({"$type": "FeatureFlag", "FeatureKey": "x"})", true},
+           {R"({"$type": "FeatureFlag", "FeatureKey": "x", "ExpectedValue": false})", false},
+           {R"({"$type": "Platform", "Platform": 2})", true},
+           {R"({"$type": "Platform", "Platform": 1})", false},
+           {R"({"$type": "PersistenGroup", "minNumber": 1, "maxNumber": 50})", true},
+           {R"({"$type": "PersistenGroup", "minNumber": 51, "maxNumber": 100})", false},
+           {R"({"$type": "FirstLaunchVersionAtLeast", "Version": ")" + version + "\"}", true},
+           {R"({"$type": "FirstLaunchVersionAtMost", "Version": "0.1"})", false},
+           {R"({"$type": "MonthlyEventWindow"})", true},
+           {R"({"$type": "MonthlyEventWindow", "DaysBeforeStart": 4})", false},
+           {R"({"$type": "MonthlyEventWindow", "EventId": "Later"})", false},
+           {R"({"$type": "MonthlyEventWindow", "EventId": "Off"})", false},
+           {R"({"$type": "MonthlyEventInactive"})", false},
+           {R"({"$type": "DateTime"})", false},  // nobody told the time yet
+           {R"({"$type": "Composite"})", true},
+           {R"({"$type": "Composite", "Mode": 1})", true},
+           {R"({"$type": "Composite", "Restrictions": {"0": )" + yes + R"(, "2": )" + no + "}}", false},
+           {R"({"$type": "Composite", "Restrictions": {"1": )" + yes + "}}", true},
+           {R"({"$type": "Composite", "Mode": 1, "Restrictions": {"0": )" + yes + R"(, "2": )" + no + "}}",
+            true},
+           {R"({"$type": "Composite", "Mode": 1, "Restrictions": {"0": )" + no + "}}", false}}) {
+    const auto restriction = json::Read<Ref<SerializableRestriction>>(c.json);
+    EXPECT_EQ(restriction->IsPasses(), c.passes) << c.json;
+    EXPECT_EQ(json::Read<Ref<SerializableRestriction>>(json::Write(restriction))->IsPasses(), c.passes);
+  }
+  for (const char* bad : {"{}", R"({"$type": "Moon"})", R"({"$type": "GameDifficultyConfig"})"})
+    EXPECT_THROW(json::Read<Ref<SerializableRestriction>>(bad), json::Error) << bad;
+  TakeLog();
 }

@@ -175,22 +175,22 @@ TEST_F(RemoteConfigsTest, ASetWithABrokenFileIsNotUsedAndTheLogSaysWhy) {
     std::string text;
     const char* reason;
   };
-  for (const Case& c : {Case{good.substr(0, 60), "line 3"},
+  for (const Case& c : {Case{good.substr(0, 60), "ends too early"},
                         {"<html>", "line 1"},
                         {"null", "a config without data"},
                         {"", "empty string"},
                         {Changed(good, "MinLevelToEnable", R"("many")"), "MinLevelToEnable"},
                         {Changed(good, "Leagues", "7"), "Leagues"},
                         {Changed(good, "MinLevelToEnable", "99999999999"), "doesn't fit"},
-                        {std::string(100 << 20, ' '), "too long"}}) {
+                        {std::string(17 << 20, ' '), "longer than allowed"}}) {
     SCOPED_TRACE(c.reason);
     log.clear();
-    Publish(std::string("broken") + c.reason, {{invulnerability, other}, {leaderboards, c.text}});
+    Publish("1", {{invulnerability, other}, {leaderboards, c.text}});
     Choose();
     for (int i = 0; i < 10 && !Sets().empty(); ++i) Wait();
     EXPECT_NE(log.find(c.reason), std::string::npos) << log.substr(0, 5000);
     EXPECT_EQ(seconds(), before);
-    EXPECT_TRUE(Sets().empty());
+    EXPECT_TRUE(Sets().empty()) << log.substr(0, 5000);
     StartAgain();
   }
 }
