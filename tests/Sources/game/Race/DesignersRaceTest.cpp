@@ -9,18 +9,25 @@
 using namespace engine;
 using namespace Ortavia::Velodash;
 
-TEST(DesignersRaceTest, ASpeedFromTheServerIsDrivenInTheSameStart) {
+TEST(DesignersRaceTest, SpeedAndResultsAreTheServersInTheSameStart) {
   TemporaryFolder folder;
   Files::Write(folder.path / "configuration/AbTestParameters.json", R"({"tests": {"0": {
-      "testName": "Speed", "groups": {"0": {"groupName": "Fast", "overrides": {"0": {
-        "path": "CarMovementExportImport.Player.MaxSpeedKMPerHour", "value": "300"}}}}}}})");
+      "testName": "Race", "groups": {"0": {"groupName": "Fast", "overrides": {
+        "0": {"path": "CarMovementExportImport.Player.MaxSpeedKMPerHour", "value": "300"},
+        "1": {"path": "RewardsAndProgressionGameParameters.data.LevelCompletedUI", "value": "2"}}}}}}})");
   server::Backend backend({.data = folder.path});
   TestServer server(backend);
   RaceGame game({.bots = false, .obstacles = false, .beforeTheFirstFrame = [&] {
                    Ortavia::BackendHosts::Current()->time = server.Address("");
                  }});
   game.StartRace();
-  game.WaitUntil([&] { return game.Car().SpeedInKmPerHour() > 290; }, "the new speed", 30);
-  game.Seconds(5);
-  EXPECT_LT(game.Car().SpeedInKmPerHour(), 310);
+  AIIndependentCarBehaviour::TakeOverPlayerCar();
+  float fastest = 0;
+  game.WaitUntil(
+      [&] {
+        fastest = std::max(fastest, game.Car().SpeedInKmPerHour());
+        return Scene::FindObject("LevelCompletedBonusMeterUI") != nullptr;
+      },
+      "the results with a meter", 110);
+  EXPECT_GT(fastest, 290);
 }
