@@ -18,6 +18,8 @@ class AnalyticsManager : public engine::Object {
   engine::Task<> Initialize() { co_return; }
   void SendButtonPressed(const std::string& /*buttonName*/) {}
   engine::Task<std::string> GetAttributionIdAsync() { co_return ""; }
+  /// For people to read.
+  engine::Task<std::string> GetAdvertisingIdAsync() { co_return ""; }
   /// By which the server knows this device. A secret.
   engine::Task<std::string> GetStoreIdAsync() { co_return DeviceCredential::Get(); }
   /// How often the game was started.
