@@ -50,7 +50,8 @@ Ref<IConfigs> ConfigsRegistry::ChooseSessionConfigs() {
 }
 
 void ConfigsRegistry::RememberAsLastUsed(const IConfigs& configs) {
-  _configVersionStorage.Set(ConfigVersionInfo{_applicationVersion, configs.Manifest().ConfigVersion()}, true);
+  const ConfigVersionInfo used{_applicationVersion, configs.Manifest().ConfigVersion()};
+  if (_configVersionStorage.Get() != used) _configVersionStorage.Set(used, true);
 }
 
 Ref<IConfigs> ConfigsRegistry::TryReleaseUnSynchronizedActualToServerVersion() {

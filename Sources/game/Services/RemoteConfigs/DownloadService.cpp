@@ -28,8 +28,8 @@ class JsonDownloadWebRequest final : public BaseUnityJsonWebRequest {
         TryLogRequest(request, false);
         check(request->Text());
         co_return request->Text();
-      } catch (const engine::Error& error) {
-        failure = error.Message();
+      } catch (const std::exception&) {
+        failure = engine::ErrorInfo(std::current_exception()).message;
       }
       Logger()->Warning(
           engine::Format("JsonDownloadWebRequest.DownloadAsync failed: {0}. Url: '{1}'", failure, url));
