@@ -116,6 +116,9 @@ TEST_F(AbTestsTest, PathsLeadIntoListsAndRecords) {
            {"LeaderboardsParameters.Data.Leagues[2].MinScore", "70", tier, "70"},
            {"LeaderboardsParameters.data.Leagues[ 2 ].MinScore", "71", tier, "71"},
            {"LeaderboardsParameters.data.Leagues[MinScore=71].MinScore", "72", tier, "72"},
+           {Format("LeaderboardsParameters.data.Leagues[League={0}].MinScore",
+                   NameOf(ladder.Leagues[2].League)),
+            "73", tier, "73"},
            {Format("CarBank.cars[m_ID={0}].data.cost.Value", second.ID()), "123",
             [&] { return std::to_string(second.data.cost.Value); }, "123"},
            {"CarBank.cars[1].data.carName", "a \"b\"", [&] { return second.data.carName; }, "a \"b\""}}) {

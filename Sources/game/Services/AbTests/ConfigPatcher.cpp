@@ -82,8 +82,15 @@ void UseMember(Place owner, const std::string& name, const Use& use) {
   field->set(address, value.place().address);
 }
 
-std::string TextOf(Place value) {
-  const json::Value written = json::ToValue(value);
+std::string TextOf(const FieldInfo& field, Place owner) {
+  Place value{static_cast<char*>(owner.address) + field.offset, &field.type()};
+  std::optional<Box> given;
+  if (field.IsProperty()) {
+    given.emplace(field.type());
+    field.get(value.address, given->place().address);
+    value = given->place();
+  }
+  const json::Value written = json::ToValue(value, {.enumeratorNames = true});
   return written.IsText() ? written.AsText() : written.ToText();
 }
 
@@ -102,18 +109,7 @@ Place ElementOf(Place list, const Segment& segment) {
   for (size_t i = 0; i < count; ++i) {
     const Place element = list.type->list->At(list.address, i), inside = Inside(element);
     const FieldInfo* field = inside ? ResolveField(*inside.type, segment.key) : nullptr;
-    bool isWanted = false;
-    if (field) {
-      Box value(field->type());
-      void* address = static_cast<char*>(inside.address) + field->offset;
-      if (field->IsProperty()) {
-        field->get(address, value.place().address);
-      } else {
-        engine::CopyValue(value.place(), {address, &field->type()});
-      }
-      isWanted = TextOf(value.place()) == segment.value;
-    }
-    if (isWanted) return element;
+    if (field && TextOf(*field, inside) == segment.value) return element;
   }
   throw engine::KeyError(
       Format("No element in '{0}' where {1}='{2}'", segment.name, segment.key, segment.value));
