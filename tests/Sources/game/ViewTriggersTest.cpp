@@ -92,6 +92,12 @@ TEST_F(ViewTriggersTest, TheMostImportantViewComesFirst) {
   TakeLog();
 }
 
+TEST_F(ViewTriggersTest, ValuesThatTheServerChangesAfterTheRegistrationCount) {
+  configs->_data = {View("Offer", 30), View("Gift", 20)};
+  service->Trigger(EViewTrigger::StartGame);
+  EXPECT_EQ(seen, "Offer ");
+}
+
 TEST_F(ViewTriggersTest, AViewKeepsAnotherOneAway) {
   configs->_data[0].BlockerPopupTypeNames = {"Gift"};
   MakeService();
