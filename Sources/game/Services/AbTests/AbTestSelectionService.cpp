@@ -4,7 +4,6 @@
 #include <limits>
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/The.h"
 #include "engine/host/Time.h"
 
 using engine::Ref;
