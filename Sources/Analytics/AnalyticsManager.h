@@ -13,12 +13,22 @@ namespace Ortavia::Analytics::Velodash {
 
 class AnalyticsManager : public engine::Object {
  public:
-  AnalyticsManager(const engine::Ref<RiruzuraVozav::Base::ILogger>&, const std::string&) { NOT_BUILT; }
+  AnalyticsManager(engine::Ref<RiruzuraVozav::Base::ILogger> logger, std::string applicationVersion)
+      : logger_(std::move(logger)), applicationVersion_(std::move(applicationVersion)) {
+    NOT_BUILT;
+  }
   engine::Task<> Initialize() { co_return; }
+  void Dispose() {}
+  const engine::Ref<RiruzuraVozav::Base::ILogger>& Logger() const { return logger_; }
+  const std::string& ApplicationVersion() const { return applicationVersion_; }
   void SendButtonPressed(const std::string& /*buttonName*/) {}
   engine::Task<std::string> GetAttributionIdAsync() { co_return ""; }
   /// The player's id in the store.
   engine::Task<std::string> GetStoreIdAsync() { co_return ""; }
+
+ private:
+  const engine::Ref<RiruzuraVozav::Base::ILogger> logger_;
+  const std::string applicationVersion_;
 };
 
 }  // namespace Ortavia::Analytics::Velodash

@@ -16,6 +16,7 @@ class PlayerAccountContentUnlockManager : public engine::Object {
     NOT_BUILT;
   }
   void Initialize() {}
+  void Dispose() {}
 };
 
 }  // namespace Ortavia::Velodash

@@ -20,6 +20,7 @@ class PlayerAccountSyncManager : public engine::Object {
                            const engine::Ref<ILeaderboardsServiceProvider>&) {
     NOT_BUILT;
   }
+  void Dispose() {}
 };
 
 }  // namespace Ortavia::Velodash

@@ -9,6 +9,7 @@ namespace Ortavia::Velodash {
 class OfferButtonScreenSlotsManager : public engine::Object {
  public:
   OfferButtonScreenSlotsManager() { NOT_BUILT; }
+  void Dispose() {}
 };
 
 }  // namespace Ortavia::Velodash
