@@ -1,6 +1,7 @@
 // What happens in the game, for those who make it.
 #pragma once
 
+#include "Sources/Common/Network/DeviceCredential.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
 #include "engine/tasks/Task.h"
@@ -23,8 +24,10 @@ class AnalyticsManager : public engine::Object {
   const std::string& ApplicationVersion() const { return applicationVersion_; }
   void SendButtonPressed(const std::string& /*buttonName*/) {}
   engine::Task<std::string> GetAttributionIdAsync() { co_return ""; }
-  /// The player's id in the store.
-  engine::Task<std::string> GetStoreIdAsync() { co_return ""; }
+  /// By which the server knows this device. A secret.
+  engine::Task<std::string> GetStoreIdAsync() { co_return DeviceCredential::Get(); }
+  /// How often the game was started.
+  int SessionId() const { return 0; }
 
  private:
   const engine::Ref<RiruzuraVozav::Base::ILogger> logger_;
