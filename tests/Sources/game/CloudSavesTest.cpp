@@ -10,6 +10,7 @@
 #include "engine/audio/SoundBank.h"
 #include "engine/json/Value.h"
 #include "engine/sdk/Purchases.h"
+#include "engine/storage/Base64.h"
 #include "engine/storage/Preferences.h"
 #include "packages/server/Runtime/Backend.h"
 #include "tests/Sources/game/Race/RaceGame.h"

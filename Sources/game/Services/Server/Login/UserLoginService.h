@@ -82,7 +82,8 @@ class UserLoginService final : public engine::Object, public ILeaderboardsBridge
   engine::Task<OperationResult<>> ChangeProgress(float cars, float wheels, float paints,
                                                  float lights) override;
   engine::Task<OperationResult<>> SendLadderScore(int score) override;
-  engine::Task<OperationResult<>> MarkRewardsAsClaimed(std::string season, engine::CancelToken token) override;
+  engine::Task<OperationResult<>> MarkRewardsAsClaimed(std::string season,
+                                                       engine::CancelToken token) override;
   engine::Task<OperationResult<LadderModel>> GetLadderData() override;
 
   // ---- How the login comes along, for the analytics ----

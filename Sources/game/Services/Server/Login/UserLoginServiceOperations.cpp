@@ -72,7 +72,7 @@ Task<OperationResult<LadderModel>> Service::GetLadderData() {
   if (!page || !page->ladder) {
     _logger->MessageFiltered([] { return "Failed to handle ladder response."; },
                              ILogger::EEnableMode::AnyDebug);
-    co_return {Result::Failed(reply ? "Invalid response model" : NoAnswer)};
+    co_return OperationResult<LadderModel>{Result::Failed(reply ? "Invalid response model" : NoAnswer)};
   }
   OperationResult<LadderModel> result{ResultOf(reply)};
   const LadderPageCallback::Data& ladder = *page->ladder;
