@@ -20,6 +20,7 @@
 #include "tests/support/WhatIsLeft.h"
 
 using namespace engine;
+using namespace Ortavia;
 using namespace Ortavia::Velodash;
 using Ortavia::Analytics::Velodash::AnalyticPlayerProfile;
 using Startup::GameRestartUtility;
