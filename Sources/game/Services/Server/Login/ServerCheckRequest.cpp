@@ -10,7 +10,7 @@ using VQ::Remote::ServerTime;
 namespace Ortavia::Velodash {
 
 // In seconds: the end may be unknown, or moved meanwhile.
-constexpr int shortestWait = 30, longestWait = 3600;
+constexpr int shortestWait = 10, longestWait = 3600;
 
 REFLECT(ServerCheckResponseModel) {
   FIELD(WorkStatus).InJson("Status");
