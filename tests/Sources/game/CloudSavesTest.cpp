@@ -67,7 +67,7 @@ class OnlineGame : public Driver {
     for (const std::string& text : server.Texts()) sent += text.starts_with(R"(42["player_save")");
     return sent;
   }
-  static int Levels() { return The::PlayerProfile()->CompletedLevelsCount(); }
+  static int Levels() { return PlayerProfile::IsLoaded() ? The::PlayerProfile()->CompletedLevelsCount() : 0; }
 
   std::string statuses;
 
@@ -210,6 +210,8 @@ TEST_F(LostSavesTest, ASaveThatIsLostOnItsWayIsSentWithTheNext) {
                                                    }};
   WaitUntil([&] { return finished.size() == 1; }, "the end of the first", 60);
   EXPECT_FALSE(finished[0] || CloudSavesService::IsAnyDataSavedToCloud());
+  WaitUntil([] { return !The::UserLoginService()->HasCompletedLogin(); }, "the end of the connection", 60);
+  TakeLog();
   The::EventManager()->LevelCompleted(false);
   WaitUntil([&] { return finished.size() == 2; }, "the end of the next", 60);
   EXPECT_TRUE(finished[1] && CloudSavesService::IsAnyDataSavedToCloud());

@@ -1,5 +1,6 @@
 // The game goes on with another profile.
 #include <gtest/gtest.h>
+#include <malloc.h>
 
 #include "Sources/Analytics/AnalyticPlayerProfile.h"
 #include "Sources/Analytics/AnalyticsManager.h"
@@ -93,7 +94,6 @@ TEST(SoftRestartTest, AnotherProfileGetsOtherManagersAndServicesStay) {
   EXPECT_EQ(The::StoreProductManager(), store);
   EXPECT_FALSE(The::UIController()->Popups().IsAnyPopupInQueue());
   EXPECT_FALSE(old.Lock()) << "nobody can write to what is gone";
-
 }
 
 TEST(SoftRestartTest, WhoStillHasTheOldProfileChangesNothing) {
@@ -124,10 +124,13 @@ TEST(SoftRestartTest, ARaceEndsWhenTheGameRestarts) {
 
 TEST(SoftRestartTest, LongRowsOfRestartsLeaveNothingBehind) {
   RestartedGame game;
-  for (int i = 0; i < 5; ++i) game.Restart(1 + i % 2);
+  const auto restart = [&](int times) {
+    for (int i = 1; i <= times; ++i) game.Restart(1 + i % 2);  // two tracks in turns
+  };
+  restart(10);
   const std::map<std::string, int> objects = ObjectsAlive();
-  const long memory = ResidentMemory();
-  for (int i = 1; i <= 50; ++i) game.Restart(1 + i % 2);
+  const size_t memory = mallinfo2().uordblks;
+  restart(50);
   EXPECT_EQ(ObjectsAlive(), objects);
-  EXPECT_LE(ResidentMemory(), memory + 1024);
+  EXPECT_LE(mallinfo2().uordblks, memory + 50 * 4096);  // the test itself remembers all sounds
 }
