@@ -24,6 +24,8 @@ class AnalyticsManager : public engine::Object {
   const std::string& ApplicationVersion() const { return applicationVersion_; }
   void SendButtonPressed(const std::string& /*buttonName*/) {}
   engine::Task<std::string> GetAttributionIdAsync() { co_return ""; }
+  /// For people to read.
+  engine::Task<std::string> GetAdvertisingIdAsync() { co_return ""; }
   /// By which the server knows this device. A secret.
   engine::Task<std::string> GetStoreIdAsync() { co_return DeviceCredential::Get(); }
   /// How often the game was started.

@@ -2,6 +2,7 @@
 #include "Sources/NetClient/ReplyModels.h"
 #include "Sources/NetClient/RequestModels.h"
 #include "Sources/NetClient/ServerTime.h"
+#include "Sources/NetClient/UploadBlobModels.h"
 #include "engine/json/General.h"
 #include "engine/storage/Base64.h"
 #include "engine/storage/Gzip.h"
@@ -159,6 +160,8 @@ std::optional<std::string> PlayerCallbackModel::GetSaveDataJson() const {
   if (!player) return {};
   return engine::Gzip::Decompress(engine::Base64::Decode(*player), longestSave);
 }
+
+REFLECT(UploadBlobResponseModel) { FIELD(Url); }
 
 // ---- Authorization ----
 

@@ -33,10 +33,21 @@ class ClientTest : public testing::Test, protected Driver {
     return New<Client>(RiruzuraVozav::Base::MakeAreaLogger("[Server]", ""),
                        Ortavia::Velodash::The::UpdateSender());
   }
-  void Login() {
+  /// What the server is asked.
+  json::Value Login() {
     auto model = New<LoginModel>();
     model->AuthorizationToken = "a-secret-token";
     client->Login(server.SocketAddress(""), model);
+    ++logins;
+    std::vector<std::string> asked;
+    WaitUntil(
+        [&] {
+          asked = server.Texts();
+          std::erase_if(asked, [](const std::string& text) { return !text.starts_with("42[\"login\""); });
+          return asked.size() == logins;
+        },
+        "the server is asked");
+    return json::Parse(std::string_view(asked.back()).substr(2))[1];
   }
   /// Of what was told: the error, "nothing" for no answer.
   ReplyCallback Note() {
@@ -57,6 +68,7 @@ class ClientTest : public testing::Test, protected Driver {
   TestServer server;
   Ref<Object> listener = New<Object>();
   Ref<Client> client;
+  size_t logins = 0;
   std::vector<int64_t> pings;
   std::string told;
 };
@@ -65,15 +77,11 @@ class ClientTest : public testing::Test, protected Driver {
 
 TEST_F(ClientTest, IsLoggedInWithTheAnswerAndTheProfileInWhateverOrder) {
   for (const auto& [first, second] : {std::pair(accepted, push), std::pair(push, accepted)}) {
-    const size_t before = Events().size();
-    Login();
-    WaitForEvents(before + 1);
-    const json::Value login = json::Parse(std::string_view(Events().back()).substr(2));
-    EXPECT_EQ(login[0].AsText(), "login");
-    EXPECT_EQ(login[1]["ID"].AsWhole(), 1);
-    EXPECT_EQ(login[1]["DataType"].AsText(), "LoginModel");
-    EXPECT_EQ(login[1]["token"].AsText(), "a-secret-token");
-    EXPECT_TRUE(login[1]["attribution"].IsObject());
+    const json::Value login = Login();
+    EXPECT_EQ(login["ID"].AsWhole(), 1);
+    EXPECT_EQ(login["DataType"].AsText(), "LoginModel");
+    EXPECT_EQ(login["token"].AsText(), "a-secret-token");
+    EXPECT_TRUE(login["attribution"].IsObject());
 
     server.Say(first);
     WaitUntil([&] { return client->IsConnected() || client->IsLoggedIn(); }, "the first half");
@@ -101,10 +109,7 @@ TEST_F(ClientTest, SaysWhyItIsntLetIn) {
            {R"("DataType":"AuthorizationCallbackModel","Manifest":{},"UserId":" ")",
             "empty Manifest or UserId;"},
            {R"("Error":"ok")", "unexpected RemoteModel: RemoteModel;"}}) {
-    const size_t before = Events().size();
-    Login();
-    WaitForEvents(before + 1);
-    const std::string id = json::Parse(std::string_view(Events().back()).substr(2))[1]["ID"].ToText();
+    const std::string id = Login()["ID"].ToText();
     server.Say(R"(42["callback",{"ID":)" + id + "," + answer + "}]");
     WaitUntil([&] { return !told.empty(); }, "an error");
     EXPECT_EQ(std::exchange(told, ""), error);
@@ -114,7 +119,6 @@ TEST_F(ClientTest, SaysWhyItIsntLetIn) {
 
 TEST_F(ClientTest, TellsHowLongTheServerTakesAndWhenItIsSilent) {
   Login();
-  WaitForEvents(1);
   server.Say(accepted);
   Seconds(4.5);
   server.Say("3");
@@ -138,7 +142,6 @@ TEST_F(ClientTest, EveryRequestEnds) {
     return text == "2" ? std::vector<std::string>{"3"} : std::vector<std::string>();
   });
   Login();
-  WaitForEvents(1);
   client->SendMessageToMeta(RemoteEventName::profile_change_name, New<SimpleStringModel>("Ann"), Note());
   client->SendMessageToMeta(RemoteEventName::ladder_score, New<SimpleIntModel>(5), Note());
   WaitForEvents(3);
@@ -165,7 +168,6 @@ TEST_F(ClientTest, EveryRequestEnds) {
 
 TEST_F(ClientTest, PassesOverRubbishAndKeepsTheOrder) {
   Login();
-  WaitForEvents(1);
   for (const char* text :
        {"42", "42[", "42[]", R"(42["player")", R"(42["player",{)", R"(42["player"])", R"(42["Callback",{}])",
         R"(42[7,{}])", "40{}", "6", "", R"(42["player",{"PlayerId":"}"}])"}) {

@@ -4,8 +4,11 @@
 #include "Sources/Common/Network/BackendHosts.h"
 #include "Sources/Common/Network/DeviceCredential.h"
 #include "Sources/game/Data/Account/CarInfo.h"
+#include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/RemoteConfigs/ProjectConfigsService.h"
 #include "Sources/game/Services/Server/Login/AuthenticationProcess.h"
+#include "Sources/game/Services/Server/Login/UploadRawDataRequest.h"
 #include "Sources/game/Services/Server/Login/UserLoginService.h"
 #include "Sources/game/Services/StoreLinkService.h"
 #include "Sources/game/Services/The.h"
@@ -14,6 +17,7 @@
 #include "engine/json/Value.h"
 #include "engine/sdk/StandIns.h"
 #include "engine/storage/Folders.h"
+#include "engine/storage/Zip.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 #include "packages/server/Runtime/Backend.h"
 #include "tests/driver/Driver.h"
@@ -33,11 +37,14 @@ class LoginTest : public testing::Test, protected Driver {
     The::InitCommon();
     The::SetAnalyticsManager(New<Analytics::Velodash::AnalyticsManager>(logger, "1.0.0"));
     The::SetHardSoftUpdateService(New<HardSoftUpdateService>(logger, New<StoreLinkService>(), "1.0.0", true));
-    service = New<UserLoginService>(logger, The::HardSoftUpdateService(), nullptr, The::UpdateSender(),
+    The::SetParametersConfigsHolder(New<ParametersConfigsHolder>(logger));
+    The::SetDataBanksHolder(New<DataBanksHolder>(logger));
+    configs = New<ProjectConfigsService>(false, logger, "1.0.0");
+    service = New<UserLoginService>(logger, The::HardSoftUpdateService(), configs, The::UpdateSender(),
                                     nullptr, "com.tarnwick.velodash", "1.0.0");
     The::EventManager()->ServerConnected += {listener, [this] { told += "connected;"; }};
     The::EventManager()->ServerDisconnected += {listener, [this] { told += "disconnected;"; }};
-    UserLoginService::OnClientLoginStarted() += {listener, [this] { attempts.push_back(Time::Game()); }};
+    UserLoginService::OnClientLoginStarted() += {listener, [this] { told += "login;"; }};
     log = LogListeners().Subscribe({listener, [this](const LogEntry& entry) { logged += entry.text; }});
   }
   ~LoginTest() override { service->Dispose(); }
@@ -47,6 +54,23 @@ class LoginTest : public testing::Test, protected Driver {
   }
   void WaitForLogin() {
     WaitUntil([&] { return service->HasCompletedLogin(); }, "the login", 60);
+  }
+  /// How long it waits before the next attempts, in whole seconds.
+  std::vector<int> Pauses(size_t count) {
+    std::vector<int> pauses;
+    double since = -1;
+    WaitUntil(
+        [&] {
+          if (service->CurrentState() == UserLoginService::EState::Disconnected) {
+            if (since < 0) since = Time::Game();
+          } else if (since >= 0) {
+            pauses.push_back(RoundToInt(float(Time::Game() - since)));
+            since = -1;
+          }
+          return pauses.size() == count;
+        },
+        "the next attempts", 200);
+    return pauses;
   }
   /// How a region answers from now on: as the back end does, but for one value.
   void Change(const std::string& region, std::string_view member, json::Value value) {
@@ -68,9 +92,9 @@ class LoginTest : public testing::Test, protected Driver {
   server::Backend backend{{.data = data.path, .now = [] { return Time::UtcNow().UnixSeconds(); }}};
   TestServer host{backend};
   Ref<Object> listener = New<Object>();
+  Ref<ProjectConfigsService> configs;
   Ref<UserLoginService> service;
   std::string told, logged;
-  std::vector<double> attempts;
   Subscription log;
 };
 
@@ -80,16 +104,19 @@ TEST_F(LoginTest, TheFirstRegionWithAGoodAnswerWinsAndNoSecretIsLogged) {
   Change("/eu", "ExpiredAt", Time::UtcNow().UnixSeconds() - 1);
   host.Answer("/us/v2/auth/", {.status = 500});
   host.Answer("/kz/v2/auth/", {.trouble = TestServer::Trouble::Silence});
+  configs->SetForceJoinAbTest("speed", "fast");
   Login();
   WaitForLogin();
   EXPECT_EQ(service->AuthHost()->Code, "ASIA");
   EXPECT_EQ("http://" + service->GameServerHost(), host.Address(""));
-  EXPECT_EQ(told, "connected;");
+  EXPECT_EQ(told, "login;connected;");
   EXPECT_NE(service->AccountId(), "");
 
   const std::vector<std::string> texts = host.Texts();
   const auto login = std::ranges::find_if(texts, [](const auto& text) { return text.starts_with("42"); });
-  const std::string token = json::Parse(std::string_view(*login).substr(2))[1]["token"].AsText();
+  const json::Value model = json::Parse(std::string_view(*login).substr(2))[1];
+  EXPECT_EQ(model["forced_ab_group"].AsText(), "fast");
+  const std::string token = model["token"].AsText();
   ASSERT_GT(token.size(), 10u);
   EXPECT_NE(logged.find("client Logged In"), std::string::npos);
   EXPECT_EQ(logged.find(token), std::string::npos);
@@ -100,23 +127,14 @@ TEST_F(LoginTest, ADropIsRetriedAtOnceAndRefusalsLaterAndLater) {
   Login();
   WaitForLogin();
   ChangeAll("Token", "of somebody else");
-  attempts = {Time::Game()};
   host.CutSockets();
-  WaitUntil([&] { return attempts.size() == 8; }, "seven refusals", 130);
-  const double pauses[] = {1, 2, 4, 8, 16, 30, 30};
-  for (size_t i = 0; i < std::size(pauses); ++i) {
-    EXPECT_NEAR(attempts[i + 1] - attempts[i], pauses[i], 0.7) << "before attempt " << i + 1;
-  }
-  EXPECT_EQ(told, "connected;disconnected;");
+  EXPECT_EQ(Pauses(7), (std::vector{1, 2, 4, 8, 16, 30, 30}));
+  EXPECT_EQ(Replace(told, "login;", ""), "connected;disconnected;");
   ChangeAll("", {});
   WaitForLogin();
-  EXPECT_EQ(told, "connected;disconnected;connected;");
-
-  // From here on as if nothing had happened.
-  attempts = {Time::Game()};
+  EXPECT_EQ(Replace(told, "login;", ""), "connected;disconnected;connected;");
   host.CutSockets();
-  WaitUntil([&] { return attempts.size() == 2; }, "the next attempt");
-  EXPECT_NEAR(attempts[1] - attempts[0], 1, 0.7);
+  EXPECT_EQ(Pauses(1), std::vector{1}) << "as if nothing had happened";
   TakeLog();
 }
 
@@ -131,7 +149,7 @@ TEST_F(LoginTest, WaitsForTheNetworkAndTheServer) {
   host.Refuse(false);
   Seconds(12, 0.1);
   EXPECT_EQ(service->CurrentState(), UserLoginService::EState::Login);
-  EXPECT_TRUE(attempts.empty());
+  EXPECT_EQ(told, "");
   device.network = Reachability::Carrier;
   Device::SetProfile(device);
   WaitForLogin();
@@ -146,7 +164,7 @@ TEST_F(LoginTest, AClosedServerIsAskedAgainWhenItOpens) {
   Seconds(55, 0.1);
   EXPECT_EQ(service->CurrentState(), UserLoginService::EState::ServerCheck);
   WaitUntil([&] { return service->HasCompletedLogin(); }, "it opens", 40);
-  EXPECT_EQ(told, "connected;");
+  EXPECT_EQ(told, "login;connected;");
 }
 
 TEST_F(LoginTest, TheServerMayWantANewerGame) {
@@ -155,9 +173,36 @@ TEST_F(LoginTest, TheServerMayWantANewerGame) {
   Login();
   Seconds(40, 0.1);
   EXPECT_EQ(service->CurrentState(), UserLoginService::EState::Authentication);
-  EXPECT_TRUE(attempts.empty());
+  EXPECT_EQ(told, "");
   EXPECT_EQ(The::HardSoftUpdateService()->AnalyticsUpdateRequestData()->UpdateType(),
             EHardSoftUpdateType::HardUpdate);
+}
+
+TEST_F(LoginTest, TextsAreUploadedInAnArchive) {
+  const auto logger = RiruzuraVozav::Base::MakeAreaLogger("[Server]", "");
+  auto upload = [&](const std::string& path) {
+    auto request = New<UploadRawDataRequest>(
+        logger, host.Address(path), VQ::Remote::UploadBlobRequestModel{"velodash", "7", ".zip"},
+        std::vector<UploadRawDataRequest::Data>{{"log.txt", "all is well"}, {"more.txt", "so it is"}},
+        "a \"log\".zip");
+    Task<BaseDotNetJsonRequest::SendResult> sending = request->SendAsync();
+    WaitUntil([&] { return sending.Done(); }, "the answer");
+    return *sending.Started()->value;
+  };
+  const auto result = upload("/public/api/v1/push");
+  const auto answer = result.TryGetResponseClass<std::vector<VQ::Remote::UploadBlobResponseModel>>();
+  ASSERT_TRUE(answer && answer->size() == 1);
+  auto download = New<HttpRequest>("GET", answer->at(0).Url);
+  download->Start();
+  WaitUntil([&] { return download->Done(); }, "the file");
+  const auto files = Zip::Unpack(download->Text());
+  ASSERT_EQ(files.size(), 2u);
+  EXPECT_EQ(files[0].name + ": " + files[0].content, "log.txt: all is well");
+
+  host.Answer("/broken", {.status = 500, .body = "sorry"});
+  const auto failed = upload("/broken");
+  EXPECT_FALSE(failed.IsOk());
+  EXPECT_NE(Describe(failed.Exception).find("500"), std::string::npos);
 }
 
 TEST(LoginPartsTest, ADeviceHasACredentialOfItsOwnWhichOutlivesTheSaves) {

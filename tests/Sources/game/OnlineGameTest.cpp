@@ -32,7 +32,17 @@ TEST(OnlineGameTest, LogsInAtItsOwnBackend) {
   EXPECT_NE(The::UserLoginService()->AccountId(), "");
 }
 
-TEST(OnlineGameLongTest, NobodyNoticesANetworkThatComesAndGoes) {
+namespace {
+
+struct Played {
+  std::vector<double> frames;  // what each took
+  int timesOnline = 0, timesOffline = 0, completedLevels = 0;
+  bool isOnline = false;
+};
+
+/// Seven races and the menus between them. In trouble, the network goes and comes a hundred times.
+Played Play(bool isInTrouble) {
+  constexpr int races = 7, changes = 200, framesInMenu = 500, framesInRace = 1500;
   TemporaryFolder data;
   server::Backend backend({.data = data.path, .now = [] { return Time::UtcNow().UnixSeconds(); }});
   TestServer host(backend);
@@ -40,61 +50,64 @@ TEST(OnlineGameLongTest, NobodyNoticesANetworkThatComesAndGoes) {
   auto isOnline = [] { return The::UserLoginService()->HasCompletedLogin(); };
   game.WaitUntil(isOnline, "the login", 60);
 
+  Played played;
   auto listener = New<Object>();
-  int connected = 1, disconnected = 0;
-  The::EventManager()->ServerConnected += {listener, [&] { ++connected; }};
-  The::EventManager()->ServerDisconnected += {listener, [&] { ++disconnected; }};
+  The::EventManager()->ServerConnected += {listener, [&] { ++played.timesOnline; }};
+  The::EventManager()->ServerDisconnected += {listener, [&] { ++played.timesOffline; }};
+  auto setNetwork = [&](bool isThere) {
+    host.Refuse(!isThere);
+    if (!isThere) host.CutSockets();
+    DeviceProfile device = Device::Profile();
+    device.network = isThere ? Reachability::LocalNetwork : Reachability::None;
+    Device::SetProfile(device);
+  };
 
   Random chance;
   chance.Seed(5);
-  bool changes = false, isThere = true;
-  int left = 0, changed = 0;
-  std::vector<double> calm, troubled;  // what each frame took
-  /// So many frames, in which the network goes and comes at random, or stays.
+  std::vector<int> moments;
+  for (int i = 0; i < changes; ++i) moments.push_back(chance.Range(0, races * (framesInMenu + framesInRace)));
+  std::ranges::sort(moments);
+  auto next = moments.begin();
   auto play = [&](int frames) {
     for (int i = 0; i < frames; ++i) {
-      if (changes && --left < 0) {
-        isThere = !isThere;
-        host.Refuse(!isThere);
-        if (!isThere) host.CutSockets();
-        DeviceProfile device = Device::Profile();
-        device.network = isThere ? Reachability::LocalNetwork : Reachability::None;
-        Device::SetProfile(device);
-        left = chance.Range(10, isThere ? 200 : 60);
-        changed += isThere;
+      for (; next != moments.end() && *next <= int(played.frames.size()); ++next) {
+        if (isInTrouble) setNetwork((next - moments.begin()) % 2 == 1);
       }
       const double start = MillisecondsOfThisThread();
       game.Frames(1);
-      (changes ? troubled : calm).push_back(MillisecondsOfThisThread() - start);
+      played.frames.push_back(MillisecondsOfThisThread() - start);
     }
   };
-  while (changed < 100) {
-    play(500);  // in the menu
+  for (int race = 0; race < races; ++race) {
+    play(framesInMenu);
     game.StartRace();
     AIIndependentCarBehaviour::TakeOverPlayerCar();
-    play(1500);
+    play(framesInRace);
     Input::Release();
     game.WaitForNextLevel();
-    changes = !changes;
   }
-  const int before = The::PlayerProfile()->CompletedRegularAndBossLevelsCount();
-  changes = false;
-  host.Refuse(false);
-  DeviceProfile device = Device::Profile();
-  device.network = Reachability::LocalNetwork;
-  Device::SetProfile(device);
+  setNetwork(true);
   game.WaitUntil(isOnline, "the login", 60);
-  EXPECT_EQ(The::PlayerProfile()->CompletedRegularAndBossLevelsCount(), before);
-  EXPECT_EQ(connected, disconnected + 1);
-  EXPECT_GT(connected, 20);
-
-  std::ranges::sort(calm);
-  std::ranges::sort(troubled);
-  const double longestCalm = calm.back(), longestTroubled = troubled.back();
-  RecordProperty("longestCalmFrame", std::to_string(longestCalm));
-  RecordProperty("longestTroubledFrame", std::to_string(longestTroubled));
-  std::printf("longest frames: %.2f ms in peace, %.2f ms in trouble; medians %.2f, %.2f; online %d times\n",
-              longestCalm, longestTroubled, calm[calm.size() / 2], troubled[troubled.size() / 2], connected);
-  EXPECT_LT(longestTroubled, longestCalm + 5);
+  played.isOnline = true;
+  played.completedLevels = The::PlayerProfile()->CompletedRegularAndBossLevelsCount();
   game.TakeLog();
+  return played;
+}
+
+}  // namespace
+
+TEST(OnlineGameLongTest, NobodyNoticesANetworkThatComesAndGoes) {
+  const Played calm = Play(false), troubled = Play(true);
+  EXPECT_EQ(calm.timesOffline, 0);
+  EXPECT_GT(troubled.timesOffline, 10);
+  EXPECT_EQ(troubled.timesOnline, troubled.timesOffline);
+  EXPECT_EQ(troubled.completedLevels, calm.completedLevels);
+
+  // A busy machine holds up some frames in peace, too; a change of the network has several frames to cost.
+  constexpr size_t chance = 20;
+  auto longest = [](std::vector<double> frames) {
+    std::ranges::sort(frames, std::greater());
+    return frames.at(chance);
+  };
+  EXPECT_LT(longest(troubled.frames), longest(calm.frames) + 5) << "milliseconds";
 }

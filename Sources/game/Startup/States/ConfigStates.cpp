@@ -37,8 +37,8 @@ Task<> ConfigsPreloadingState::Run() {
 
 static Task<> SynchronizeConfigs() {
   auto scope = PerformanceLogger::Begin(Keys::RootConfigsSynchronization, Keys::GameLoading);
-  if (auto manifest = co_await The::RemoteConfigManifestProvider()->GetManifestAsync())
-    co_await The::RemoteConfigsService()->StartSynchronizeConfigsAsync(manifest);
+  auto manifest = co_await The::RemoteConfigManifestProvider()->GetManifestAsync();
+  co_await The::RemoteConfigsService()->StartSynchronizeConfigsAsync(manifest);
 }
 
 Task<> EarlyConfigsServicesCreationState::Run() {
@@ -101,8 +101,7 @@ Task<> AbTestResolveState::Run() {
   };
   auto patcher = New<ConfigPatcher>(resolve, The::ProjectConfigsService()->SerializerSettings(),
                                     Context().configsLogger);
-  New<AbTestSelectionService>(The::ProjectConfigsService(),
-                              The::ParametersConfigsHolder()->Find("AbTestParameters"), patcher,
+  New<AbTestSelectionService>(The::ProjectConfigsService(), ParametersOf<AbTestParameters>(), patcher,
                               Context().appVersion, Context().configsLogger)
       ->Update();
   co_return;

@@ -33,7 +33,8 @@ std::string BaseUnityJsonWebRequest::Serialize(Place data) const {
 }
 
 Task<Ref<HttpRequest>> BaseUnityJsonWebRequest::JsonWebRequestAsync(std::string method, std::string address,
-                                                                    Place body, int timeoutMs) {
+                                                                    Place body, int timeoutMs,
+                                                                    int64_t longestAnswer) {
   std::string text = Serialize(body);
   logger_->PrintFiltered(
       [&] {
@@ -45,6 +46,7 @@ Task<Ref<HttpRequest>> BaseUnityJsonWebRequest::JsonWebRequestAsync(std::string 
   request->SetHeader("Content-Type", "application/json");
   request->SetBody(std::move(text));
   request->SetTimeout(timeoutMs / 1000);
+  request->SetLongestAnswer(longestAnswer);
   co_await request->Send();
   co_return request;
 }

@@ -29,7 +29,8 @@ class BaseUnityJsonWebRequest : public engine::Object {
   /// The finished request. Throws HttpError when it failed. An empty place sends no body, and a time-out
   /// below a second is none.
   engine::Task<engine::Ref<engine::HttpRequest>> JsonWebRequestAsync(std::string method, std::string address,
-                                                                     engine::Place body, int timeoutMs);
+                                                                     engine::Place body, int timeoutMs,
+                                                                     int64_t longestAnswer = 64 << 20);
 
   /// Without a result there is an error.
   template <class T>

@@ -5,6 +5,7 @@
 #include "Sources/Common/Localization/ELocaleLanguage.h"
 #include "Sources/Common/Network/NetworkExtensions.h"
 #include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/RemoteConfigs/IReducedProjectConfigsService.h"
 #include "Sources/game/Services/Server/Login/AuthenticationProcess.h"
 #include "Sources/game/Services/Server/Login/ServerCheckRequest.h"
 #include "Sources/game/Services/The.h"
@@ -195,6 +196,11 @@ Ref<LoginModel> UserLoginService::CreateLoginModel(const CombinedAuthorizationDa
   model->DeviceModel = device.model;
   model->IsCheater = device.editor || device.developmentBuild;
   model->AdditionalData = _analyticsAttribution;
+  if (const auto test = _reducedProjectConfigsService->ForceJoinTestInfo()) {
+    model->ForcedAbTest = test->AbTest;
+    model->ForcedAbGroup = test->AbGroup;
+  }
+  model->ForcedBanishAbTest = _reducedProjectConfigsService->ForceBanishTest();
   model->AuthorizationToken = authorization.Authorization.Token;
   return model;
 }
