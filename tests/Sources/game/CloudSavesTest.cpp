@@ -1,25 +1,18 @@
-// The whole game before a real back end.
+// The progress goes to the server, and comes back from it.
 #include <gtest/gtest.h>
 
-#include "Sources/Common/Network/BackendHosts.h"
-#include "Sources/NetClient/RequestModels.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Services/Server/CloudSaves/CloudSavesService.h"
-#include "Sources/game/Services/Server/Login/UserLoginService.h"
-#include "Sources/game/Startup/EnterPoint.h"
+#include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
 #include "engine/audio/SoundBank.h"
-#include "engine/json/Value.h"
+#include "engine/scene/Scene.h"
 #include "engine/sdk/Purchases.h"
 #include "engine/storage/Base64.h"
-#include "engine/storage/Preferences.h"
-#include "packages/server/Runtime/Backend.h"
-#include "tests/Sources/game/Race/RaceGame.h"
-#include "tests/support/TestServer.h"
+#include "tests/Sources/game/OnlineGame.h"
 
 using namespace engine;
 using namespace Ortavia::Velodash;
 using VQ::Remote::PlayerSaveModel;
-using VQ::Remote::RemoteEventName;
 
 namespace {
 
@@ -29,68 +22,6 @@ struct HeldSounds final : audio::SoundBank {
   REFLECTED(HeldSounds);
 };
 REFLECT(HeldSounds) { BASE(audio::SoundBank); }
-
-/// A player who may lose his saves, and whose device is known to the server.
-class OnlineGame : public Driver {
- public:
-  OnlineGame() : Driver({.firstScene = "Startup"}) { Connect(); }
-
-  /// As the next start of the game finds it.
-  void Restart(bool savesAreLost = false) {
-    End();
-    Start();
-    if (savesAreLost) Preferences::DeleteAll();
-    Connect();
-  }
-  /// Before the first frame: somebody who has completed so many levels.
-  static void Play(int levels) {
-    Preferences::SetText("PlayerProfile",
-                         Format(R"({{"m_PlayedLevelsCount":{0},"m_PlayedLevelsMainCount":{0}}})", levels));
-  }
-  void WaitForLogin() {
-    WaitUntil([] { return The::UserLoginService() && The::UserLoginService()->HasCompletedLogin(); },
-              "the login", 30);
-  }
-  void WaitForStatus(const std::string& status) {
-    WaitUntil([&] { return statuses.ends_with(status + " "); }, status, 30);
-  }
-  /// As if another game had sent it.
-  void SendSave(const std::string& packed) {
-    auto save = New<PlayerSaveModel>();
-    save->Save = packed;
-    Task<Ref<VQ::Remote::RemoteModel>> answer =
-        The::UserLoginService()->Ask(RemoteEventName::player_save, save);
-    WaitUntil([&] { return answer.Done(); }, "the answer");
-  }
-  int SavesSent() const {
-    int sent = 0;
-    for (const std::string& text : server.Texts()) sent += text.starts_with(R"(42["player_save")");
-    return sent;
-  }
-  static int Levels() { return PlayerProfile::IsLoaded() ? The::PlayerProfile()->CompletedLevelsCount() : 0; }
-
-  std::string statuses;
-
- private:
-  void Connect() {
-    Ortavia::BackendHosts::Current()->time = server.Address("");
-    statuses.clear();
-    listener_ = New<Object>();
-    The::EventManager()->CloudSaveStatusChanged +=
-        {listener_, [this](const std::string& status) { statuses += status + " "; }};
-  }
-  void End() {
-    listener_ = nullptr;
-    Driver::End();
-  }
-
-  TemporaryFolder folder_;
-  server::Backend backend_{{.data = folder_.path}};
-  Ref<Object> listener_;
-
- public:
-  TestServer server{backend_};
-};
 
 struct Progress {
   int levels, saves;

@@ -7,6 +7,7 @@
 #include "Sources/game/Services/Server/Login/ExponentialBackoffTimer.h"
 #include "Sources/game/Services/Server/Login/ILeaderboardsBridge.h"
 #include "Sources/game/Services/Server/Login/ServerConfig.h"
+#include "Sources/game/Services/Server/Login/UploadRawDataRequest.h"
 #include "engine/core/Static.h"
 #include "engine/core/Subscriptions.h"
 #include "engine/tasks/Cancel.h"
@@ -74,6 +75,9 @@ class UserLoginService final : public engine::Object, public ILeaderboardsBridge
   /// The same, for who waits. Unset when no answer will come, and at once for who isn't logged in.
   engine::Task<engine::Ref<VQ::Remote::RemoteModel>> Ask(VQ::Remote::RemoteEventName event,
                                                          engine::Ref<VQ::Remote::IRemoteData> data);
+  /// For those who make the game, in an archive: the answer is a list of UploadBlobResponseModel.
+  engine::Task<BaseDotNetJsonRequest::SendResult> SendTextToServerStorage(
+      std::vector<UploadRawDataRequest::Data> texts, std::string archiveName, std::string fileSuffix);
 
   // ---- For the ladders: see ILeaderboardsBridge ----
   engine::Task<OperationResult<>> ChangeName(std::string name) override;

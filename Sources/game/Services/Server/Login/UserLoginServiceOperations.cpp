@@ -66,6 +66,21 @@ Task<Result> Service::MarkRewardsAsClaimed(std::string season, engine::CancelTok
   }
 }
 
+Task<BaseDotNetJsonRequest::SendResult> Service::SendTextToServerStorage(
+    std::vector<UploadRawDataRequest::Data> texts, std::string archiveName, std::string fileSuffix) {
+  BaseDotNetJsonRequest::SendResult failure;
+  try {
+    if (!HasCompletedLogin()) throw engine::StateError("not connected yet to request");
+    const UploadBlobRequestModel model{projectId_, _client->AuthorizationCallbackModel()->UserId, fileSuffix};
+    co_return co_await New<UploadRawDataRequest>(_logger, _serverConfig->uploadRawDataRequestData.Url, model,
+                                                 texts, archiveName)
+        ->SendAsync();
+  } catch (const std::exception&) {
+    failure.Exception = std::current_exception();
+  }
+  co_return failure;
+}
+
 Task<OperationResult<LadderModel>> Service::GetLadderData() {
   const Ref<RemoteModel> reply = co_await Ask(RemoteEventName::ladder_get, New<SimpleIntModel>(0));
   const auto page = engine::As<LadderPageCallback>(reply);
