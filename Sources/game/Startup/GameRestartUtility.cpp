@@ -9,7 +9,6 @@
 #include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
-#include "Sources/game/Startup/ProfileManagers.h"
 #include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/tasks/Wait.h"

@@ -1,17 +1,10 @@
 // The game goes on with another profile, without a new start of the process.
 #pragma once
 
+#include "Sources/game/Startup/ProfileManagers.h"
 #include "engine/core/Callback.h"
 
-namespace Ortavia::Analytics::Velodash {
-class AnalyticPlayerProfile;
-}
-
-namespace Ortavia::Velodash {
-
-class PlayerProfile;
-
-namespace Startup {
+namespace Ortavia::Velodash::Startup {
 
 class GameRestartUtility {
  public:
@@ -22,5 +15,4 @@ class GameRestartUtility {
                              engine::Action<> completionCallback = {});
 };
 
-}  // namespace Startup
-}  // namespace Ortavia::Velodash
+}  // namespace Ortavia::Velodash::Startup

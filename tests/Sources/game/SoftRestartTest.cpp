@@ -122,6 +122,18 @@ TEST(SoftRestartTest, ARaceEndsWhenTheGameRestarts) {
   EXPECT_EQ(The::PlayerProfile()->CompletedLevelsCount(), 6);
 }
 
+TEST(SoftRestartTest, ALevelThatLoadsIsFollowedByTheRestart) {
+  RestartedGame game;
+  game.WaitForStartScreen();
+  The::LevelSetupUtility()->PerformLevelTransition(true, false);
+  for (int frames : {0, 3, 30}) {
+    game.Frames(frames);
+    game.Restart(frames + 1);
+    EXPECT_EQ(The::LevelChanger()->CurrentLevelIndex(),
+              The::LevelChanger()->GetCurrentLevelIndexFromMainCounter());
+  }
+}
+
 TEST(SoftRestartTest, LongRowsOfRestartsLeaveNothingBehind) {
   RestartedGame game;
   const auto restart = [&](int times) {

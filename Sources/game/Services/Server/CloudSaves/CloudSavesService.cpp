@@ -8,7 +8,6 @@
 #include "Sources/game/Services/Server/Login/UserLoginService.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Startup/GameRestartUtility.h"
-#include "Sources/game/Startup/ProfileManagers.h"
 #include "Sources/game/UI/Popups/CloudSaveDataDownloadedPopupUI.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/core/Format.h"
