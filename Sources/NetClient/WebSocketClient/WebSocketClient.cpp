@@ -103,8 +103,7 @@ void WebSocketClient::HandleSocketOnMessage(const std::string& packet) {
   } else if (packet.starts_with(PING)) {
     _webSocket->Send(PONG);
   } else if (packet.starts_with(PONG)) {
-    awaitsPong_ = false;
-    UpdatePing();
+    if (std::exchange(awaitsPong_, false)) UpdatePing();
   } else if (packet.starts_with(EVENT)) {
     // 42["name",{...}]
     const size_t name = packet.find('[') + 1, nameEnd = EndOfElement(packet, name);
@@ -120,19 +119,24 @@ void WebSocketClient::HandleOnUpdate(float) {
   while (!_eventQueue.empty()) {  // whoever hears of one may end the connection, and with it the others
     const Happening next = std::move(_eventQueue.front());
     _eventQueue.pop_front();
-    switch (next.kind) {
-      case Happening::Open:
-        onOpen_();
-        break;
-      case Happening::Close:
-        onClose_();
-        break;
-      case Happening::Ping:
-        OnPingUpdated(next.ping);
-        break;
-      case Happening::Event:
-        OnResponse(next.name, next.data);
+    try {
+      Tell(next);
+    } catch (...) {
+      _logger->Exception(std::current_exception(), "WebSocketClient.HandleOnUpdate");
     }
+  }
+}
+
+void WebSocketClient::Tell(const Happening& what) {
+  switch (what.kind) {
+    case Happening::Open:
+      return onOpen_();
+    case Happening::Close:
+      return onClose_();
+    case Happening::Ping:
+      return OnPingUpdated(what.ping);
+    case Happening::Event:
+      return OnResponse(what.name, what.data);
   }
 }
 

@@ -50,6 +50,7 @@ class WebSocketClient final : public engine::Object {
   void HandleSocketOnClose(int, const std::string&);
   void HandleSocketOnMessage(const std::string& packet);
   void HandleOnUpdate(float);
+  void Tell(const Happening& what);
 
   engine::Task<> RunPingAsync(engine::CancelToken token);
   void UpdatePing();

@@ -4,6 +4,7 @@
 
 #include "Sources/game/Services/The.h"
 #include "engine/json/General.h"
+#include "engine/storage/Gzip.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 #include "tests/driver/Driver.h"
 #include "tests/support/TestServer.h"
@@ -184,4 +185,16 @@ TEST_F(ClientTest, PassesOverRubbishAndKeepsTheOrder) {
                                          }};
   WaitUntil([&] { return last == 200; }, "all profiles");
   TakeLog();
+}
+
+TEST(RemoteModelsTest, ASaveIsPackedAndABombIsNotUnpacked) {
+  PlayerCallbackModel reply;
+  EXPECT_FALSE(reply.GetSaveDataJson());
+  reply.player = PlayerSaveModel(R"({"coins":7})").Save;
+  EXPECT_EQ(reply.GetSaveDataJson(), R"({"coins":7})");
+  for (const std::string& text :
+       {std::string("no base64!"), std::string("AAAA"), PlayerSaveModel(std::string(50 << 20, ' ')).Save}) {
+    reply.player = text;
+    EXPECT_THROW(reply.GetSaveDataJson(), PackedDataError);
+  }
 }

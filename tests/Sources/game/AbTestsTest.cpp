@@ -13,12 +13,7 @@ class AbTestsTest : public ProfileTest {
  protected:
   AbTestsTest() {
     configs = New<ProjectConfigsService>(true, logger(), "1.0");
-    patcher = New<ConfigPatcher>(
-        [](std::string_view name) {
-          Ref<Asset> config = The::ParametersConfigsHolder()->Find(name);
-          return config ? config : The::DataBanksHolder()->Find(name);
-        },
-        configs->SerializerSettings(), logger());
+    patcher = New<ConfigPatcher>(&ProjectConfigsService::FindConfig, configs->SerializerSettings(), logger());
   }
   void Define(const std::string& tests) {
     ParametersOf<AbTestParameters>()->ImportFromJson(R"({"tests": )" + tests + "}",
@@ -86,6 +81,10 @@ TEST_F(AbTestsTest, AGroupEndsWithItsTestAndDevelopersChooseTheirOwn) {
   EXPECT_EQ(Update(3), "");
   define(R"("restriction": {"$type": "AlwaysFalse"}, )");
   EXPECT_EQ(Update(4), "");
+  Define(R"({"0": {"testName": "Heavy", "groups": {"0": {"groupName": "A", "weight": 2000000000},
+                                                   "1": {"groupName": "B", "weight": 2000000000}}}})");
+  EXPECT_EQ(Update(4), "");
+  define(R"("isActive": false, )");
   configs->SetForceJoinAbTest("Two", "B");
   EXPECT_EQ(Update(5), "Two/B");
   EXPECT_FALSE(New<ProjectConfigsService>(true, logger(), "1.1")->ForceJoinTestInfo());

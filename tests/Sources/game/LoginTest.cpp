@@ -123,6 +123,16 @@ TEST_F(LoginTest, TheFirstRegionWithAGoodAnswerWinsAndNoSecretIsLogged) {
   EXPECT_EQ(logged.find("my-very-own-secret"), std::string::npos);
 }
 
+TEST_F(LoginTest, RubbishIsNoAnswer) {
+  host.Answer("/eu/v2/auth/", {.body = ""});
+  host.Answer("/us/v2/auth/", {.body = "null"});
+  host.Answer("/asia/v2/auth/", {.body = R"({"Authorization":)"});
+  Login();
+  WaitForLogin();
+  EXPECT_EQ(service->AuthHost()->Code, "KZ");
+  TakeLog();
+}
+
 TEST_F(LoginTest, ADropIsRetriedAtOnceAndRefusalsLaterAndLater) {
   Login();
   WaitForLogin();

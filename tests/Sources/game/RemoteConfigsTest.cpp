@@ -210,6 +210,32 @@ TEST_F(RemoteConfigsTest, AManifestReachesNothingOutsideItsFolder) {
   EXPECT_EQ(Files::Read(beside / "precious.txt"), "saved");
 }
 
+TEST_F(RemoteConfigsTest, WithoutAManifestOrAFolderTheGameGoesOnAsItCame) {
+  const std::string text =
+      Changed(ConfigFilesCrc32Parameters::BuiltinText(invulnerability, *configs), "durationSeconds", "4.5");
+  auto seconds = [] { return ParametersOf<InvulnerabilityParameters>()->data.durationSeconds; };
+  const float before = seconds();
+  for (const char* bad : {"", "null", "[1]", R"({"files": 7})", R"({"code": "1", "files": [{"name": 3})"}) {
+    server.Answer("/manifests/manifest_1.0.0.json", {.body = bad});
+    Choose();
+    EXPECT_EQ(configs->SyncConfigsStatus(), ESyncConfigsStatus::DefaultBuiltin) << bad;
+    StartAgain();
+  }
+  Publish("1", {{invulnerability, text}, {invulnerability, text}});
+  Choose();
+  EXPECT_NE(log.find("two remote files replace InvulnerabilityParameters"), std::string::npos);
+  EXPECT_EQ(seconds(), before);
+
+  Publish("2", {{invulnerability, text}});
+  const fs::path cache = Folders::Data() / "RemoteConfigsCache";
+  fs::remove_all(cache);
+  Files::Write(cache, "in the way");
+  StartAgain();
+  Choose();
+  EXPECT_EQ(seconds(), before);
+  EXPECT_NE(log.find("failed write file"), std::string::npos);
+}
+
 TEST_F(RemoteConfigsTest, AServerThatGoesBackToAnOlderSetIsFollowed) {
   const std::string builtin = ConfigFilesCrc32Parameters::BuiltinText(invulnerability, *configs);
   auto seconds = [] { return ParametersOf<InvulnerabilityParameters>()->data.durationSeconds; };

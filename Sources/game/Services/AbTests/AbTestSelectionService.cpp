@@ -1,6 +1,7 @@
 #include "Sources/game/Services/AbTests/AbTestSelectionService.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/The.h"
@@ -19,6 +20,12 @@ static bool IsRestrictionPassed(const AbTestDefinition& test) {
 }
 static int WeightOf(const AbTestGroup& group) {
   return group.groupName.empty() ? 0 : std::max(group.weight, 0);
+}
+/// Whether its groups have weights that chance can work with.
+static bool HasGroupsToDraw(const AbTestDefinition& test) {
+  int64_t sum = 0;
+  for (const AbTestGroup& group : test.groups) sum += WeightOf(group);
+  return sum > 0 && sum <= std::numeric_limits<int>::max();
 }
 
 AbTestSelectionService::AbTestSelectionService(Ref<ProjectConfigsService> projectConfigs,
@@ -76,10 +83,8 @@ bool AbTestSelectionService::IsAssignmentValid(const AbTestInfo& info) const {
 std::optional<AbTestInfo> AbTestSelectionService::ResolveNewAssignment() {
   std::vector<const AbTestDefinition*> eligible;
   for (const AbTestDefinition& test : _abTestParameters->data.tests) {
-    if (!test.testName.empty() && test.isActive && IsRestrictionPassed(test) &&
-        std::ranges::any_of(test.groups, [](const AbTestGroup& group) { return WeightOf(group) > 0; })) {
+    if (!test.testName.empty() && test.isActive && IsRestrictionPassed(test) && HasGroupsToDraw(test))
       eligible.push_back(&test);
-    }
   }
   if (eligible.empty()) {
     _logger->Print("[AbTestSelection] no eligible tests — no assignment");

@@ -159,7 +159,7 @@ void ConfigPatcher::OverrideValue(const std::string& path, const std::string& va
       if (!engine::CopyValue(target.place, parsed.place()))
         throw engine::ArgumentError("such a value can't be replaced");
     });
-  } catch (const engine::Error&) {
+  } catch (const std::exception&) {
     _logger->Exception(std::current_exception(), "[ConfigPatcher] '" + path + "' = '" + value + "'");
   }
 }

@@ -66,10 +66,13 @@ ProjectConfigsService::ProjectConfigsService(bool isEnabled, Ref<ILogger> logger
       _forceJoinAbTestStorage(_logger, "ForceJoinAbTestStorage_v2", {}, EJsonType::FieldByField),
       _forceBanishAbTestStorage(_logger, "ForceBanishAbTestStorage_v2", {}, EJsonType::FieldByField) {
   for (std::string_view name : replaceable) {
-    Ref<engine::Asset> config = The::ParametersConfigsHolder()->Find(name);
-    if (!config) config = The::DataBanksHolder()->Find(name);
-    if (auto exportable = engine::As<IJsonExportable>(config)) _registry.emplace(FileKey(name), exportable);
+    if (auto config = engine::As<IJsonExportable>(FindConfig(name))) _registry.emplace(FileKey(name), config);
   }
+}
+
+Ref<engine::Asset> ProjectConfigsService::FindConfig(std::string_view name) {
+  const Ref<engine::Asset> config = The::ParametersConfigsHolder()->Find(name);
+  return config ? config : The::DataBanksHolder()->Find(name);
 }
 
 std::vector<FileKey> ProjectConfigsService::ConfigKeys() const {
@@ -95,7 +98,7 @@ void ProjectConfigsService::ApplyConfigs(const Ref<IConfigs>& configs,
       const Ref<IJsonExportable> config = TryGetConfigInfo(key);
       config->ImportFromJson(text, serializerSettings_, config->JsonType());
       _logger->Print(key + "  just applied json-configs");
-    } catch (const engine::Error&) {
+    } catch (const std::exception&) {
       _logger->Exception(std::current_exception(), "ProjectConfigsService.ApplyConfigs: " + key);
     }
   }

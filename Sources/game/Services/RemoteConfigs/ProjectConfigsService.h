@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/game/Services/RemoteConfigs/IReducedProjectConfigsService.h"
+#include "engine/assets/Asset.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Map.h"
 #include "packages/base/Runtime/Serialization/PlayerPrefsStorage.h"
@@ -16,6 +17,9 @@ class ProjectConfigsService final : public engine::Object, public IReducedProjec
   /// After the configs were loaded.
   ProjectConfigsService(bool isEnabled, engine::Ref<RiruzuraVozav::Base::ILogger> logger,
                         std::string applicationVersion);
+
+  /// The live config or bank of this short name, whether remote files may replace it or not. Unset for none.
+  static engine::Ref<engine::Asset> FindConfig(std::string_view name);
 
   /// Changes the live configs in place. A text that one of them refuses leaves that one as it was.
   void ApplyConfigs(const engine::Ref<IConfigs>& configs,

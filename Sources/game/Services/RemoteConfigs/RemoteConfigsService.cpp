@@ -15,8 +15,9 @@ using Keys = RiruzuraVozav::PerformanceLogging::PerformanceLoggerKeys;
 
 namespace Ortavia::Velodash {
 
+/// What may stand in the name of a folder, whatever the server says.
 static std::string Censored(std::string_view version) {
-  constexpr size_t longest = 64;  // names of folders have an end
+  constexpr size_t longest = 64;
   std::string censored;
   for (char letter : version.substr(0, longest)) {
     if (std::isalnum(static_cast<unsigned char>(letter))) {
@@ -26,12 +27,6 @@ static std::string Censored(std::string_view version) {
     }
   }
   return censored;
-}
-
-std::string ManifestNameService::GenerateManifestUniqueName(std::string_view manifestVersion,
-                                                            std::string_view clientVersion) {
-  return engine::Format("T-{0}__V-{1}__C-{2}", engine::Time::UtcNow().Ticks(), Censored(manifestVersion),
-                        Censored(clientVersion));
 }
 
 RemoteConfigsService::RemoteConfigsService(bool isEnabled, Ref<RiruzuraVozav::Base::ILogger> logger,
@@ -47,7 +42,11 @@ RemoteConfigsService::RemoteConfigsService(bool isEnabled, Ref<RiruzuraVozav::Ba
   builtin_ = engine::New<ConfigFilesCrc32Parameters>(*_reducedProjectConfigsService);
   _cacheService = engine::New<FilesCacheService>(_logger, _reducedProjectConfigsService, _clientVersion,
                                                  CacheRootDirName);
-  ReadAndProcessLocalStorage();
+  try {
+    ReadAndProcessLocalStorage();
+  } catch (const std::exception&) {  // an unreadable disk costs the sets, not the start
+    _logger->Exception(std::current_exception(), "RemoteConfigsService");
+  }
 }
 
 void RemoteConfigsService::ReadAndProcessLocalStorage() {
@@ -88,7 +87,7 @@ Task<> RemoteConfigsService::StartSynchronizeConfigsAsync(Ref<RemoteConfigManife
   if (!_isEnabled) co_return;
   try {
     if (manifest) co_await Synchronize(manifest);
-  } catch (const engine::Error&) {
+  } catch (const std::exception&) {
     _logger->Exception(std::current_exception(), "StartSynchronizeConfigsAsync");
   }
   _configsRegistry->ChooseSessionConfigs();
@@ -102,8 +101,8 @@ Task<> RemoteConfigsService::Synchronize(Ref<RemoteConfigManifest> manifest) {
   auto set = engine::As<ConfigsWithServerSynchronization>(
       _configsRegistry->TryReleaseUnSynchronizedActualToServerVersion());
   if (!set) {
-    const std::string name =
-        ManifestNameService::GenerateManifestUniqueName(manifest->Version(), _clientVersion);
+    const std::string name = engine::Format("T-{0}__V-{1}__C-{2}", engine::Time::UtcNow().Ticks(),
+                                            Censored(manifest->Version()), Censored(_clientVersion));
     set = engine::New<ConfigsWithServerSynchronization>(
         _logger, _cacheService, builtin_,
         engine::New<LocalConfigManifest>(*_logger, *manifest, _clientVersion, name,

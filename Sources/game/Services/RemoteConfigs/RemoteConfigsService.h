@@ -46,11 +46,4 @@ class RemoteConfigsService final : public engine::Object, public IRemoteConfigsS
   engine::Ref<FilesCacheService> _cacheService;
 };
 
-struct ManifestNameService {
-  /// A new name for the folder of a set: when, which version of the set, and for which of the game. Only
-  /// letters, digits and points of the versions are left.
-  static std::string GenerateManifestUniqueName(std::string_view manifestVersion,
-                                                std::string_view clientVersion);
-};
-
 }  // namespace Ortavia::Velodash

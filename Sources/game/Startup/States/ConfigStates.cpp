@@ -95,12 +95,9 @@ Task<> RemoteConfigsInitializationState::Run() {
 }
 
 Task<> AbTestResolveState::Run() {
-  auto resolve = [](std::string_view name) {
-    Ref<engine::Asset> config = The::ParametersConfigsHolder()->Find(name);
-    return config ? config : The::DataBanksHolder()->Find(name);
-  };
-  auto patcher = New<ConfigPatcher>(resolve, The::ProjectConfigsService()->SerializerSettings(),
-                                    Context().configsLogger);
+  auto patcher =
+      New<ConfigPatcher>(&ProjectConfigsService::FindConfig,
+                         The::ProjectConfigsService()->SerializerSettings(), Context().configsLogger);
   New<AbTestSelectionService>(The::ProjectConfigsService(), ParametersOf<AbTestParameters>(), patcher,
                               Context().appVersion, Context().configsLogger)
       ->Update();

@@ -26,7 +26,7 @@ using VQ::Remote::ServerError;
 
 namespace Ortavia::Velodash {
 
-constexpr double RetryDelay = 5;  // seconds
+constexpr double RetryDelay = 30;  // seconds
 
 static void Tell(const std::string& status) { The::EventManager()->CloudSaveStatusChanged.Invoke(status); }
 
@@ -80,14 +80,13 @@ static bool HasEnoughProgress() {
 
 Task<> CloudSavesService::InitializeAsync() {
   Tell("Initialization");
-  do {
+  while (_accountSave == EAccountSave::Unknown) {
     co_await engine::Until([this] { return CanSendToServer() || !CanWork(); });
     if (!CanWork()) co_return;
     _logger->PrintFiltered([] { return "ready to wrok..."; }, ILogger::EEnableMode::AnyDebug);
-    if (_accountSave != EAccountSave::Unknown) break;
     _accountSave = co_await Download(true);
     if (_accountSave == EAccountSave::Unknown) co_await engine::Delay(RetryDelay, engine::TimeFlow::Real);
-  } while (_accountSave == EAccountSave::Unknown);
+  }
   if (_accountSave == EAccountSave::Settled && !IsAnyDataSavedToCloud() && HasEnoughProgress())
     UploadProgress();
 }

@@ -89,6 +89,7 @@ Task<> UserLoginService::ConnectAllAsync() {
     auto scope = PerformanceLogger::Begin(Keys::Authenticate);
     answer = co_await AuthenticateAsync(token);
   }
+  token.ThrowIfCancelled();
   if (!answer) {
     _logger->Error("Failed to authenticate, disconnecting...");
     _reconnectBackoff.RegisterFailure();
@@ -177,7 +178,12 @@ Task<> UserLoginService::CheckServerAsync(std::string serverId, CancelToken toke
     OnServerCheckFinished()(isAnswered, 1);
     if (!check->IsServerInMaintenance()) co_return;
     OnServerCheckMaintenance()(float(check->GetServerMaintenanceRemainingTimeSec()));
-    co_await Cancellable(check->WaitServerMaintenance(), token);
+    try {
+      co_await Cancellable(check->WaitServerMaintenance(), token);
+    } catch (const Cancelled&) {
+      check->Dispose();
+      throw;
+    }
   }
 }
 
