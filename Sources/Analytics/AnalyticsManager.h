@@ -14,8 +14,14 @@ namespace Ortavia::Analytics::Velodash {
 
 class AnalyticsManager : public engine::Object {
  public:
-  AnalyticsManager(const engine::Ref<RiruzuraVozav::Base::ILogger>&, const std::string&) { NOT_BUILT; }
+  AnalyticsManager(engine::Ref<RiruzuraVozav::Base::ILogger> logger, std::string applicationVersion)
+      : logger_(std::move(logger)), applicationVersion_(std::move(applicationVersion)) {
+    NOT_BUILT;
+  }
   engine::Task<> Initialize() { co_return; }
+  void Dispose() {}
+  const engine::Ref<RiruzuraVozav::Base::ILogger>& Logger() const { return logger_; }
+  const std::string& ApplicationVersion() const { return applicationVersion_; }
   void SendButtonPressed(const std::string& /*buttonName*/) {}
   engine::Task<std::string> GetAttributionIdAsync() { co_return ""; }
   /// For people to read.
@@ -24,6 +30,10 @@ class AnalyticsManager : public engine::Object {
   engine::Task<std::string> GetStoreIdAsync() { co_return DeviceCredential::Get(); }
   /// How often the game was started.
   int SessionId() const { return 0; }
+
+ private:
+  const engine::Ref<RiruzuraVozav::Base::ILogger> logger_;
+  const std::string applicationVersion_;
 };
 
 }  // namespace Ortavia::Analytics::Velodash

@@ -9,6 +9,7 @@ namespace Ortavia::Velodash {
 
 class DailyDiscountsManager : public engine::Object {
  public:
+  void Dispose() {}
   bool IsDailyDiscountsAvailable() const { return NOT_BUILT, false; }
   bool IsTimeSyncedWithServer() const { return NOT_BUILT, false; }
 };

@@ -9,6 +9,7 @@ namespace Ortavia::Velodash {
 
 class DailyQuestsManager : public engine::Object {
  public:
+  void Dispose() {}
   bool IsDailyQuestsAvailable() const { return NOT_BUILT, false; }
   /// There are new quests to be had.
   bool IsResetQuestsListAvailable() const { return NOT_BUILT, false; }

@@ -17,6 +17,7 @@ class PlayerAccountContentUnlockManager : public engine::Object {
     NOT_BUILT;
   }
   void Initialize() {}
+  void Dispose() {}
 };
 
 SERVICE(PlayerAccountContentUnlockManager, PlayerAccountContentUnlockManager);

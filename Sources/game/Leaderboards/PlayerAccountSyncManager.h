@@ -21,6 +21,7 @@ class PlayerAccountSyncManager : public engine::Object {
                            const engine::Ref<ILeaderboardsServiceProvider>&) {
     NOT_BUILT;
   }
+  void Dispose() {}
 };
 
 SERVICE(PlayerAccountSyncManager, PlayerAccountSyncManager);

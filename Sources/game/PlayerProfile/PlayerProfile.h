@@ -58,6 +58,7 @@ class PlayerProfile final : public engine::Object, public IPlayerProfileLiveOps 
   static void Set(engine::Ref<PlayerProfile> playerProfile, engine::Ref<ILogger> logger,
                   engine::Ref<IUpdateSender> updateSender, const std::string& specialSaveSuffix = {});
   void Save() override;
+  /// Nothing that is done to it later reaches the store.
   void Dispose();
   std::string ToJson() const;
   static engine::Ref<PlayerProfile> FromJson(std::string_view text);
@@ -178,6 +179,8 @@ class PlayerProfile final : public engine::Object, public IPlayerProfileLiveOps 
     return _viewProcessorStateStorageDatas;
   }
   PlayedLevelInfo& LastRegularPlayedLevelInfo() { return m_LastRegularPlayedLevelInfo; }
+  /// Above CurrentVersion in a save from a newer game.
+  int SavedDataVersion() const { return savedDataVersion; }
   int CurrentLevelIndex() const { return m_CurrentLevelIndex; }
   int CompletedLevelsCount() const { return m_PlayedLevelsCount; }
   int CompletedRegularLevelsOnMainCounter() const { return m_PlayedLevelsMainCount; }
@@ -289,7 +292,7 @@ class PlayerProfile final : public engine::Object, public IPlayerProfileLiveOps 
   std::string _readFrom;  // for the patches; older forms hold more than fits in here
   engine::Ref<ILogger> _logger;
   engine::Ref<IUpdateSender> _updateSender;
-  bool _needSave = false;
+  bool _needSave = false, _isDisposed = false;
 
   REFLECTED(PlayerProfile);
 };

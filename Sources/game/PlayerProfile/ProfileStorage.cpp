@@ -20,11 +20,12 @@ constexpr std::string_view PlayerPrefsKey = "PlayerProfile";
 // Of saves that don't know it.
 constexpr std::string_view LegacyFirstLaunchAppVersionSentinel = "3.13.0";
 
-/// Asks the server when the game was first started, again at each change of level until it answers.
+/// Asks the server when the game was first started, again at each change of level until it answers, or
+/// another profile has taken the place of this one.
 class FirstGameLaunchTimeInitializer final : public engine::Object {
  public:
   explicit FirstGameLaunchTimeInitializer(Ref<PlayerProfile> playerProfile, int64_t& timeOfGameFirstLaunch)
-      : playerProfile(std::move(playerProfile)), timeOfGameFirstLaunch(timeOfGameFirstLaunch) {}
+      : playerProfile(playerProfile), timeOfGameFirstLaunch(timeOfGameFirstLaunch) {}
 
   void TryInitializeGameLaunchTime() {
     if (std::exchange(isInProcessOfTimeFetch, true)) return;
@@ -36,7 +37,10 @@ class FirstGameLaunchTimeInitializer final : public engine::Object {
   void OnAnswer(bool successful) {
     isInProcessOfTimeFetch = false;
     auto& nextTry = The::EventManager()->LevelTransitionStarted;
-    if (successful) {
+    const Ref<PlayerProfile> profile = playerProfile.Lock();
+    if (!profile) {
+      nextTry.Unsubscribe<&FirstGameLaunchTimeInitializer::TryInitializeGameLaunchTime>(this);
+    } else if (successful) {
       int64_t now = UnixTimeProvider::Instance()->UnixTime(),
               elapsed = int64_t(Time::Real()) - localTimeAtTheGameStart;
       timeOfGameFirstLaunch = elapsed > 0 && elapsed < now ? now - elapsed : now;
@@ -47,8 +51,8 @@ class FirstGameLaunchTimeInitializer final : public engine::Object {
     }
   }
 
-  const Ref<PlayerProfile> playerProfile;
-  int64_t& timeOfGameFirstLaunch;
+  const engine::Weak<PlayerProfile> playerProfile;
+  int64_t& timeOfGameFirstLaunch;  // a part of it
   const int64_t localTimeAtTheGameStart = int64_t(Time::Real());
   bool isSubscribedToGameEvents = false, isInProcessOfTimeFetch = false;
 };
@@ -102,6 +106,7 @@ void PlayerProfile::EnsureAllDataInitialized(Ref<ILogger> logger, Ref<IUpdateSen
   _logger = std::move(logger);
   _updateSender = std::move(updateSender);
   _playerPrefsKey = playerPrefsKey;
+  _isDisposed = false;
   if (_updateSender) _updateSender->OnLateUpdate().Subscribe<&PlayerProfile::HandleOnUpdate>(this);
 
   if (savedDataVersion == CurrentVersion) {
@@ -126,6 +131,7 @@ void PlayerProfile::EnsureAllDataInitialized(Ref<ILogger> logger, Ref<IUpdateSen
 }
 
 void PlayerProfile::Save() {
+  if (_isDisposed) return;
   _needSave = true;
   if (!_updateSender || engine::Application::IsQuitting()) Write();  // no update follows
 }
@@ -141,6 +147,7 @@ void PlayerProfile::Write() {
 }
 
 void PlayerProfile::Dispose() {
+  _isDisposed = true;
   if (_updateSender) _updateSender->OnLateUpdate().Unsubscribe<&PlayerProfile::HandleOnUpdate>(this);
   The::EventManager()
       ->BoostersChargesAmountChanged.Unsubscribe<&PlayerProfile::OnBoosterChargesAmountChanged>(this);

@@ -10,6 +10,7 @@ namespace Ortavia::Velodash {
 class OfferButtonScreenSlotsManager : public engine::Object {
  public:
   OfferButtonScreenSlotsManager() { NOT_BUILT; }
+  void Dispose() {}
 };
 
 SERVICE(OfferButtonScreenSlotsManager, OfferButtonScreenSlotsManager);

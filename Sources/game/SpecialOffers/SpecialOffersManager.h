@@ -38,6 +38,8 @@ class SpecialOffer : public engine::Object {
 
 class SpecialOffersManager : public engine::Object {
  public:
+  void Initialize() {}
+  void Dispose() {}
   /// Unset unless it runs.
   engine::Ref<SpecialOffer> GetOffer(ESpecialOfferType) const { return NOT_BUILT, nullptr; }
   /// Running or not. The cosmetics that come with a car count too.

@@ -167,6 +167,14 @@ TEST_F(ViewTriggersTest, WhatWasSeenIsKnownAtTheNextStart) {
   EXPECT_EQ(seen, "Offer ");
 }
 
+TEST_F(ViewTriggersTest, AnotherProfileHasSeenOtherViews) {
+  service->MarkAsShownForced(TypeOf<Offer>());
+  PlayerProfile::Set(New<PlayerProfile>(), RiruzuraVozav::Base::MakeAreaLogger("[Test]", "", ""), nullptr);
+  service->MarkAsShownForced(TypeOf<Offer>());
+  EXPECT_EQ(The::PlayerProfile()->ViewProcessorStateStorageDatas().at(0).ShowCount, 1);
+  TakeLog();
+}
+
 TEST_F(ViewTriggersTest, ARaceWaitsForTheViewBeforeIt) {
   configs->_cooldownSeconds = {};
   Ref<ViewTriggerHandler> handler = New<ViewTriggerHandler>(service, configs);

@@ -9,6 +9,7 @@ namespace Ortavia::Velodash {
 
 class BattlePassManager : public engine::Object {
  public:
+  void Dispose() {}
   static bool IsBattlePassEnabled() { return NOT_BUILT, false; }
   int CurrentSeasonIndex() const { return NOT_BUILT, -1; }  // -1 before the first
   bool IsCurrentSeasonAvailable() const { return NOT_BUILT, false; }

@@ -1,26 +1,17 @@
 // The last steps before the game shows itself.
-#include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/Actors/Car/CarsRepulsionResolver.h"
 #include "Sources/game/Cheats/CheatsGenerator.h"
-#include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
-#include "Sources/game/DailyQuests/DailyQuestsManager.h"
-#include "Sources/game/Data/Account/PlayerAccountBank.h"
-#include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
-#include "Sources/game/Leaderboards/PlayerAccountContentUnlockManager.h"
-#include "Sources/game/Leaderboards/PlayerAccountSyncManager.h"
 #include "Sources/game/Level/GameDifficulty.h"
 #include "Sources/game/Level/GameMusicPlayer.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Level/LevelsConfig.h"
-#include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Parameters/GameDifficultyConfig.h"
 #include "Sources/game/Parameters/LevelContentDownloadParameters.h"
 #include "Sources/game/PlayerProfile/GameParametersByDeviceTierConfigurator.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/PlayerSettings.h"
-#include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
 #include "Sources/game/Services/Bundles/ContentPreloadManager.h"
 #include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
@@ -31,6 +22,7 @@
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/Startup/MainSceneStartup.h"
 #include "Sources/game/Startup/PreloadingController.h"
+#include "Sources/game/Startup/ProfileManagers.h"
 #include "Sources/game/Startup/StartupStates.h"
 #include "Sources/game/Time/TimeScaleUtility.h"
 #include "Sources/game/Time/VariableTimestepController.h"
@@ -42,7 +34,6 @@
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 
 using namespace Ortavia::Velodash;
-using Ortavia::UnixTimeProvider;
 
 namespace RiruzuraVozav::MainFSM {
 
@@ -79,39 +70,19 @@ Task<> LevelContentDownloadManagerInitializationState::Run() {
   The::EventManager()->GameMusicPlayerReady.Invoke();
 }
 
-static void InitializeScreenSlotOffers() { NOT_BUILT; }
-static void InitializeMonthlyEventX2Offer() { NOT_BUILT; }
-
 static void CreateManagers(const EnterPointStatesContext& context) {
-  Ref<UnixTimeProvider> serverClock = UnixTimeProvider::Instance();
   The::SetStoreProductManager(
       New<StoreProductManager>(context.iapLogger, The::ParametersConfigsHolder()->Find("StoreParameters")));
-  The::SetBattlePassManager(New<BattlePassManager>());
-  The::SetDailyQuestsManager(New<DailyQuestsManager>());
-  The::SetDailyDiscountsManager(New<DailyDiscountsManager>());
   The::SetGameDifficulty(New<GameDifficulty>(The::GameDifficultyConfig()));
 
   PlayerSettingsSync::ApplySettings(false);
   The::GameParametersByDeviceTierConfigurator()->ResolveAndApplyDeviceTier();
   TimeScaleUtility::CacheDefaultFixedAndMaxAllowedDeltaTime();
   The::SetVariableTimestepController(New<VariableTimestepController>());
-
-  The::SetOfferButtonScreenSlotsManager(New<OfferButtonScreenSlotsManager>());
-  The::SetNoAdsFlowService(New<NoAdsFlowService>(The::NoAdsFlowConfig()));
-  The::NoAdsFlowService()->Initialize();
-  The::SetSpecialOffersManager(New<SpecialOffersManager>());
-  InitializeScreenSlotOffers();
-  InitializeMonthlyEventX2Offer();
   CarsRepulsionResolver::EnsureInstanceCreated();
   CarVelocityChangeSystem::EnsureInstanceCreated();
 
-  auto logger =
-      Base::MakeAreaLogger("<b><color=#FFAA00>[PlayerAccountSync]</color></b>", "hh\\:mm\\:ss\\.fff");
-  The::SetPlayerAccountSyncManager(
-      New<PlayerAccountSyncManager>(logger, The::PlayerProfile(), The::LeaderboardsServiceProvider()));
-  The::SetPlayerAccountContentUnlockManager(
-      New<PlayerAccountContentUnlockManager>(The::PlayerProfile(), The::PlayerAccountBank()));
-  The::PlayerAccountContentUnlockManager()->Initialize();
+  Startup::ProfileManagers::Create();
 }
 
 Task<> GameManagersCreationState::Run() {

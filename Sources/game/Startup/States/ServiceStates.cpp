@@ -66,8 +66,8 @@ Task<> ServicesCreationState::Run() {
         context.serverLogger, The::HardSoftUpdateService(), The::ProjectConfigsService(), The::UpdateSender(),
         The::ScreenResolutionService(), ServerProjectId, context.appVersion));
     The::SetLeaderboardsServiceProvider(New<LeaderboardsServiceProvider>(The::LeaderboardsLogger()));
-    The::SetCloudSavesService(New<CloudSavesService>(context.savesLogger, context.serverLogger,
-                                                     context.playerSaveBarrier, The::UserLoginService()));
+    The::SetCloudSavesService(
+        New<CloudSavesService>(context.savesLogger, context.playerSaveBarrier, The::UserLoginService()));
   }
   Context().preloadingController->ReportNextProgress(40, 5);
   co_return;

@@ -22,9 +22,11 @@ static double SecondsSince(DateTime now, const ViewProcessorStateStorageData& da
 }
 
 void Processor::LoadOnce() {
-  if (std::exchange(isInitialized, true)) return;
+  const engine::Weak<PlayerProfile> current = The::PlayerProfile();
+  if (std::exchange(loadedFrom, current) == current) return;
   // Some views are registered before the server's configs are there.
   config = configs->GetViewPriorityConfig(config.PopupTypeName).value_or(config);
+  data = {};
   const auto& all = The::PlayerProfile()->ViewProcessorStateStorageDatas();
   auto found = std::ranges::find(all, config.PopupTypeName, &ViewProcessorStateStorageData::ViewTypeName);
   if (found != all.end()) data = *found;

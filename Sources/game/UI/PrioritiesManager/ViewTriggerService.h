@@ -11,6 +11,8 @@
 
 namespace Ortavia::Velodash {
 
+class PlayerProfile;
+
 /// A feature that has a view.
 class IViewExecutor {
  public:
@@ -73,8 +75,8 @@ class ViewEligibilityProcessor : public engine::Object {
   ViewPriorityConfig config;
   const engine::Ref<ViewPriorityConditionValuesProvider> values;
   ViewProcessorStateStorageData data;
-  std::map<int, bool> oneTimePerSession;  // by option; only until the game ends
-  bool isInitialized = false;
+  std::map<int, bool> oneTimePerSession;   // by option; only until the game ends
+  engine::Weak<PlayerProfile> loadedFrom;  // a cloud save brings another one
 };
 
 /// Makes the processor of each view once.

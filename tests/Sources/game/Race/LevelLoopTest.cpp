@@ -19,6 +19,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/RectTransform.h"
 #include "tests/Sources/game/Race/RaceGame.h"
+#include "tests/support/WhatIsLeft.h"
 
 using namespace engine;
 using namespace Ortavia;
@@ -29,23 +30,6 @@ namespace {
 struct LoopGame : RaceGame {
   LoopGame() : RaceGame({}) {}
 };
-
-/// Kilobytes of this process.
-long ResidentMemory() {
-  long size = 0, resident = 0;
-  std::ifstream("/proc/self/statm") >> size >> resident;
-  return resident * 4;
-}
-
-/// Of each class.
-std::map<std::string, int> ObjectsAlive() {
-  std::map<std::string, int> alive;
-  for (const std::string& line : LiveObjects()) {
-    const size_t end = line.rfind(':');
-    alive[line.substr(0, end)] = std::stoi(line.substr(end + 1));
-  }
-  return alive;
-}
 
 }  // namespace
 

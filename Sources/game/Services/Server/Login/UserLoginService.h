@@ -5,7 +5,9 @@
 
 #include "Sources/NetClient/Client.h"
 #include "Sources/game/Services/Server/Login/ExponentialBackoffTimer.h"
+#include "Sources/game/Services/Server/Login/ILeaderboardsBridge.h"
 #include "Sources/game/Services/Server/Login/ServerConfig.h"
+#include "Sources/game/Services/Server/Login/UploadRawDataRequest.h"
 #include "Sources/game/Services/Service.h"
 #include "engine/core/Static.h"
 #include "engine/core/Subscriptions.h"
@@ -27,7 +29,7 @@ class IReducedProjectConfigsService;
 
 /// Logs in whenever there is a network, and again when the connection is lost. EventManager tells of it by
 /// ServerConnected and ServerDisconnected.
-class UserLoginService final : public engine::Object {
+class UserLoginService final : public engine::Object, public ILeaderboardsBridge {
  public:
   using ILogger = RiruzuraVozav::Base::ILogger;
   using IUpdateSender = RiruzuraVozav::Base::IUpdateSender;
@@ -53,7 +55,7 @@ class UserLoginService final : public engine::Object {
   void Dispose();
 
   EState CurrentState() const { return currentState_; }
-  bool HasCompletedLogin() const { return currentState_ == EState::LoggedIn; }
+  bool HasCompletedLogin() const override { return currentState_ == EState::LoggedIn; }
   bool HasDisposed() const { return currentState_ == EState::Disposed; }
   std::optional<bool> IsValidUserId() const { return isValidUserId_; }  // none: not known yet
   const std::optional<HostInfo>& AuthHost() const { return authHost_; }
@@ -64,14 +66,30 @@ class UserLoginService final : public engine::Object {
   /// When it rises, the server wants all catalogues anew.
   int ClearAll() const { return clearAll_; }
 
-  /// As the server knows the player; unset while he isn't logged in.
-  engine::Ref<VQ::Remote::PlayerProfileModel> PlayerProfileModel() const;
+  engine::Ref<VQ::Remote::PlayerProfileModel> PlayerProfileModel() const override;
   /// At the server; empty while the player isn't logged in.
   std::string AccountId() const;
 
   /// For who is logged in. Throws StateError before the first attempt.
   void SendMessageToMeta(VQ::Remote::RemoteEventName event, const engine::Ref<VQ::Remote::IRemoteData>& data,
                          const VQ::Remote::ReplyCallback& callback);
+  /// The same, for who waits. Unset when no answer will come, and at once for who isn't logged in.
+  engine::Task<engine::Ref<VQ::Remote::RemoteModel>> Ask(VQ::Remote::RemoteEventName event,
+                                                         engine::Ref<VQ::Remote::IRemoteData> data);
+  /// For those who make the game, in an archive: the answer is a list of UploadBlobResponseModel.
+  engine::Task<BaseDotNetJsonRequest::SendResult> SendTextToServerStorage(
+      std::vector<UploadRawDataRequest::Data> texts, std::string archiveName, std::string fileSuffix);
+
+  // ---- For the ladders: see ILeaderboardsBridge ----
+  engine::Task<OperationResult<>> ChangeName(std::string name) override;
+  engine::Task<OperationResult<>> ChangeAvatar(std::string avatar, std::string frame) override;
+  engine::Task<OperationResult<>> ChangeCar(CarInfo car) override;
+  engine::Task<OperationResult<>> ChangeProgress(float cars, float wheels, float paints,
+                                                 float lights) override;
+  engine::Task<OperationResult<>> SendLadderScore(int score) override;
+  engine::Task<OperationResult<>> MarkRewardsAsClaimed(std::string season,
+                                                       engine::CancelToken token) override;
+  engine::Task<OperationResult<LadderModel>> GetLadderData() override;
 
   // ---- How the login comes along, for the analytics ----
   static engine::Event<>& OnAuthStarted() { return *onAuthStarted_; }
@@ -99,6 +117,8 @@ class UserLoginService final : public engine::Object {
       const VQ::Remote::CombinedAuthorizationData& authorization) const;
   engine::Task<> LoginClientAsync(engine::Ref<VQ::Remote::LoginModel> loginModel, std::string metaHost,
                                   engine::CancelToken token);
+  engine::Task<OperationResult<>> Change(VQ::Remote::RemoteEventName event,
+                                         engine::Ref<VQ::Remote::IRemoteData> data);
   void CreateClient();
   void DisposeClient();
   void HandleClient_OnDisconnected();

@@ -1,0 +1,7 @@
+#include "Sources/Analytics/AnalyticPlayerProfile.h"
+
+namespace Ortavia::Analytics::Velodash {
+
+REFLECT(AnalyticPlayerProfile) {}
+
+}  // namespace Ortavia::Analytics::Velodash

@@ -1,0 +1,149 @@
+// The progress goes to the server, and comes back from it.
+#include <gtest/gtest.h>
+
+#include "Sources/game/Level/LevelSetupUtility.h"
+#include "Sources/game/Services/Server/CloudSaves/CloudSavesService.h"
+#include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
+#include "engine/audio/SoundBank.h"
+#include "engine/scene/Scene.h"
+#include "engine/sdk/Purchases.h"
+#include "engine/storage/Base64.h"
+#include "tests/Sources/game/OnlineGame.h"
+
+using namespace engine;
+using namespace Ortavia::Velodash;
+using VQ::Remote::PlayerSaveModel;
+
+namespace {
+
+struct HeldSounds final : audio::SoundBank {
+  Completion<> loaded;
+  Task<> Load() override { return loaded; }
+  REFLECTED(HeldSounds);
+};
+REFLECT(HeldSounds) { BASE(audio::SoundBank); }
+
+struct Progress {
+  int levels, saves;
+};
+struct FirstSaveTest : testing::TestWithParam<Progress> {};
+
+}  // namespace
+
+TEST_P(FirstSaveTest, GoesAfterTheLoginOnceThereIsSomethingToLose) {
+  OnlineGame game;
+  game.Play(GetParam().levels);
+  game.WaitForLogin();
+  game.Seconds(10);
+  EXPECT_EQ(game.SavesSent(), GetParam().saves);
+  game.Restart();
+  game.WaitForLogin();
+  game.Seconds(10);
+  EXPECT_EQ(game.SavesSent(), GetParam().saves) << "the server has it";
+}
+INSTANTIATE_TEST_SUITE_P(, FirstSaveTest, testing::Values(Progress{19, 0}, Progress{25, 1}),
+                         [](const auto& info) {
+                           return "Of" + std::to_string(info.param.levels) + "Levels";
+                         });
+
+namespace {
+
+/// The server has 25 levels of a player who has lost his saves.
+struct LostSavesTest : testing::Test, protected OnlineGame {
+  LostSavesTest() {
+    Play(25);
+    WaitForStatus("DataSaved");
+  }
+  void WaitForPopup() {
+    WaitUntil(
+        [this] { return Obstacle(Scene::FindObject("CloudSaveDataDownloadedPopupUI/Restart")).empty(); },
+        "the popup", 30);
+  }
+};
+
+}  // namespace
+
+TEST_F(LostSavesTest, ThePopupBringsTheProgressBack) {
+  Restart(true);
+  WaitForPopup();
+  EXPECT_EQ(Levels(), 0);
+  The::EventManager()->DailyDiscountsOfferRewardsClaimed(1);
+  Seconds(3);
+  EXPECT_EQ(SavesSent(), 1) << "an empty profile must not go over it";
+  Press("CloudSaveDataDownloadedPopupUI/Restart");
+  WaitUntil([] { return Levels() == 25; }, "the progress");
+  EXPECT_EQ(statuses, "Initialization DownloadingData DataReceived DataDownloadedPopupShowed ApplyingData ");
+  WaitUntil([] { return LevelTransitionWindowUI::Current()->IsHidingOrHidden(); }, "the lobby");
+  WaitForStatus("DataSaved");  // what was claimed
+  Restart();
+  WaitForLogin();
+  Seconds(3);
+  EXPECT_EQ(Levels(), 25);
+  EXPECT_EQ(statuses, "Initialization ") << "nothing to ask for any more";
+}
+
+TEST_F(LostSavesTest, AnEarlyAnswerBringsItBackWithoutAWord) {
+  Restart(true);
+  WaitUntil([] { return bool(Scene::FindObject("Sounds")); }, "the sounds");
+  DestroyNow(Scene::FindObject("Sounds"));
+  Ref<HeldSounds> sounds = SceneObject::Make("Sounds")->Add<HeldSounds>();
+  WaitUntil([] { return Levels() == 25; }, "the progress", 30);
+  EXPECT_EQ(statuses, "Initialization DownloadingData DataReceived ApplyingData ");
+  sounds->loaded.Set();
+  WaitUntil(&LevelSetupUtility::IsLevelReady, "a level", 30);
+  Seconds(3);
+  EXPECT_FALSE(Scene::FindObject("CloudSaveDataDownloadedPopupUI"));
+  EXPECT_EQ(Levels(), 25);
+}
+
+TEST_F(LostSavesTest, ASaveFromANewerGameIsLeftAlone) {
+  SendSave(
+      PlayerSaveModel(R"({"cloudSaveContainerMarker":"","playerProfile":{"savedDataVersion":99999}})").Save);
+  const int before = SavesSent();
+  Restart(true);
+  WaitForStatus("DataReceivedButSkipped");
+  The::EventManager()->StoreProductPurchased(sdk::SoldProduct());
+  Seconds(5);
+  EXPECT_EQ(Levels(), 0);
+  EXPECT_EQ(SavesSent(), before);
+}
+
+TEST_F(LostSavesTest, ADamagedSaveHarmsNobody) {
+  for (const std::string& packed :
+       {std::string("?"), Base64::Encode("no gzip"), PlayerSaveModel("{").Save, PlayerSaveModel("[]").Save,
+        PlayerSaveModel(std::string(100 << 20, ' ')).Save}) {
+    SendSave(packed);
+    Restart(true);
+    WaitForStatus("ParseError DataReceivedButErrorOrEmpty");
+    TakeLog();
+    EXPECT_EQ(Levels(), 0);
+  }
+  The::EventManager()->StoreProductPurchased(sdk::SoldProduct());
+  WaitForStatus("DataSaved");
+}
+
+TEST_F(LostSavesTest, AnOlderSaveIsAProfileAlone) {
+  SendSave(PlayerSaveModel(R"({"m_PlayedLevelsCount":30})").Save);
+  Restart(true);
+  WaitForPopup();
+  Press("CloudSaveDataDownloadedPopupUI/Restart");
+  WaitUntil([] { return Levels() == 30; }, "the progress");
+}
+
+TEST_F(LostSavesTest, ASaveThatIsLostOnItsWayIsSentWithTheNext) {
+  Restart(true);
+  Play(25);
+  std::vector<bool> finished;
+  Ref<Object> listener = New<Object>();
+  CloudSavesService::OnUploadUserDataFinished() += {listener, [&](bool saved) { finished.push_back(saved); }};
+  CloudSavesService::OnUploadUserDataStarted() += {listener, [&] {
+                                                     if (finished.empty()) server.StallSockets();
+                                                   }};
+  WaitUntil([&] { return finished.size() == 1; }, "the end of the first", 60);
+  EXPECT_FALSE(finished[0] || CloudSavesService::IsAnyDataSavedToCloud());
+  WaitUntil([] { return !The::UserLoginService()->HasCompletedLogin(); }, "the end of the connection", 60);
+  TakeLog();
+  The::EventManager()->LevelCompleted(false);
+  WaitUntil([&] { return finished.size() == 2; }, "the end of the next", 60);
+  EXPECT_TRUE(finished[1] && CloudSavesService::IsAnyDataSavedToCloud());
+}

@@ -1,0 +1,148 @@
+// The game goes on with another profile.
+#include <gtest/gtest.h>
+#include <malloc.h>
+
+#include "Sources/Analytics/AnalyticPlayerProfile.h"
+#include "Sources/Analytics/AnalyticsManager.h"
+#include "Sources/game/Leaderboards/PlayerAccountContentUnlockManager.h"
+#include "Sources/game/Leaderboards/PlayerAccountSyncManager.h"
+#include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
+#include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
+#include "Sources/game/SpecialOffers/SpecialOffersManager.h"
+#include "Sources/game/Startup/GameRestartUtility.h"
+#include "Sources/game/UI/Popups/SocialNetworkPopup.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/StartScreenUI.h"
+#include "engine/core/Format.h"
+#include "engine/storage/Preferences.h"
+#include "tests/Sources/game/Race/RaceGame.h"
+#include "tests/support/WhatIsLeft.h"
+
+using namespace engine;
+using namespace Ortavia;
+using namespace Ortavia::Velodash;
+using Ortavia::Analytics::Velodash::AnalyticPlayerProfile;
+using Startup::GameRestartUtility;
+
+namespace {
+
+struct RestartedGame : RaceGame {
+  RestartedGame() : RaceGame({}) {}
+
+  /// Of somebody who has completed so many levels.
+  static Ref<PlayerProfile> Profile(int levels) {
+    return PlayerProfile::FromJson(
+        Format(R"({{"m_PlayedLevelsCount":{0},"m_PlayedLevelsMainCount":{0}}})", levels));
+  }
+  static void Begin(int levels, const Action<>& told = {}) {
+    GameRestartUtility::RestartTheGame(Profile(levels), New<AnalyticPlayerProfile>(), told);
+  }
+  void WaitForStartScreen() {
+    WaitForLevel();
+    WaitUntil(
+        [] {
+          return LevelTransitionWindowUI::Current()->IsHidingOrHidden() &&
+                 The::UIController()->IsOnScreen<StartScreenUI>() &&
+                 The::UIController()->CurrentActiveScreenUI()->IsShown();
+        },
+        "the start screen");
+  }
+  void Restart(int levels) {
+    Begin(levels);
+    WaitUntil([&] { return The::PlayerProfile()->CompletedLevelsCount() == levels; }, "the new profile");
+    WaitUntil([] { return GetUpdater(EUpdateLayer::Gameplay)->IsPaused(); }, "the old level is gone");
+    WaitForStartScreen();
+  }
+};
+
+/// The managers that go by the profile.
+std::vector<Ref<Object>> Managers() {
+  return {The::AnalyticsManager(),         The::BattlePassManager(),
+          The::NoAdsFlowService(),         The::SpecialOffersManager(),
+          The::PlayerAccountSyncManager(), The::PlayerAccountContentUnlockManager()};
+}
+
+}  // namespace
+
+TEST(SoftRestartTest, AnotherProfileGetsOtherManagersAndServicesStay) {
+  RestartedGame game;
+  game.WaitForStartScreen();
+  const Weak<PlayerProfile> old = The::PlayerProfile();
+  const std::vector<Ref<Object>> before = Managers();
+  const Ref<StoreProductManager> store = The::StoreProductManager();
+  Ref<Object> listener = New<Object>();
+  std::string told;
+  The::EventManager()->GameRestarted += {listener, [&] {
+                                           const std::vector<Ref<Object>> now = Managers();
+                                           for (size_t i = 0; i < now.size(); ++i)
+                                             EXPECT_NE(now[i], before[i]) << i;
+                                           EXPECT_EQ(The::PlayerProfile()->CompletedLevelsCount(), 7);
+                                           told += "restarted ";
+                                         }};
+  const Action<> callback = {listener, [&] { told += "called "; }};
+  The::UIController()->ShowPopup<SocialNetworkPopup>(EPopupShowingContexts::Garage);
+
+  game.Begin(7, callback);
+  game.Begin(100, callback);  // refused
+  game.WaitUntil([&] { return !told.empty(); }, "the restart");
+  game.WaitForStartScreen();
+  EXPECT_EQ(told, "restarted called ");
+  EXPECT_EQ(The::PlayerProfile()->CompletedLevelsCount(), 7);
+  EXPECT_EQ(The::LevelChanger()->CurrentLevelIndex(), 7);
+  EXPECT_EQ(The::StoreProductManager(), store);
+  EXPECT_FALSE(The::UIController()->Popups().IsAnyPopupInQueue());
+  EXPECT_FALSE(old.Lock()) << "nobody can write to what is gone";
+}
+
+TEST(SoftRestartTest, WhoStillHasTheOldProfileChangesNothing) {
+  RestartedGame game;
+  game.WaitForStartScreen();
+  const Ref<PlayerProfile> old = The::PlayerProfile();
+  game.Restart(3);
+  const std::string stored = Preferences::Text("PlayerProfile");
+  old->AddCurrency(1000, ECurrencyIncomeSource::DebugMenu, -1);
+  game.Frames(2);
+  EXPECT_EQ(Preferences::Text("PlayerProfile"), stored);
+}
+
+TEST(SoftRestartTest, ARaceEndsWhenTheGameRestarts) {
+  RestartedGame game;
+  game.StartRace();
+  game.Seconds(3);
+  Input::Release();
+  game.Restart(5);
+  EXPECT_FALSE(Level::Current());
+  game.PlayLevel();
+  EXPECT_EQ(The::PlayerProfile()->CompletedLevelsCount(), 6);
+  game.End();
+  game.Start();
+  game.WaitForLevel();
+  EXPECT_EQ(The::PlayerProfile()->CompletedLevelsCount(), 6);
+}
+
+TEST(SoftRestartTest, ALevelThatLoadsIsFollowedByTheRestart) {
+  RestartedGame game;
+  game.WaitForStartScreen();
+  The::LevelSetupUtility()->PerformLevelTransition(true, false);
+  for (int frames : {0, 3, 30}) {
+    game.Frames(frames);
+    game.Restart(frames + 1);
+    EXPECT_EQ(The::LevelChanger()->CurrentLevelIndex(),
+              The::LevelChanger()->GetCurrentLevelIndexFromMainCounter());
+  }
+}
+
+TEST(SoftRestartTest, LongRowsOfRestartsLeaveNothingBehind) {
+  RestartedGame game;
+  const auto restart = [&](int times) {
+    for (int i = 1; i <= times; ++i) game.Restart(1 + i % 2);  // two tracks in turns
+  };
+  restart(10);
+  const std::map<std::string, int> objects = ObjectsAlive();
+  const size_t memory = mallinfo2().uordblks;
+  restart(50);
+  EXPECT_EQ(ObjectsAlive(), objects);
+  EXPECT_LE(mallinfo2().uordblks, memory + 50 * 4096);  // the test itself remembers all sounds
+}
