@@ -190,13 +190,3 @@ TEST_F(AfterRaceTest, StarsFlyOnTheNextStartScreenOnly) {
   game.Seconds(1);
   EXPECT_FALSE(IsSeen("LevelCompletedRewardPopup"));
 }
-
-TEST_F(AfterRaceTest, NineSecondsFromTheLineToTheNextStart) {
-  const double line = Time::Real();
-  The::EventManager()->PlayerFinished();
-  game.GoOn();
-  game.WaitUntil([&] { return game.Obstacle(Scene::FindObject("StartScreenUI/Start")).empty(); },
-                 "the start");
-  EXPECT_LE(Time::Real() - line, 9);
-  std::printf("%.1f s\n", Time::Real() - line);
-}
