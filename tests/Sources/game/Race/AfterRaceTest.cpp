@@ -53,6 +53,12 @@ class AfterRaceTest : public testing::Test {
     flow->Start({listener, [this] { ++completed; }});
     game.Press("LevelCompletedUIA/Continue");
   }
+  void AllowAdsAfterRaces() {
+    The::AdsParameters()->data.InterstitialAfterRaceResultsEnabled = true;
+    Profile().NoAdsFlowPlayerData().currentStep = NoAdsFlowStep::Step2;
+    for (int level = 0; level < 2; ++level) The::LevelChanger()->OnLevelCompleted(true, 1);
+    game.Seconds(The::AdsParameters()->data.InterstitialFirstShowCooldown, 0.1);
+  }
   void WatchAd(std::string_view button, AdEnd outcome) {
     game.WaitUntil([] { return The::AdsController()->IsRewardedAvailable({}); }, "an ad is loaded");
     sdk::StandIns::Ads().outcome = outcome;
@@ -82,10 +88,13 @@ TEST_F(AfterRaceTest, TwoRacesFillTheBarAndAnAdGivesTheItem) {
   game.WaitUntil([&] { return game.Words("Bar") == "50%"; }, "half of it");
   Picture("Progress");
   EXPECT_EQ(completed, 0);
+  EXPECT_TRUE(IsSeen("UnlockProgressScreenUI/Progress/Hint"));
   game.Seconds(0.6);
   EXPECT_EQ(completed, 1) << "it goes on by itself";
 
   FinishRace();
+  WaitFor<UnlockProgressScreenUI>();
+  EXPECT_FALSE(IsSeen("UnlockProgressScreenUI/Progress/Hint")) << "this one was enough";
   game.WaitUntil([] { return IsSeen("Unlocked"); }, "a full bar");
   game.Seconds(1);
   Picture("Unlocked");
@@ -121,6 +130,7 @@ TEST_F(AfterRaceTest, TheFirstChestIsFreeWhicheverItIs) {
   game.Press("Right/Closed/Free");
   game.Seconds(0.5);
   EXPECT_TRUE(Has(item)) << "the item is in the first one of all";
+  EXPECT_FALSE(IsSeen("GrandPrize/Sticker")) << "it is no longer to be won";
   EXPECT_FALSE(IsSeen("Left/Closed/Free"));
   Picture("ChestsOpen");
   WatchAd("Left/Closed/Watch", AdEnd::ClosedEarly);
@@ -153,10 +163,7 @@ TEST_F(AfterRaceTest, AFlowThatWasStoppedOpensNothingMore) {
 }
 
 TEST_F(AfterRaceTest, AnAdBetweenTheResultsAndTheBarIsWaitedForOnce) {
-  The::AdsParameters()->data.InterstitialAfterRaceResultsEnabled = true;
-  Profile().NoAdsFlowPlayerData().currentStep = NoAdsFlowStep::Step2;
-  for (int level = 0; level < 2; ++level) The::LevelChanger()->OnLevelCompleted(true, 1);
-  game.Seconds(The::AdsParameters()->data.InterstitialFirstShowCooldown, 0.1);
+  AllowAdsAfterRaces();
   int ads = 0;
   The::EventManager()->AdClosed += {listener, [&](auto&&...) { ++ads; }};
   FinishRace();
@@ -166,6 +173,16 @@ TEST_F(AfterRaceTest, AnAdBetweenTheResultsAndTheBarIsWaitedForOnce) {
   game.Seconds(5);
   EXPECT_EQ(ads, 1);
   EXPECT_EQ(completed, 1);
+}
+
+TEST_F(AfterRaceTest, AFlowThatIsStoppedUnderAnAdGoesOnWithNothing) {
+  AllowAdsAfterRaces();
+  FinishRace();
+  game.Seconds(3);
+  flow->Stop();
+  game.Seconds(10);
+  EXPECT_FALSE(The::UIController()->IsOnScreen<UnlockProgressScreenUI>());
+  EXPECT_EQ(completed, 0);
 }
 
 TEST_F(AfterRaceTest, StarsFlyOnTheNextStartScreenOnly) {
