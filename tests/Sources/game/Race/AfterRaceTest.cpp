@@ -8,6 +8,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedRewardPopup.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
@@ -153,6 +154,25 @@ TEST_F(AfterRaceTest, APrizeThatWasLeftBehindComesLast) {
   EXPECT_EQ(UnlockChestHelper::GetNextRewardItem(), &Rules().ChestRewards[1]);
 }
 
+TEST_F(AfterRaceTest, WhoMayRetryDecidesWhetherTheRaceCounts) {
+  Rules().UseRetryButtonForCommonLevel = true;
+  Rules().LevelCompletedUI = ELevelCompletedUI::Base;
+  Rules().ProgressRewards.clear();
+  for (const char* choice : {"Retry", "Continue"}) {
+    data->bossJustUnlocked = true;
+    completed = 0;
+    flow = New<CompletedRaceLevelUIScreenFlow>(data);
+    flow->Start({listener, [this] { ++completed; }});
+    game.Press("LevelCompletedUI/" + std::string(choice));
+    game.WaitUntil([&] { return completed == 1; }, "the end");
+    const bool counts = choice == std::string("Continue");
+    EXPECT_EQ(Profile().CompletedRegularAndBossLevelsCount(), counts ? 1 : 0) << choice;
+    EXPECT_EQ(data->bossJustUnlocked, counts) << choice;
+    The::UIController()->ShowStartScreenUI();
+    WaitFor<StartScreenUI>();
+  }
+}
+
 TEST_F(AfterRaceTest, AFlowThatWasStoppedOpensNothingMore) {
   FinishRace();
   WaitFor<UnlockProgressScreenUI>();
@@ -198,12 +218,45 @@ TEST_F(AfterRaceTest, StarsFlyOnTheNextStartScreenOnly) {
     WaitFor<StartScreenUI>();
   };
   goToStart();
+  The::UIController()->CurrentActiveScreenUI()->transform().FindBelow("Ladder")->sceneObject().SetActive(
+      true);
   game.WaitUntil([] { return IsSeen("LevelCompletedRewardPopup"); }, "the popup");
   EXPECT_EQ(game.Words("LevelCompletedRewardPopup"), "30");
   game.Seconds(0.7);
+  auto popup = game.Get<LevelCompletedRewardPopup>("LevelCompletedRewardPopup");
+  EXPECT_EQ(popup->leaderboardsScoreAnimator->CurrencyFinish->Name(), "Ladder");
   Picture("Stars");
   game.WaitUntil([] { return !IsSeen("LevelCompletedRewardPopup"); }, "it closes itself", 5);
   goToStart();
   game.Seconds(1);
   EXPECT_FALSE(IsSeen("LevelCompletedRewardPopup"));
+}
+
+TEST(QueueOfScreens, GoesOnUntilItIsStopped) {
+  Driver game;
+  struct Step final : CompletedLevelUIScreenFlow {
+    Step(std::string& told, char name) : told(told), name(name) {}
+    void Show() override { told += name; }
+    void Hide() override { told += '!'; }
+    using CompletedLevelUIScreenFlow::Complete;
+    std::string& told;
+    const char name;
+  };
+  std::string told;
+  Ref<Object> listener = New<Object>();
+  const Action<> end = {listener, [&] { told += " end "; }};
+  for (const bool isStopped : {false, true}) {
+    auto a = New<Step>(told, 'a'), b = New<Step>(told, 'b'), c = New<Step>(told, 'c');
+    auto queue = New<QueueUIScreenFlow>();
+    for (const auto& step : {a, b, c}) queue->Enqueue(step);
+    queue->Start(end);
+    a->Complete();
+    a->Complete();  // counts once
+    if (isStopped) queue->Stop();
+    b->Complete();
+    c->Complete();
+  }
+  EXPECT_EQ(told, "abc end ab!");
+  New<QueueUIScreenFlow>()->Start(end);
+  EXPECT_EQ(told, "abc end ab! end ") << "nothing to show";
 }

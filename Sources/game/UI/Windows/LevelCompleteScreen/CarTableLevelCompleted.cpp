@@ -102,13 +102,14 @@ void CarTableLevelCompleted::UpdateList(int placeInRace, bool isDailyChalengeAct
   if (battlePassColumnHeader) battlePassColumnHeader->SetActive(RaceScoreDataProvider::IsUnlocked());
   const bool areStarsActive = isDailyChalengeActive || RaceScoreDataProvider::IsLeaderboardActive();
   const auto ladder = ILeaderboardsService::Current();
-  const bool isOffline = !ladder || !ladder->Online();
+  const bool isLadderOpen = ladder && The::LeaderboardsParameters()->IsFeatureEnabled();
+  const bool isOffline = isLadderOpen && !ladder->Online();
   NicknamesBank::Reserved taken;
   for (int place = 1; place <= std::ssize(list); ++place) {
     auto entry = As<Entry>(list[size_t(place - 1)]);
     entry->SetStars(place, areStarsActive);
     entry->bossCup->SetActive(place == 1);
-    if (!The::LeaderboardsParameters()->IsFeatureEnabled()) continue;
+    if (!isLadderOpen) continue;
     const std::string& own = The::PlayerProfile()->PlayerAccount().nickname.Value();
     if (entry->IsPlayer() ? !own.empty() : !isOffline)
       entry->carName->SetValue(entry->IsPlayer() ? own : NicknameOfBot(taken));

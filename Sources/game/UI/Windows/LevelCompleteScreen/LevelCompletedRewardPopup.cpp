@@ -45,19 +45,20 @@ void LevelCompletedRewardPopup::OnWindowShown() {
   const bool hasScore = RaceScoreObject->ActiveSelf();
   if (!hasExperience && !hasScore) return Finish();
   currencyAnimationSound.Play();
-  if (hasExperience) Fly(*battlePassExpAnimator, 7, "battle_pass");
+  if (hasExperience) Fly(*battlePassExpAnimator, 7, "Season");
   if (!hasScore) return;
   Fly(*raceScoreAnimator, 7, "record_of_the_day");
   const auto ladder = ILeaderboardsService::Current();
   // Nobody looks for a place that this very race has brought.
   if (ladder && ladder->IsFeatureActive() && ladder->WasFeatureActiveOnPreviousLevel())
-    Fly(*leaderboardsScoreAnimator, 15, "leaderboards");
+    Fly(*leaderboardsScoreAnimator, 15, "Ladder");
 }
 
 void LevelCompletedRewardPopup::Fly(UI::CurrencyAnimatorBase& icons, int count, std::string_view widget) {
   auto screen = As<StartScreenUI>(The::UIController()->CurrentActiveScreenUI());
   const Ref<Transform> place = screen ? screen->transform().FindBelow(widget) : nullptr;
-  icons.CurrencyFinish = place ? As<RectTransform>(place) : icons.CurrencyStart;
+  const bool isSeen = place && place->sceneObject().ActiveInTree();
+  icons.CurrencyFinish = isSeen ? As<RectTransform>(place) : icons.CurrencyStart;
   icons.PlayCurrency(count, Bind<&LevelCompletedRewardPopup::Finish>(this));
 }
 

@@ -33,6 +33,7 @@ class LevelCompletedRewardPopup : public UIPopupWindowBase {
   void OnWindowShown() override;
 
  private:
+  /// To that place on the start screen; they end where they begin when nobody sees it.
   void Fly(UI::CurrencyAnimatorBase& icons, int count, std::string_view widget);
   void Finish();
   engine::Task<> CloseSoon();
