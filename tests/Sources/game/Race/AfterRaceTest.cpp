@@ -142,6 +142,9 @@ TEST_F(AfterRaceTest, TheFirstChestIsFreeWhicheverItIs) {
   WatchAd("Middle/Closed/Watch", AdEnd::Watched);
   EXPECT_EQ(Profile().CurrencyAmount(), 100);
   EXPECT_EQ(completed, 1) << "there is nothing left to open";
+  FinishRace();
+  game.Seconds(3);
+  EXPECT_EQ(completed, 2) << "the same level again brings no other chests";
 }
 
 TEST_F(AfterRaceTest, APrizeThatWasLeftBehindComesLast) {
