@@ -64,7 +64,7 @@ class ManyRaces : public testing::Test {
 
   void Play(int races) {
     PressOnUntil(&IsRacing);
-    for (race = 1; race <= races && !HasFailure(); ++race) {
+    for (int race = 1; race <= races && !HasFailure(); ++race) {
       SCOPED_TRACE("race " + std::to_string(race));
       Rules().LevelCompletedUI = ELevelCompletedUI(dice() % 3);
       Drive();
@@ -178,7 +178,7 @@ class ManyRaces : public testing::Test {
                  }}};
   Ref<Object> listener = New<Object>();
   std::mt19937 dice{1};
-  int race = 0, place = 1, boxes = 0, earned = 0, racesSinceChest = 0;
+  int place = 1, boxes = 0, earned = 0, racesSinceChest = 0;
   double collected = 0;
   float times = 1, offered = 1;  // the prize, for an ad
   bool wasBoss = false, isAdRunning = false;
