@@ -66,7 +66,8 @@ UnlockProgressHelper::Step UnlockProgressHelper::ProceedUnlockable(ProgressUnloc
 bool UnlockChestHelper::IsTimeToChest(const ChestUnlockGameData& chestData) {
   int completed = The::PlayerProfile()->CompletedRegularAndBossLevelsCount();
   int first = Parameters().LevelsToShowFirstChest;
-  return completed == first ||
+  // Once: whoever runs the race after it again is still at the same level.
+  return (completed == first && !chestData.OpenedBefore) ||
          (completed > first && chestData.SinceLastOpenCounter >= Parameters().ChestOpenLevelCount);
 }
 bool UnlockChestHelper::AnyUnlockableItem() {

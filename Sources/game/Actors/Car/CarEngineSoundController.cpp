@@ -42,19 +42,12 @@ void CarEngineSoundController::OnRaceStarted() {
   Play();
 }
 
-static SoundItemID EngineSoundOf(const engine::Ref<CarTier>& tier) {
-  for (const engine::Ref<Car>& one : The::CarBank()->ItemsT()) {
-    if (std::ranges::find(one->tiers, tier) != one->tiers.end()) return one->engineSound;
-  }
-  return {};
-}
-
 void CarEngineSoundController::RefreshSoundInstance() {
   SoundItemID id = sound;
   if (id.ID == 0) {
     engine::Ref<CarVisualConfigurator> look = GetInParents<CarVisualConfigurator>();
     if (!look) return;
-    id = EngineSoundOf(look->CurrentCarTier());
+    if (const auto model = The::CarBank()->GetCarWithTier(look->CurrentCarTier())) id = model->engineSound;
   }
   soundInstance = id.CreateInstance(&sceneObject());
 }

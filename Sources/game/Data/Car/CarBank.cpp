@@ -15,6 +15,12 @@ engine::Ref<CarTier> CarBank::GetCarTier(int carId, int tier) const {
   return car && tier >= 0 && tier < car->TierCount() ? car->GetTier(tier) : nullptr;
 }
 
+engine::Ref<Car> CarBank::GetCarWithTier(const engine::Ref<CarTier>& tier) const {
+  auto car = std::ranges::find_if(
+      items, [&](const engine::Ref<Car>& one) { return std::ranges::count(one->tiers, tier) > 0; });
+  return car == items.end() ? nullptr : *car;
+}
+
 std::string CarBank::ExportToJson(bool prettyPrint, const engine::json::Settings& settings,
                                   EJsonType jsonType) const {
   CarBankJson wrapper;

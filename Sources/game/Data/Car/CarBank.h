@@ -14,6 +14,8 @@ class CarBank final : public engine::Asset, public TypedDataBank<Car>, public IJ
  public:
   /// Unset when there is no such car or tier.
   engine::Ref<CarTier> GetCarTier(int carId, int tier) const;
+  /// Unset when no car has it.
+  engine::Ref<Car> GetCarWithTier(const engine::Ref<CarTier>& tier) const;
 
   const engine::TypeInfo& SerializedType() const override { return engine::TypeOf<CarBankJson>(); }
   EJsonType JsonType() const override { return EJsonType::General; }

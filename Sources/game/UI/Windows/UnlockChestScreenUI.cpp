@@ -35,6 +35,8 @@ REFLECT(UnlockChestScreenUI) {
   FIELD(finishDelay);
   FIELD(prizeImg);
   FIELD(prizeTxt);
+  FIELD(prizeAhead);
+  FIELD(prizeWon);
   FIELD(chests);
   FIELD(loseItBtn);
   FIELD(continueBtn);
@@ -109,6 +111,7 @@ void UnlockChestScreenUI::ApplyWindowParameters(const Ref<UIWindowParameters>& p
   windowParameters = As<Parameters>(parameters);
   if (!windowParameters) throw ArgumentError("chests need something in them");
   CurentRewardIndex = 0;
+  ShowWhetherPrizeIsWon(false);
   ShowItem(*prizeImg, *prizeTxt, windowParameters->itemType, windowParameters->itemId);
   for (size_t i = 0; i < chests.size(); ++i) {
     chests[i]->sceneObject().SetActive(i < windowParameters->rewardList.size());
@@ -117,6 +120,10 @@ void UnlockChestScreenUI::ApplyWindowParameters(const Ref<UIWindowParameters>& p
   ShowWayOn();
 }
 
+void UnlockChestScreenUI::ShowWhetherPrizeIsWon(bool isWon) {
+  prizeAhead->SetActive(!isWon);
+  prizeWon->SetActive(isWon);
+}
 void UnlockChestScreenUI::ShowWayOn() {
   loseItBtn->sceneObject().SetActive(CurentRewardIndex == 0);
   continueBtn->sceneObject().SetActive(CurentRewardIndex > 0);
@@ -130,6 +137,7 @@ void UnlockChestScreenUI::OnChestOpened(ChestOpenableItem& chest, bool forAd) {
   parameters->onRewarded(reward,
                          forAd ? EItemUnlockCurrencySource::Ads : EItemUnlockCurrencySource::SoftCurrency);
   chest.Open(reward);
+  if (reward.Type == EChestRewardType::Item) ShowWhetherPrizeIsWon(true);
   onUnlock();
   ShowWayOn();
   if (CurentRewardIndex == 1) The::EventManager()->RewardedAdOfferPresented.Invoke(EAdPlacementType::Chests);

@@ -69,6 +69,7 @@ class UnlockChestScreenUI : public UIScreenWithoutWayBack {
   float finishDelay = 0.5f;  // seconds after the last chest
   engine::Ref<engine::Image> prizeImg;
   engine::Ref<engine::Text> prizeTxt;
+  engine::Ref<engine::SceneObject> prizeAhead, prizeWon;  // one is seen
   std::vector<engine::Ref<ChestOpenableItem>> chests;
   engine::Ref<UI::AnimatedButton> loseItBtn, continueBtn;  // the way on before and after the first chest
   engine::Calls onUnlock;                                  // the effects
@@ -79,6 +80,7 @@ class UnlockChestScreenUI : public UIScreenWithoutWayBack {
 
  private:
   void OnChestOpened(ChestOpenableItem& chest, bool forAd);
+  void ShowWhetherPrizeIsWon(bool isWon);
   void ShowWayOn();
   void Finish();
 

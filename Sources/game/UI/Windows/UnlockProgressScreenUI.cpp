@@ -22,6 +22,7 @@ REFLECT(UnlockProgressScreenUI) {
   FIELD(unlockPanel);
   FIELD(progressBar);
   FIELD(progressTxt);
+  FIELD(oneMoreRace);
   FIELD(rewardItemIcon);
   FIELD(rewardItemTxt);
   FIELD(continueBtn);
@@ -56,9 +57,11 @@ void UnlockProgressScreenUI::ApplyWindowParameters(const Ref<UIWindowParameters>
   if (filling_) filling_->Kill();
   ShowProgress(start);
   fillSound.Play();
-  const float seconds = ParametersOf<RewardsAndProgressionGameParameters>()->data.ProgressFillDuration;
-  Ref<Tween> fill = Tween::Make(
-      this, seconds, [this, start, finish](float t) { ShowProgress(start + (finish - start) * t); });
+  const RewardsAndProgressionData& rules = ParametersOf<RewardsAndProgressionGameParameters>()->data;
+  oneMoreRace->SetActive(finish < 1 && finish + rules.DefaultProgressUnlockStep >= 1);
+  Ref<Tween> fill = Tween::Make(this, rules.ProgressFillDuration, [this, start, finish](float t) {
+    ShowProgress(start + (finish - start) * t);
+  });
   Ref<Sequence> filling = Sequence::Make(this);
   filling->Append(fill->SetEase(Ease::InSine));
   if (finish < 1) filling->AppendInterval(0.5f);

@@ -34,7 +34,8 @@ class UnlockProgressScreenUI : public UIScreenWithoutWayBack {
 
   engine::Ref<engine::SceneObject> progressPanel, unlockPanel;  // one is seen
   engine::Ref<UI::ProgressBarWidget> progressBar;
-  engine::Ref<FormattedLabel> progressTxt;  // takes the percents
+  engine::Ref<FormattedLabel> progressTxt;       // takes the percents
+  engine::Ref<engine::SceneObject> oneMoreRace;  // seen when the next one fills the bar
   engine::Ref<engine::Image> rewardItemIcon;
   engine::Ref<engine::Text> rewardItemTxt;
   engine::Ref<UI::AnimatedButton> continueBtn, refuseBtn;

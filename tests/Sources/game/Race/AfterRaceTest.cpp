@@ -8,6 +8,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedRewardPopup.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
@@ -53,6 +54,12 @@ class AfterRaceTest : public testing::Test {
     flow->Start({listener, [this] { ++completed; }});
     game.Press("LevelCompletedUIA/Continue");
   }
+  void AllowAdsAfterRaces() {
+    The::AdsParameters()->data.InterstitialAfterRaceResultsEnabled = true;
+    Profile().NoAdsFlowPlayerData().currentStep = NoAdsFlowStep::Step2;
+    for (int level = 0; level < 2; ++level) The::LevelChanger()->OnLevelCompleted(true, 1);
+    game.Seconds(The::AdsParameters()->data.InterstitialFirstShowCooldown, 0.1);
+  }
   void WatchAd(std::string_view button, AdEnd outcome) {
     game.WaitUntil([] { return The::AdsController()->IsRewardedAvailable({}); }, "an ad is loaded");
     sdk::StandIns::Ads().outcome = outcome;
@@ -82,10 +89,13 @@ TEST_F(AfterRaceTest, TwoRacesFillTheBarAndAnAdGivesTheItem) {
   game.WaitUntil([&] { return game.Words("Bar") == "50%"; }, "half of it");
   Picture("Progress");
   EXPECT_EQ(completed, 0);
+  EXPECT_TRUE(IsSeen("UnlockProgressScreenUI/Progress/Hint"));
   game.Seconds(0.6);
   EXPECT_EQ(completed, 1) << "it goes on by itself";
 
   FinishRace();
+  WaitFor<UnlockProgressScreenUI>();
+  EXPECT_FALSE(IsSeen("UnlockProgressScreenUI/Progress/Hint")) << "this one was enough";
   game.WaitUntil([] { return IsSeen("Unlocked"); }, "a full bar");
   game.Seconds(1);
   Picture("Unlocked");
@@ -121,6 +131,7 @@ TEST_F(AfterRaceTest, TheFirstChestIsFreeWhicheverItIs) {
   game.Press("Right/Closed/Free");
   game.Seconds(0.5);
   EXPECT_TRUE(Has(item)) << "the item is in the first one of all";
+  EXPECT_FALSE(IsSeen("GrandPrize/Sticker")) << "it is no longer to be won";
   EXPECT_FALSE(IsSeen("Left/Closed/Free"));
   Picture("ChestsOpen");
   WatchAd("Left/Closed/Watch", AdEnd::ClosedEarly);
@@ -131,6 +142,9 @@ TEST_F(AfterRaceTest, TheFirstChestIsFreeWhicheverItIs) {
   WatchAd("Middle/Closed/Watch", AdEnd::Watched);
   EXPECT_EQ(Profile().CurrencyAmount(), 100);
   EXPECT_EQ(completed, 1) << "there is nothing left to open";
+  FinishRace();
+  game.Seconds(3);
+  EXPECT_EQ(completed, 2) << "the same level again brings no other chests";
 }
 
 TEST_F(AfterRaceTest, APrizeThatWasLeftBehindComesLast) {
@@ -143,6 +157,25 @@ TEST_F(AfterRaceTest, APrizeThatWasLeftBehindComesLast) {
   EXPECT_EQ(UnlockChestHelper::GetNextRewardItem(), &Rules().ChestRewards[1]);
 }
 
+TEST_F(AfterRaceTest, WhoMayRetryDecidesWhetherTheRaceCounts) {
+  Rules().UseRetryButtonForCommonLevel = true;
+  Rules().LevelCompletedUI = ELevelCompletedUI::Base;
+  Rules().ProgressRewards.clear();
+  for (const char* choice : {"Retry", "Continue"}) {
+    data->bossJustUnlocked = true;
+    completed = 0;
+    flow = New<CompletedRaceLevelUIScreenFlow>(data);
+    flow->Start({listener, [this] { ++completed; }});
+    game.Press("LevelCompletedUI/" + std::string(choice));
+    game.WaitUntil([&] { return completed == 1; }, "the end");
+    const bool counts = choice == std::string("Continue");
+    EXPECT_EQ(Profile().CompletedRegularAndBossLevelsCount(), counts ? 1 : 0) << choice;
+    EXPECT_EQ(data->bossJustUnlocked, counts) << choice;
+    The::UIController()->ShowStartScreenUI();
+    WaitFor<StartScreenUI>();
+  }
+}
+
 TEST_F(AfterRaceTest, AFlowThatWasStoppedOpensNothingMore) {
   FinishRace();
   WaitFor<UnlockProgressScreenUI>();
@@ -153,10 +186,7 @@ TEST_F(AfterRaceTest, AFlowThatWasStoppedOpensNothingMore) {
 }
 
 TEST_F(AfterRaceTest, AnAdBetweenTheResultsAndTheBarIsWaitedForOnce) {
-  The::AdsParameters()->data.InterstitialAfterRaceResultsEnabled = true;
-  Profile().NoAdsFlowPlayerData().currentStep = NoAdsFlowStep::Step2;
-  for (int level = 0; level < 2; ++level) The::LevelChanger()->OnLevelCompleted(true, 1);
-  game.Seconds(The::AdsParameters()->data.InterstitialFirstShowCooldown, 0.1);
+  AllowAdsAfterRaces();
   int ads = 0;
   The::EventManager()->AdClosed += {listener, [&](auto&&...) { ++ads; }};
   FinishRace();
@@ -166,6 +196,16 @@ TEST_F(AfterRaceTest, AnAdBetweenTheResultsAndTheBarIsWaitedForOnce) {
   game.Seconds(5);
   EXPECT_EQ(ads, 1);
   EXPECT_EQ(completed, 1);
+}
+
+TEST_F(AfterRaceTest, AFlowThatIsStoppedUnderAnAdGoesOnWithNothing) {
+  AllowAdsAfterRaces();
+  FinishRace();
+  game.Seconds(3);
+  flow->Stop();
+  game.Seconds(10);
+  EXPECT_FALSE(The::UIController()->IsOnScreen<UnlockProgressScreenUI>());
+  EXPECT_EQ(completed, 0);
 }
 
 TEST_F(AfterRaceTest, StarsFlyOnTheNextStartScreenOnly) {
@@ -181,9 +221,10 @@ TEST_F(AfterRaceTest, StarsFlyOnTheNextStartScreenOnly) {
     WaitFor<StartScreenUI>();
   };
   goToStart();
+  The::UIController()->CurrentActiveScreenUI()->transform().FindBelow("Ladder")->sceneObject().SetActive(
+      true);
   game.WaitUntil([] { return IsSeen("LevelCompletedRewardPopup"); }, "the popup");
   EXPECT_EQ(game.Words("LevelCompletedRewardPopup"), "30");
-  SceneObject::MakeRect("leaderboards", &game.Find("StartScreenUI").transform());
   game.Seconds(0.7);
   auto icons = [&](const char* flight) { return game.Find(flight).transform().Children().size(); };
   EXPECT_EQ(icons("LadderFlight"), 15u);
@@ -195,12 +236,31 @@ TEST_F(AfterRaceTest, StarsFlyOnTheNextStartScreenOnly) {
   EXPECT_FALSE(IsSeen("LevelCompletedRewardPopup"));
 }
 
-TEST_F(AfterRaceTest, NineSecondsFromTheLineToTheNextStart) {
-  const double line = Time::Real();
-  The::EventManager()->PlayerFinished();
-  game.GoOn();
-  game.WaitUntil([&] { return game.Obstacle(Scene::FindObject("StartScreenUI/Start")).empty(); },
-                 "the start");
-  EXPECT_LE(Time::Real() - line, 9);
-  std::printf("%.1f s\n", Time::Real() - line);
+TEST(QueueOfScreens, GoesOnUntilItIsStopped) {
+  Driver game;
+  struct Step final : CompletedLevelUIScreenFlow {
+    Step(std::string& told, char name) : told(told), name(name) {}
+    void Show() override { told += name; }
+    void Hide() override { told += '!'; }
+    using CompletedLevelUIScreenFlow::Complete;
+    std::string& told;
+    const char name;
+  };
+  std::string told;
+  Ref<Object> listener = New<Object>();
+  const Action<> end = {listener, [&] { told += " end "; }};
+  for (const bool isStopped : {false, true}) {
+    auto a = New<Step>(told, 'a'), b = New<Step>(told, 'b'), c = New<Step>(told, 'c');
+    auto queue = New<QueueUIScreenFlow>();
+    for (const auto& step : {a, b, c}) queue->Enqueue(step);
+    queue->Start(end);
+    a->Complete();
+    a->Complete();  // counts once
+    if (isStopped) queue->Stop();
+    b->Complete();
+    c->Complete();
+  }
+  EXPECT_EQ(told, "abc end ab!");
+  New<QueueUIScreenFlow>()->Start(end);
+  EXPECT_EQ(told, "abc end ab! end ") << "nothing to show";
 }

@@ -50,7 +50,7 @@ TEST_F(FirstMinuteTest, AStrangerIsToldAndFinishes) {
 
   game.WaitUntil([] { return bool(Scene::FindObject("LevelCompletedUIA")); }, "the race is over", 150);
   Input::Release();
-  EXPECT_NE(game.Words("Rows/Player").find("You"), std::string::npos) << game.Words("Rows/Player");
+  EXPECT_EQ(game.Words("Rows/Player/Name"), "Pebble");
   game.GoOn();
   game.WaitForLevel();
 

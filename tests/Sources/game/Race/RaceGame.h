@@ -77,9 +77,10 @@ class RaceGame : public engine::Driver {
     WaitUntil(
         [this] {
           for (const char* way :
-               {"LevelCompletedUIA/Continue", "UnlockProgressScreenUI/Progress/Continue",
-                "UnlockProgressScreenUI/Unlocked/Refuse", "UnlockChestScreenUI/Leave",
-                "UnlockChestScreenUI/Continue", "SecretBoxScreenUI/Continue", "Foot/Race"}) {
+               {"LevelCompletedUIA/Continue", "LevelCompletedBonusMeterUI/Continue",
+                "UnlockProgressScreenUI/Progress/Continue", "UnlockProgressScreenUI/Unlocked/Refuse",
+                "UnlockChestScreenUI/Leave", "UnlockChestScreenUI/Continue", "SecretBoxScreenUI/Continue",
+                "Foot/Race"}) {
             const auto button = engine::Scene::FindObject(way);
             if (!Obstacle(button).empty()) continue;
             Press(button);

@@ -1,6 +1,7 @@
 // How a race ends, in each of its looks.
 #include <gtest/gtest.h>
 
+#include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Level/RaceRewardHandler.h"
 #include "Sources/game/LiveOpsEvents/RecordOfTheDay/LiveOpsEventConfigRecordOfTheDay.h"
@@ -68,6 +69,11 @@ class ResultsTest : public testing::Test {
       if (text->Name() == name) words += text->PlainText() + " ";
     return words;
   }
+  bool IsNameOfCar(const char* label) {
+    return std::ranges::any_of(The::CarBank()->ItemsT(), [name = game.Words(label)](const Ref<Car>& car) {
+      return std::string(car->LocalizedName()) == name;
+    });
+  }
   std::string Coins() { return game.Words("Coins"); }
   void Watch(sdk::StandInAds::Outcome outcome) {
     game.WaitUntil([] { return The::AdsController()->IsRewardedAvailable({}); }, "an ad is loaded");
@@ -94,6 +100,8 @@ TEST_F(ResultsTest, TheStoredPlaceCountsAndTheOthersKeepTheirOrder) {
   EXPECT_EQ(game.Words("Place/Stripes/Words"), "3rd place!");
   EXPECT_EQ(Column("Place"), "1 2 3 4 5 6 7 8 ");
   EXPECT_EQ(game.Find("Rows/Player").transform().SiblingIndex(), 3) << "after the template and two bots";
+  EXPECT_EQ(game.Words("Rows/Player/Name"), "Pebble");
+  EXPECT_TRUE(IsNameOfCar("entity_1/Name"));
   EXPECT_EQ(game.Words("Money"), "100 +7");
   EXPECT_EQ(Coins(), "393");
   game.Press("Continue");
@@ -132,12 +140,14 @@ TEST_F(ResultsTest, OnALadderTheOthersAreDressedAsPlayers) {
   Show<LevelCompletedUIA>(Race(2));
   Picture("NewLadder");
   EXPECT_TRUE(IsSeen("entity_1/Avatar"));
+  EXPECT_FALSE(IsNameOfCar("entity_1/Name"));
   EXPECT_EQ(game.Words("Rows/Player/Name"), "Zoe");
 
   ladder->online = false;
   Show<LevelCompletedBonusMeterUI>(Race(2));
   Show<LevelCompletedUIA>(Race(2));
   EXPECT_FALSE(IsSeen("entity_1/Avatar"));
+  EXPECT_TRUE(IsNameOfCar("entity_1/Name"));
   EXPECT_TRUE(IsSeen("entity_1/Offline"));
 }
 
@@ -196,6 +206,15 @@ TEST_F(ResultsTest, TheArrowStandsStillUnderAnAd) {
   EXPECT_GT(reward, 100);
   EXPECT_EQ(rewards->currency, reward - 100);
   EXPECT_EQ(Coins(), std::to_string(400 + reward));
+}
+
+TEST_F(ResultsTest, AnAdThatAnswersLateEndsNothingTwice) {
+  Show<LevelCompletedBonusMeterUI>(Race(1));
+  Watch(sdk::StandInAds::Outcome::Watched);
+  game.Press("Continue");
+  game.Seconds(8);
+  EXPECT_EQ(finished, 1);
+  EXPECT_EQ(rewards->currency, 0);
 }
 
 TEST_F(ResultsTest, WithoutMultipliersThereIsNoAdAndAWayOn) {

@@ -116,6 +116,7 @@ void Window::PauseMeter() { bonusMeterAnimation->SetPaused(true); }
 
 void Window::OnAdAnswered(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
   if (!earned) return bonusMeterAnimation->SetPaused(false);
+  if (!Choose()) return;
   AddShownWindowDisableInputOverride();
   bonusMeterAnimation->Stop();
   const int reward = AmountUnderArrow();
@@ -128,6 +129,7 @@ void Window::OnAdAnswered(bool earned, int tickets, EAdsSkipTicketOutcomeSource 
 // ---- Without ----
 
 void Window::OnSkip() {
+  if (!Choose()) return;
   bonusMeterAnimation->Stop();
   ShowAmount(_currencyReward, regularRewardColor);
   Finish(_currencyReward).Forget();

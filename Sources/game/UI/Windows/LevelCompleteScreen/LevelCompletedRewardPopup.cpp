@@ -41,13 +41,13 @@ void LevelCompletedRewardPopup::ApplyWindowParameters(const Ref<UIWindowParamete
 void LevelCompletedRewardPopup::OnWindowShown() {
   UIPopupWindowBase::OnWindowShown();
   bool flies = showBattlePassExpAnimation && BattlePassExpObject->ActiveSelf() &&
-               Fly(*battlePassExpAnimator, 7, "battle_pass");
+               Fly(*battlePassExpAnimator, 7, "Season");
   if (RaceScoreObject->ActiveSelf()) {
     flies |= Fly(*raceScoreAnimator, 7, "record_of_the_day");
     const auto ladder = ILeaderboardsService::Current();
     // Nobody looks for a place that this very race has brought.
     if (ladder && ladder->IsFeatureActive() && ladder->WasFeatureActiveOnPreviousLevel())
-      flies |= Fly(*leaderboardsScoreAnimator, 15, "leaderboards");
+      flies |= Fly(*leaderboardsScoreAnimator, 15, "Ladder");
   }
   if (flies) {
     currencyAnimationSound.Play();

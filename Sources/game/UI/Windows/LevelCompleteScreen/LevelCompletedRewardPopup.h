@@ -25,6 +25,9 @@ class LevelCompletedRewardPopup : public UIPopupWindowBase {
   engine::Ref<UI::CurrencyAnimatorBase> battlePassExpAnimator, raceScoreAnimator, leaderboardsScoreAnimator;
   Sound::SoundItemID currencyAnimationSound;
 
+  /// Who is in a hurry starts the next race below it.
+  bool DisableBackgroundInputWhenShown() const override { return false; }
+
  protected:
   void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
   void OnWindowShown() override;

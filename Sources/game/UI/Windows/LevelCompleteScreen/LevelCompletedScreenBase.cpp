@@ -29,6 +29,7 @@ void LevelCompletedScreenBase::ApplyWindowParameters(const Ref<UIWindowParameter
   UIScreenWithoutWayBack::ApplyWindowParameters(parameters);
   const auto race = As<Parameters>(parameters);
   if (!race) throw ArgumentError("the results need the parameters of a race");
+  hasChosen_ = false;
   playerCup->SetPlace(race->placeInRace);
   bossCup->Show(race->bossActive, race->wonBossCup, race->bossCupCount);
 }

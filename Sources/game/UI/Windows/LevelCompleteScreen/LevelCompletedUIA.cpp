@@ -36,7 +36,6 @@ void LevelCompletedUIA::InitInternal() {
 void LevelCompletedUIA::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
   LevelCompletedScreenBase::ApplyWindowParameters(parameters);
   auto race = As<Parameters>(parameters);
-  blockInput = false;
   carTable->UpdateList(race->placeInRace, race->isDailyChalengeActive);
   rewardBlock->SetReward(race->rewardBlockData, race->placeInRace,
                          race->isDailyChalengeActive || RaceScoreDataProvider::IsLeaderboardActive());
@@ -58,16 +57,16 @@ void LevelCompletedUIA::OnWindowShown() {
 }
 
 void LevelCompletedUIA::FlyBossCup() {
-  if (blockInput) return;  // the player goes on already
+  if (HasChosen()) return;
   bossCup->Fly(carTable->PlayerCupPosition(), {});
 }
 
 void LevelCompletedUIA::OnSkipButtonClicked() {
-  if (!std::exchange(blockInput, true)) Finish().Forget();
+  if (Choose()) Finish().Forget();
 }
 
 void LevelCompletedUIA::OnDoubleReward(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
-  if (!earned || std::exchange(blockInput, true)) return;
+  if (!earned || !Choose()) return;
   AddShownWindowDisableInputOverride();
   The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
   rewardBlock->AddAdRewardMultiplier({this, [this] { Finish().Forget(); }});

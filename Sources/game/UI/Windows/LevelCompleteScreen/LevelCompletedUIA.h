@@ -38,7 +38,6 @@ class LevelCompletedUIA : public LevelCompletedScreenBase {
   void OnSkipButtonClicked();
   void OnDoubleReward(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
   engine::Task<> Finish();
-  bool blockInput = false;
   REFLECTED(LevelCompletedUIA);
 };
 
