@@ -146,13 +146,19 @@ TEST_F(MissionsTest, TheBaseIsLostTriedAgainAndGivenUp) {
   Picture("Lost");
   EXPECT_EQ(told, "lost ");
   EXPECT_EQ(Profile().CompletedLevelsCount(), played);
-  WatchAd("MilitaryBaseModeLevelFailedScreenUI/Retry");
-  WaitFor<SpecialLevelStartScreenUI>(60);
-  game.WaitForLevel();
-  EXPECT_FALSE(Level::Current());
-  EXPECT_EQ(The::LevelChanger()->SelectedSpecialLevelConfig()->ID(), 2);
-
-  Drive();
+  const auto tryAgain = [&] {
+    WatchAd("MilitaryBaseModeLevelFailedScreenUI/Retry");
+    WaitFor<SpecialLevelStartScreenUI>(60);
+    game.WaitForLevel();
+    EXPECT_FALSE(Level::Current());
+    EXPECT_EQ(The::LevelChanger()->SelectedSpecialLevelConfig()->ID(), 2);
+    Drive();
+  };
+  tryAgain();
+  lose();
+  Profile().AddAdsSkipTicket(3, {});
+  tryAgain();
+  EXPECT_EQ(Profile().AdsSkipTicketAmount(), 2) << "a ticket in place of an ad";
   lose();
   game.Press("MilitaryBaseModeLevelFailedScreenUI/Continue");
   WaitFor<StartScreenUI>(30);
@@ -162,7 +168,6 @@ TEST_F(MissionsTest, TheBaseIsLostTriedAgainAndGivenUp) {
 
 TEST_F(MissionsTest, TheBaseIsWonByItsLastTargetWhateverFollows) {
   The::SpecialLevelsConfig()->GetByID(2)->ModeParameters<MilitaryBaseGameModeParameters>()->data = {2};
-  Profile().SpecialLevelsPlayerData().RegisterNewLevel(2);
   The::LevelChanger()->SetSelectedSpecialLevel(The::SpecialLevelsConfig()->GetByID(2));
   game.WaitForNextLevel();
   Drive();
