@@ -13,6 +13,7 @@
 #include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
+#include "Sources/game/SpecialLevels/UnlockConditions/SpecialLevelUnlockConditions.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelChestRewardScreen.h"
 #include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelFailedScreenUI.h"
@@ -227,6 +228,17 @@ TEST_F(MissionsTest, AMissionThatCantBeLoadedLeadsToTheNextRace) {
   EXPECT_EQ(game.Car().GetInChildren<CarVisualConfigurator>()->CurrentCarTier(),
             The::CarBank()->GetCarTier(1, 0));
   EXPECT_NE(game.TakeLog().find("Missing"), std::string::npos);
+}
+
+TEST_F(MissionsTest, ALockedOneTellsWhatItTakes) {
+  const auto condition = New<SpecialLevelUnlockByCompletedLevelsCountCondition>();
+  condition->needCompletedLevelsCount = 9;
+  The::SpecialLevelsConfig()->GetByID(1)->unlockCondition = condition;
+  OpenMissions();
+  game.Press("First/Get");
+  game.Seconds(0.5);
+  EXPECT_EQ(game.Words("DeadTown/Locked"), "From level 9");
+  EXPECT_FALSE(IsThere("DeadTown/Play"));
 }
 
 TEST_F(MissionsTest, WhoLacksPartsIsLedThere) {
