@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Sources/Common/Animations/AnimationsTracker.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Boosters/BoosterDefinitionExtensions.h"
 #include "Sources/game/Boosters/IBoosterImplementation.h"
@@ -10,7 +9,6 @@
 #include "Sources/game/Camera/CameraByAspectSettings.h"
 #include "Sources/game/Camera/CameraEffects.h"
 #include "Sources/game/Camera/RaceModeCameraBehavioursController.h"
-#include "Sources/game/Collectables/Core/CollectableCurrency.h"
 #include "Sources/game/Collectables/SecretBox/SecretBoxManager.h"
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Level/BossFightHelper.h"
@@ -23,13 +21,10 @@
 #include "Sources/game/Level/RaceRewardHandler.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
-#include "Sources/game/Parameters/CameraParameters.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
-#include "Sources/game/Track/LevelPrefabConfig.h"
-#include "Sources/game/Track/RoadSlicesMap.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/GameplayScreen/IdleStateTutorialActivator.h"
 #include "Sources/game/UI/Windows/GameplayScreen/RaceModeScreenUI.h"
@@ -42,20 +37,14 @@ namespace Ortavia::Velodash {
 
 RaceModeLevel::RaceModeLevel(Ref<LevelConfig> levelConfig)
     : levelConfig(std::move(levelConfig)),
-      _collectableCurrencySequenceManager(New<Velodash::CollectableCurrencySequenceManager>()),
       _secretBoxManager(New<SecretBoxManager>(New<SecretBoxStateManager>(BankOf<ConfigSecretBox>()))) {}
 
 int RaceModeLevel::LapsNumber() const { return levelConfig->lapsNumber; }
 
 void RaceModeLevel::Start() {
   Level::Start();
-  raceModeCameraBehavioursController = New<RaceModeCameraBehavioursController>(
-      The::CameraAnimator(), The::CameraParameters(), The::CameraMotionBlurController(), The::PlayerCar(),
-      Velodash::LevelPrefabConfig::Current()->RoadSlicesMap());
-  The::InputController()->SetIdleInputModule();
-  The::InputController()->SetIsActive(true);
+  PrepareDrive();
   The::EventManager()->PlayerFinished.Subscribe<&RaceModeLevel::OnPlayerFinished>(this);
-  The::EventManager()->CurrencyCollected.Subscribe<&RaceModeLevel::OnCurrencyCollected>(this);
   ShowRaceScreen();
   tutorial_ = New<IdleStateTutorialActivator>();
   The::EventManager()->RaceStarted.Invoke();
@@ -83,27 +72,10 @@ void RaceModeLevel::ShowRaceScreen() {
   The::UIController()->ChangeScreenUITo(RaceModeScreenUI::TypeNow(), parameters);
 }
 
-void RaceModeLevel::OnPlayerFinished() {
-  if (auto place = Velodash::LevelPrefabConfig::Current()->m_FinishCameraPositionRef) {
-    The::CameraAnimator()->SetupCameraByParameters(place->GetCameraParametersByCurrentAspect(),
-                                                   The::CameraParameters().TransitionToFinishPositionTime);
-  } else {
-    LogError("FinishCameraPositionRef is Null!");
-  }
-  The::InputController()->SetIdleInputModule();
-  The::InputController()->SetIsActive(false);
-  The::AnimationsTracker()->CallActionWhenAllAnimationsCompleted(Bind<&RaceModeLevel::Complete>(this));
-  isCompleted_ = true;
-}
-
-void RaceModeLevel::DisposeCameras() {
-  if (auto cameras = std::exchange(raceModeCameraBehavioursController, nullptr)) cameras->Dispose();
-}
+void RaceModeLevel::OnPlayerFinished() { EndDrive(Bind<&RaceModeLevel::Complete>(this)); }
 
 void RaceModeLevel::Complete() {
-  DisposeCameras();
-  The::CameraAnimator()->ClearCameraBehaviourAndStopAllBehaviourBlendingAnimations();
-  The::InputController()->SetIdleInputModule();
+  LeaveDrive();
   // The rewards may already prepare the next race against a boss.
   const bool isBossLevel = BossFightHelper::IsBossLevel();
   const bool isPlayerWon = !isBossLevel || PlayerCarPlaceInRace() == 1;
@@ -135,7 +107,7 @@ void RaceModeLevel::OnCommonRaceLevelCompleted(bool isPlayerWon) {
   data->bossJustUnlocked = BossFightHelper::IsReadyToBoss();
   if (data->bossJustUnlocked) BossFightHelper::PrepareForBossLevel();
   data->playerCurrencyReward = GetCurrencyRewardAmountInCommonRace(place);
-  data->collectedCurrency = FloorToInt(collectedCurrency_);
+  data->collectedCurrency = CollectedCurrency();
   // Here an active car bonus sets its multipliers.
   auto rewards = New<RaceRewardHandler>(RaceScoreDataProvider::IsRecordOfTheDayActive(),
                                         RaceScoreDataProvider::IsLeaderboardActive());
@@ -152,7 +124,7 @@ void RaceModeLevel::OnBossLevelCompleted(bool isPlayerWon) {
   data->bossPremiumAdsMultipier = levelConfig->bossPremiumAdsMultipier;
   data->bossFailMode = ParametersOf<RewardsAndProgressionGameParameters>()->data.BossFailMode;
   data->isPlayerWon = isPlayerWon;
-  data->collectedCurrency = FloorToInt(collectedCurrency_);
+  data->collectedCurrency = CollectedCurrency();
   profile.AddCurrency(data->collectedCurrency, ECurrencyIncomeSource::LevelCompletion, -1);
   BossFightHelper::SetCurrentAttemptCount(SaturatingSum(BossFightHelper::CurrentAttemptCount(), 1));
   if (isPlayerWon) {
@@ -187,10 +159,8 @@ void RaceModeLevel::BuildSecretBoxQueue(QueueUIScreenFlow& queue) {
 
 void RaceModeLevel::OnLevelClearing() {
   Level::OnLevelClearing();
-  DisposeCameras();
   if (tutorial_) std::exchange(tutorial_, nullptr)->Stop();
   The::EventManager()->PlayerFinished.Unsubscribe<&RaceModeLevel::OnPlayerFinished>(this);
-  The::EventManager()->CurrencyCollected.Unsubscribe<&RaceModeLevel::OnCurrencyCollected>(this);
 }
 
 }  // namespace Ortavia::Velodash

@@ -18,6 +18,8 @@
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/NotificationIntentHandler.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "Sources/game/SpecialOffers/OfferButtonScreenSlotsManager.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/Startup/MainSceneStartup.h"
@@ -63,7 +65,7 @@ Task<> LevelContentDownloadManagerInitializationState::Run() {
   {
     auto scope = PerformanceLogger::Begin(Keys::LevelContentManagerInitialization, Keys::WaitForLoad);
     co_await downloads->Initialize(The::LevelContentDownloadParameters(), The::LevelsConfig()->m_LevelConfigs,
-                                   {});
+                                   The::SpecialLevelsConfig()->LevelConfigs());
   }
   downloads->Activate();
   The::SetGameMusicPlayer(New<Sound::GameMusicPlayer>());
@@ -79,6 +81,8 @@ static void CreateManagers(const EnterPointStatesContext& context) {
   The::GameParametersByDeviceTierConfigurator()->ResolveAndApplyDeviceTier();
   TimeScaleUtility::CacheDefaultFixedAndMaxAllowedDeltaTime();
   The::SetVariableTimestepController(New<VariableTimestepController>());
+
+  SpecialLevelsAvailabilityController::EnsureInstanceCreated();
   CarsRepulsionResolver::EnsureInstanceCreated();
   CarVelocityChangeSystem::EnsureInstanceCreated();
 

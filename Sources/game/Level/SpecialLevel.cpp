@@ -1,0 +1,56 @@
+#include "Sources/game/Level/SpecialLevel.h"
+
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Camera/RaceModeCameraBehavioursController.h"
+#include "Sources/game/Input/InputController.h"
+#include "Sources/game/Level/LevelChanger.h"
+#include "Sources/game/Level/SpecialLevelUIScreenFlows.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+void SpecialLevel::Start() {
+  Level::Start();
+  PrepareDrive();
+  The::EventManager()->RaceStarted.Invoke();
+  ExecuteOnStart();
+  if (specialLevelConfig->carMaxSpeedOverride != 0)
+    The::PlayerCar()->SetMaxSpeedOverride(specialLevelConfig->carMaxSpeedOverride);
+  The::InputController()->SetInputModule<PlayerCarControlInputModule>();
+  raceModeCameraBehavioursController->OnRaceStarted();
+}
+
+void SpecialLevel::OnLevelGoalCompleted() {
+  if (IsCompleted()) return;
+  EndDrive(Bind<&SpecialLevel::Complete>(this),
+           CarActorExtensions::GetRaceData(The::PlayerCar())->IsFinished());
+}
+void SpecialLevel::OnLevelFailed() {
+  if (!IsCompleted()) EndDrive(Bind<&SpecialLevel::Fail>(this));
+}
+
+void SpecialLevel::EndMission() {
+  LeaveDrive();
+  The::PlayerProfile()->AddCurrency(CollectedCurrency(), ECurrencyIncomeSource::LevelCompletion, -1);
+}
+
+void SpecialLevel::Complete() {
+  EndMission();
+  The::SpecialLevelsAvailabilityController()->OnSpecialLevelIsFinished(specialLevelConfig->ID());
+  The::LevelChanger()->OnLevelCompleted(true, 0);
+  The::EventManager()->LevelCompleted.Invoke(true);
+  StartCompleteLevelUIScreenFlow(New<CompletedSpecialLevelUIScreenFlow>(specialLevelConfig));
+}
+
+void SpecialLevel::Fail() {
+  EndMission();
+  The::EventManager()->LevelCompleted.Invoke(false);
+}
+
+}  // namespace Ortavia::Velodash
