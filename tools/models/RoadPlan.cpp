@@ -36,6 +36,13 @@ REFLECT_PUBLIC(models::RoadPlan::Area) {
   FIELD(from);
   FIELD(to);
 }
+REFLECT_PUBLIC(models::RoadPlan::Crowd) {
+  FIELD(at);
+  FIELD(across);
+  FIELD(count);
+  FIELD(length);
+  FIELD(width);
+}
 REFLECT_PUBLIC(models::RoadPlan) {
   FIELD(looped);
   FIELD(laps);
@@ -47,6 +54,7 @@ REFLECT_PUBLIC(models::RoadPlan) {
   FIELD(boosts);
   FIELD(pickups);
   FIELD(tunnels);
+  FIELD(crowds);
 }
 
 namespace models {

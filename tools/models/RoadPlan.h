@@ -41,6 +41,13 @@ struct RoadPlan {
   struct Area {
     float from = 0, to = 0;
   };
+  /// Zombies, over so many metres of the road and around a line along it. Two of three walk towards those who
+  /// come.
+  struct Crowd {
+    float at = 0, across = 0;
+    int count = 8;
+    float length = 12, width = 5;
+  };
 
   std::string name;
   /// Its straights get as long as it takes to close it.
@@ -54,6 +61,7 @@ struct RoadPlan {
   std::vector<Boost> boosts;
   std::vector<PickUps> pickups;
   std::vector<Area> tunnels;  // dark
+  std::vector<Crowd> crowds;
 
   static RoadPlan Load(const std::string& name);
 

@@ -10,7 +10,6 @@ namespace Ortavia::Velodash {
 
 class ObjectOnTrackActiveStateController;
 class RagdollStateController;
-class ZombieFlight;
 class ZombieRouteFollower;
 
 /// It counts once. Then it bursts into dust and bones, or flies off and is gone after a while. In
@@ -19,31 +18,29 @@ class ZombieObstacleInteractionBehaviour : public ObstacleInteractionBehaviourBa
  public:
   engine::Ref<Obstacle> m_Obstacle;  // unset: that of this object
   engine::Ref<RagdollStateController> ragdollStateController;
-  float ragdollDisableDelay = 3;  // seconds that it flies and lies
+  float ragdollDisableDelay = 0;  // seconds that it flies and lies
   std::string explosionVFX;       // empty: it never bursts
   int chanceToExplode = 0;        // percent
   Sound::SoundItemID bumpSound, explodeSound;
 
   void OnInteraction(const engine::Ref<engine::SceneObject>& interactionSource) override;
-  bool IsKilled() const { return isZombieKilled; }
 
   /// Without it they fall, and none bursts.
   void EnableBloodVFX() { bloodVFXEnabled = true; }
   void DisableBloodVFX() { bloodVFXEnabled = false; }
-  bool IsBloodVFXEnabled() const { return bloodVFXEnabled; }
 
-  /// Gone in a burst, seen from a car that comes with this velocity.
-  void Burst(engine::Vec3 velocity);
+  /// Into dust and bones that fly on with the car. False when it never does.
+  bool TryBurst(const engine::SceneObject& car);
 
  protected:
   void OnCreate() override;
   void OnEnable() override;
+  void OnStart() override;
   void OnDisable() override;
 
  private:
   void Disappear();
   bool isZombieKilled = false, bloodVFXEnabled = true;
-  engine::Ref<ZombieFlight> flight_;
   REFLECTED(ZombieObstacleInteractionBehaviour);
 };
 
