@@ -249,6 +249,13 @@ Value MakeLevel(const RoadPlan& plan, const Track& track) {
   }
   AddPickups(children, plan, track);
   number = 0;
+  for (const RoadPlan::SetPiece& piece : plan.pieces) {
+    const std::string kind = piece.use.substr(piece.use.rfind('/') + 1);
+    Value object = Placed(kind + std::to_string(++number), track, piece.at, piece.across, piece.turn);
+    object.Set("use", piece.use);
+    children.Add(object);
+  }
+  number = 0;
   for (const RoadPlan::Crowd& crowd : plan.crowds) AddCrowd(children, plan, track, crowd, ++number);
   Value areas = Value::Array();
   number = 0;

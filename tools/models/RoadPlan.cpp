@@ -36,6 +36,12 @@ REFLECT_PUBLIC(models::RoadPlan::Area) {
   FIELD(from);
   FIELD(to);
 }
+REFLECT_PUBLIC(models::RoadPlan::SetPiece) {
+  FIELD(use);
+  FIELD(at);
+  FIELD(across);
+  FIELD(turn);
+}
 REFLECT_PUBLIC(models::RoadPlan::Crowd) {
   FIELD(at);
   FIELD(across);
@@ -54,6 +60,7 @@ REFLECT_PUBLIC(models::RoadPlan) {
   FIELD(boosts);
   FIELD(pickups);
   FIELD(tunnels);
+  FIELD(pieces);
   FIELD(crowds);
 }
 

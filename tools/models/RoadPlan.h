@@ -41,6 +41,12 @@ struct RoadPlan {
   struct Area {
     float from = 0, to = 0;
   };
+  /// A template that looks the same on all tracks: a mine, a tornado.
+  struct SetPiece {
+    std::string use;
+    float at = 0, across = 0;
+    float turn = 0;  // degrees
+  };
   /// Zombies, over so many metres of the road and around a line along it. Two of three walk towards those who
   /// come.
   struct Crowd {
@@ -61,6 +67,7 @@ struct RoadPlan {
   std::vector<Boost> boosts;
   std::vector<PickUps> pickups;
   std::vector<Area> tunnels;  // dark
+  std::vector<SetPiece> pieces;
   std::vector<Crowd> crowds;
 
   static RoadPlan Load(const std::string& name);
