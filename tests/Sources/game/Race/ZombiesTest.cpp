@@ -135,7 +135,7 @@ TEST_F(ZombiesTest, AMissionIsWonByWhoeverDrives) {
       "the last zombie", 150);
   auto mission = As<ZombieModeLevel>(Level::Current());
   EXPECT_EQ(killed, mission->KilledZombiesCount());
-  EXPECT_GE(killed, 60);
+  EXPECT_GE(killed, 80);
   EXPECT_LE(mostInSight, 40);
   Input::Release();
 }
