@@ -1,5 +1,6 @@
 #include "Sources/game/SpecialLevels/Zombies/ZombieCrowd.h"
 
+#include "engine/core/Memory.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tasks/Wait.h"
 
@@ -27,6 +28,7 @@ Routine ZombieCrowd::Come() {
     Instantiate(zombie, &here_->transform());
     co_await NextFrame();
   }
+  StockMemory();  // they took what the steps need in which they are hit
 }
 
 }  // namespace Ortavia::Velodash
