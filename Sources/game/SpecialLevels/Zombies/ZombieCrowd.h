@@ -5,8 +5,8 @@
 
 namespace Ortavia::Velodash {
 
-/// While it is enabled its zombies are there, and all of them again the next time: who needs another lap finds
-/// no empty town.
+/// While it is enabled its zombies are there, and all of them again the next time: who needs another lap
+/// finds no empty town.
 class ZombieCrowd final : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> zombies;  // its children are copied; it stays off itself
