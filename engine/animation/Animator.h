@@ -1,6 +1,7 @@
 // Plays clips on an object and what lies below it.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -83,6 +84,7 @@ class Animator : public Component {
     Ref<Component> component;
     MemberPath member;
     const TypeInfo* type = nullptr;
+    std::optional<int> number;  // one of the animator's own
   };
 
   void Enter(const std::string& name, float normalizedTime);
@@ -95,7 +97,7 @@ class Animator : public Component {
   std::string state_;
   const AnimatorController::State* playing_ = nullptr;
   double time_ = 0, raisedTo_ = -1;  // in the state, in seconds; events up to there were raised
-  bool updating_ = false;
+  bool updating_ = false, isBound_ = false;
   std::vector<BoundTrack> tracks_;
   Map<int, bool> triggers_, booleans_;
   Map<int, float> numbers_;

@@ -36,6 +36,19 @@ REFLECT_PUBLIC(models::RoadPlan::Area) {
   FIELD(from);
   FIELD(to);
 }
+REFLECT_PUBLIC(models::RoadPlan::SetPiece) {
+  FIELD(use);
+  FIELD(at);
+  FIELD(across);
+  FIELD(turn);
+}
+REFLECT_PUBLIC(models::RoadPlan::Crowd) {
+  FIELD(at);
+  FIELD(across);
+  FIELD(count);
+  FIELD(length);
+  FIELD(width);
+}
 REFLECT_PUBLIC(models::RoadPlan) {
   FIELD(looped);
   FIELD(laps);
@@ -47,6 +60,8 @@ REFLECT_PUBLIC(models::RoadPlan) {
   FIELD(boosts);
   FIELD(pickups);
   FIELD(tunnels);
+  FIELD(pieces);
+  FIELD(crowds);
 }
 
 namespace models {

@@ -41,6 +41,19 @@ struct RoadPlan {
   struct Area {
     float from = 0, to = 0;
   };
+  /// A template that looks the same on all tracks: a mine, a tornado.
+  struct SetPiece {
+    std::string use;
+    float at = 0, across = 0;
+    float turn = 0;  // degrees
+  };
+  /// Zombies, over so many metres of the road and around a line along it. Two of three walk towards those who
+  /// come.
+  struct Crowd {
+    float at = 0, across = 0;
+    int count = 8;
+    float length = 12, width = 5;
+  };
 
   std::string name;
   /// Its straights get as long as it takes to close it.
@@ -54,6 +67,8 @@ struct RoadPlan {
   std::vector<Boost> boosts;
   std::vector<PickUps> pickups;
   std::vector<Area> tunnels;  // dark
+  std::vector<SetPiece> pieces;
+  std::vector<Crowd> crowds;
 
   static RoadPlan Load(const std::string& name);
 

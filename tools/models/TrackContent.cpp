@@ -78,6 +78,8 @@ void CheckPlan(const TrackModels& track) {
           std::ranges::count(track.obstacles, thing.kind, &Obstacle::kind));
   }
   for (const RoadPlan::Boost& boost : track.plan.boosts) check("a boost", boost.at);
+  for (const RoadPlan::SetPiece& piece : track.plan.pieces) check(piece.use, piece.at);
+  for (const RoadPlan::Crowd& crowd : track.plan.crowds) check("a crowd", crowd.at);
   for (const RoadPlan::PickUps& row : track.plan.pickups) check("pick-ups", row.at);
 }
 
@@ -142,6 +144,11 @@ void SaveTrack(Content& content, const TrackModels& track) {
   }
   content.Save(track.name + "/Track", Value::Object({{"name", "Track"}, {"children", children}}));
   content.Save(track.name + "/Level", MakeLevel(track.plan, track.track));
+  int number = 0;
+  for (const RoadPlan::Crowd& crowd : track.plan.crowds) {
+    ++number;
+    content.Save(track.name + "/Crowd" + std::to_string(number), MakeCrowd(track.track, crowd, number));
+  }
 }
 
 }  // namespace models

@@ -72,12 +72,14 @@ void CarCollisionCameraShake::OnEnable() {
   EventManager& events = *The::EventManager();
   events.CarCollidedWithOtherCar.Subscribe<&CarCollisionCameraShake::OnCollidedWithCar>(this);
   events.CarCollidedWithObstacle.Subscribe<&CarCollisionCameraShake::OnCollidedWithObstacle>(this);
+  events.ZombieKilled.Subscribe<&CarCollisionCameraShake::OnZombieKilled>(this);
   events.CarFellOnTheGround.Subscribe<&CarCollisionCameraShake::OnFell>(this);
 }
 void CarCollisionCameraShake::OnDisable() {
   EventManager& events = *The::EventManager();
   events.CarCollidedWithOtherCar.Unsubscribe<&CarCollisionCameraShake::OnCollidedWithCar>(this);
   events.CarCollidedWithObstacle.Unsubscribe<&CarCollisionCameraShake::OnCollidedWithObstacle>(this);
+  events.ZombieKilled.Unsubscribe<&CarCollisionCameraShake::OnZombieKilled>(this);
   events.CarFellOnTheGround.Unsubscribe<&CarCollisionCameraShake::OnFell>(this);
 }
 
@@ -89,6 +91,7 @@ void CarCollisionCameraShake::OnCollidedWithCar(const Ref<CarActor>& car, Vec3 d
 void CarCollisionCameraShake::OnCollidedWithObstacle(const Ref<CarActor>& car, bool) {
   if (car == The::PlayerCar()) Shake(Parameters().ShakePowerOnObstacleCollision, Vec3(0));
 }
+void CarCollisionCameraShake::OnZombieKilled() { Shake(Parameters().ShakePowerOnZombie, up); }
 void CarCollisionCameraShake::OnFell(const Ref<CarActor>& car, float height) {
   const CameraShakeParameters& parameters = Parameters();
   if (height > parameters.MinFallHeightToTriggerShake && car == The::PlayerCar()) {

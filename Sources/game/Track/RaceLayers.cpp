@@ -22,6 +22,12 @@ void SeparateRaceLayers() {
   separate("Vehicle", {"Default"});
   separate("Bumper",
            {"Road", "Vehicle", "ObstacleTrigger", "TriggerCollector", "Collectable", "CarTrigger", "Bumper"});
+  // Zombies fly over the road and against what stands there. A car pushes them, and they never push it.
+  for (const char* layer : {"Zombie", "ZombieBumper"}) {
+    separate(layer, {"Vehicle", "ObstacleTrigger", "TriggerCollector", "CarTrigger", "Bumper", "Collectable",
+                     layer});
+  }
+  separate("ZombieBumper", {"Default", "Road"});
 }
 
 }  // namespace Ortavia::Velodash

@@ -85,8 +85,8 @@ TEST_F(MissionsTest, TheTownIsWonAndPaysInChests) {
   Drive();
   const Ref<ZombieModeLevel> level = As<ZombieModeLevel>(Level::Current());
   ASSERT_TRUE(level);
-  for (int i = 0; i < 62; ++i) The::EventManager()->ZombieKilled.Invoke();
-  EXPECT_EQ(level->KilledZombiesCount(), 60);
+  for (int i = 0; i < 82; ++i) The::EventManager()->ZombieKilled.Invoke();
+  EXPECT_EQ(level->KilledZombiesCount(), 80);
   EXPECT_TRUE(level->IsCompleted());
 
   game.WaitForScreen<SpecialLevelChestRewardScreen>(20);
