@@ -2,7 +2,6 @@
 
 #include "Sources/game/Level/SpecialLevelUIScreenFlows.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
 #include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
 #include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelFailedScreenUI.h"

@@ -24,7 +24,6 @@
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/GameplayScreen/IdleStateTutorialActivator.h"
 #include "Sources/game/UI/Windows/GameplayScreen/RaceModeScreenUI.h"

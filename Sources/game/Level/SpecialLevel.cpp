@@ -7,7 +7,6 @@
 #include "Sources/game/Level/SpecialLevelUIScreenFlows.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 

@@ -1,7 +1,6 @@
 #include "Sources/game/Level/SpecialLevelUIScreenFlows.h"
 
 #include "Sources/game/Level/LevelChanger.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsRewardsConfig.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"

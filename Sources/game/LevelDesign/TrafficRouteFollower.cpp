@@ -2,7 +2,6 @@
 
 #include "Sources/game/LevelDesign/TrafficRoute.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/scene/SceneObject.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/The.h"
 #include "engine/core/Strings.h"
 #include "engine/json/FieldByField.h"
 

@@ -5,7 +5,6 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/Server/Login/UserLoginService.h"
-#include "Sources/game/Services/The.h"
 #include "engine/core/Format.h"
 #include "engine/storage/Preferences.h"
 #include "packages/server/Runtime/Backend.h"

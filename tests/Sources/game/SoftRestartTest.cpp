@@ -19,6 +19,7 @@
 #include "engine/storage/Preferences.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 #include "tests/support/WhatIsLeft.h"
+#include "Sources/game/Services/The.h"
 
 using namespace engine;
 using namespace Ortavia;

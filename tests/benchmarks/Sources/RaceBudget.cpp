@@ -7,7 +7,6 @@
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Level/ZombieModeLevel.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Random.h"

@@ -2,7 +2,6 @@
 
 #include "Sources/game/Parameters/API/ConfigWithData.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/The.h"
 
 namespace Ortavia::Velodash {
 

@@ -6,7 +6,6 @@
 #include "Sources/game/LevelDesign/TrafficRoute.h"
 #include "Sources/game/LevelDesign/TrafficRouteFollower.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/core/Format.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/RigidBody.h"

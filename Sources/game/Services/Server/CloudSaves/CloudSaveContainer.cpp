@@ -2,7 +2,6 @@
 
 #include "Sources/Analytics/AnalyticPlayerProfile.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/The.h"
 #include "engine/json/FieldByField.h"
 
 namespace json = engine::json;

@@ -2,7 +2,6 @@
 
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
 #include "Sources/game/SpecialLevels/SpecialLevelRewards.h"
 #include "Sources/game/UI/RewardsPopups/RewardItemContentUI.h"

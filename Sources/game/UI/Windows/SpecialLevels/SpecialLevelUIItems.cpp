@@ -1,6 +1,5 @@
 #include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelUIItems.h"
 
-#include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
 #include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsRewardsConfig.h"

@@ -1,6 +1,5 @@
 #include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelsButton.h"
 
-#include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "Sources/game/UI/Utils/Buttons.h"
