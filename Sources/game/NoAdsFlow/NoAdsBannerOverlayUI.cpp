@@ -75,7 +75,7 @@ void NoAdsBannerOverlayUI::OnButtonClicked() {
   }
 }
 void NoAdsBannerOverlayUI::ShowOffer(ESpecialOfferType type) {
-  if (Ref<SpecialOffer> offer = The::SpecialOffersManager()->GetOffer(type))
+  if (Ref<SpecialOfferImplementationBase> offer = The::SpecialOffersManager()->GetOffer(type))
     offer->ShowSpecialOfferPopup(EPopupShowingContexts::All, {}, true);
 }
 
