@@ -182,6 +182,13 @@ Value MakeLevel(const RoadPlan& plan, const Track& track) {
     children.Add(object);
   }
   AddPickups(children, plan, track);
+  number = 0;
+  for (const RoadPlan::Prop& prop : plan.props) {
+    std::string name = prop.use.substr(prop.use.rfind('/') + 1) + std::to_string(++number);
+    Value object = Placed(std::move(name), track, prop.at, prop.across, prop.turn);
+    object.Set("use", prop.use);
+    children.Add(object);
+  }
   Value areas = Value::Array();
   number = 0;
   for (const RoadPlan::Area& tunnel : plan.tunnels) {

@@ -36,6 +36,12 @@ REFLECT_PUBLIC(models::RoadPlan::Area) {
   FIELD(from);
   FIELD(to);
 }
+REFLECT_PUBLIC(models::RoadPlan::Prop) {
+  FIELD(use);
+  FIELD(at);
+  FIELD(across);
+  FIELD(turn);
+}
 REFLECT_PUBLIC(models::RoadPlan) {
   FIELD(looped);
   FIELD(laps);
@@ -47,6 +53,7 @@ REFLECT_PUBLIC(models::RoadPlan) {
   FIELD(boosts);
   FIELD(pickups);
   FIELD(tunnels);
+  FIELD(props);
 }
 
 namespace models {

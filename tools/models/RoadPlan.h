@@ -41,6 +41,12 @@ struct RoadPlan {
   struct Area {
     float from = 0, to = 0;
   };
+  /// Anything else that stands on or beside the road, as content has it.
+  struct Prop {
+    std::string use;  // the address of its template
+    float at = 0, across = 0;
+    float turn = 0;  // degrees
+  };
 
   std::string name;
   /// Its straights get as long as it takes to close it.
@@ -54,6 +60,7 @@ struct RoadPlan {
   std::vector<Boost> boosts;
   std::vector<PickUps> pickups;
   std::vector<Area> tunnels;  // dark
+  std::vector<Prop> props;
 
   static RoadPlan Load(const std::string& name);
 

@@ -74,12 +74,14 @@ void CarCollisionCameraShake::OnEnable() {
   events.CarCollidedWithOtherCar.Subscribe<&CarCollisionCameraShake::OnCollidedWithCar>(this);
   events.CarCollidedWithObstacle.Subscribe<&CarCollisionCameraShake::OnCollidedWithObstacle>(this);
   events.CarFellOnTheGround.Subscribe<&CarCollisionCameraShake::OnFell>(this);
+  events.MilitaryBaseModeTargetDestroyed.Subscribe<&CarCollisionCameraShake::OnTargetDestroyed>(this);
 }
 void CarCollisionCameraShake::OnDisable() {
   EventManager& events = *The::EventManager();
   events.CarCollidedWithOtherCar.Unsubscribe<&CarCollisionCameraShake::OnCollidedWithCar>(this);
   events.CarCollidedWithObstacle.Unsubscribe<&CarCollisionCameraShake::OnCollidedWithObstacle>(this);
   events.CarFellOnTheGround.Unsubscribe<&CarCollisionCameraShake::OnFell>(this);
+  events.MilitaryBaseModeTargetDestroyed.Unsubscribe<&CarCollisionCameraShake::OnTargetDestroyed>(this);
 }
 
 void CarCollisionCameraShake::OnCollidedWithCar(const Ref<CarActor>& car, Vec3 direction, float power) {
@@ -89,6 +91,9 @@ void CarCollisionCameraShake::OnCollidedWithCar(const Ref<CarActor>& car, Vec3 d
 }
 void CarCollisionCameraShake::OnCollidedWithObstacle(const Ref<CarActor>& car, bool) {
   if (car == The::PlayerCar()) Shake(Parameters().ShakePowerOnObstacleCollision, Vec3(0));
+}
+void CarCollisionCameraShake::OnTargetDestroyed() {
+  Shake(Parameters().ShakePowerOnTargetDestroyed, Vec3(0));
 }
 void CarCollisionCameraShake::OnFell(const Ref<CarActor>& car, float height) {
   const CameraShakeParameters& parameters = Parameters();

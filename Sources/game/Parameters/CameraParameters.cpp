@@ -18,6 +18,7 @@ REFLECT(CameraShakeParameters) {
   FIELD(IsCameraShakeEnabled);
   FIELD(CarCollisionPowerThresholdToTriggerCameraShake);
   FIELD(ShakePowerOnObstacleCollision);
+  FIELD(ShakePowerOnTargetDestroyed);
   FIELD(MinFallHeightToTriggerShake);
   FIELD(FallHeightRange);
   FIELD(ShakePowerByFallHeight);
