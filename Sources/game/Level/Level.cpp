@@ -3,27 +3,46 @@
 #include "Sources/Common/Animations/AnimationsTracker.h"
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/Actors/Car/CarsRepulsionResolver.h"
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Camera/CameraAnimator.h"
+#include "Sources/game/Camera/CameraByAspectSettings.h"
 #include "Sources/game/Camera/CameraEffects.h"
+#include "Sources/game/Camera/RaceModeCameraBehavioursController.h"
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Level/LevelStartupActionsQueue.h"
+#include "Sources/game/Level/MilitaryBaseModeLevel.h"
 #include "Sources/game/Level/RaceModeLevel.h"
+#include "Sources/game/Level/ZombieModeLevel.h"
 #include "Sources/game/Parameters/CameraParameters.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
+#include "engine/core/Format.h"
 
 using namespace engine;
 
 namespace Ortavia::Velodash {
 
-void Level::Start(const Ref<LevelConfig>& levelConfig) {
+void Level::Start(const Ref<LevelConfig>& levelConfig) { Begin(New<RaceModeLevel>(levelConfig)); }
+
+void Level::Start(const Ref<SpecialLevelConfig>& level) {
+  switch (level->gameMode) {
+    case EGameModeType::Zombies:
+      return Begin(New<ZombieModeLevel>(level));
+    case EGameModeType::MilitaryBase:
+      return Begin(New<MilitaryBaseModeLevel>(level));
+  }
+  throw RangeError(Format("special level {0} has no game mode", level->ID()));
+}
+
+void Level::Begin(const Ref<Level>& level) {
   ClearCurrentLevelIfAny();
-  *current_ = New<RaceModeLevel>(levelConfig);
-  Ref<Level>(*current_)->Start();
+  *current_ = level;
+  level->Start();
 }
 
 void Level::ClearCurrentLevelIfAny() {
@@ -58,10 +77,42 @@ void Level::Start() {
   isStarted_ = true;
 }
 
+void Level::PrepareDrive() {
+  raceModeCameraBehavioursController = New<RaceModeCameraBehavioursController>(
+      The::CameraAnimator(), The::CameraParameters(), The::CameraMotionBlurController(), The::PlayerCar(),
+      Velodash::LevelPrefabConfig::Current()->RoadSlicesMap());
+  The::InputController()->SetIdleInputModule();
+  The::InputController()->SetIsActive(true);
+}
+
+void Level::EndDrive(const Action<>& after) {
+  if (auto place = Velodash::LevelPrefabConfig::Current()->m_FinishCameraPositionRef) {
+    The::CameraAnimator()->SetupCameraByParameters(place->GetCameraParametersByCurrentAspect(),
+                                                   The::CameraParameters().TransitionToFinishPositionTime);
+  } else {
+    LogError("FinishCameraPositionRef is Null!");
+  }
+  The::InputController()->SetIdleInputModule();
+  The::InputController()->SetIsActive(false);
+  isCompleted_ = true;
+  The::AnimationsTracker()->CallActionWhenAllAnimationsCompleted(after);
+}
+
+void Level::LeaveDrive() {
+  DisposeCameras();
+  The::CameraAnimator()->ClearCameraBehaviourAndStopAllBehaviourBlendingAnimations();
+  The::InputController()->SetIdleInputModule();
+}
+
+void Level::DisposeCameras() {
+  if (auto cameras = std::exchange(raceModeCameraBehavioursController, nullptr)) cameras->Dispose();
+}
+
 void Level::OnLevelClearing() {
   if (auto screens = std::exchange(CompletedLevelUIScreenFlowStopHandler, nullptr)) screens->Stop();
   GetUpdater(EUpdateLayer::Gameplay)->Clear();
   The::CameraAnimator()->ClearCameraBehaviourAndStopAllBehaviourBlendingAnimations();
+  DisposeCameras();
 }
 
 void Level::StartCompleteLevelUIScreenFlow(const Ref<CompletedLevelUIScreenFlow>& flow) {

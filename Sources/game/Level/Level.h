@@ -9,6 +9,8 @@ namespace Ortavia::Velodash {
 
 class LevelConfig;
 class PlayerCarActor;
+class RaceModeCameraBehavioursController;
+class SpecialLevelConfig;
 
 class Level : public engine::Object {
  public:
@@ -16,6 +18,8 @@ class Level : public engine::Object {
   static const engine::Ref<Level>& Current() { return *current_; }
   /// Begins a race on the track that is loaded.
   static void Start(const engine::Ref<LevelConfig>& levelConfig);
+  /// The same for a mission, of the kind that its mode says.
+  static void Start(const engine::Ref<SpecialLevelConfig>& specialLevelConfig);
   static void ClearCurrentLevelIfAny();
 
   virtual int LapsNumber() const = 0;
@@ -39,15 +43,23 @@ class Level : public engine::Object {
   /// Shows the screens that follow; the next level is loaded when they have ended.
   void StartCompleteLevelUIScreenFlow(const engine::Ref<CompletedLevelUIScreenFlow>& flow);
 
-  bool isCompleted_ = false;
+  // The player's drive: the camera and the input wait for its begin, the camera goes to the finish and
+  // `after` is called when it has arrived, and at last both are let go.
+  void PrepareDrive();
+  void EndDrive(const engine::Action<>& after);
+  void LeaveDrive();
+
+  engine::Ref<RaceModeCameraBehavioursController> raceModeCameraBehavioursController;
 
  private:
+  static void Begin(const engine::Ref<Level>& level);
+  void DisposeCameras();
   void OnCompletedLevelUIScreenFlowCompleted();
 
   inline static engine::Static<engine::Ref<Level>> current_;
   engine::Ref<Velodash::CarsRaceDataUpdateSystem> _carsRaceDataUpdateSystem;
   engine::Ref<ICompletedLevelUIScreenFlowStopHandler> CompletedLevelUIScreenFlowStopHandler;
-  bool isStarted_ = false;
+  bool isStarted_ = false, isCompleted_ = false;
 };
 
 }  // namespace Ortavia::Velodash

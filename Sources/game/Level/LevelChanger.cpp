@@ -10,6 +10,7 @@
 #include "Sources/game/Level/StartingLevelInfo.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Format.h"
 
@@ -98,10 +99,21 @@ int LevelChanger::GetNextDownloadedLevelIndex(const std::vector<int>& levels, si
 
 const Ref<LevelConfig>& LevelChanger::GetCurrentLevelConfig() {
   EnsureInited();
+  if (specialLevelConfig) return specialLevelConfig->levelConfig;
   return The::LevelsConfig()->GetLevelConfigByIndex(CurrentLevelIndex());
 }
 
+Ref<SpecialLevelConfig> LevelChanger::GetSpecialLevelConfigByLevelConfig(const Ref<LevelConfig>& level) {
+  const auto& all = The::SpecialLevelsConfig()->LevelConfigs();
+  auto found = std::ranges::find(all, level, [](const auto& special) { return special->levelConfig; });
+  return found == all.end() ? nullptr : *found;
+}
+
 bool LevelChanger::ReplaceCurrentLevel() {
+  if (std::exchange(specialLevelConfig, nullptr)) {  // the races go on
+    SetupCurrentLevelIndex();
+    return true;
+  }
   std::vector<int> levels = The::LevelsConfig()->GetLevelIndices(isBossLevel);
   // The nearest before it comes last; before the first one is the last.
   std::ranges::rotate(levels, std::ranges::lower_bound(levels, CurrentLevelIndex()));
@@ -117,12 +129,21 @@ void LevelChanger::StartCurrentLevel() {
   Ref<LevelConfig> level = GetCurrentLevelConfig();
   carsNumberInRaceOnLastActiveLevel = BotsNumberOnLevelCalculationUtility::GetBotsNumberOnLevel(*level) + 1;
   lastActiveLevelType_ = ActiveLevelType();
+  StartingLevelInfo info{.levelIndex = CurrentLevelIndex(),
+                         .levelType = int(lastActiveLevelType_),
+                         .numberOfCarsInRace = carsNumberInRaceOnLastActiveLevel,
+                         .isOnMainLevelCounter = isOnMainLevelCounter};
+  if (Ref<SpecialLevelConfig> special = specialLevelConfig) {
+    LogInfo(
+        Format("Starting Special Level: ID: {0} GameMode: {1}", special->ID(), NameOf(special->gameMode)));
+    info.levelID = special->ID();
+    info.levelIndex = -1;
+    The::EventManager()->SpecialLevelStarting.Invoke(info);
+    return Level::Start(special);
+  }
   LogInfo(Format("Starting Level By Index: {0} ({1}) Counter: {2}", CurrentLevelIndex() + 1,
                  NameOf(lastActiveLevelType_), isOnMainLevelCounter ? "MAIN" : "RESERVE"));
-  The::EventManager()->LevelStarting.Invoke({.levelIndex = CurrentLevelIndex(),
-                                             .levelType = int(lastActiveLevelType_),
-                                             .numberOfCarsInRace = carsNumberInRaceOnLastActiveLevel,
-                                             .isOnMainLevelCounter = isOnMainLevelCounter});
+  The::EventManager()->LevelStarting.Invoke(info);
   Level::Start(level);
 }
 
@@ -130,9 +151,11 @@ void LevelChanger::OnLevelCompleted(bool successfully, int playerPlace) {
   if (!successfully) return;
   The::PlayerProfile()->OnLevelCompleted(
       {lastActiveLevelType_, carsNumberInRaceOnLastActiveLevel, playerPlace, isOnMainLevelCounter});
+  specialLevelConfig = nullptr;
 }
 
 void LevelChanger::SetCurrentLevelIndex(int index) {
+  specialLevelConfig = nullptr;
   isOnMainLevelCounter = true;
   isBossLevel = BossFightHelper::IsBossLevel();
   inited = true;

@@ -5,12 +5,11 @@
 
 #include "Sources/Common/Singleton/Singleton.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "engine/core/NotBuilt.h"
+#include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
 
 namespace Ortavia::Velodash {
 
 class LevelConfig;
-class SpecialLevelConfig;
 
 /// The regular levels follow each other in their list. One whose content isn't there yet is replaced by an
 /// earlier one. Reached as The::LevelChanger().
@@ -34,19 +33,30 @@ class LevelChanger final : public Singleton<LevelChanger> {
   /// That of the main counter, whatever is played now.
   int GetCurrentLevelIndexFromMainCounter() const;
 
-  bool IsSpecialLevelSelected() const { return false; }
-  /// None: the regular levels go on.
-  void SetSelectedSpecialLevel(const engine::Ref<SpecialLevelConfig>&) { NOT_BUILT; }
+  /// Unset while the regular levels go on. A selected one goes before all others, until it has been won or
+  /// given up.
+  const engine::Ref<SpecialLevelConfig>& SelectedSpecialLevelConfig() const { return specialLevelConfig; }
+  bool IsSpecialLevelSelected() const { return bool(specialLevelConfig); }
+  void SetSelectedSpecialLevel(engine::Ref<SpecialLevelConfig> level) {
+    specialLevelConfig = std::move(level);
+  }
+  /// The one on this track, with this air; unset when there is none.
+  static engine::Ref<SpecialLevelConfig> GetSpecialLevelConfigByLevelConfig(
+      const engine::Ref<LevelConfig>& levelConfig);
   bool IsOnMainLevelCounter() const { return isOnMainLevelCounter; }
   ELevelType LastActiveLevelType() const { return lastActiveLevelType_; }
   void SetLastActiveLevelType(ELevelType type) { lastActiveLevelType_ = type; }
-  ELevelType ActiveLevelType() const { return isBossLevel ? ELevelType::Boss : ELevelType::Regular; }
+  ELevelType ActiveLevelType() const {
+    if (IsSpecialLevelSelected()) return ELevelType::Special;
+    return isBossLevel ? ELevelType::Boss : ELevelType::Regular;
+  }
 
  private:
   void SetupCommonLevelIndex();
   void SetupBossLevelIndex();
   int GetNextDownloadedLevelIndex(const std::vector<int>& levels, size_t from) const;
 
+  engine::Ref<SpecialLevelConfig> specialLevelConfig;
   bool inited = false, isOnMainLevelCounter = true, isBossLevel = false;
   int carsNumberInRaceOnLastActiveLevel = 0;
   ELevelType lastActiveLevelType_ = ELevelType::Regular;

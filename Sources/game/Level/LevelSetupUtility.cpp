@@ -91,7 +91,8 @@ void LevelSetupUtility::SetupLevelAfterLoad() {
     camera->SetLayerDistances({});
     camera->SetClip(camera->NearClip(), GlobalGameParameters::Instance()->CameraDefaultCullDistance);
   }
-  if (The::BoostersParameters()->internalData.BoostersEnabled) {
+  const Ref<SpecialLevelConfig>& mission = The::LevelChanger()->SelectedSpecialLevelConfig();
+  if (The::BoostersParameters()->internalData.BoostersEnabled && (!mission || mission->isBoostersAvailable)) {
     boostersStartScreenPreview_ = New<BoostersStartScreenPreview>();
     boostersStartScreenPreview_->Activate();
   }
@@ -99,7 +100,11 @@ void LevelSetupUtility::SetupLevelAfterLoad() {
       BossCutScene::Instance()) {
     ShowArrivalOfBoss();
   } else {
-    The::UIController()->ShowStartScreenUI();
+    if (mission) {
+      The::UIController()->ShowSpecialLevelStartScreenUI();
+    } else {
+      The::UIController()->ShowStartScreenUI();
+    }
     The::CameraAnimator()->SetCameraRelativeToTransform(
         The::PlayerCar()->transform(), The::CameraParameters().StartScreenParameters, false, true);
   }

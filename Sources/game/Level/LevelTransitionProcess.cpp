@@ -4,6 +4,8 @@
 #include "Sources/Common/Timers/BaseTimer.h"
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Actors/Car/PlayerCarVisualRefreshUtility.h"
+#include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Level/BossBank.h"
 #include "Sources/game/Level/BossCutScene.h"
 #include "Sources/game/Level/BossFightHelper.h"
@@ -132,13 +134,25 @@ Task<> LevelTransitionProcess::LoadBots() {
   if (!co_await RunStep("the bots", load)) co_await BotCarsLoader::Instance()->PrepareBotCars(0);
 }
 
+/// Unset for the player's own.
+static Ref<CarOverrideParameters> CarOfMission() {
+  const Ref<SpecialLevelConfig>& mission = The::LevelChanger()->SelectedSpecialLevelConfig();
+  if (!mission) return nullptr;
+  return New<CarOverrideParameters>(The::CarBank()->GetItemT(mission->carIDForSpecialMode), 0, true, true,
+                                    true);
+}
+
 Task<> LevelTransitionProcess::Run() {
   const bool needsCutScene = BossFightHelper::IsBossLevel() && !BossCutScene::Instance();
   stepCount_ = 3 + int(needsCutScene) + int(_additionalOperations.size());
-  Task<bool> car = RunStep("the player's car", [] { return PlayerCarActor::SetupPlayerCarAsync(nullptr); });
+  Task<bool> car =
+      RunStep("the player's car", [] { return PlayerCarActor::SetupPlayerCarAsync(CarOfMission()); });
   TryShowInterstitialAd(EIntersitialAdDisplayPoint::DuringLevelLoading);
   Task<> track = LoadTrack();
+  const bool isMission = The::LevelChanger()->IsSpecialLevelSelected();
   co_await WhenAll({car, track});
+  if (isMission && !The::LevelChanger()->IsSpecialLevelSelected())  // it couldn't be loaded: a race instead
+    co_await PlayerCarActor::SetupPlayerCarAsync(nullptr);
   Task<> bots = LoadBots();
   if (needsCutScene) co_await RunStep("the arrival of a boss", &BossCutScene::LoadAsync);
   co_await bots;

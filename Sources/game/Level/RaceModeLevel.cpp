@@ -2,12 +2,9 @@
 
 #include <algorithm>
 
-#include "Sources/Common/Animations/AnimationsTracker.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Boosters/BoosterDefinitionExtensions.h"
 #include "Sources/game/Boosters/IBoosterImplementation.h"
-#include "Sources/game/Camera/CameraAnimator.h"
-#include "Sources/game/Camera/CameraByAspectSettings.h"
 #include "Sources/game/Camera/RaceModeCameraBehavioursController.h"
 #include "Sources/game/Collectables/Core/CollectableCurrency.h"
 #include "Sources/game/Collectables/SecretBox/SecretBoxManager.h"
@@ -22,13 +19,10 @@
 #include "Sources/game/Level/RaceRewardHandler.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
-#include "Sources/game/Parameters/CameraParameters.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
-#include "Sources/game/Track/LevelPrefabConfig.h"
-#include "Sources/game/Track/RoadSlicesMap.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/GameplayScreen/IdleStateTutorialActivator.h"
 #include "Sources/game/UI/Windows/GameplayScreen/RaceModeScreenUI.h"
@@ -48,11 +42,7 @@ int RaceModeLevel::LapsNumber() const { return levelConfig->lapsNumber; }
 
 void RaceModeLevel::Start() {
   Level::Start();
-  raceModeCameraBehavioursController = New<RaceModeCameraBehavioursController>(
-      The::CameraAnimator(), The::CameraParameters(), The::CameraMotionBlurController(), The::PlayerCar(),
-      Velodash::LevelPrefabConfig::Current()->RoadSlicesMap());
-  The::InputController()->SetIdleInputModule();
-  The::InputController()->SetIsActive(true);
+  PrepareDrive();
   The::EventManager()->PlayerFinished.Subscribe<&RaceModeLevel::OnPlayerFinished>(this);
   The::EventManager()->CurrencyCollected.Subscribe<&RaceModeLevel::OnCurrencyCollected>(this);
   ShowRaceScreen();
@@ -82,27 +72,10 @@ void RaceModeLevel::ShowRaceScreen() {
   The::UIController()->ChangeScreenUITo(RaceModeScreenUI::TypeNow(), parameters);
 }
 
-void RaceModeLevel::OnPlayerFinished() {
-  if (auto place = Velodash::LevelPrefabConfig::Current()->m_FinishCameraPositionRef) {
-    The::CameraAnimator()->SetupCameraByParameters(place->GetCameraParametersByCurrentAspect(),
-                                                   The::CameraParameters().TransitionToFinishPositionTime);
-  } else {
-    LogError("FinishCameraPositionRef is Null!");
-  }
-  The::InputController()->SetIdleInputModule();
-  The::InputController()->SetIsActive(false);
-  The::AnimationsTracker()->CallActionWhenAllAnimationsCompleted(Bind<&RaceModeLevel::Complete>(this));
-  isCompleted_ = true;
-}
-
-void RaceModeLevel::DisposeCameras() {
-  if (auto cameras = std::exchange(raceModeCameraBehavioursController, nullptr)) cameras->Dispose();
-}
+void RaceModeLevel::OnPlayerFinished() { EndDrive(Bind<&RaceModeLevel::Complete>(this)); }
 
 void RaceModeLevel::Complete() {
-  DisposeCameras();
-  The::CameraAnimator()->ClearCameraBehaviourAndStopAllBehaviourBlendingAnimations();
-  The::InputController()->SetIdleInputModule();
+  LeaveDrive();
   // The rewards may already prepare the next race against a boss.
   const bool isBossLevel = BossFightHelper::IsBossLevel();
   const bool isPlayerWon = !isBossLevel || PlayerCarPlaceInRace() == 1;
@@ -186,7 +159,6 @@ void RaceModeLevel::BuildSecretBoxQueue(QueueUIScreenFlow& queue) {
 
 void RaceModeLevel::OnLevelClearing() {
   Level::OnLevelClearing();
-  DisposeCameras();
   if (tutorial_) std::exchange(tutorial_, nullptr)->Stop();
   The::EventManager()->PlayerFinished.Unsubscribe<&RaceModeLevel::OnPlayerFinished>(this);
   The::EventManager()->CurrencyCollected.Unsubscribe<&RaceModeLevel::OnCurrencyCollected>(this);

@@ -9,7 +9,6 @@ namespace Ortavia::Velodash {
 class CollectableCurrencySequenceManager;
 class IdleStateTutorialActivator;
 class LevelConfig;
-class RaceModeCameraBehavioursController;
 class SecretBoxManager;
 
 class RaceModeLevel final : public Level {
@@ -38,13 +37,11 @@ class RaceModeLevel final : public Level {
       const engine::Ref<CompletedLevelUIScreenFlow>& results,
       const engine::Ref<CompletedLevelCarUpgradeUIScreenFlow::Data>& data);
   void BuildSecretBoxQueue(QueueUIScreenFlow& queue);
-  void DisposeCameras();
   void OnCurrencyCollected(double amount) { collectedCurrency_ += amount; }
 
   const engine::Ref<LevelConfig> levelConfig;
   const engine::Ref<Velodash::CollectableCurrencySequenceManager> _collectableCurrencySequenceManager;
   const engine::Ref<SecretBoxManager> _secretBoxManager;
-  engine::Ref<RaceModeCameraBehavioursController> raceModeCameraBehavioursController;
   engine::Ref<IdleStateTutorialActivator> tutorial_;
   double collectedCurrency_ = 0;  // on the track; paid with the prize
 };

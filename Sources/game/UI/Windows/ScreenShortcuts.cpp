@@ -28,7 +28,7 @@
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedBonusMeterUI.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUI.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUIA.h"
-#include "Sources/game/UI/Windows/SpecialLevelStartScreenUI.h"
+#include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelStartScreenUI.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "Sources/game/UI/Windows/StoreScreen/StoreScreenUI.h"
 #include "Sources/game/UI/Windows/UnlockProgressScreenUI.h"

@@ -1,0 +1,45 @@
+#include "Sources/game/Level/MilitaryBaseModeLevel.h"
+
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
+#include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
+#include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+MilitaryBaseModeLevel::MilitaryBaseModeLevel(Ref<SpecialLevelConfig> config)
+    : SpecialLevel(std::move(config)),
+      militaryBaseGameModeParameters(specialLevelConfig->ModeParameters<MilitaryBaseGameModeParameters>()) {}
+
+int MilitaryBaseModeLevel::NumberOfTargetsToDestroy() const {
+  return militaryBaseGameModeParameters->NumberOfTargetsToDestroy();
+}
+
+void MilitaryBaseModeLevel::ExecuteOnStart() {
+  listens_.To<&MilitaryBaseModeLevel::OnTargetDestroyed>(The::EventManager()->MilitaryBaseModeTargetDestroyed,
+                                                         this);
+  listens_.To<&MilitaryBaseModeLevel::OnPlayerFinished>(The::EventManager()->PlayerFinished, this);
+  gameModeScreenUIModel = New<MilitaryModeGameScreenUI::Model>(
+      NumberOfTargetsToDestroy(), The::PlayerCar()->GetInChildren<CarMachineGunWeapon>(true));
+  The::UIController()->ChangeScreenUITo<MilitaryModeGameScreenUI>(gameModeScreenUIModel);
+}
+
+void MilitaryBaseModeLevel::OnTargetDestroyed() {
+  if (IsCompleted()) return;
+  gameModeScreenUIModel->SetDestroyedTargetsCount(++destroyedTargetsCount);
+  if (destroyedTargetsCount >= NumberOfTargetsToDestroy()) OnLevelGoalCompleted();
+}
+
+void MilitaryBaseModeLevel::Fail() { SpecialLevel::Fail(); }
+
+void MilitaryBaseModeLevel::OnLevelClearing() {
+  SpecialLevel::OnLevelClearing();
+  listens_.Clear();
+}
+
+}  // namespace Ortavia::Velodash

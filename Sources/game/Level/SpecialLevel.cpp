@@ -1,0 +1,46 @@
+#include "Sources/game/Level/SpecialLevel.h"
+
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Camera/RaceModeCameraBehavioursController.h"
+#include "Sources/game/Input/InputController.h"
+#include "Sources/game/Level/LevelChanger.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+void SpecialLevel::Start() {
+  Level::Start();
+  PrepareDrive();
+  The::EventManager()->RaceStarted.Invoke();
+  ExecuteOnStart();
+  if (specialLevelConfig->carMaxSpeedOverride != 0)
+    The::PlayerCar()->SetMaxSpeedOverride(specialLevelConfig->carMaxSpeedOverride);
+  The::InputController()->SetInputModule<PlayerCarControlInputModule>();
+  raceModeCameraBehavioursController->OnRaceStarted();
+}
+
+void SpecialLevel::OnLevelGoalCompleted() {
+  if (!IsCompleted()) EndDrive(Bind<&SpecialLevel::Complete>(this));
+}
+void SpecialLevel::OnLevelFailed() {
+  if (!IsCompleted()) EndDrive(Bind<&SpecialLevel::Fail>(this));
+}
+
+void SpecialLevel::Complete() {
+  LeaveDrive();
+  The::SpecialLevelsAvailabilityController()->OnSpecialLevelIsFinished(specialLevelConfig->ID());
+  The::LevelChanger()->OnLevelCompleted(true, 0);
+  The::EventManager()->LevelCompleted.Invoke(true);
+}
+
+void SpecialLevel::Fail() {
+  LeaveDrive();
+  The::EventManager()->LevelCompleted.Invoke(false);
+}
+
+}  // namespace Ortavia::Velodash

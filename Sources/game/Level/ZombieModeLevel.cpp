@@ -1,0 +1,42 @@
+#include "Sources/game/Level/ZombieModeLevel.h"
+
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
+#include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+ZombieModeLevel::ZombieModeLevel(Ref<SpecialLevelConfig> config)
+    : SpecialLevel(std::move(config)),
+      zombieGameModeParameters(specialLevelConfig->ModeParameters<ZombieGameModeParameters>()),
+      gameModeScreenUIModel(
+          New<ZombieModeGameScreenUI::Model>(zombieGameModeParameters->NumberOfZombiesToKill())) {
+  gameModeScreenUIModel->ZombiesBloodEnabled = zombieGameModeParameters->ZombiesBloodEnabled();
+}
+
+void ZombieModeLevel::ExecuteOnStart() {
+  listens_.To<&ZombieModeLevel::OnZombieKilled>(The::EventManager()->ZombieKilled, this);
+  listens_.To<&ZombieModeLevel::OnPlayerFinished>(The::EventManager()->PlayerFinished, this);
+  The::UIController()->ChangeScreenUITo<ZombieModeGameScreenUI>(gameModeScreenUIModel);
+}
+
+void ZombieModeLevel::DebugToggleZombiesBlood() {
+  gameModeScreenUIModel->ZombiesBloodEnabled = !gameModeScreenUIModel->ZombiesBloodEnabled;
+}
+
+void ZombieModeLevel::OnZombieKilled() {
+  if (IsCompleted()) return;
+  gameModeScreenUIModel->SetKilledZombiesCount(KilledZombiesCount() + 1);
+  if (gameModeScreenUIModel->LeftZombiesToKillCount() == 0) OnLevelGoalCompleted();
+}
+
+void ZombieModeLevel::OnLevelClearing() {
+  SpecialLevel::OnLevelClearing();
+  listens_.Clear();
+}
+
+}  // namespace Ortavia::Velodash
