@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/game/SpecialLevels/Weapons/CarWeaponTarget.h"
+#include "engine/core/Maths.h"
 
 namespace Ortavia::Velodash {
 
