@@ -93,6 +93,10 @@ void Animator::Bind(const Clip& clip) {
       return {};
     };
     std::string_view step = takeStep();
+    if (step == "Number") {
+      tracks_.push_back({&track, {}, {}, MemberPath(""), nullptr, Hash(rest)});
+      continue;
+    }
     Ref<SceneObject> object = &sceneObject();
     Ref<Component> component;
     if (rest.empty() || !(component = componentOf(*object, step))) {
@@ -103,14 +107,14 @@ void Animator::Bind(const Clip& clip) {
       }
     }
     if (step == "active" && rest.empty()) {
-      tracks_.push_back({&track, object, {}, MemberPath(""), nullptr});
+      tracks_.push_back({&track, object, {}, MemberPath(""), nullptr, {}});
       continue;
     }
     try {
       if (!component) throw KeyError("nothing there");
       MemberPath member{rest};
       const TypeInfo& type = member.TypeIn(PlaceOf(*component.object()));
-      tracks_.push_back({&track, object, component, std::move(member), &type});
+      tracks_.push_back({&track, object, component, std::move(member), &type, {}});
     } catch (const Error& error) {
       LogWarning(clip.Address() + " moves " + track.member + " below " + sceneObject().Path() +
                  ", but: " + error.what());
@@ -125,6 +129,10 @@ void Animator::Show() {
   float time = float(clip.loop && length > 0 ? std::fmod(time_, length) : std::min(time_, length));
   for (BoundTrack& bound : tracks_) {
     Clip::Key key = bound.track->At(time);
+    if (bound.number) {
+      numbers_[*bound.number] = key.value.x;
+      continue;
+    }
     if (!bound.type) {
       if (bound.object && bound.object->ActiveSelf() != (key.value.x >= 0.5f)) {
         bound.object->SetActive(key.value.x >= 0.5f);

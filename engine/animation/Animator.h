@@ -1,6 +1,7 @@
 // Plays clips on an object and what lies below it.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -83,6 +84,7 @@ class Animator : public Component {
     Ref<Component> component;
     MemberPath member;
     const TypeInfo* type = nullptr;
+    std::optional<int> number;  // one of the animator's own
   };
 
   void Enter(const std::string& name, float normalizedTime);

@@ -20,7 +20,8 @@ namespace engine {
 ///     "events": [[0.3, "ShowedCallback"]] } }
 ///
 /// A track names the object below the animator by its path, then a component and one of its members; without
-/// an object it is the animator's own. A key is a time, a value and how it is approached.
+/// an object it is the animator's own. "Number.stride" is what the animator then gives as GetFloat. A key is
+/// a time, a value and how it is approached.
 class Clip : public Asset {
  public:
   struct Key {

@@ -5,6 +5,7 @@
 #include <functional>
 
 #include "engine/core/Error.h"
+#include "engine/core/Random.h"
 #include "tools/models/Track.h"
 
 namespace models {
@@ -132,6 +133,71 @@ Value ObstacleOf(const RoadPlan& plan, const Track& track, const RoadPlan::Thing
   return object;
 }
 
+/// A way along the road against the cars, for the walkers of a crowd.
+Value RouteOf(const Track& track, float from, float to, float across) {
+  constexpr float step = 5;
+  const int count = int(std::round((from - to) / step));
+  auto placeOf = [&](int i) { return track.OnRoad(from - step * float(i), across); };
+  Value points = Value::Array();
+  float length = 0;
+  for (int i = 0; i <= count; ++i) {
+    Value road = Value::Object({{"position", Numbers(placeOf(i))},
+                                {"normal", Direction(track.At(from - step * float(i)).up)},
+                                {"lateralOffset", Number(across)}});
+    Value point = Value::Object({{"m_roadSlicePoint", road}});
+    if (i < count) {
+      const Vec3 way = placeOf(i + 1) - placeOf(i);
+      point.Set("m_DistanceToNextPoint", Number(engine::Length(way)));
+      point.Set("m_DirectionToNextPoint", Direction(engine::Normalize(way)));
+      length += engine::Length(way);
+    }
+    points.Add(point);
+  }
+  return Value::Object({{"m_TrafficRoutePoints", points}, {"m_TrafficRouteFullLength", Number(length)}});
+}
+
+/// They are there only while the player is near. Those that he finds at the start are there at once.
+void AddCrowd(Value& children, const RoadPlan& plan, const Track& track, const RoadPlan::Crowd& crowd,
+              int number) {
+  constexpr float walk = 25, farFromStart = 220;
+  constexpr float edge = Track::halfWidth - .6f;
+  engine::Random chance{uint64_t(number)};
+  const float end = crowd.at + crowd.length;
+  Value members = Value::Array();
+  for (int i = 0; i < crowd.count; ++i) {
+    // In rows of three that are shifted against each other: nobody stands in another one.
+    const float share = (float(i) + .5f) / float(crowd.count);
+    const float along = share * crowd.length + chance.Range(-.3f, .3f);
+    const float column = float(i % 3 - 1) + (i / 3 % 2 ? .25f : -.25f);
+    const float across =
+        std::clamp(crowd.across + column * crowd.width / 3 + chance.Range(-.35f, .35f), -edge, edge);
+    const bool walks = i % 3 != 1;
+    Value zombie = Placed("Zombie" + std::to_string(i + 1), track, crowd.at + along, across,
+                          180 + chance.Range(-28.f, 28.f));
+    zombie.Set("use", walks ? "Zombies/Walker" : "Zombies/Idler");
+    zombie.Set("scale", Number(chance.Range(.94f, 1.1f)));
+    if (walks) {
+      zombie.Set("TrafficRouteFollower",
+                 Value::Object({{"targetTrafficRoute", "@Way"},
+                                {"offset", Value::Array({Number(crowd.across - across), 0, 0})},
+                                {"m_CurrentDistance", Number(crowd.length - along)}}));
+      zombie.Set("ZombieRouteFollower",
+                 Value::Object({{"startMovingDelay", Number(chance.Range(0.f, 1.3f))}}));
+    }
+    members.Add(zombie);
+  }
+  const std::string name = "Crowd" + std::to_string(number);
+  members.Add(
+      Value::Object({{"name", "Way"}, {"TrafficRoute", RouteOf(track, end, crowd.at - walk, crowd.across)}}));
+  children.Add(Value::Object(
+      {{"name", name + "Zombies"}, {"active", crowd.at - plan.start < farFromStart}, {"children", members}}));
+  Value watch = Placed(name, track, crowd.at, crowd.across);
+  watch.Set("use", "Zombies/Crowd");
+  watch.Set("ObjectOnTrackActiveStateController",
+            Value::Object({{"objectsToToggle", Value::Array({"@" + name + "Zombies"})}}));
+  children.Add(watch);
+}
+
 Value FinishCamera(const Track& track, float finish) {
   // Looks back at the cars that come to rest behind the line. A long lens shows the player's from afar.
   Vec3 eye = track.OnRoad(finish + 88, 1.4f, 2.2f), target = track.OnRoad(finish + 70, -.3f, 2.9f);
@@ -189,6 +255,8 @@ Value MakeLevel(const RoadPlan& plan, const Track& track) {
     object.Set("use", prop.use);
     children.Add(object);
   }
+  number = 0;
+  for (const RoadPlan::Crowd& crowd : plan.crowds) AddCrowd(children, plan, track, crowd, ++number);
   Value areas = Value::Array();
   number = 0;
   for (const RoadPlan::Area& tunnel : plan.tunnels) {

@@ -42,6 +42,13 @@ REFLECT_PUBLIC(models::RoadPlan::Prop) {
   FIELD(across);
   FIELD(turn);
 }
+REFLECT_PUBLIC(models::RoadPlan::Crowd) {
+  FIELD(at);
+  FIELD(across);
+  FIELD(count);
+  FIELD(length);
+  FIELD(width);
+}
 REFLECT_PUBLIC(models::RoadPlan) {
   FIELD(looped);
   FIELD(laps);
@@ -54,6 +61,7 @@ REFLECT_PUBLIC(models::RoadPlan) {
   FIELD(pickups);
   FIELD(tunnels);
   FIELD(props);
+  FIELD(crowds);
 }
 
 namespace models {

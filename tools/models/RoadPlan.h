@@ -47,6 +47,13 @@ struct RoadPlan {
     float at = 0, across = 0;
     float turn = 0;  // degrees
   };
+  /// Zombies, over so many metres of the road and around a line along it. Two of three walk towards those who
+  /// come.
+  struct Crowd {
+    float at = 0, across = 0;
+    int count = 8;
+    float length = 12, width = 5;
+  };
 
   std::string name;
   /// Its straights get as long as it takes to close it.
@@ -61,6 +68,7 @@ struct RoadPlan {
   std::vector<PickUps> pickups;
   std::vector<Area> tunnels;  // dark
   std::vector<Prop> props;
+  std::vector<Crowd> crowds;
 
   static RoadPlan Load(const std::string& name);
 

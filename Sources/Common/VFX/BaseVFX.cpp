@@ -12,6 +12,7 @@ REFLECT(ParticlesVFX) {
   FIELD(m_ParticleSystem);
 }
 REFLECT(ObstacleDestructionVFX) { BASE(ParticlesVFX); }
+REFLECT(CarriedVFX) { BASE(ParticlesVFX); }
 REFLECT(BaseAnimationVFX) {
   BASE(BaseVFX);
   FIELD(m_Animator);
@@ -54,6 +55,18 @@ void ObstacleDestructionVFX::ApplyParameters(const Ref<VFXParameters>& parameter
   m_ParticleSystem->SetMaterial(own->ObstaclePartsMaterial);
   m_ParticleSystem->SetStartSizeMultiplier(own->ObstaclePartsScaleFactor);
   m_ParticleSystem->velocity.z = own->ObstaclePartsVelocityZAxis;
+}
+
+void CarriedVFX::InitByPool() {
+  ParticlesVFX::InitByPool();
+  for (const Ref<ParticleSystem>& particles : sceneObject().GetAllInChildren<ParticleSystem>(true)) {
+    parts_.push_back({particles, particles->velocity.z});
+  }
+}
+void CarriedVFX::ApplyParameters(const Ref<VFXParameters>& parameters) {
+  ParticlesVFX::ApplyParameters(parameters);
+  Ref<CarriedVFXParameters> own = As<CarriedVFXParameters>(parameters);
+  for (const Part& part : parts_) part.particles->velocity.z = own ? part.share * own->Speed : 0;
 }
 
 bool BaseAnimationVFX::CanBeUsed() const { return !sceneObject().ActiveSelf(); }

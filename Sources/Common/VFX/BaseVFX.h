@@ -43,6 +43,12 @@ class ObstacleDestructionVFXParameters final : public VFXParameters {
   const float ObstaclePartsScaleFactor, ObstaclePartsVelocityZAxis;
 };
 
+class CarriedVFXParameters final : public VFXParameters {
+ public:
+  explicit CarriedVFXParameters(float speed) : Speed(speed) {}
+  const float Speed;  // metres a second, along the effect's z axis
+};
+
 class BaseVFX : public engine::Component, public IPoolObject, public IVFXStopHandler {
  public:
   virtual void Play(const engine::Ref<VFXParameters>& parameters);
@@ -75,6 +81,24 @@ class ObstacleDestructionVFX final : public ParticlesVFX {
  protected:
   void ApplyParameters(const engine::Ref<VFXParameters>& parameters) override;
   REFLECTED(ObstacleDestructionVFX);
+};
+
+/// Flies on with the car that caused it, or nobody would see it: what its particles have as velocity.z are
+/// shares of the car's speed.
+class CarriedVFX final : public ParticlesVFX {
+ public:
+  void InitByPool() override;
+
+ protected:
+  void ApplyParameters(const engine::Ref<VFXParameters>& parameters) override;
+
+ private:
+  struct Part {
+    engine::Ref<engine::ParticleSystem> particles;
+    float share;
+  };
+  std::vector<Part> parts_;
+  REFLECTED(CarriedVFX);
 };
 
 /// An authored motion; the end of its clip calls OnAnimationCompletedAnimatorCallback.

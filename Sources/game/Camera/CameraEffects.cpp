@@ -73,6 +73,7 @@ void CarCollisionCameraShake::OnEnable() {
   EventManager& events = *The::EventManager();
   events.CarCollidedWithOtherCar.Subscribe<&CarCollisionCameraShake::OnCollidedWithCar>(this);
   events.CarCollidedWithObstacle.Subscribe<&CarCollisionCameraShake::OnCollidedWithObstacle>(this);
+  events.ZombieKilled.Subscribe<&CarCollisionCameraShake::OnZombieKilled>(this);
   events.CarFellOnTheGround.Subscribe<&CarCollisionCameraShake::OnFell>(this);
   events.MilitaryBaseModeTargetDestroyed.Subscribe<&CarCollisionCameraShake::OnTargetDestroyed>(this);
 }
@@ -80,6 +81,7 @@ void CarCollisionCameraShake::OnDisable() {
   EventManager& events = *The::EventManager();
   events.CarCollidedWithOtherCar.Unsubscribe<&CarCollisionCameraShake::OnCollidedWithCar>(this);
   events.CarCollidedWithObstacle.Unsubscribe<&CarCollisionCameraShake::OnCollidedWithObstacle>(this);
+  events.ZombieKilled.Unsubscribe<&CarCollisionCameraShake::OnZombieKilled>(this);
   events.CarFellOnTheGround.Unsubscribe<&CarCollisionCameraShake::OnFell>(this);
   events.MilitaryBaseModeTargetDestroyed.Unsubscribe<&CarCollisionCameraShake::OnTargetDestroyed>(this);
 }
@@ -95,6 +97,7 @@ void CarCollisionCameraShake::OnCollidedWithObstacle(const Ref<CarActor>& car, b
 void CarCollisionCameraShake::OnTargetDestroyed() {
   Shake(Parameters().ShakePowerOnTargetDestroyed, Vec3(0));
 }
+void CarCollisionCameraShake::OnZombieKilled() { Shake(Parameters().ShakePowerOnZombie, up); }
 void CarCollisionCameraShake::OnFell(const Ref<CarActor>& car, float height) {
   const CameraShakeParameters& parameters = Parameters();
   if (height > parameters.MinFallHeightToTriggerShake && car == The::PlayerCar()) {

@@ -19,6 +19,7 @@ REFLECT(CameraShakeParameters) {
   FIELD(CarCollisionPowerThresholdToTriggerCameraShake);
   FIELD(ShakePowerOnObstacleCollision);
   FIELD(ShakePowerOnTargetDestroyed);
+  FIELD(ShakePowerOnZombie);
   FIELD(MinFallHeightToTriggerShake);
   FIELD(FallHeightRange);
   FIELD(ShakePowerByFallHeight);

@@ -20,11 +20,17 @@ void SeparateRaceLayers() {
   separate("ObstacleTrigger", {"Default", "Road", "Vehicle", "ObstacleTrigger"});
   // The sights of a car's weapons reach far: they see nothing but targets.
   separate("CarWeapon", {"Default", "Road", "Vehicle", "ObstacleTrigger", "TriggerCollector", "CarTrigger",
-                         "Bumper", "Collectable"});
+                         "Bumper", "Collectable", "Zombie", "ZombieBumper"});
   // A car meets what stands on the road with its bumper alone, so that it can do without.
   separate("Vehicle", {"Default"});
   separate("Bumper",
            {"Road", "Vehicle", "ObstacleTrigger", "TriggerCollector", "Collectable", "CarTrigger", "Bumper"});
+  // Zombies fly over the road and against what stands there. A car pushes them, and they never push it.
+  for (const char* layer : {"Zombie", "ZombieBumper"}) {
+    separate(layer, {"Vehicle", "ObstacleTrigger", "TriggerCollector", "CarTrigger", "Bumper", "Collectable",
+                     layer});
+  }
+  separate("ZombieBumper", {"Default", "Road"});
 }
 
 }  // namespace Ortavia::Velodash
