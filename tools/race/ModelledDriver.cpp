@@ -38,8 +38,8 @@ void ModelledDriver::FindAims() {
     const float lane = across / Car()->GetMaxLateralOffsetAllowed();
     aims_.push_back({road.distanceFromStart, std::clamp(lane, -0.6f, 0.6f), isAmmunition});
   };
-  for (const auto& target : level.GetAllInChildren<CarWeaponTarget>()) add(*target, false);
-  for (const auto& box : level.GetAllInChildren<CarWeaponAmmunitionBox>()) add(*box, true);
+  for (const auto& target : level.sceneObject().GetAllInChildren<CarWeaponTarget>()) add(*target, false);
+  for (const auto& box : level.sceneObject().GetAllInChildren<CarWeaponAmmunitionBox>()) add(*box, true);
   std::ranges::sort(aims_, {}, &Aim::distanceFromStart);
 }
 

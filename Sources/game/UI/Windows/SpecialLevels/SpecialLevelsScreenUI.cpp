@@ -12,6 +12,7 @@
 #include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelUIItems.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Format.h"
+#include "engine/scene/SceneObject.h"
 
 using namespace engine;
 
@@ -39,6 +40,8 @@ void SpecialLevelUIPanel::OnCreate() {
 
 int SpecialLevelUIPanel::SpecialLevelID() const { return specialLevelConfig ? specialLevelConfig->ID() : 0; }
 
+bool SpecialLevelUIPanel::IsSeen() const { return sceneObject().ActiveSelf(); }
+
 void SpecialLevelUIPanel::SetState(EState newState) {
   state = newState;
   sceneObject().SetActive(true);
@@ -60,7 +63,7 @@ void SpecialLevelUIPanel::ShowItem() {
 }
 
 void SpecialLevelUIPanel::Hide() {
-  if (auto item = std::exchange(specialLevelUIItem, nullptr)) Destroy(item->sceneObject());
+  if (auto item = std::exchange(specialLevelUIItem, nullptr)) Destroy(&item->sceneObject());
   specialLevelConfig = nullptr;
   sceneObject().SetActive(false);
 }

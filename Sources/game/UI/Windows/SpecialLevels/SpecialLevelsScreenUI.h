@@ -33,7 +33,7 @@ class SpecialLevelUIPanel : public engine::Component {
   void Init(engine::Ref<SpecialLevelConfig> config) { specialLevelConfig = std::move(config); }
   int SpecialLevelID() const;  // 0 without a mission
   void SetState(EState state);
-  bool IsSeen() const { return sceneObject().ActiveSelf(); }
+  bool IsSeen() const;
   EState State() const { return state; }
   /// And forgets its mission.
   void Hide();
