@@ -58,6 +58,24 @@ engine::Ref<engine::Mesh> Flakes() {
   return mesh;
 }
 
+engine::Ref<engine::Mesh> Whirl(int part) {
+  constexpr int rings = 9, ofPart = 3, sides = 11;
+  constexpr uint32_t colors[3] = {0xb89a8a, 0xe0c8a0, 0x8a7a90};
+  MeshBuilder mesh;
+  for (int ring = part * ofPart; ring < (part + 1) * ofPart; ++ring) {
+    const float share = float(ring) / (rings - 1), radius = .7f + 3.6f * share * share;
+    const float height = 13.f * (float(ring) + .15f) / rings, thick = .9f + .35f * share;
+    // Each leans another way and off the middle, so that it is seen to turn.
+    const float turn = float(ring) * 2.4f;
+    mesh.place = At({std::cos(turn) * .35f * radius, height, std::sin(turn) * .35f * radius}) *
+                 glm::mat4_cast(engine::AngleAxis(9, {std::sin(turn), 0, std::cos(turn)}));
+    mesh.Paint(colors[ring % 3], .12f);
+    mesh.Lathe({}, sides,
+               {{radius * .72f, 0}, {radius, thick * .55f}, {radius * .8f, thick}, {0, thick * .8f}});
+  }
+  return mesh.Build();
+}
+
 engine::Ref<engine::Mesh> Shard() {
   constexpr Vec3 corners[6] = {{-.5f, -.1f, -.3f}, {.5f, -.15f, -.2f}, {.1f, -.1f, .4f},
                                {-.4f, .15f, -.2f}, {.45f, .1f, -.25f}, {0, .15f, .3f}};

@@ -25,6 +25,8 @@ engine::Ref<engine::Mesh> ChestBox();  // the same in two parts, for windows tha
 engine::Ref<engine::Mesh> ChestLid();
 /// Round a car, for the shader of that name.
 engine::Ref<engine::Mesh> Shield();
+/// One of the three parts of a tornado, from the ground up; they turn at speeds of their own. Together 13 m.
+engine::Ref<engine::Mesh> Whirl(int part);
 /// Half a ring over a car, from its left to its right; the texture runs along it.
 engine::Ref<engine::Mesh> Arch();
 

@@ -249,10 +249,10 @@ Value MakeLevel(const RoadPlan& plan, const Track& track) {
   }
   AddPickups(children, plan, track);
   number = 0;
-  for (const RoadPlan::Prop& prop : plan.props) {
-    std::string name = prop.use.substr(prop.use.rfind('/') + 1) + std::to_string(++number);
-    Value object = Placed(std::move(name), track, prop.at, prop.across, prop.turn);
-    object.Set("use", prop.use);
+  for (const RoadPlan::SetPiece& piece : plan.pieces) {
+    const std::string kind = piece.use.substr(piece.use.rfind('/') + 1);
+    Value object = Placed(kind + std::to_string(++number), track, piece.at, piece.across, piece.turn);
+    object.Set("use", piece.use);
     children.Add(object);
   }
   number = 0;

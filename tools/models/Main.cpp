@@ -45,6 +45,8 @@ int main(int count, char** arguments) {
         content.Save("Effects/Arch", *Arch());
         content.Save("Effects/Boost", *MakeBoost());
         content.Save("Effects/Shard", *Shard());
+        for (int part = 0; part < 3; ++part)
+          content.Save("Effects/Whirl" + std::to_string(part), *Whirl(part));
         content.Save("Coin", *Coin());
         content.Save("MysteryBox", *MysteryBox());
         content.Save("TreasureChest", *TreasureChest());

@@ -36,7 +36,7 @@ REFLECT_PUBLIC(models::RoadPlan::Area) {
   FIELD(from);
   FIELD(to);
 }
-REFLECT_PUBLIC(models::RoadPlan::Prop) {
+REFLECT_PUBLIC(models::RoadPlan::SetPiece) {
   FIELD(use);
   FIELD(at);
   FIELD(across);
@@ -60,7 +60,7 @@ REFLECT_PUBLIC(models::RoadPlan) {
   FIELD(boosts);
   FIELD(pickups);
   FIELD(tunnels);
-  FIELD(props);
+  FIELD(pieces);
   FIELD(crowds);
 }
 

@@ -41,9 +41,9 @@ struct RoadPlan {
   struct Area {
     float from = 0, to = 0;
   };
-  /// Anything else that stands on or beside the road, as content has it.
-  struct Prop {
-    std::string use;  // the address of its template
+  /// A template that looks the same on all tracks: a mine, a tornado.
+  struct SetPiece {
+    std::string use;
     float at = 0, across = 0;
     float turn = 0;  // degrees
   };
@@ -67,7 +67,7 @@ struct RoadPlan {
   std::vector<Boost> boosts;
   std::vector<PickUps> pickups;
   std::vector<Area> tunnels;  // dark
-  std::vector<Prop> props;
+  std::vector<SetPiece> pieces;
   std::vector<Crowd> crowds;
 
   static RoadPlan Load(const std::string& name);

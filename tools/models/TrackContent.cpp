@@ -78,6 +78,7 @@ void CheckPlan(const TrackModels& track) {
           std::ranges::count(track.obstacles, thing.kind, &Obstacle::kind));
   }
   for (const RoadPlan::Boost& boost : track.plan.boosts) check("a boost", boost.at);
+  for (const RoadPlan::SetPiece& piece : track.plan.pieces) check(piece.use, piece.at);
   for (const RoadPlan::Crowd& crowd : track.plan.crowds) check("a crowd", crowd.at);
   for (const RoadPlan::PickUps& row : track.plan.pickups) check("pick-ups", row.at);
 }

@@ -4,6 +4,8 @@
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
 #include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
+#include "Sources/game/SpecialLevels/Zombies/ZombieObstacleInteractionBehaviour.h"
+#include "Sources/game/SpecialLevels/Zombies/ZombiesOnLevel.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 
 using namespace engine;
@@ -21,11 +23,27 @@ ZombieModeLevel::ZombieModeLevel(Ref<SpecialLevelConfig> config)
 void ZombieModeLevel::ExecuteOnStart() {
   listens_.To<&ZombieModeLevel::OnZombieKilled>(The::EventManager()->ZombieKilled, this);
   listens_.To<&ZombieModeLevel::OnPlayerFinished>(The::EventManager()->PlayerFinished, this);
+  listens_.To<&ZombieModeLevel::OnZombieAdded>(ZombiesOnLevel::Instance()->ZombieAdded, this);
+  ShowBloodOnAll();
   The::UIController()->ChangeScreenUITo<ZombieModeGameScreenUI>(gameModeScreenUIModel);
 }
 
 void ZombieModeLevel::DebugToggleZombiesBlood() {
   gameModeScreenUIModel->ZombiesBloodEnabled = !gameModeScreenUIModel->ZombiesBloodEnabled;
+  ShowBloodOnAll();
+}
+
+void ZombieModeLevel::ShowBloodOnAll() {
+  for (const auto& zombie : ZombiesOnLevel::Instance()->ZombieObstacleInteractionBehaviours()) {
+    OnZombieAdded(zombie);
+  }
+}
+void ZombieModeLevel::OnZombieAdded(const Ref<ZombieObstacleInteractionBehaviour>& zombie) {
+  if (gameModeScreenUIModel->ZombiesBloodEnabled) {
+    zombie->EnableBloodVFX();
+  } else {
+    zombie->DisableBloodVFX();
+  }
 }
 
 void ZombieModeLevel::OnZombieKilled() {

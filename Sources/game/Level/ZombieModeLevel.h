@@ -8,6 +8,7 @@
 namespace Ortavia::Velodash {
 
 class ZombieGameModeParameters;
+class ZombieObstacleInteractionBehaviour;
 
 class ZombieModeLevel final : public SpecialLevel {
  public:
@@ -22,6 +23,8 @@ class ZombieModeLevel final : public SpecialLevel {
 
  private:
   void OnZombieKilled();
+  void OnZombieAdded(const engine::Ref<ZombieObstacleInteractionBehaviour>& zombie);
+  void ShowBloodOnAll();
   void OnPlayerFinished() { OnLevelGoalCompleted(); }
 
   const engine::Ref<ZombieGameModeParameters> zombieGameModeParameters;
