@@ -59,6 +59,9 @@ void CarWeaponTarget::DealDamage(float amount) {
   destroySound.Play(&sceneObject());
 }
 
+void CarWeaponTargetDestroyObstacleTriggerBehavior::OnCreate() {
+  if (!obstacle) obstacle = GetInParents<Velodash::Obstacle>(true);
+}
 void CarWeaponTargetDestroyObstacleTriggerBehavior::DestroyTargetObstacle() {
   if (!obstacle || !obstacle->Enabled()) return;
   switch (triggerEventType) {

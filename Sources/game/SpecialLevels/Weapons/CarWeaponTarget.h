@@ -68,9 +68,12 @@ class CarWeaponTarget final : public engine::Component, public ICarWeaponTargeta
 /// Does to the target's obstacle what a car that comes near would do.
 class CarWeaponTargetDestroyObstacleTriggerBehavior final : public CarWeaponTargetDestroyBehaviorBase {
  public:
-  engine::Ref<Velodash::Obstacle> obstacle;
+  engine::Ref<Velodash::Obstacle> obstacle;  // unset: the one that it belongs to
   ObstacleTrigger::EObstacleTriggerEventType triggerEventType{};
   void DestroyTargetObstacle() override;
+
+ protected:
+  void OnCreate() override;
   REFLECTED(CarWeaponTargetDestroyObstacleTriggerBehavior);
 };
 
