@@ -33,9 +33,9 @@ void Controller::ExecuteView(const Action<bool>& onCompleted) {
 }
 
 bool Controller::IsOfferDue() const {
-  // Special levels will say themselves whether they know boosters.
+  const Ref<SpecialLevelConfig>& mission = The::LevelChanger()->SelectedSpecialLevelConfig();
   return The::BoostersParameters()->internalData.BoostersEnabled &&
-         !The::LevelChanger()->IsSpecialLevelSelected() && IsBoosterOfferAvailableForCurrentLevel();
+         (!mission || mission->isBoostersAvailable) && IsBoosterOfferAvailableForCurrentLevel();
 }
 
 bool Controller::IsBoosterOfferAvailableForCurrentLevel() const {

@@ -8,6 +8,7 @@
 #include "Sources/game/Camera/CameraByAspectSettings.h"
 #include "Sources/game/Camera/CameraEffects.h"
 #include "Sources/game/Camera/RaceModeCameraBehavioursController.h"
+#include "Sources/game/Collectables/Core/CollectableCurrency.h"
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
@@ -26,6 +27,8 @@
 using namespace engine;
 
 namespace Ortavia::Velodash {
+
+Level::Level() : _collectableCurrencySequenceManager(New<Velodash::CollectableCurrencySequenceManager>()) {}
 
 void Level::Start(const Ref<LevelConfig>& levelConfig) { Begin(New<RaceModeLevel>(levelConfig)); }
 
@@ -74,8 +77,11 @@ void Level::Start() {
   _carsRaceDataUpdateSystem->Enable();
   CarsRepulsionResolver::Instance()->PrepareSparks();
   StockMemory();
+  The::EventManager()->CurrencyCollected.Subscribe<&Level::OnCurrencyCollected>(this);
   isStarted_ = true;
 }
+
+int Level::CollectedCurrency() const { return FloorToInt(collectedCurrency_); }
 
 void Level::PrepareDrive() {
   raceModeCameraBehavioursController = New<RaceModeCameraBehavioursController>(
@@ -109,6 +115,7 @@ void Level::DisposeCameras() {
 }
 
 void Level::OnLevelClearing() {
+  The::EventManager()->CurrencyCollected.Unsubscribe<&Level::OnCurrencyCollected>(this);
   if (auto screens = std::exchange(CompletedLevelUIScreenFlowStopHandler, nullptr)) screens->Stop();
   GetUpdater(EUpdateLayer::Gameplay)->Clear();
   The::CameraAnimator()->ClearCameraBehaviourAndStopAllBehaviourBlendingAnimations();

@@ -7,6 +7,7 @@
 
 namespace Ortavia::Velodash {
 
+class CollectableCurrencySequenceManager;
 class LevelConfig;
 class PlayerCarActor;
 class RaceModeCameraBehavioursController;
@@ -14,6 +15,7 @@ class SpecialLevelConfig;
 
 class Level : public engine::Object {
  public:
+  Level();
   /// Unset between levels.
   static const engine::Ref<Level>& Current() { return *current_; }
   /// Begins a race on the track that is loaded.
@@ -30,6 +32,10 @@ class Level : public engine::Object {
   bool IsCompleted() const { return isCompleted_; }
   const engine::Ref<Velodash::CarsRaceDataUpdateSystem>& CarsRaceDataUpdateSystem() const {
     return _carsRaceDataUpdateSystem;
+  }
+  const engine::Ref<Velodash::CollectableCurrencySequenceManager>& CollectableCurrencySequenceManager()
+      const {
+    return _collectableCurrencySequenceManager;
   }
   int PlayerCarPlaceInRace() const { return _carsRaceDataUpdateSystem->PlayerCarPlace(); }
   void SetPlayerCarPlaceInRace(int place) { _carsRaceDataUpdateSystem->SetPlayerCarPlace(place); }
@@ -49,9 +55,13 @@ class Level : public engine::Object {
   void EndDrive(const engine::Action<>& after);
   void LeaveDrive();
 
+  /// On the track. It is paid at the end.
+  int CollectedCurrency() const;
+
   engine::Ref<RaceModeCameraBehavioursController> raceModeCameraBehavioursController;
 
  private:
+  void OnCurrencyCollected(double amount) { collectedCurrency_ += amount; }
   static void Begin(const engine::Ref<Level>& level);
   void DisposeCameras();
   void OnCompletedLevelUIScreenFlowCompleted();
@@ -59,6 +69,8 @@ class Level : public engine::Object {
   inline static engine::Static<engine::Ref<Level>> current_;
   engine::Ref<Velodash::CarsRaceDataUpdateSystem> _carsRaceDataUpdateSystem;
   engine::Ref<ICompletedLevelUIScreenFlowStopHandler> CompletedLevelUIScreenFlowStopHandler;
+  const engine::Ref<Velodash::CollectableCurrencySequenceManager> _collectableCurrencySequenceManager;
+  double collectedCurrency_ = 0;
   bool isStarted_ = false, isCompleted_ = false;
 };
 

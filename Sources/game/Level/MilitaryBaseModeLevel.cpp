@@ -1,12 +1,14 @@
 #include "Sources/game/Level/MilitaryBaseModeLevel.h"
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Level/SpecialLevelUIScreenFlows.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
 #include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
 #include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelFailedScreenUI.h"
 
 using namespace engine;
 
@@ -35,7 +37,13 @@ void MilitaryBaseModeLevel::OnTargetDestroyed() {
   if (destroyedTargetsCount >= NumberOfTargetsToDestroy()) OnLevelGoalCompleted();
 }
 
-void MilitaryBaseModeLevel::Fail() { SpecialLevel::Fail(); }
+void MilitaryBaseModeLevel::Fail() {
+  SpecialLevel::Fail();
+  const int left = NumberOfTargetsToDestroy() - destroyedTargetsCount;
+  StartCompleteLevelUIScreenFlow(
+      New<FailedSpecialLevelUIScreenFlow>(TypeOf<MilitaryBaseModeLevelFailedScreenUI>(),
+                                          FailedSpecialLevelUIScreenFlow::Data{specialLevelConfig, left}));
+}
 
 void MilitaryBaseModeLevel::OnLevelClearing() {
   SpecialLevel::OnLevelClearing();

@@ -6,7 +6,6 @@
 #include "Sources/game/Boosters/BoosterDefinitionExtensions.h"
 #include "Sources/game/Boosters/IBoosterImplementation.h"
 #include "Sources/game/Camera/RaceModeCameraBehavioursController.h"
-#include "Sources/game/Collectables/Core/CollectableCurrency.h"
 #include "Sources/game/Collectables/SecretBox/SecretBoxManager.h"
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Level/BossFightHelper.h"
@@ -35,7 +34,6 @@ namespace Ortavia::Velodash {
 
 RaceModeLevel::RaceModeLevel(Ref<LevelConfig> levelConfig)
     : levelConfig(std::move(levelConfig)),
-      _collectableCurrencySequenceManager(New<Velodash::CollectableCurrencySequenceManager>()),
       _secretBoxManager(New<SecretBoxManager>(New<SecretBoxStateManager>(BankOf<ConfigSecretBox>()))) {}
 
 int RaceModeLevel::LapsNumber() const { return levelConfig->lapsNumber; }
@@ -44,7 +42,6 @@ void RaceModeLevel::Start() {
   Level::Start();
   PrepareDrive();
   The::EventManager()->PlayerFinished.Subscribe<&RaceModeLevel::OnPlayerFinished>(this);
-  The::EventManager()->CurrencyCollected.Subscribe<&RaceModeLevel::OnCurrencyCollected>(this);
   ShowRaceScreen();
   tutorial_ = New<IdleStateTutorialActivator>();
   The::EventManager()->RaceStarted.Invoke();
@@ -107,7 +104,7 @@ void RaceModeLevel::OnCommonRaceLevelCompleted(bool isPlayerWon) {
   data->bossJustUnlocked = BossFightHelper::IsReadyToBoss();
   if (data->bossJustUnlocked) BossFightHelper::PrepareForBossLevel();
   data->playerCurrencyReward = GetCurrencyRewardAmountInCommonRace(place);
-  data->collectedCurrency = FloorToInt(collectedCurrency_);
+  data->collectedCurrency = CollectedCurrency();
   // Here an active car bonus sets its multipliers.
   auto rewards = New<RaceRewardHandler>(RaceScoreDataProvider::IsRecordOfTheDayActive(),
                                         RaceScoreDataProvider::IsLeaderboardActive());
@@ -124,7 +121,7 @@ void RaceModeLevel::OnBossLevelCompleted(bool isPlayerWon) {
   data->bossPremiumAdsMultipier = levelConfig->bossPremiumAdsMultipier;
   data->bossFailMode = ParametersOf<RewardsAndProgressionGameParameters>()->data.BossFailMode;
   data->isPlayerWon = isPlayerWon;
-  data->collectedCurrency = FloorToInt(collectedCurrency_);
+  data->collectedCurrency = CollectedCurrency();
   profile.AddCurrency(data->collectedCurrency, ECurrencyIncomeSource::LevelCompletion, -1);
   BossFightHelper::SetCurrentAttemptCount(SaturatingSum(BossFightHelper::CurrentAttemptCount(), 1));
   if (isPlayerWon) {
@@ -161,7 +158,6 @@ void RaceModeLevel::OnLevelClearing() {
   Level::OnLevelClearing();
   if (tutorial_) std::exchange(tutorial_, nullptr)->Stop();
   The::EventManager()->PlayerFinished.Unsubscribe<&RaceModeLevel::OnPlayerFinished>(this);
-  The::EventManager()->CurrencyCollected.Unsubscribe<&RaceModeLevel::OnCurrencyCollected>(this);
 }
 
 }  // namespace Ortavia::Velodash

@@ -6,7 +6,6 @@
 
 namespace Ortavia::Velodash {
 
-class CollectableCurrencySequenceManager;
 class IdleStateTutorialActivator;
 class LevelConfig;
 class SecretBoxManager;
@@ -15,10 +14,6 @@ class RaceModeLevel final : public Level {
  public:
   explicit RaceModeLevel(engine::Ref<LevelConfig> levelConfig);
   int LapsNumber() const override;
-  const engine::Ref<Velodash::CollectableCurrencySequenceManager>& CollectableCurrencySequenceManager()
-      const {
-    return _collectableCurrencySequenceManager;
-  }
   static int GetCurrencyRewardAmountInCommonRace(int place);
 
  protected:
@@ -37,13 +32,10 @@ class RaceModeLevel final : public Level {
       const engine::Ref<CompletedLevelUIScreenFlow>& results,
       const engine::Ref<CompletedLevelCarUpgradeUIScreenFlow::Data>& data);
   void BuildSecretBoxQueue(QueueUIScreenFlow& queue);
-  void OnCurrencyCollected(double amount) { collectedCurrency_ += amount; }
 
   const engine::Ref<LevelConfig> levelConfig;
-  const engine::Ref<Velodash::CollectableCurrencySequenceManager> _collectableCurrencySequenceManager;
   const engine::Ref<SecretBoxManager> _secretBoxManager;
   engine::Ref<IdleStateTutorialActivator> tutorial_;
-  double collectedCurrency_ = 0;  // on the track; paid with the prize
 };
 
 }  // namespace Ortavia::Velodash

@@ -4,6 +4,8 @@
 #include "Sources/game/Camera/RaceModeCameraBehavioursController.h"
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Level/LevelChanger.h"
+#include "Sources/game/Level/SpecialLevelUIScreenFlows.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
@@ -31,15 +33,21 @@ void SpecialLevel::OnLevelFailed() {
   if (!IsCompleted()) EndDrive(Bind<&SpecialLevel::Fail>(this));
 }
 
-void SpecialLevel::Complete() {
+void SpecialLevel::EndMission() {
   LeaveDrive();
+  The::PlayerProfile()->AddCurrency(CollectedCurrency(), ECurrencyIncomeSource::LevelCompletion, -1);
+}
+
+void SpecialLevel::Complete() {
+  EndMission();
   The::SpecialLevelsAvailabilityController()->OnSpecialLevelIsFinished(specialLevelConfig->ID());
   The::LevelChanger()->OnLevelCompleted(true, 0);
   The::EventManager()->LevelCompleted.Invoke(true);
+  StartCompleteLevelUIScreenFlow(New<CompletedSpecialLevelUIScreenFlow>(specialLevelConfig));
 }
 
 void SpecialLevel::Fail() {
-  LeaveDrive();
+  EndMission();
   The::EventManager()->LevelCompleted.Invoke(false);
 }
 

@@ -29,6 +29,9 @@ class SpecialLevel : public Level {
   virtual void Fail();
 
   const engine::Ref<SpecialLevelConfig> specialLevelConfig;
+
+ private:
+  void EndMission();
 };
 
 }  // namespace Ortavia::Velodash

@@ -4,9 +4,11 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Random.h"
 #include "engine/host/Application.h"
@@ -22,15 +24,16 @@ using namespace Ortavia::Velodash;
 
 namespace {
 
-/// Eight cars on the first track. The player's drives itself, too.
+/// Eight cars on the first track, or a mission. The player's drives itself, too.
 class Race {
  public:
-  Race() {
+  explicit Race(int mission = 0) {
     Time::SetClock(&clock_);
     Random::Rules().Seed(1);
     Application::Start(
         {.window = false, .picture = false, .dataFolder = folder_.path, .firstScene = "Startup"});
     while (!LevelSetupUtility::IsLevelReady()) Step();
+    if (mission) GoToMission(mission);
     The::LevelSetupUtility()->StartupLevelAtOnce();
     AIIndependentCarBehaviour::TakeOverPlayerCar();
     for (int i = 0; i < 250; ++i) Step();
@@ -61,6 +64,13 @@ class Race {
   }
 
  private:
+  void GoToMission(int id) {
+    The::LevelChanger()->SetSelectedSpecialLevel(The::SpecialLevelsConfig()->GetByID(id));
+    The::LevelSetupUtility()->PerformLevelTransition(false, false);
+    while (!GetUpdater(EUpdateLayer::Gameplay)->IsPaused()) Step();
+    while (!LevelSetupUtility::IsLevelReady()) Step();
+  }
+
   TemporaryFolder folder_;
   ManualClock clock_{DateTime(638'000'000'000'000'000, TimeKind::Utc)};
 };
@@ -91,5 +101,15 @@ Budget memory("physics steps that ask for memory, in a race to its end", 0, "ste
                   Budget::Measured(state, steps);
                 }
               });
+
+Budget zombies("physics steps that ask for memory, while zombies are run over", 0, "steps",
+               [](benchmark::State& state) {
+                 Race race(1);
+                 for (auto _ : state) {
+                   steps = 0;
+                   while (!Level::Current()->IsCompleted()) race.Step();
+                   Budget::Measured(state, steps);
+                 }
+               });
 
 }  // namespace

@@ -26,6 +26,8 @@
 #include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/NotificationIntentHandler.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "Sources/game/SpecialOffers/OfferButtonScreenSlotsManager.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/Startup/MainSceneStartup.h"
@@ -71,7 +73,7 @@ Task<> LevelContentDownloadManagerInitializationState::Run() {
   {
     auto scope = PerformanceLogger::Begin(Keys::LevelContentManagerInitialization, Keys::WaitForLoad);
     co_await downloads->Initialize(The::LevelContentDownloadParameters(), The::LevelsConfig()->m_LevelConfigs,
-                                   {});
+                                   The::SpecialLevelsConfig()->LevelConfigs());
   }
   downloads->Activate();
   The::SetGameMusicPlayer(New<Sound::GameMusicPlayer>());
@@ -95,6 +97,7 @@ static void CreateManagers(const EnterPointStatesContext& context) {
   TimeScaleUtility::CacheDefaultFixedAndMaxAllowedDeltaTime();
   The::SetVariableTimestepController(New<VariableTimestepController>());
 
+  SpecialLevelsAvailabilityController::EnsureInstanceCreated();
   The::SetOfferButtonScreenSlotsManager(New<OfferButtonScreenSlotsManager>());
   The::SetNoAdsFlowService(New<NoAdsFlowService>(The::NoAdsFlowConfig()));
   The::NoAdsFlowService()->Initialize();

@@ -4,8 +4,10 @@
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Sound/SoundItem.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/SettingsScreenUI.h"
+#include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelsButton.h"
 #include "Sources/game/UI/Windows/StartScreenBottomMenu.h"
 
 namespace Ortavia::Velodash {
@@ -15,6 +17,7 @@ REFLECT(StartScreenUI) {
   FIELD(startGameButton);
   FIELD(settingsButton);
   FIELD(startScreenBottomMenu);
+  FIELD(specialLevelsButton);
   FIELD(beforeStartSoundLoop);
 }
 
@@ -34,6 +37,8 @@ void StartScreenUI::Show(const engine::Ref<UIWindowParameters>& parameters) {
   The::EventManager()->InvokeStartScreenShowed();
   if (The::InputController()) The::InputController()->SetIdleInputModule();
   startScreenBottomMenu->Show(*own);
+  specialLevelsButton->sceneObject().SetActive(
+      SpecialLevelsAvailabilityController::IsSpecialLevelsUnlocked());
   StopSound();  // it may be shown again while it is there
   if (beforeStartSoundLoopInstance) beforeStartSoundLoopInstance->Play();
 }

@@ -6,6 +6,7 @@
 
 namespace Ortavia::Velodash {
 
+class SpecialLevelsButton;
 class StartScreenBottomMenu;
 
 class StartScreenUI : public UIScreenWithoutWayBack {
@@ -18,6 +19,7 @@ class StartScreenUI : public UIScreenWithoutWayBack {
   engine::Ref<OnPointerDownEventResender> startGameButton;  // it answers when it is touched, not let go
   engine::Ref<UI::AnimatedButton> settingsButton;
   engine::Ref<StartScreenBottomMenu> startScreenBottomMenu;
+  engine::Ref<SpecialLevelsButton> specialLevelsButton;  // comes with the first missions
   Sound::SoundItemID beforeStartSoundLoop;
 
   bool UnloadWindowWhenHidden() const override { return false; }

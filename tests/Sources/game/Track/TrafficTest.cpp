@@ -7,6 +7,7 @@
 #include "Sources/game/LevelDesign/TrafficRouteFollower.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
+#include "engine/core/Format.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/reflection/MemberPath.h"
@@ -115,7 +116,7 @@ TEST_F(TrafficTest, AtAnEndItStopsBeginsAnewOrTurnsBack) {
                         {Mode::PingPong, 0, 0, 1, 0, 0, 1},
                         {Mode::Loop, 0, 0, 1, 0, 0, 1},
                         {Mode::Default, 0, 3, 1, 3, 0, 1}}) {
-    SCOPED_TRACE(Format("{0} from {1}", c.mode, c.from));
+    SCOPED_TRACE(Format("{0} from {1}", int(c.mode), c.from));
     ends = 0;
     auto follower = Make(c.from, c.speed, c.mode, c.direction);
     game.Seconds(1.02);

@@ -60,6 +60,15 @@ class View {
     StandOn(*heaviest.second);
     return heaviest.first;
   }
+  /// Before the cars, over the whole road.
+  void AddZombies(int count) {
+    auto looks = Assets::Get<SceneObject>("Zombies/Looks");
+    for (int i = 0; i < count; ++i) {
+      auto zombie = Instantiate(looks, &convoy_->transform());
+      zombie->transform().SetLocalPosition({float(i * 7 % 11) - 5, 0, 5.5f + 1.4f * float(i)});
+      zombie->transform().SetLocalEuler({0, 180, 0});
+    }
+  }
 
  private:
   void StandOn(const SceneObject& piece) {
@@ -72,10 +81,11 @@ class View {
 // Sixty a second, where no graphics card helps.
 const bool tracks = [] {
   for (std::string track : {"Coast", "City", "Canyon", "Forest", "Harbour", "Snow", "CoastNight", "CityRain",
-                            "CanyonStorm", "ForestMist", "HarbourDusk", "SnowSun"}) {
+                            "CanyonStorm", "ForestMist", "HarbourDusk", "SnowSun", "DeadTown", "DustBase"}) {
     Budget time(track + ", where it takes most: a picture", 16.6, "ms", [track](benchmark::State& state) {
       View view(track);
       view.FindHeaviest();
+      if (track == "DeadTown") view.AddZombies(40);
       DrawPicture();
       glFinish();
       for (auto _ : state) {

@@ -19,7 +19,10 @@ void SpecialLevelsAnnouncePopupUI::InitInternal() {
 }
 
 void SpecialLevelsAnnouncePopupUI::Hide() {
-  if (!SpecialLevelsAvailabilityController::IsSpecialLevelsUnlocked()) return UIPopupWindowBase::Hide();
+  // Another screen may be on its way already.
+  const bool canGo = The::UIController()->ScreenTransitionState() == EScreenTransitionState::None;
+  if (!canGo || !SpecialLevelsAvailabilityController::IsSpecialLevelsUnlocked())
+    return UIPopupWindowBase::Hide();
   auto parameters = engine::New<SpecialLevelsScreenUI::Parameters>();
   if (WindowParameters()) parameters->OnHidden = std::exchange(WindowParameters()->OnHidden, {});
   UIPopupWindowBase::Hide();

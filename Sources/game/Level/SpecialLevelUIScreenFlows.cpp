@@ -1,0 +1,43 @@
+#include "Sources/game/Level/SpecialLevelUIScreenFlows.h"
+
+#include "Sources/game/Level/LevelChanger.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsRewardsConfig.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelChestRewardScreen.h"
+#include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelFailedScreenUI.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+void CompletedSpecialLevelUIScreenFlow::Show() {
+  auto parameters = New<SpecialLevelChestRewardScreen::Parameters>();
+  parameters->SpecialLevelConfig = specialLevelConfig_;
+  parameters->RewardItemsUIContentConfig = The::SpecialLevelsRewardsConfig()->RewardItemsUIContentConfig();
+  parameters->windowClosing = Bind<&CompletedSpecialLevelUIScreenFlow::Complete>(this);
+  The::UIController()->ChangeScreenUITo<SpecialLevelChestRewardScreen>(parameters);
+}
+
+void FailedSpecialLevelUIScreenFlow::Show() {
+  auto parameters = New<SpecialLevelFailedScreenUIBase::Parameters>();
+  parameters->SpecialLevelConfig = data_.SpecialLevelConfig;
+  parameters->TargetsLeft = data_.TargetsLeft;
+  parameters->OnRetry = Bind<&FailedSpecialLevelUIScreenFlow::OnRetry>(this);
+  parameters->OnContinue = Bind<&FailedSpecialLevelUIScreenFlow::OnContinue>(this);
+  The::UIController()->ChangeScreenUITo(window_, parameters);
+}
+
+void FailedSpecialLevelUIScreenFlow::OnRetry() {
+  if (!IsStopped()) Complete();  // the mission is still selected
+}
+
+void FailedSpecialLevelUIScreenFlow::OnContinue() {
+  if (IsStopped()) return;
+  The::SpecialLevelsAvailabilityController()->OnSpecialLevelIsFinished(data_.SpecialLevelConfig->ID());
+  The::LevelChanger()->SetSelectedSpecialLevel(nullptr);
+  Complete();
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,45 @@
+// What follows a mission.
+#pragma once
+
+#include "Sources/game/Level/CompletedLevelUIScreenFlow.h"
+
+namespace Ortavia::Velodash {
+
+class SpecialLevelConfig;
+
+/// Its chests.
+class CompletedSpecialLevelUIScreenFlow final : public CompletedLevelUIScreenFlow {
+ public:
+  explicit CompletedSpecialLevelUIScreenFlow(engine::Ref<SpecialLevelConfig> specialLevelConfig)
+      : specialLevelConfig_(std::move(specialLevelConfig)) {}
+
+ protected:
+  void Show() override;
+
+ private:
+  const engine::Ref<SpecialLevelConfig> specialLevelConfig_;
+};
+
+/// The same mission again, or back to the races: then it counts as played.
+class FailedSpecialLevelUIScreenFlow final : public CompletedLevelUIScreenFlow {
+ public:
+  struct Data {
+    engine::Ref<Velodash::SpecialLevelConfig> SpecialLevelConfig;
+    int TargetsLeft = 0;
+  };
+  /// `window`: a SpecialLevelFailedScreenUIBase.
+  FailedSpecialLevelUIScreenFlow(const engine::TypeInfo& window, Data data)
+      : window_(window), data_(std::move(data)) {}
+
+ protected:
+  void Show() override;
+
+ private:
+  void OnRetry();
+  void OnContinue();
+
+  const engine::TypeInfo& window_;
+  const Data data_;
+};
+
+}  // namespace Ortavia::Velodash

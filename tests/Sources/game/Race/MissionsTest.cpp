@@ -1,0 +1,221 @@
+// A mission from the start screen to its chests, and back.
+#include <gtest/gtest.h>
+
+#include "Sources/Common/Network/OwnBackend.h"
+#include "Sources/game/Actors/Car/CarVisualConfigurator.h"
+#include "Sources/game/Data/Car/CarBank.h"
+#include "Sources/game/Level/GameUtils.h"
+#include "Sources/game/Level/MilitaryBaseModeLevel.h"
+#include "Sources/game/Level/ZombieModeLevel.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelChestRewardScreen.h"
+#include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelFailedScreenUI.h"
+#include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelStartScreenUI.h"
+#include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelsScreenUI.h"
+#include "Sources/game/UI/Windows/StartScreenUI.h"
+#include "engine/sdk/StandIns.h"
+#include "tests/Sources/game/Race/RaceGame.h"
+
+using namespace engine;
+using namespace Ortavia::Velodash;
+using Levels = SpecialLevelsAvailabilityController;
+
+namespace {
+
+struct MissionsTest : testing::Test {
+  static PlayerProfile& Profile() { return *The::PlayerProfile(); }
+  static bool IsThere(std::string_view path) { return bool(Scene::FindObject(path)); }
+  void Picture(const std::string& name) {
+    if (std::getenv("PICTURES")) game.Picture("Mission" + name);
+  }
+  template <class Window>
+  void WaitFor(double limit = 10) {
+    game.WaitUntil(
+        [] {
+          return The::UIController()->IsOnScreen<Window>() &&
+                 The::UIController()->CurrentActiveScreenUI()->IsShown();
+        },
+        TypeOf<Window>().name, limit);
+  }
+
+  /// As after the fifth race.
+  void OpenMissions() {
+    Profile().SetCompletedLevelsCount(5);
+    Profile().SpecialLevelsPlayerData().announceWasPresented = true;
+    Ortavia::OwnBackend::Start();
+    The::UIController()->ShowStartScreenUI();
+    game.WaitUntil(&Levels::IsSpecialLevelsTimeInSync, "the server's time", 300);
+    game.WaitUntil([] { return IsThere("Missions/News"); }, "the entry");
+    game.Press("Left/Missions");
+    WaitFor<SpecialLevelsScreenUI>();
+  }
+  /// From the list to the drive. `place`: of the mission in the list.
+  void Choose(const std::string& place, const std::string& mission) {
+    game.Press(place + "/Get");
+    game.Seconds(0.5);
+    Picture(mission);
+    game.Press(mission + "/Play");
+    game.Seconds(1);
+    Picture(mission + "Start");
+    game.Press("Start");
+    WaitFor<SpecialLevelStartScreenUI>(30);
+    game.WaitForLevel();
+  }
+  void Drive() {
+    game.Press("SpecialLevelStartScreenUI/Start");
+    game.WaitUntil([] { return bool(Level::Current()); }, "the mission");
+  }
+  void WatchAd(const std::string& button) {
+    game.WaitUntil([] { return The::AdsController()->IsRewardedAvailable({}); }, "an ad is loaded");
+    sdk::StandIns::Ads().outcome = sdk::StandInAds::Outcome::Watched;
+    game.Press(button);
+  }
+
+  RaceGame game{{.obstacles = false, .picture = std::getenv("PICTURES") != nullptr}};
+};
+
+}  // namespace
+
+TEST_F(MissionsTest, TheTownIsWonAndPaysInChests) {
+  const int played = Profile().CompletedLevelsCount();
+  OpenMissions();
+  game.Seconds(1);
+  Picture("List");
+  Choose("First", "DeadTown");
+  EXPECT_EQ(GameUtils::GetAllCarsInRace().size(), 1u);
+  EXPECT_EQ(game.Car().GetInChildren<CarVisualConfigurator>()->CurrentCarTier(),
+            The::CarBank()->GetCarTier(40, 0));
+  Drive();
+  const Ref<ZombieModeLevel> level = As<ZombieModeLevel>(Level::Current());
+  ASSERT_TRUE(level);
+  for (int i = 0; i < 62; ++i) The::EventManager()->ZombieKilled.Invoke();
+  EXPECT_EQ(level->KilledZombiesCount(), 60);
+  EXPECT_TRUE(level->IsCompleted());
+
+  WaitFor<SpecialLevelChestRewardScreen>(20);
+  EXPECT_EQ(Profile().PlayerSpecialLevelsCount(), 1);
+  EXPECT_EQ(Profile().CompletedLevelsCount(), played + 6);
+  int rewards = 0;
+  const Ref<Object> listener = New<Object>();
+  The::EventManager()->SpecialLevelRewardReceived += {listener, [&](int, const auto&) { ++rewards; }};
+  game.Seconds(1);
+  Picture("Chest");
+  auto screen = game.Get<SpecialLevelChestRewardScreen>("SpecialLevelChestRewardScreen");
+  screen->openFreeButton->SimulateOnPointerClicked();
+  screen->openFreeButton->SimulateOnPointerClicked();
+  EXPECT_EQ(rewards, 1) << "a second finger gets nothing";
+  game.Seconds(1.2);
+  Picture("ChestOpen");
+  game.WaitUntil([] { return IsThere("SpecialLevelChestRewardScreen/OpenForAd"); }, "the second chest");
+  game.Seconds(1);
+  Picture("ChestForAd");
+  WatchAd("SpecialLevelChestRewardScreen/OpenForAd");
+  game.WaitUntil([&] { return rewards == 2; }, "the ad", 60);
+  game.Press("SpecialLevelChestRewardScreen/Later");
+  WaitFor<StartScreenUI>(30);
+  EXPECT_FALSE(The::LevelChanger()->IsSpecialLevelSelected());
+
+  game.WaitForLevel();
+  game.Press("Left/Missions");
+  WaitFor<SpecialLevelsScreenUI>();
+  EXPECT_FALSE(IsThere("List/First")) << "until the next offer";
+  EXPECT_TRUE(IsThere("Second/Get"));
+}
+
+TEST_F(MissionsTest, TheBaseIsLostTriedAgainAndGivenUp) {
+  The::SpecialLevelsConfig()->GetByID(2)->ModeParameters<MilitaryBaseGameModeParameters>()->data = {5};
+  OpenMissions();
+  Choose("Second", "DustBase");
+  Drive();
+  const int played = Profile().CompletedLevelsCount();
+  std::string told;
+  const Ref<Object> listener = New<Object>();
+  The::EventManager()->LevelCompleted += {listener, [&](bool won) { told += won ? "won " : "lost "; }};
+  const auto lose = [&] {
+    for (int i = 0; i < 3; ++i) The::EventManager()->MilitaryBaseModeTargetDestroyed.Invoke();
+    The::EventManager()->PlayerFinished.Invoke();
+    WaitFor<MilitaryBaseModeLevelFailedScreenUI>(20);
+    game.WaitUntil([&] { return game.Words("Content/Number") == "2"; }, "the count");
+  };
+  lose();
+  Picture("Lost");
+  EXPECT_EQ(told, "lost ");
+  EXPECT_EQ(Profile().CompletedLevelsCount(), played);
+  WatchAd("MilitaryBaseModeLevelFailedScreenUI/Retry");
+  WaitFor<SpecialLevelStartScreenUI>(60);
+  game.WaitForLevel();
+  EXPECT_FALSE(Level::Current());
+  EXPECT_EQ(The::LevelChanger()->SelectedSpecialLevelConfig()->ID(), 2);
+
+  Drive();
+  lose();
+  game.Press("MilitaryBaseModeLevelFailedScreenUI/Continue");
+  WaitFor<StartScreenUI>(30);
+  EXPECT_FALSE(The::LevelChanger()->IsSpecialLevelSelected());
+  EXPECT_TRUE(The::SpecialLevelsAvailabilityController()->IsLevelFinished(2));
+}
+
+TEST_F(MissionsTest, TheBaseIsWonByItsLastTargetWhateverFollows) {
+  The::SpecialLevelsConfig()->GetByID(2)->ModeParameters<MilitaryBaseGameModeParameters>()->data = {2};
+  Profile().SpecialLevelsPlayerData().RegisterNewLevel(2);
+  The::LevelChanger()->SetSelectedSpecialLevel(The::SpecialLevelsConfig()->GetByID(2));
+  game.WaitForNextLevel();
+  Drive();
+  for (int i = 0; i < 3; ++i) The::EventManager()->MilitaryBaseModeTargetDestroyed.Invoke();
+  The::EventManager()->PlayerFinished.Invoke();
+  WaitFor<SpecialLevelChestRewardScreen>(20);
+}
+
+TEST_F(MissionsTest, WhoTurnsBackGetsHisOwnCarAndTheNextRace) {
+  The::LevelChanger()->SetSelectedSpecialLevel(The::SpecialLevelsConfig()->GetByID(1));
+  game.WaitForNextLevel();
+  game.Press("SpecialLevelStartScreenUI/Leave");
+  WaitFor<StartScreenUI>(30);
+  game.WaitForLevel();
+  EXPECT_EQ(game.Car().GetInChildren<CarVisualConfigurator>()->CurrentCarTier(),
+            The::CarBank()->GetCarTier(1, 0));
+  EXPECT_GT(GameUtils::GetAllCarsInRace().size(), 1u);
+}
+
+TEST_F(MissionsTest, TheyComeAfterFiveRacesAndWithoutTheServersTimeSayWhyTheyAreClosed) {
+  Profile().SetCompletedLevelsCount(4);
+  The::UIController()->ShowStartScreenUI();
+  game.Seconds(1);
+  EXPECT_FALSE(IsThere("Left/Missions"));
+  Profile().SetCompletedLevelsCount(5);
+  The::UIController()->ShowStartScreenUI();
+  game.Seconds(1);
+  EXPECT_TRUE(IsThere("Missions/Offline"));
+  EXPECT_FALSE(IsThere("Missions/News"));
+  game.Press("Left/Missions");
+  game.Seconds(0.5);
+  Picture("Offline");
+  EXPECT_EQ(game.Words("Missions/OfflineTip"), "This needs a connection.");
+  EXPECT_TRUE(The::UIController()->IsOnScreen<StartScreenUI>());
+}
+
+TEST_F(MissionsTest, TheyAreAnnouncedOnceAndThenShown) {
+  Profile().SetCompletedLevelsCount(5);
+  bool isOver = false;
+  const Ref<Object> owner = New<Object>();
+  const Action<bool> over{owner, [&](bool) { isOver = true; }};
+  const auto offer = The::SpecialLevelsAvailabilityController();
+  offer->ExecuteView(over);
+  game.WaitUntil([] { return IsThere("SpecialLevelsAnnouncePopupUI"); }, "the popup");
+  game.Seconds(1);
+  Picture("News");
+  game.Press("SpecialLevelsAnnouncePopupUI/Go");
+  WaitFor<SpecialLevelsScreenUI>();
+  EXPECT_FALSE(isOver);
+  game.Press("SpecialLevelsScreenUI/Back");
+  WaitFor<StartScreenUI>();
+  EXPECT_TRUE(isOver);
+  isOver = false;
+  offer->ExecuteView(over);
+  EXPECT_TRUE(isOver) << "they are known";
+}
