@@ -50,7 +50,7 @@ TEST_F(ProfileTest, EachCarStandsOnItsWheelsAndTakesThePaint) {
       EXPECT_TRUE(shown->currentNeon->GetInChildren<Renderer>());
     }
   }
-  EXPECT_EQ(number, 45u);
+  EXPECT_EQ(number, 47u);
   Destroy(&shown->sceneObject());
 }
 

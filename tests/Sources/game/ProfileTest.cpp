@@ -17,6 +17,7 @@
 TEST_F(ProfileTest, TheCatalogueServesTheWholeGame) {
   std::set<EUnlockSource> sources;
   for (const Ref<Car>& car : The::CarBank()->ItemsT()) {
+    if (car->UnlockSource() == EUnlockSource::Unavailable) continue;  // only missions have them
     sources.insert(car->UnlockSource());
     EXPECT_EQ(car->TierCount(), 3) << car->data.carName;
     for (int tier = 0; tier < 3; ++tier) {

@@ -40,8 +40,9 @@ class NotificationsGame : public RaceGame {
         {listener_, [this](bool granted, auto) { heard_ += granted ? "granted " : "refused "; }};
   }
   std::string Heard() { return std::exchange(heard_, ""); }
-  /// As after so many races.
+  /// As after so many races, with nothing else to tell.
   void CompleteLevels(int count) {
+    The::PlayerProfile()->SpecialLevelsPlayerData().SetAnnounceWasPresented();
     The::PlayerProfile()->SetCompletedLevelsCount(count);
     The::EventManager()->LevelCompleted.Invoke(true);
     The::ViewTriggerService()->Trigger(EViewTrigger::ReturnToLobby);

@@ -140,7 +140,7 @@ TEST_F(MissionsTest, TheBaseIsLostTriedAgainAndGivenUp) {
     for (int i = 0; i < 3; ++i) The::EventManager()->MilitaryBaseModeTargetDestroyed.Invoke();
     The::EventManager()->PlayerFinished.Invoke();
     WaitFor<MilitaryBaseModeLevelFailedScreenUI>(20);
-    game.WaitUntil([&] { return game.Words("Content/Number") == "2"; }, "the count");
+    game.WaitUntil([&] { return game.Words("Content/Targets") == "2"; }, "the count");
   };
   lose();
   Picture("Lost");

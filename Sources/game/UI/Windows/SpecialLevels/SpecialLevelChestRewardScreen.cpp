@@ -32,6 +32,7 @@ REFLECT(SpecialLevelChestRewardScreen) {
   FIELD(openFreeButton);
   FIELD(noThanksButton);
   FIELD(rewardedButton);
+  FIELD(openSound);
   FIELD(rewardChestAnimationOpenTime);
   FIELD(rewardChestAnimationHideTime);
   FIELD(rewardChestItemDropHolder);
@@ -144,6 +145,7 @@ Task<> Screen::PlayOpening(RewardItem reward) {
        {&noThanksButton->sceneObject(), &openFreeButton->sceneObject(), &rewardedButton->sceneObject()})
     button->SetActive(false);
   if (const auto chests = Chests()) chests->PlayOpenCurrentChestRewardAnimation();
+  openSound.Play();
   co_await Delay(rewardChestAnimationOpenTime, TimeFlow::Unscaled, life);
   Task<> dropped = DropReward(reward);
   co_await Delay(rewardChestAnimationHideTime - rewardChestAnimationOpenTime, TimeFlow::Unscaled, life);

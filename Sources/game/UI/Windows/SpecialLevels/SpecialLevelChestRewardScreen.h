@@ -40,6 +40,7 @@ class SpecialLevelChestRewardScreen : public UIScreenWithoutWayBack {
   engine::Ref<engine::Transform> chestRewardMainPrizeHolder;
   engine::Ref<UI::AnimatedButton> openFreeButton, noThanksButton;
   engine::Ref<RewardedButton> rewardedButton;
+  Sound::SoundItemID openSound;
   // In seconds, from when the chest opens, until the reward comes out and the chest goes.
   float rewardChestAnimationOpenTime = 3, rewardChestAnimationHideTime = 4;
   engine::Ref<engine::Transform> rewardChestItemDropHolder;  // moves what it holds
