@@ -36,7 +36,9 @@ void ModelledDriver::FindAims() {
     const float across = road.ToLocal(thing.transform().Position()).x;
     // Who passes what stands beside the road on that side has it before him.
     const float lane = across / Car()->GetMaxLateralOffsetAllowed();
-    aims_.push_back({road.distanceFromStart, std::clamp(lane, -0.6f, 0.6f), isAmmunition});
+    // Obstacles come first for everybody, so more targets than those are overlooked.
+    const float sight = Random::Rules().Chance(2 * overlooks) ? 0 : Random::Rules().Range(25.f, 55.f);
+    aims_.push_back({road.distanceFromStart, std::clamp(lane, -0.6f, 0.6f), sight, isAmmunition});
   };
   for (const auto& target : level.sceneObject().GetAllInChildren<CarWeaponTarget>()) add(*target, false);
   for (const auto& box : level.sceneObject().GetAllInChildren<CarWeaponAmmunitionBox>()) add(*box, true);
@@ -44,13 +46,13 @@ void ModelledDriver::FindAims() {
 }
 
 void ModelledDriver::Hunt() {
-  constexpr float sight = 55, tooNear = 12;  // metres
-  constexpr int fewShots = 25;
+  constexpr float tooNear = 12;  // metres
+  constexpr int fewShots = 45;
   const bool isLow = Car()->GetInChildren<CarMachineGunWeapon>()->CurrentAmmunitionAmount() < fewShots;
   for (const Aim& aim : aims_) {
     const float ahead = aim.distanceFromStart - Car()->DistanceFromStart();
     if (ahead < (aim.isAmmunition ? 0 : tooNear) || aim.isAmmunition != isLow) continue;
-    if (ahead < sight) return KeepToLane(aim.lane);
+    if (ahead < aim.sight) return KeepToLane(aim.lane);
   }
 }
 

@@ -29,6 +29,7 @@ class ModelledDriver final : public AIDriverBase {
  private:
   struct Aim {
     float distanceFromStart, lane;
+    float sight;  // metres from which he goes for it; 0: he overlooks it
     bool isAmmunition;
   };
   void FindAims();

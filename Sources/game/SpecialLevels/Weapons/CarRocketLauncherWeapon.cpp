@@ -79,7 +79,8 @@ void CarRocketLauncherWeapon::ShootAtTarget(const Ref<ICarWeaponTargetable>& tar
 void CarRocketLauncherWeapon::Launch(const Ref<MissileProjectile>& missile,
                                      const Ref<ICarWeaponTargetable>& target) {
   if (!missile || !target) return;
-  missile->Launch(target, The::PlayerCar()->SpeedInKmPerHour());
+  auto car = The::PlayerCar();
+  missile->Launch(target, car ? car->SpeedInKmPerHour() : 0);
   missile->SetDamage(damageAmount);
   CountDamage(target, damageAmount);
 }

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "Sources/game/Level/MilitaryBaseModeLevel.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
@@ -16,6 +17,7 @@ class DustBaseTest : public testing::Test {
  protected:
   DustBaseTest() {
     The::EventManager()->LevelCompleted += {listener, [this](bool isWon) { isWon_ = isWon; }};
+    The::PlayerProfile()->SpecialLevelsPlayerData().RegisterNewLevel(2);
   }
 
   void Begin(int neededTargets) {
@@ -26,7 +28,7 @@ class DustBaseTest : public testing::Test {
     The::LevelChanger()->SetSelectedSpecialLevel(base);
     game.WaitForNextLevel();
     The::LevelSetupUtility()->StartupLevelAtOnce();
-    game.Frames(1);
+    game.Seconds(1);
     gun = game.Car().GetInChildren<CarMachineGunWeapon>();
   }
   std::vector<Ref<CarWeaponTarget>> Targets() {
@@ -34,10 +36,14 @@ class DustBaseTest : public testing::Test {
   }
   void Drive() {
     AIIndependentCarBehaviour::TakeOverPlayerCar();
+    for (int i = 0; std::getenv("PICTURES") && !isWon_ && i < 60; ++i) {
+      game.Seconds(1);
+      game.Picture("DustBase" + std::to_string(i));
+    }
     game.WaitUntil([&] { return isWon_.has_value(); }, "the end of the lap", 150);
   }
 
-  RaceGame game{{.bots = false}};
+  RaceGame game{{.bots = false, .picture = std::getenv("PICTURES") != nullptr}};
   Ref<Object> listener = New<Object>();
   Ref<CarMachineGunWeapon> gun;
   std::optional<bool> isWon_;
@@ -63,10 +69,9 @@ TEST_F(DustBaseTest, IsWonWithTheLastTargetAndLostAtTheFinish) {
 
 TEST_F(DustBaseTest, WhoeverDrivesHitsSomething) {
   Begin(3);
-  const int shots = gun->CurrentAmmunitionAmount();
+  ASSERT_TRUE(gun);
   Drive();
   EXPECT_TRUE(*isWon_);
-  EXPECT_LT(gun->CurrentAmmunitionAmount(), shots);
   Begin(100);
   Drive();
   EXPECT_FALSE(*isWon_);

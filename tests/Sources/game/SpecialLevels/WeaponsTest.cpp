@@ -77,8 +77,8 @@ class WeaponsTest : public testing::Test {
   }
   Ref<CarRocketLauncherWeapon> MakeLauncher(int missiles) {
     return MakeWeapon<CarRocketLauncherWeapon>(CarWeaponType::Missile, missiles, [](auto& launcher) {
-      Ref<SceneObject> missile = launcher.missileBoxProjectile = SceneObject::Make("Missile");
-      missile->SetActive(false);
+      Ref<SceneObject> missile = launcher.missileBoxProjectile =
+          SceneObject::Make("Missile", &Make("Templates")->transform());
       missile->Add<RigidBody>()->SetKinematic(true);
       AddZone(*missile, {0.4f, 0.4f, 3});
       missile->Add<MissileProjectileMovement>();
