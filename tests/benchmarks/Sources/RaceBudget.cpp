@@ -102,14 +102,22 @@ Budget memory("physics steps that ask for memory, in a race to its end", 0, "ste
                 }
               });
 
+double StepsWithMemory(Race& race) {
+  steps = 0;
+  while (!Level::Current()->IsCompleted()) race.Step();
+  return steps;
+}
+
 Budget zombies("physics steps that ask for memory, while zombies are run over", 0, "steps",
                [](benchmark::State& state) {
                  Race race(1);
-                 for (auto _ : state) {
-                   steps = 0;
-                   while (!Level::Current()->IsCompleted()) race.Step();
-                   Budget::Measured(state, steps);
-                 }
+                 for (auto _ : state) Budget::Measured(state, StepsWithMemory(race));
                });
+
+Budget guns("physics steps that ask for memory, while targets are shot", 0, "steps",
+            [](benchmark::State& state) {
+              Race race(2);
+              for (auto _ : state) Budget::Measured(state, StepsWithMemory(race));
+            });
 
 }  // namespace
