@@ -33,14 +33,18 @@ REFLECT(SimpleGunTargetShooting) {
 
 // ---- A bullet: it moves first and is tested then, in the order in which its parts join the layer ----
 
-void SimpleGunBulletMovement::SetTarget(Vec3 startPosition, Ref<Transform> target) {
+void SimpleGunBulletPart::SetTarget(Ref<Transform> target) {
   targetPoint = std::move(target);
-  bulletTransform->SetPosition(startPosition);
   IRegisterableExtensions::AddToUpdate(this, EUpdateLayer::Physics);
 }
-void SimpleGunBulletMovement::ClearTarget() {
+void SimpleGunBulletPart::ClearTarget() {
   IRegisterableExtensions::RemoveFromUpdate(this, EUpdateLayer::Physics);
   targetPoint = nullptr;
+}
+
+void SimpleGunBulletMovement::SetTarget(Vec3 startPosition, Ref<Transform> target) {
+  bulletTransform->SetPosition(startPosition);
+  SimpleGunBulletPart::SetTarget(std::move(target));
 }
 void SimpleGunBulletMovement::UpdateObject(float step) {
   if (!targetPoint) return;
@@ -51,19 +55,11 @@ void SimpleGunBulletMovement::UpdateObject(float step) {
 
 SimpleGunBulletHit::SimpleGunBulletHit(Ref<Transform> bullet, std::string explosionVFXName,
                                        Vec3 explosionVFXScale, Ref<Obstacle> bulletObstacle)
-    : bulletTransform(std::move(bullet)),
+    : SimpleGunBulletPart(std::move(bullet)),
       explosionVFXName(std::move(explosionVFXName)),
       explosionVFXScale(explosionVFXScale),
       bulletObstacleComponent(std::move(bulletObstacle)) {
   bulletObstacleComponent->Interacted.Subscribe<&SimpleGunBulletHit::Hit>(this);
-}
-void SimpleGunBulletHit::SetTarget(Ref<Transform> target) {
-  targetPoint = std::move(target);
-  IRegisterableExtensions::AddToUpdate(this, EUpdateLayer::Physics);
-}
-void SimpleGunBulletHit::ClearTarget() {
-  IRegisterableExtensions::RemoveFromUpdate(this, EUpdateLayer::Physics);
-  targetPoint = nullptr;
 }
 void SimpleGunBulletHit::Dispose() {
   ClearTarget();

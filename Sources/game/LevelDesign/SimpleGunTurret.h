@@ -15,50 +15,52 @@ namespace Ortavia::Velodash {
 
 class Obstacle;
 
-/// Brings a bullet to its target, wherever that is by then.
-class SimpleGunBulletMovement final : public engine::Object, public IRegisterableUpdatable {
+/// On the layer of physics while it has a target.
+class SimpleGunBulletPart : public engine::Object, public IRegisterableUpdatable {
  public:
-  SimpleGunBulletMovement(engine::Ref<engine::Transform> bullet, float bulletMoveSpeed)
-      : bulletTransform(std::move(bullet)), bulletMoveSpeed(bulletMoveSpeed) {}
-  void SetTarget(engine::Vec3 startPosition, engine::Ref<engine::Transform> target);
+  void SetTarget(engine::Ref<engine::Transform> target);
   void ClearTarget();
 
   bool CanBeRemovedFromUpdate() override { return false; }
-  void UpdateObject(float deltaTime) override;
   bool IsRegistered() const override { return isRegistered_; }
   void SetIsRegistered(bool registered) override { isRegistered_ = registered; }
 
- private:
+ protected:
+  explicit SimpleGunBulletPart(engine::Ref<engine::Transform> bullet) : bulletTransform(std::move(bullet)) {}
   const engine::Ref<engine::Transform> bulletTransform;
-  const float bulletMoveSpeed;
   engine::Ref<engine::Transform> targetPoint;
+
+ private:
   bool isRegistered_ = false;
 };
 
+/// Brings a bullet to its target, wherever that is by then.
+class SimpleGunBulletMovement final : public SimpleGunBulletPart {
+ public:
+  SimpleGunBulletMovement(engine::Ref<engine::Transform> bullet, float bulletMoveSpeed)
+      : SimpleGunBulletPart(std::move(bullet)), bulletMoveSpeed(bulletMoveSpeed) {}
+  void SetTarget(engine::Vec3 startPosition, engine::Ref<engine::Transform> target);
+  void UpdateObject(float deltaTime) override;
+
+ private:
+  const float bulletMoveSpeed;
+};
+
 /// Knows when it is there, or has met a car.
-class SimpleGunBulletHit final : public engine::Object, public IRegisterableUpdatable {
+class SimpleGunBulletHit final : public SimpleGunBulletPart {
  public:
   engine::Event<> HitEvent;
 
   SimpleGunBulletHit(engine::Ref<engine::Transform> bullet, std::string explosionVFXName,
                      engine::Vec3 explosionVFXScale, engine::Ref<Obstacle> bulletObstacle);
-  void SetTarget(engine::Ref<engine::Transform> target);
-  void ClearTarget();
   void Dispose();
   void Hit();
-
-  bool CanBeRemovedFromUpdate() override { return false; }
   void UpdateObject(float deltaTime) override;
-  bool IsRegistered() const override { return isRegistered_; }
-  void SetIsRegistered(bool registered) override { isRegistered_ = registered; }
 
  private:
-  const engine::Ref<engine::Transform> bulletTransform;
   const std::string explosionVFXName;
   const engine::Vec3 explosionVFXScale;
   const engine::Ref<Obstacle> bulletObstacleComponent;
-  engine::Ref<engine::Transform> targetPoint;
-  bool isRegistered_ = false;
 };
 
 class SimpleGunBullet final : public engine::Component, public IPoolObject {

@@ -8,41 +8,30 @@ using namespace engine;
 
 namespace Ortavia::Velodash {
 
-REFLECT(CarTurretAlarm) {
+REFLECT(CarWeaponAlarmBase) {
   BASE(Component);
-  FIELD(carWeaponTargetQueueHandlers);
   FIELD(alarmTurretVFX);
+}
+REFLECT(CarTurretAlarm) {
+  BASE(CarWeaponAlarmBase);
+  FIELD(carWeaponTargetQueueHandlers);
 }
 REFLECT(CarWeaponAlarmAllWeaponsOutOfAmmo) {
-  BASE(Component);
+  BASE(CarWeaponAlarmBase);
   FIELD(carWeaponShootings);
-  FIELD(alarmTurretVFX);
 }
 
-void CarTurretAlarm::ShowAlarm() { alarmTurretVFX->Play(); }
-void CarTurretAlarm::HideAlarm() { alarmTurretVFX->Stop(true, true); }
+void CarWeaponAlarmBase::ShowAlarm() { alarmTurretVFX->Play(); }
+void CarWeaponAlarmBase::HideAlarm() { alarmTurretVFX->Stop(true, true); }
+
 void CarTurretAlarm::OnCreate() {
-  for (const auto& selector : carWeaponTargetQueueHandlers) {
-    selector->TargetIsSet.Subscribe<&CarTurretAlarm::OnTargetIsSet>(this);
-  }
-}
-void CarTurretAlarm::OnDestroy() {
-  for (const auto& selector : carWeaponTargetQueueHandlers) {
-    if (selector) selector->TargetIsSet.Unsubscribe<&CarTurretAlarm::OnTargetIsSet>(this);
-  }
+  for (const auto& selector : carWeaponTargetQueueHandlers)
+    listens_.To<&CarTurretAlarm::OnTargetIsSet>(selector->TargetIsSet, this);
 }
 
-void CarWeaponAlarmAllWeaponsOutOfAmmo::ShowAlarm() { alarmTurretVFX->Play(); }
-void CarWeaponAlarmAllWeaponsOutOfAmmo::HideAlarm() { alarmTurretVFX->Stop(true, true); }
 void CarWeaponAlarmAllWeaponsOutOfAmmo::OnCreate() {
-  for (const auto& weapon : carWeaponShootings) {
-    weapon->RanOutOfAmmo.Subscribe<&CarWeaponAlarmAllWeaponsOutOfAmmo::OnRanOutOfAmmo>(this);
-  }
-}
-void CarWeaponAlarmAllWeaponsOutOfAmmo::OnDestroy() {
-  for (const auto& weapon : carWeaponShootings) {
-    if (weapon) weapon->RanOutOfAmmo.Unsubscribe<&CarWeaponAlarmAllWeaponsOutOfAmmo::OnRanOutOfAmmo>(this);
-  }
+  for (const auto& weapon : carWeaponShootings)
+    listens_.To<&CarWeaponAlarmAllWeaponsOutOfAmmo::OnRanOutOfAmmo>(weapon->RanOutOfAmmo, this);
 }
 void CarWeaponAlarmAllWeaponsOutOfAmmo::OnRanOutOfAmmo() {
   const bool isAnyLoaded = std::ranges::any_of(

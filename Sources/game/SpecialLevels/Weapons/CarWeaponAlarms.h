@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/game/SpecialLevels/Weapons/CarWeaponTargetSelector.h"
+#include "engine/core/Subscriptions.h"
 
 namespace engine {
 class ParticleSystem;
@@ -9,41 +10,41 @@ class ParticleSystem;
 
 namespace Ortavia::Velodash {
 
-/// When a weapon has found a target.
-class CarTurretAlarm final : public engine::Component {
+class CarWeaponAlarmBase : public engine::Component {
  public:
-  std::vector<engine::Ref<CarWeaponTargetSelector>> carWeaponTargetQueueHandlers;
   engine::Ref<engine::ParticleSystem> alarmTurretVFX;
-
   void ShowAlarm();
   void HideAlarm();
+  REFLECTED(CarWeaponAlarmBase);
+};
+
+/// When a weapon has found a target.
+class CarTurretAlarm final : public CarWeaponAlarmBase {
+ public:
+  std::vector<engine::Ref<CarWeaponTargetSelector>> carWeaponTargetQueueHandlers;
 
  protected:
   void OnCreate() override;
-  void OnDestroy() override;
 
  private:
   void OnTargetIsSet(const engine::Ref<CarWeaponTargetSelector>&, const engine::Ref<ICarWeaponTargetable>&) {
     ShowAlarm();
   }
+  engine::Subscriptions listens_;
   REFLECTED(CarTurretAlarm);
 };
 
 /// When the last weapon has run dry.
-class CarWeaponAlarmAllWeaponsOutOfAmmo final : public engine::Component {
+class CarWeaponAlarmAllWeaponsOutOfAmmo final : public CarWeaponAlarmBase {
  public:
   std::vector<engine::Ref<CarWeaponBase>> carWeaponShootings;
-  engine::Ref<engine::ParticleSystem> alarmTurretVFX;
-
-  void ShowAlarm();
-  void HideAlarm();
 
  protected:
   void OnCreate() override;
-  void OnDestroy() override;
 
  private:
   void OnRanOutOfAmmo();
+  engine::Subscriptions listens_;
   REFLECTED(CarWeaponAlarmAllWeaponsOutOfAmmo);
 };
 
