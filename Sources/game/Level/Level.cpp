@@ -91,8 +91,11 @@ void Level::PrepareDrive() {
   The::InputController()->SetIsActive(true);
 }
 
-void Level::EndDrive(const Action<>& after) {
-  if (auto place = Velodash::LevelPrefabConfig::Current()->m_FinishCameraPositionRef) {
+void Level::EndDrive(const Action<>& after, bool isAtFinish) {
+  if (!isAtFinish) {
+    The::CameraAnimator()->SetCameraRelativeToTransform(
+        The::PlayerCar()->transform(), The::CameraParameters().StartScreenParameters, true, true);
+  } else if (auto place = Velodash::LevelPrefabConfig::Current()->m_FinishCameraPositionRef) {
     The::CameraAnimator()->SetupCameraByParameters(place->GetCameraParametersByCurrentAspect(),
                                                    The::CameraParameters().TransitionToFinishPositionTime);
   } else {

@@ -50,9 +50,10 @@ class Level : public engine::Object {
   void StartCompleteLevelUIScreenFlow(const engine::Ref<CompletedLevelUIScreenFlow>& flow);
 
   // The player's drive: the camera and the input wait for its begin, the camera goes to the finish and
-  // `after` is called when it has arrived, and at last both are let go.
+  // `after` is called when it has arrived, and at last both are let go. Who ends it somewhere else is seen
+  // driving away.
   void PrepareDrive();
-  void EndDrive(const engine::Action<>& after);
+  void EndDrive(const engine::Action<>& after, bool isAtFinish = true);
   void LeaveDrive();
 
   /// On the track. It is paid at the end.

@@ -27,7 +27,9 @@ void SpecialLevel::Start() {
 }
 
 void SpecialLevel::OnLevelGoalCompleted() {
-  if (!IsCompleted()) EndDrive(Bind<&SpecialLevel::Complete>(this));
+  if (IsCompleted()) return;
+  EndDrive(Bind<&SpecialLevel::Complete>(this),
+           CarActorExtensions::GetRaceData(The::PlayerCar())->IsFinished());
 }
 void SpecialLevel::OnLevelFailed() {
   if (!IsCompleted()) EndDrive(Bind<&SpecialLevel::Fail>(this));

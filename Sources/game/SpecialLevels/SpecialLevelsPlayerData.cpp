@@ -87,8 +87,9 @@ bool Data::IsLevelAvailable(int levelID) const {
 }
 
 void Data::Mark(int levelID, bool LevelAvailabilityData::*flag) {
-  if (!GetLevelAvailabilityData(levelID)) return;
-  (*std::ranges::find(levelsAvailabilityData, levelID, &LevelAvailabilityData::m_LevelID)).*flag = true;
+  auto found = std::ranges::find(levelsAvailabilityData, levelID, &LevelAvailabilityData::m_LevelID);
+  if (found == levelsAvailabilityData.end()) return;  // developers play what isn't offered
+  (*found).*flag = true;
   The::PlayerProfile()->Save();
 }
 

@@ -43,7 +43,7 @@ struct SpecialLevelsPlayerData {
   const std::vector<LevelAvailabilityData>& CurrentlyAvailableLevels() const {
     return levelsAvailabilityData;
   }
-  /// Null for a level that isn't offered, which is logged. So are the operations below: they do nothing then.
+  /// Null for a level that isn't offered, which is logged. The operations below do nothing with one.
   const LevelAvailabilityData* GetLevelAvailabilityData(int levelID) const;
   bool IsLevelAvailable(int levelID) const;
   void SetLevelAsAvailable(int levelID, bool wasViewed);

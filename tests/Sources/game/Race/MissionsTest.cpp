@@ -5,6 +5,7 @@
 #include "Sources/game/Actors/Car/CarVisualConfigurator.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Level/GameUtils.h"
+#include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Level/MilitaryBaseModeLevel.h"
 #include "Sources/game/Level/ZombieModeLevel.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
@@ -146,13 +147,19 @@ TEST_F(MissionsTest, TheBaseIsLostTriedAgainAndGivenUp) {
   Picture("Lost");
   EXPECT_EQ(told, "lost ");
   EXPECT_EQ(Profile().CompletedLevelsCount(), played);
-  WatchAd("MilitaryBaseModeLevelFailedScreenUI/Retry");
-  WaitFor<SpecialLevelStartScreenUI>(60);
-  game.WaitForLevel();
-  EXPECT_FALSE(Level::Current());
-  EXPECT_EQ(The::LevelChanger()->SelectedSpecialLevelConfig()->ID(), 2);
-
-  Drive();
+  const auto tryAgain = [&] {
+    WatchAd("MilitaryBaseModeLevelFailedScreenUI/Retry");
+    WaitFor<SpecialLevelStartScreenUI>(60);
+    game.WaitForLevel();
+    EXPECT_FALSE(Level::Current());
+    EXPECT_EQ(The::LevelChanger()->SelectedSpecialLevelConfig()->ID(), 2);
+    Drive();
+  };
+  tryAgain();
+  lose();
+  Profile().AddAdsSkipTicket(3, {});
+  tryAgain();
+  EXPECT_EQ(Profile().AdsSkipTicketAmount(), 2) << "a ticket in place of an ad";
   lose();
   game.Press("MilitaryBaseModeLevelFailedScreenUI/Continue");
   WaitFor<StartScreenUI>(30);
@@ -162,7 +169,6 @@ TEST_F(MissionsTest, TheBaseIsLostTriedAgainAndGivenUp) {
 
 TEST_F(MissionsTest, TheBaseIsWonByItsLastTargetWhateverFollows) {
   The::SpecialLevelsConfig()->GetByID(2)->ModeParameters<MilitaryBaseGameModeParameters>()->data = {2};
-  Profile().SpecialLevelsPlayerData().RegisterNewLevel(2);
   The::LevelChanger()->SetSelectedSpecialLevel(The::SpecialLevelsConfig()->GetByID(2));
   game.WaitForNextLevel();
   Drive();
@@ -218,4 +224,44 @@ TEST_F(MissionsTest, TheyAreAnnouncedOnceAndThenShown) {
   isOver = false;
   offer->ExecuteView(over);
   EXPECT_TRUE(isOver) << "they are known";
+}
+
+TEST_F(MissionsTest, AMissionThatCantBeLoadedLeadsToTheNextRace) {
+  const auto mission = New<SpecialLevelConfig>();
+  mission->levelConfig = New<LevelConfig>();
+  mission->levelConfig->levelPrefabAssetReference = AssetRef<SceneObject>("Missing");
+  mission->carIDForSpecialMode = 40;
+  The::LevelChanger()->SetSelectedSpecialLevel(mission);
+  game.WaitForNextLevel();
+  WaitFor<StartScreenUI>();
+  EXPECT_EQ(game.Car().GetInChildren<CarVisualConfigurator>()->CurrentCarTier(),
+            The::CarBank()->GetCarTier(1, 0));
+  EXPECT_NE(game.TakeLog().find("Missing"), std::string::npos);
+}
+
+TEST_F(MissionsTest, WhoLacksPartsIsLedThere) {
+  OpenMissions();
+  game.Press("SpecialLevelsScreenUI/Back");
+  WaitFor<StartScreenUI>();
+  The::UIController()->ShowNoDetailsPopupIfSpecialLevelsAvailable();
+  game.Press("Plates/Missions");
+  WaitFor<SpecialLevelsScreenUI>();
+}
+
+TEST_F(MissionsTest, WithNothingToPlayAnAdBringsTheNextOnesSooner) {
+  OpenMissions();
+  EXPECT_FALSE(IsThere("SpecialLevelsScreenUI/Sooner"));
+  const auto offer = The::SpecialLevelsAvailabilityController();
+  for (int id : {1, 2}) offer->OnSpecialLevelIsFinished(id);
+  game.Press("SpecialLevelsScreenUI/Back");
+  WaitFor<StartScreenUI>();
+  game.Press("Left/Missions");
+  WaitFor<SpecialLevelsScreenUI>();
+  const int64_t left = offer->TimeLeftToAvailableLevelsReset();
+  WatchAd("SpecialLevelsScreenUI/Sooner");
+  game.WaitUntil([&] { return offer->TimeLeftToAvailableLevelsReset() < left - 7000; }, "half of the time",
+                 60);
+  Picture("Sooner");
+  WatchAd("SpecialLevelsScreenUI/Sooner");
+  game.WaitUntil([] { return IsThere("First/Get"); }, "the next ones", 60);
 }
