@@ -4,6 +4,8 @@
 
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
 
@@ -22,6 +24,14 @@ REFLECT(CarWeaponAmmunitionBox) {
 REFLECT(CarWeaponCollectAmmunitionTrigger) {
   BASE(Component);
   FIELD(collectSound);
+}
+
+void CarWeaponAmmunitionBox::OnCreate() {
+  for (const CarWeaponAmmunition& ammunition : carWeaponAmmunitions) {
+    if (&ammunition != GetCarWeaponAmmunitionByCarWeaponType(ammunition.m_CarWeaponType))
+      LogError(
+          Format("Same CarWeaponAmmunition CarWeaponType in array: {0}", NameOf(ammunition.m_CarWeaponType)));
+  }
 }
 
 CarWeaponAmmunitionBox::CarWeaponAmmunition* CarWeaponAmmunitionBox::GetCarWeaponAmmunitionByCarWeaponType(

@@ -22,6 +22,9 @@ class CarWeaponAmmunitionBox final : public engine::Component {
   CarWeaponAmmunition* GetCarWeaponAmmunitionByCarWeaponType(CarWeaponType type);
   bool IsPossibleToCollect(CarWeaponType type);
   int Collect(CarWeaponType type);
+
+ protected:
+  void OnCreate() override;
   REFLECTED(CarWeaponAmmunitionBox);
 };
 

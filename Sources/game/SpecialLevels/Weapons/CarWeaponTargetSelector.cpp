@@ -4,6 +4,7 @@
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/Weapons/CarWeaponTargetFollower.h"
 #include "engine/physics/Collider.h"
+#include "engine/scene/SceneObject.h"
 
 using namespace engine;
 
@@ -28,6 +29,7 @@ void CarWeaponTriggerSector::OnTriggerEnter(Collider& other) {
   if (auto target = other.Get<ICarWeaponTargetable>()) TargetSectorEnter(target);
 }
 void CarWeaponTriggerSector::OnTriggerExit(Collider& other) {
+  if (!other.sceneObject().ActiveInTree()) return;  // it was destroyed, and hasn't moved
   if (auto target = other.Get<ICarWeaponTargetable>()) TargetSectorExit(target);
 }
 

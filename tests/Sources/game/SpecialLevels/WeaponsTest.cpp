@@ -175,6 +175,28 @@ TEST_F(WeaponsTest, TheMachineGunHitsAtOnceAndOnlyWhatIsForIt) {
   EXPECT_EQ(outside->CurrentHP(), 100);
 }
 
+TEST_F(WeaponsTest, TheGunGoesOnFiringAtWhatAnotherWeaponDestroyed) {
+  auto gun = MakeGun(20);
+  auto target = MakeTarget({0, 0, 40}, CarWeaponType::MachineGun),
+       next = MakeTarget({0, 0, 60}, CarWeaponType::MachineGun);
+  target->Destroyed() += {listener, [&] { target->sceneObject().SetActive(false); }};
+  game.WaitUntil([&] { return gun->CurrentAmmunitionAmount() == 19; }, "the first shot");
+  target->DealDamage(1000);
+  game.WaitUntil([&] { return next->CurrentHP() < 100; }, "the next target");
+  EXPECT_EQ(gun->CurrentAmmunitionAmount(), 15);
+}
+
+TEST_F(WeaponsTest, WhatGetsOutOfSightIsDroppedForTheNext) {
+  auto gun = MakeGun(20);
+  auto target = MakeTarget({0, 0, 40}, CarWeaponType::MachineGun, 1e6f),
+       next = MakeTarget({0, 0, 60}, CarWeaponType::MachineGun);
+  game.Seconds(1);
+  EXPECT_EQ(next->CurrentHP(), 100);
+  target->transform().SetPosition({0, 0, -40});
+  game.Seconds(1);
+  EXPECT_FALSE(next->IsAlive());
+}
+
 TEST_F(WeaponsTest, AnEmptyGunWaitsForABox) {
   auto gun = MakeGun(2);
   int ranOut = 0, collected = 0;
