@@ -71,8 +71,8 @@ void Animator::Enter(const std::string& name, float normalizedTime) {
   playing_ = state;
   tracks_.clear();
   time_ = 0, raisedTo_ = -1;
+  isBound_ = false;
   if (!state->clip) return;
-  Bind(*state->clip);
   time_ = normalizedTime * state->clip->Length();
   if (normalizedTime > 0) raisedTo_ = time_;
 }
@@ -125,6 +125,8 @@ void Animator::Bind(const Clip& clip) {
 void Animator::Show() {
   if (!playing_ || !playing_->clip) return;
   const Clip& clip = *playing_->clip;
+  // Not before: a physics step that plays a state asks for no memory.
+  if (!std::exchange(isBound_, true)) Bind(clip);
   double length = clip.Length();
   float time = float(clip.loop && length > 0 ? std::fmod(time_, length) : std::min(time_, length));
   for (BoundTrack& bound : tracks_) {

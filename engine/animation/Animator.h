@@ -97,7 +97,7 @@ class Animator : public Component {
   std::string state_;
   const AnimatorController::State* playing_ = nullptr;
   double time_ = 0, raisedTo_ = -1;  // in the state, in seconds; events up to there were raised
-  bool updating_ = false;
+  bool updating_ = false, isBound_ = false;
   std::vector<BoundTrack> tracks_;
   Map<int, bool> triggers_, booleans_;
   Map<int, float> numbers_;

@@ -60,18 +60,18 @@ engine::Ref<engine::Mesh> Flakes() {
 
 engine::Ref<engine::Mesh> Whirl(int part) {
   constexpr int rings = 9, ofPart = 3, sides = 11;
-  constexpr uint32_t colors[3] = {0xb89a8a, 0xe0c8a0, 0x8a7a90};
+  constexpr uint32_t colors[3] = {0xb8a08c, 0xd8c4a4, 0x9c8a90};
   MeshBuilder mesh;
   for (int ring = part * ofPart; ring < (part + 1) * ofPart; ++ring) {
-    const float share = float(ring) / (rings - 1), radius = .7f + 3.6f * share * share;
-    const float height = 13.f * (float(ring) + .15f) / rings, thick = .9f + .35f * share;
+    const float share = float(ring) / (rings - 1), radius = .8f + 3.8f * share * share;
+    const float height = 13.f * float(ring) / rings, thick = 2.1f;  // each hides in the next one's foot
     // Each leans another way and off the middle, so that it is seen to turn.
     const float turn = float(ring) * 2.4f;
-    mesh.place = At({std::cos(turn) * .35f * radius, height, std::sin(turn) * .35f * radius}) *
-                 glm::mat4_cast(engine::AngleAxis(9, {std::sin(turn), 0, std::cos(turn)}));
+    mesh.place = At({std::cos(turn) * .22f * radius, height, std::sin(turn) * .22f * radius}) *
+                 glm::mat4_cast(engine::AngleAxis(8, {std::sin(turn), 0, std::cos(turn)}));
     mesh.Paint(colors[ring % 3], .12f);
     mesh.Lathe({}, sides,
-               {{radius * .72f, 0}, {radius, thick * .55f}, {radius * .8f, thick}, {0, thick * .8f}});
+               {{radius * .6f, 0}, {radius, thick * .5f}, {radius * .9f, thick}, {0, thick * .9f}});
   }
   return mesh.Build();
 }

@@ -178,7 +178,7 @@ void AddCrowd(Value& children, const RoadPlan& plan, const Track& track, const R
     zombie.Set("scale", Number(chance.Range(.94f, 1.1f)));
     if (walks) {
       zombie.Set("TrafficRouteFollower",
-                 Value::Object({{"targetTrafficRoute", "@Way"},
+                 Value::Object({{"targetTrafficRoute", "@Crowd" + std::to_string(number) + "Way"},
                                 {"offset", Value::Array({Number(crowd.across - across), 0, 0})},
                                 {"m_CurrentDistance", Number(crowd.length - along)}}));
       zombie.Set("ZombieRouteFollower",
@@ -187,14 +187,18 @@ void AddCrowd(Value& children, const RoadPlan& plan, const Track& track, const R
     members.Add(zombie);
   }
   const std::string name = "Crowd" + std::to_string(number);
-  members.Add(
-      Value::Object({{"name", "Way"}, {"TrafficRoute", RouteOf(track, end, crowd.at - walk, crowd.across)}}));
   children.Add(Value::Object(
-      {{"name", name + "Zombies"}, {"active", crowd.at - plan.start < farFromStart}, {"children", members}}));
+      {{"name", name + "Way"}, {"TrafficRoute", RouteOf(track, end, crowd.at - walk, crowd.across)}}));
+  children.Add(Value::Object({{"name", name + "Zombies"}, {"active", false}, {"children", members}}));
   Value watch = Placed(name, track, crowd.at, crowd.across);
   watch.Set("use", "Zombies/Crowd");
   watch.Set("ObjectOnTrackActiveStateController",
-            Value::Object({{"objectsToToggle", Value::Array({"@" + name + "Zombies"})}}));
+            Value::Object({{"objectsToToggle", Value::Array({"@Members"})}}));
+  watch.Set(
+      "children",
+      Value::Array({Value::Object({{"name", "Members"},
+                                   {"active", crowd.at - plan.start < farFromStart},
+                                   {"ZombieCrowd", Value::Object({{"zombies", "@" + name + "Zombies"}})}})}));
   children.Add(watch);
 }
 

@@ -191,7 +191,6 @@ void RandomColorPicker::OnEnable() {
   for (int i = 0; i < int(colors.size()); ++i) {
     if (!used.contains(i)) free.push_back(i);
   }
-  if (free.empty()) free.push_back(0);
   selectedColorIndex = Random::Effects().Pick(free);
   used.insert(selectedColorIndex);
   const Color color = colors[size_t(selectedColorIndex)];

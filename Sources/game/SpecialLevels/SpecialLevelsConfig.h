@@ -1,6 +1,8 @@
 // All special levels.
 #pragma once
 
+#include <algorithm>
+
 #include "Sources/game/Parameters/API/ConfigWithData.h"
 #include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
 
@@ -25,7 +27,9 @@ class SpecialLevelsConfig final : public engine::Asset, public IJsonExportable {
   int NeedCompletedLevelsCountToUnlockSpecialLevels() const {
     return data.needCompletedLevelsCountToUnlockSpecialLevels;
   }
-  int TimeBeforeAvailableLevelsWillBeReset() const { return data.timeBeforeAvailableLevelsWillBeReset; }
+  int TimeBeforeAvailableLevelsWillBeReset() const {
+    return std::max(data.timeBeforeAvailableLevelsWillBeReset, 1);  // or one offer would chase the other
+  }
   /// Unset for an unknown one, which is logged.
   engine::Ref<SpecialLevelConfig> GetByID(int id) const;
   /// Unset for the track of another level.

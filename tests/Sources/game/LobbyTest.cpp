@@ -25,15 +25,6 @@ namespace {
 struct LobbyGame : RaceGame {
   explicit LobbyGame(Options options = {}) : RaceGame(std::move(options)) {}
 
-  template <class T>
-  void WaitForScreen() {
-    WaitUntil(
-        [] {
-          return The::UIController()->IsOnScreen<T>() &&
-                 The::UIController()->CurrentActiveScreenUI()->IsShown();
-        },
-        TypeOf<T>().name);
-  }
   void OpenSettings() {
     Press("StartScreenUI/Settings");
     WaitForScreen<SettingsScreenUI>();

@@ -40,9 +40,8 @@ class NotificationsGame : public RaceGame {
         {listener_, [this](bool granted, auto) { heard_ += granted ? "granted " : "refused "; }};
   }
   std::string Heard() { return std::exchange(heard_, ""); }
-  /// As after so many races, with nothing else to tell.
+  /// As after so many races.
   void CompleteLevels(int count) {
-    The::PlayerProfile()->SpecialLevelsPlayerData().SetAnnounceWasPresented();
     The::PlayerProfile()->SetCompletedLevelsCount(count);
     The::EventManager()->LevelCompleted.Invoke(true);
     The::ViewTriggerService()->Trigger(EViewTrigger::ReturnToLobby);

@@ -4,9 +4,9 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
-#include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
+#include "Sources/game/Level/ZombieModeLevel.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "engine/core/DateTime.h"
@@ -102,22 +102,25 @@ Budget memory("physics steps that ask for memory, in a race to its end", 0, "ste
                 }
               });
 
-double StepsWithMemory(Race& race) {
-  steps = 0;
-  while (!Level::Current()->IsCompleted()) race.Step();
-  return steps;
-}
-
 Budget zombies("physics steps that ask for memory, while zombies are run over", 0, "steps",
                [](benchmark::State& state) {
                  Race race(1);
-                 for (auto _ : state) Budget::Measured(state, StepsWithMemory(race));
+                 auto mission = As<ZombieModeLevel>(Level::Current());
+                 for (auto _ : state) {
+                   steps = 0;
+                   while (mission->KilledZombiesCount() < 70) race.Step();
+                   Budget::Measured(state, steps);
+                 }
                });
 
 Budget guns("physics steps that ask for memory, while targets are shot", 0, "steps",
             [](benchmark::State& state) {
               Race race(2);
-              for (auto _ : state) Budget::Measured(state, StepsWithMemory(race));
+              for (auto _ : state) {
+                steps = 0;
+                while (!Level::Current()->IsCompleted()) race.Step();
+                Budget::Measured(state, steps);
+              }
             });
 
 }  // namespace

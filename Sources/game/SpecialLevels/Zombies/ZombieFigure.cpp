@@ -89,7 +89,6 @@ void ZombieFlight::Start(const Ref<SceneObject>& car) {
   body_->SetVelocity(way * speed);
   body_->SetAngularVelocity(random.OnUnitSphere() * turning);
   if (animator) animator->Play(flyingState);
-  SetEnabled(true);
 }
 
 void ZombieFlight::OnPhysicsStep() {

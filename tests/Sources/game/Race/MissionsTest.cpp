@@ -13,6 +13,7 @@
 #include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
+#include "Sources/game/SpecialLevels/UnlockConditions/SpecialLevelUnlockConditions.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelChestRewardScreen.h"
 #include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelFailedScreenUI.h"
@@ -34,26 +35,16 @@ struct MissionsTest : testing::Test {
   void Picture(const std::string& name) {
     if (std::getenv("PICTURES")) game.Picture("Mission" + name);
   }
-  template <class Window>
-  void WaitFor(double limit = 10) {
-    game.WaitUntil(
-        [] {
-          return The::UIController()->IsOnScreen<Window>() &&
-                 The::UIController()->CurrentActiveScreenUI()->IsShown();
-        },
-        TypeOf<Window>().name, limit);
-  }
 
   /// As after the fifth race.
   void OpenMissions() {
     Profile().SetCompletedLevelsCount(5);
-    Profile().SpecialLevelsPlayerData().announceWasPresented = true;
     Ortavia::OwnBackend::Start();
     The::UIController()->ShowStartScreenUI();
     game.WaitUntil(&Levels::IsSpecialLevelsTimeInSync, "the server's time", 300);
     game.WaitUntil([] { return IsThere("Missions/News"); }, "the entry");
     game.Press("Left/Missions");
-    WaitFor<SpecialLevelsScreenUI>();
+    game.WaitForScreen<SpecialLevelsScreenUI>();
   }
   /// From the list to the drive. `place`: of the mission in the list.
   void Choose(const std::string& place, const std::string& mission) {
@@ -64,7 +55,7 @@ struct MissionsTest : testing::Test {
     game.Seconds(1);
     Picture(mission + "Start");
     game.Press("Start");
-    WaitFor<SpecialLevelStartScreenUI>(30);
+    game.WaitForScreen<SpecialLevelStartScreenUI>(30);
     game.WaitForLevel();
   }
   void Drive() {
@@ -94,11 +85,11 @@ TEST_F(MissionsTest, TheTownIsWonAndPaysInChests) {
   Drive();
   const Ref<ZombieModeLevel> level = As<ZombieModeLevel>(Level::Current());
   ASSERT_TRUE(level);
-  for (int i = 0; i < 62; ++i) The::EventManager()->ZombieKilled.Invoke();
-  EXPECT_EQ(level->KilledZombiesCount(), 60);
+  for (int i = 0; i < 82; ++i) The::EventManager()->ZombieKilled.Invoke();
+  EXPECT_EQ(level->KilledZombiesCount(), 80);
   EXPECT_TRUE(level->IsCompleted());
 
-  WaitFor<SpecialLevelChestRewardScreen>(20);
+  game.WaitForScreen<SpecialLevelChestRewardScreen>(20);
   EXPECT_EQ(Profile().PlayerSpecialLevelsCount(), 1);
   EXPECT_EQ(Profile().CompletedLevelsCount(), played + 6);
   int rewards = 0;
@@ -118,12 +109,12 @@ TEST_F(MissionsTest, TheTownIsWonAndPaysInChests) {
   WatchAd("SpecialLevelChestRewardScreen/OpenForAd");
   game.WaitUntil([&] { return rewards == 2; }, "the ad", 60);
   game.Press("SpecialLevelChestRewardScreen/Later");
-  WaitFor<StartScreenUI>(30);
+  game.WaitForScreen<StartScreenUI>(30);
   EXPECT_FALSE(The::LevelChanger()->IsSpecialLevelSelected());
 
   game.WaitForLevel();
   game.Press("Left/Missions");
-  WaitFor<SpecialLevelsScreenUI>();
+  game.WaitForScreen<SpecialLevelsScreenUI>();
   EXPECT_FALSE(IsThere("List/First")) << "until the next offer";
   EXPECT_TRUE(IsThere("Second/Get"));
 }
@@ -140,7 +131,7 @@ TEST_F(MissionsTest, TheBaseIsLostTriedAgainAndGivenUp) {
   const auto lose = [&] {
     for (int i = 0; i < 3; ++i) The::EventManager()->MilitaryBaseModeTargetDestroyed.Invoke();
     The::EventManager()->PlayerFinished.Invoke();
-    WaitFor<MilitaryBaseModeLevelFailedScreenUI>(20);
+    game.WaitForScreen<MilitaryBaseModeLevelFailedScreenUI>(20);
     game.WaitUntil([&] { return game.Words("Content/Targets") == "2"; }, "the count");
   };
   lose();
@@ -149,7 +140,7 @@ TEST_F(MissionsTest, TheBaseIsLostTriedAgainAndGivenUp) {
   EXPECT_EQ(Profile().CompletedLevelsCount(), played);
   const auto tryAgain = [&] {
     WatchAd("MilitaryBaseModeLevelFailedScreenUI/Retry");
-    WaitFor<SpecialLevelStartScreenUI>(60);
+    game.WaitForScreen<SpecialLevelStartScreenUI>(60);
     game.WaitForLevel();
     EXPECT_FALSE(Level::Current());
     EXPECT_EQ(The::LevelChanger()->SelectedSpecialLevelConfig()->ID(), 2);
@@ -162,7 +153,7 @@ TEST_F(MissionsTest, TheBaseIsLostTriedAgainAndGivenUp) {
   EXPECT_EQ(Profile().AdsSkipTicketAmount(), 2) << "a ticket in place of an ad";
   lose();
   game.Press("MilitaryBaseModeLevelFailedScreenUI/Continue");
-  WaitFor<StartScreenUI>(30);
+  game.WaitForScreen<StartScreenUI>(30);
   EXPECT_FALSE(The::LevelChanger()->IsSpecialLevelSelected());
   EXPECT_TRUE(The::SpecialLevelsAvailabilityController()->IsLevelFinished(2));
 }
@@ -174,14 +165,14 @@ TEST_F(MissionsTest, TheBaseIsWonByItsLastTargetWhateverFollows) {
   Drive();
   for (int i = 0; i < 3; ++i) The::EventManager()->MilitaryBaseModeTargetDestroyed.Invoke();
   The::EventManager()->PlayerFinished.Invoke();
-  WaitFor<SpecialLevelChestRewardScreen>(20);
+  game.WaitForScreen<SpecialLevelChestRewardScreen>(20);
 }
 
 TEST_F(MissionsTest, WhoTurnsBackGetsHisOwnCarAndTheNextRace) {
   The::LevelChanger()->SetSelectedSpecialLevel(The::SpecialLevelsConfig()->GetByID(1));
   game.WaitForNextLevel();
   game.Press("SpecialLevelStartScreenUI/Leave");
-  WaitFor<StartScreenUI>(30);
+  game.WaitForScreen<StartScreenUI>(30);
   game.WaitForLevel();
   EXPECT_EQ(game.Car().GetInChildren<CarVisualConfigurator>()->CurrentCarTier(),
             The::CarBank()->GetCarTier(1, 0));
@@ -216,10 +207,10 @@ TEST_F(MissionsTest, TheyAreAnnouncedOnceAndThenShown) {
   game.Seconds(1);
   Picture("News");
   game.Press("SpecialLevelsAnnouncePopupUI/Go");
-  WaitFor<SpecialLevelsScreenUI>();
+  game.WaitForScreen<SpecialLevelsScreenUI>();
   EXPECT_FALSE(isOver);
   game.Press("SpecialLevelsScreenUI/Back");
-  WaitFor<StartScreenUI>();
+  game.WaitForScreen<StartScreenUI>();
   EXPECT_TRUE(isOver);
   isOver = false;
   offer->ExecuteView(over);
@@ -233,19 +224,30 @@ TEST_F(MissionsTest, AMissionThatCantBeLoadedLeadsToTheNextRace) {
   mission->carIDForSpecialMode = 40;
   The::LevelChanger()->SetSelectedSpecialLevel(mission);
   game.WaitForNextLevel();
-  WaitFor<StartScreenUI>();
+  game.WaitForScreen<StartScreenUI>();
   EXPECT_EQ(game.Car().GetInChildren<CarVisualConfigurator>()->CurrentCarTier(),
             The::CarBank()->GetCarTier(1, 0));
   EXPECT_NE(game.TakeLog().find("Missing"), std::string::npos);
 }
 
+TEST_F(MissionsTest, ALockedOneTellsWhatItTakes) {
+  const auto condition = New<SpecialLevelUnlockByCompletedLevelsCountCondition>();
+  condition->needCompletedLevelsCount = 9;
+  The::SpecialLevelsConfig()->GetByID(1)->unlockCondition = condition;
+  OpenMissions();
+  game.Press("First/Get");
+  game.Seconds(0.5);
+  EXPECT_EQ(game.Words("DeadTown/Locked"), "From level 9");
+  EXPECT_FALSE(IsThere("DeadTown/Play"));
+}
+
 TEST_F(MissionsTest, WhoLacksPartsIsLedThere) {
   OpenMissions();
   game.Press("SpecialLevelsScreenUI/Back");
-  WaitFor<StartScreenUI>();
+  game.WaitForScreen<StartScreenUI>();
   The::UIController()->ShowNoDetailsPopupIfSpecialLevelsAvailable();
   game.Press("Plates/Missions");
-  WaitFor<SpecialLevelsScreenUI>();
+  game.WaitForScreen<SpecialLevelsScreenUI>();
 }
 
 TEST_F(MissionsTest, WithNothingToPlayAnAdBringsTheNextOnesSooner) {
@@ -254,9 +256,9 @@ TEST_F(MissionsTest, WithNothingToPlayAnAdBringsTheNextOnesSooner) {
   const auto offer = The::SpecialLevelsAvailabilityController();
   for (int id : {1, 2}) offer->OnSpecialLevelIsFinished(id);
   game.Press("SpecialLevelsScreenUI/Back");
-  WaitFor<StartScreenUI>();
+  game.WaitForScreen<StartScreenUI>();
   game.Press("Left/Missions");
-  WaitFor<SpecialLevelsScreenUI>();
+  game.WaitForScreen<SpecialLevelsScreenUI>();
   const int64_t left = offer->TimeLeftToAvailableLevelsReset();
   WatchAd("SpecialLevelsScreenUI/Sooner");
   game.WaitUntil([&] { return offer->TimeLeftToAvailableLevelsReset() < left - 7000; }, "half of the time",

@@ -15,7 +15,9 @@
 #include "Sources/game/Track/Obstacle.h"
 #include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 #include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/BoosterScreenUI.h"
+#include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelsAnnouncePopupUI.h"
 #include "engine/host/Screen.h"
 #include "engine/scene/Scene.h"
 #include "tests/driver/Driver.h"
@@ -43,7 +45,10 @@ class RaceGame : public engine::Driver {
     if (options.beforeTheFirstFrame) options.beforeTheFirstFrame();
     WaitForLevel();
     if (!options.bosses) ParametersOf<RewardsAndProgressionGameParameters>()->data.Bosses.clear();
-    if (!options.offers) The::ViewTriggerService()->UnregisterView(engine::TypeOf<BoosterScreenUI>());
+    if (!options.offers) {
+      The::ViewTriggerService()->UnregisterView(engine::TypeOf<BoosterScreenUI>());
+      The::ViewTriggerService()->UnregisterView(engine::TypeOf<SpecialLevelsAnnouncePopupUI>());
+    }
     BotsNumberOnLevelCalculationUtility::SetIsBotsDisabled(!options.bots);
     if (options.level > 0 || !options.bots) {
       The::LevelChanger()->SetCurrentLevelIndex(options.level);
@@ -62,6 +67,15 @@ class RaceGame : public engine::Driver {
     WaitUntil([] { return GetUpdater(EUpdateLayer::Gameplay)->IsPaused(); }, "the old level is gone");
     WaitForLevel();
     WaitUntil([] { return LevelTransitionWindowUI::Current()->IsHidingOrHidden(); }, "the window goes");
+  }
+  template <class Screen>
+  void WaitForScreen(double limit = 10) {
+    WaitUntil(
+        [] {
+          return The::UIController()->IsOnScreen<Screen>() &&
+                 The::UIController()->CurrentActiveScreenUI()->IsShown();
+        },
+        engine::TypeOf<Screen>().name, limit);
   }
   /// Races to the results and on to the next start screen.
   void PlayLevel() {

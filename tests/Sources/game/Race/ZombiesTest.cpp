@@ -8,6 +8,7 @@
 #include "Sources/game/SpecialLevels/Zombies/ZombieObstacleInteractionBehaviour.h"
 #include "Sources/game/SpecialLevels/Zombies/ZombieRouteFollower.h"
 #include "Sources/game/SpecialLevels/Zombies/ZombiesOnLevel.h"
+#include "Sources/game/Track/RoadSlicesMap.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/Audio.h"
 #include "engine/core/Random.h"
@@ -122,7 +123,56 @@ TEST_F(ZombiesTest, WalkAfterTheirDelayUntilTheyAreHit) {
   EXPECT_FALSE(walker->Enabled());
 }
 
+/// A set piece 30 m before a car that drives towards it.
+static Ref<SceneObject> PutBeforeCar(RaceGame& game, const char* piece, float ahead) {
+  game.StartRace();
+  game.WaitUntil([&] { return game.Car().SpeedInKmPerHour() > 60; }, "speed");
+  const auto road = LevelPrefabConfig::Current()->RoadSlicesMap()->Evaluate(
+      (game.Car().DistanceFromStart() + ahead) /
+      LevelPrefabConfig::Current()->RoadSlicesMap()->TrackLength());
+  Ref<SceneObject> object = Instantiate(Assets::Get<SceneObject>(std::string("Obstacles/") + piece));
+  object->transform().SetPose(road.ToWorld({game.Car().LateralOffset(), 0, 0}), road.Rotation());
+  return object;
+}
+
+TEST_F(ZombiesTest, AMineWarnsAndThrowsTheCarUp) {
+  Ref<SceneObject> mine = PutBeforeCar(game, "Mine", 40);
+  int crashes = 0;
+  The::EventManager()->CarCrashed += {counter, [&](const auto&, const auto&) { ++crashes; }};
+  game.WaitUntil([&] { return mine->transform().Find("Fuse")->sceneObject().ActiveSelf(); }, "the fuse");
+  EXPECT_TRUE(mine->transform().Find("Looks")->sceneObject().ActiveSelf());
+  float fastest = 0;
+  for (int i = 0; i < 150; ++i) {
+    game.Frames(1);
+    fastest = std::max(fastest, game.Car().Rigidbody()->Velocity().y);
+  }
+  EXPECT_FALSE(mine->transform().Find("Looks")->sceneObject().ActiveSelf());
+  EXPECT_GT(fastest, 2);
+  EXPECT_LT(fastest, 9);
+  EXPECT_EQ(crashes, 0);
+  DestroyNow(mine);
+}
+
+TEST_F(ZombiesTest, ATornadoTakesThemAway) {
+  Ref<Zombie> zombie = MakeZombie();
+  Ref<SceneObject> tornado = Instantiate(Assets::Get<SceneObject>("Obstacles/Tornado"));
+  const Vec3 place = zombie->transform().Position();
+  tornado->transform().SetPosition(place);
+  float highest = 0;
+  game.WaitUntil(
+      [&] {
+        highest = std::max(highest, zombie->transform().Position().y - place.y);
+        return !zombie->sceneObject().ActiveSelf();
+      },
+      "it is gone");
+  EXPECT_GT(highest, 2);
+  EXPECT_EQ(killed, 0);
+}
+
 TEST_F(ZombiesTest, AMissionIsWonByWhoeverDrives) {
+  const auto timesOf = [](std::string_view sound) {
+    return std::ranges::count(audio::Calls(), sound, &audio::Call::name);
+  };
   game.StartRace();
   AIIndependentCarBehaviour::TakeOverPlayerCar();
   int mostInSight = 0;
@@ -135,7 +185,9 @@ TEST_F(ZombiesTest, AMissionIsWonByWhoeverDrives) {
       "the last zombie", 150);
   auto mission = As<ZombieModeLevel>(Level::Current());
   EXPECT_EQ(killed, mission->KilledZombiesCount());
-  EXPECT_GE(killed, 60);
+  EXPECT_GE(killed, 80);
   EXPECT_LE(mostInSight, 40);
+  for (const char* sound : {"ZombieGroan", "ZombieBump", "ZombieBones"})
+    EXPECT_GT(timesOf(sound), 5) << sound;
   Input::Release();
 }

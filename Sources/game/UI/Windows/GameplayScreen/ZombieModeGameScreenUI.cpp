@@ -19,14 +19,19 @@ void Screen::ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parame
   if (!model) return;
   model->KilledZombiesCountChanged.Subscribe<&Screen::OnKilledZombiesCountChanged>(this);
   zombiesHitCounter->SetValue(model->LeftZombiesToKillCount());
+  constexpr size_t mostInAStep = 32;
+  newCounts_.reserve(mostInAStep);
 }
 void Screen::OnDisable() {
+  newCounts_.clear();
   if (model) model->KilledZombiesCountChanged.Unsubscribe<&Screen::OnKilledZombiesCountChanged>(this);
   model = nullptr;
   ModeScreenUI::OnDisable();
 }
-void Screen::OnKilledZombiesCountChanged() {
-  zombiesHitCounter->SetValue(model->LeftZombiesToKillCount());
+void Screen::OnUpdate() {
+  if (newCounts_.empty()) return;
+  for (int count : newCounts_) zombiesHitCounter->SetValue(count);
+  newCounts_.clear();
   if (model->ZombiesBloodEnabled) hitZombieAnimation->Play("Hit");
 }
 

@@ -40,11 +40,14 @@ class ZombieModeGameScreenUI : public ModeScreenUI {
 
  protected:
   void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
+  void OnUpdate() override;
   void OnDisable() override;
 
  private:
-  void OnKilledZombiesCountChanged();
+  /// Inside a physics step, which asks for no memory: they are shown in the frame that follows.
+  void OnKilledZombiesCountChanged() { newCounts_.push_back(model->LeftZombiesToKillCount()); }
   engine::Ref<Model> model;
+  std::vector<int> newCounts_;
   REFLECTED(ZombieModeGameScreenUI);
 };
 

@@ -6,7 +6,7 @@
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
 #include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
-#include "Sources/game/UI/Utils/ProgressStickItem.h"
+#include "Sources/game/UI/Utils/Progress.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
 
 using namespace engine;
@@ -79,7 +79,7 @@ void MilitaryBaseModeLevelFailedScreenUI::OnWindowShown() {
 
 void MilitaryBaseModeLevelFailedScreenUI::ShowTargetsLeft(int left) {
   targetsLeftText->SetValue(std::to_string(left));
-  targetsBar->SetValue(numberOfTargets_ - left, numberOfTargets_);
+  targetsBar->SetNormalizedValue(1 - float(left) / float(std::max(numberOfTargets_, 1)));
 }
 
 }  // namespace Ortavia::Velodash

@@ -8,7 +8,7 @@ class Text;
 }
 namespace Ortavia::UI {
 class AnimatedButton;
-class ProgressStickBar;
+class ProgressBarWidget;
 }  // namespace Ortavia::UI
 
 namespace Ortavia::Velodash {
@@ -41,9 +41,9 @@ class SpecialLevelFailedScreenUIBase : public UIScreenWithoutWayBack {
 
 class MilitaryBaseModeLevelFailedScreenUI final : public SpecialLevelFailedScreenUIBase {
  public:
-  engine::Ref<engine::Text> targetsLeftText;     // counts down to what was left
-  engine::Ref<UI::ProgressStickBar> targetsBar;  // a step for each target
-  float countDownTime = 1.5f;                    // seconds
+  engine::Ref<engine::Text> targetsLeftText;      // counts down to what was left
+  engine::Ref<UI::ProgressBarWidget> targetsBar;  // fills with those that were hit
+  float countDownTime = 1.5f;                     // seconds
 
  protected:
   void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;

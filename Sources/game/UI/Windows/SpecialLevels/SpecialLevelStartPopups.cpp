@@ -8,6 +8,7 @@
 #include "Sources/game/UI/RewardsPopups/RewardItemContentUI.h"
 #include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Windows/GameplayScreen/ZombieCounter.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/ui/Text.h"
 
 using namespace engine;
@@ -16,6 +17,7 @@ namespace Ortavia::Velodash {
 
 REFLECT(SpecialLevelStartScreenUIBase) {
   BASE(UIPopupWindowBase);
+  FIELD(mainPrizePanel);
   FIELD(mainPrizesHolder);
   FIELD(startButton);
 }
@@ -40,6 +42,7 @@ void SpecialLevelStartScreenUIBase::ApplyWindowParameters(const Ref<UIWindowPara
   std::vector<RewardItem> prizes;
   if (auto prize = SpecialLevelsRewardsHelper::GetMainPrize(*own->SpecialLevelConfig))
     prizes.push_back(*prize);
+  mainPrizePanel->SetActive(!prizes.empty());
   RewardItemContentUIBase::Show(*mainPrizesHolder, *own->RewardItemsUIContentConfig, prizes);
   ShowGoal(*own->SpecialLevelConfig);
 }

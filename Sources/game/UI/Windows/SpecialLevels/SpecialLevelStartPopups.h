@@ -22,6 +22,7 @@ class SpecialLevelStartScreenUIBase : public UIPopupWindowBase {
     engine::Ref<Velodash::SpecialLevelConfig> SpecialLevelConfig;
     engine::Ref<Velodash::RewardItemsUIContentConfig> RewardItemsUIContentConfig;
   };
+  engine::Ref<engine::SceneObject> mainPrizePanel;  // off without a prize
   engine::Ref<engine::Transform> mainPrizesHolder;
   engine::Ref<UI::AnimatedButton> startButton;
 
