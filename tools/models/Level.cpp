@@ -157,9 +157,38 @@ Value RouteOf(const Track& track, float from, float to, float across) {
 }
 
 /// They are there only while the player is near. Those that he finds at the start are there at once.
-void AddCrowd(Value& children, const RoadPlan& plan, const Track& track, const RoadPlan::Crowd& crowd,
-              int number) {
-  constexpr float walk = 25, farFromStart = 220;
+Value WatchOf(const RoadPlan& plan, const Track& track, const RoadPlan::Crowd& crowd, int number) {
+  constexpr float farFromStart = 220;
+  const std::string name = "Crowd" + std::to_string(number);
+  Value watch = Placed(name, track, crowd.at, crowd.across);
+  watch.Set("use", "Zombies/Crowd");
+  watch.Set("ObjectOnTrackActiveStateController",
+            Value::Object({{"objectsToToggle", Value::Array({"@Members"})}}));
+  Value members = Value::Object({{"zombies", "Models/" + plan.name + "/" + name}});
+  watch.Set("children", Value::Array({Value::Object({{"name", "Members"},
+                                                     {"active", crowd.at - plan.start < farFromStart},
+                                                     {"ZombieCrowd", members}})}));
+  return watch;
+}
+
+Value FinishCamera(const Track& track, float finish) {
+  // Looks back at the cars that come to rest behind the line. A long lens shows the player's from afar.
+  Vec3 eye = track.OnRoad(finish + 88, 1.4f, 2.2f), target = track.OnRoad(finish + 70, -.3f, 2.9f);
+  engine::Quat turn = engine::LookRotation(target - eye);
+  Value place = Value::Object({{"position", Numbers(eye)},
+                               {"rotation", Value::Array({turn.x, turn.y, turn.z, turn.w})},
+                               {"fieldOfView", 38}});
+  Value longer = place;
+  longer.Set("fieldOfView", 47);
+  return Value::Object({{"name", "FinishCamera"},
+                        {"CameraByAspectSettings", Value::Object({{"defaultCameraParameters", place},
+                                                                  {"cameraParameters_9x19", longer}})}});
+}
+
+}  // namespace
+
+Value MakeCrowd(const Track& track, const RoadPlan::Crowd& crowd, int number) {
+  constexpr float walk = 25;
   constexpr float edge = Track::halfWidth - .6f;
   engine::Random chance{uint64_t(number)};
   const float end = crowd.at + crowd.length;
@@ -178,7 +207,7 @@ void AddCrowd(Value& children, const RoadPlan& plan, const Track& track, const R
     zombie.Set("scale", Number(chance.Range(.94f, 1.1f)));
     if (walks) {
       zombie.Set("TrafficRouteFollower",
-                 Value::Object({{"targetTrafficRoute", "@Crowd" + std::to_string(number) + "Way"},
+                 Value::Object({{"targetTrafficRoute", "@Way"},
                                 {"offset", Value::Array({Number(crowd.across - across), 0, 0})},
                                 {"m_CurrentDistance", Number(crowd.length - along)}}));
       zombie.Set("ZombieRouteFollower",
@@ -186,37 +215,10 @@ void AddCrowd(Value& children, const RoadPlan& plan, const Track& track, const R
     }
     members.Add(zombie);
   }
-  const std::string name = "Crowd" + std::to_string(number);
-  children.Add(Value::Object(
-      {{"name", name + "Way"}, {"TrafficRoute", RouteOf(track, end, crowd.at - walk, crowd.across)}}));
-  children.Add(Value::Object({{"name", name + "Zombies"}, {"active", false}, {"children", members}}));
-  Value watch = Placed(name, track, crowd.at, crowd.across);
-  watch.Set("use", "Zombies/Crowd");
-  watch.Set("ObjectOnTrackActiveStateController",
-            Value::Object({{"objectsToToggle", Value::Array({"@Members"})}}));
-  watch.Set(
-      "children",
-      Value::Array({Value::Object({{"name", "Members"},
-                                   {"active", crowd.at - plan.start < farFromStart},
-                                   {"ZombieCrowd", Value::Object({{"zombies", "@" + name + "Zombies"}})}})}));
-  children.Add(watch);
+  members.Add(
+      Value::Object({{"name", "Way"}, {"TrafficRoute", RouteOf(track, end, crowd.at - walk, crowd.across)}}));
+  return Value::Object({{"name", "Zombies"}, {"children", members}});
 }
-
-Value FinishCamera(const Track& track, float finish) {
-  // Looks back at the cars that come to rest behind the line. A long lens shows the player's from afar.
-  Vec3 eye = track.OnRoad(finish + 88, 1.4f, 2.2f), target = track.OnRoad(finish + 70, -.3f, 2.9f);
-  engine::Quat turn = engine::LookRotation(target - eye);
-  Value place = Value::Object({{"position", Numbers(eye)},
-                               {"rotation", Value::Array({turn.x, turn.y, turn.z, turn.w})},
-                               {"fieldOfView", 38}});
-  Value longer = place;
-  longer.Set("fieldOfView", 47);
-  return Value::Object({{"name", "FinishCamera"},
-                        {"CameraByAspectSettings", Value::Object({{"defaultCameraParameters", place},
-                                                                  {"cameraParameters_9x19", longer}})}});
-}
-
-}  // namespace
 
 Value MakeLevel(const RoadPlan& plan, const Track& track) {
   float length = track.Length();
@@ -260,7 +262,7 @@ Value MakeLevel(const RoadPlan& plan, const Track& track) {
     children.Add(object);
   }
   number = 0;
-  for (const RoadPlan::Crowd& crowd : plan.crowds) AddCrowd(children, plan, track, crowd, ++number);
+  for (const RoadPlan::Crowd& crowd : plan.crowds) children.Add(WatchOf(plan, track, crowd, ++number));
   Value areas = Value::Array();
   number = 0;
   for (const RoadPlan::Area& tunnel : plan.tunnels) {

@@ -144,6 +144,11 @@ void SaveTrack(Content& content, const TrackModels& track) {
   }
   content.Save(track.name + "/Track", Value::Object({{"name", "Track"}, {"children", children}}));
   content.Save(track.name + "/Level", MakeLevel(track.plan, track.track));
+  int number = 0;
+  for (const RoadPlan::Crowd& crowd : track.plan.crowds) {
+    ++number;
+    content.Save(track.name + "/Crowd" + std::to_string(number), MakeCrowd(track.track, crowd, number));
+  }
 }
 
 }  // namespace models

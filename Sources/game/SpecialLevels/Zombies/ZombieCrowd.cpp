@@ -14,7 +14,8 @@ REFLECT(ZombieCrowd) {
 }
 
 void ZombieCrowd::OnEnable() {
-  here_ = SceneObject::Make(zombies->Name(), zombies->transform().Parent());
+  here_ = SceneObject::Make(zombies->Name(), &transform());
+  here_->transform().SetPose(Vec3(0), noTurn);  // they know their places in the world
   coming_ = Come();
 }
 void ZombieCrowd::OnDisable() {

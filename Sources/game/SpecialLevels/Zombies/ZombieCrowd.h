@@ -9,7 +9,7 @@ namespace Ortavia::Velodash {
 /// finds no empty town.
 class ZombieCrowd final : public engine::Component {
  public:
-  engine::Ref<engine::SceneObject> zombies;  // its children are copied; it stays off itself
+  engine::Ref<engine::SceneObject> zombies;  // a template: its children are copied
 
  protected:
   void OnEnable() override;
