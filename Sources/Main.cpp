@@ -7,7 +7,6 @@
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Error.h"
 #include "engine/core/Format.h"

@@ -20,6 +20,7 @@
 #include "Sources/game/RenderScene/RewardChestRenderScene.h"
 #include "Sources/game/RenderScene/ShopRenderScene.h"
 #include "Sources/game/RenderScene/UIRenderSceneImage.h"
+#include "Sources/game/Services/The.h"
 #include "Sources/game/Values/Constants.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/DateTime.h"

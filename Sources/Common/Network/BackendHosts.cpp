@@ -17,4 +17,8 @@ engine::Ref<BackendHosts> BackendHosts::Current() {
 
 std::string BackendHosts::Time() const { return time.empty() ? OwnBackend::Address() : time; }
 
+std::string BackendHosts::Find(const std::string& address) {
+  return address.starts_with("/") ? Current()->Time() + address : address;
+}
+
 }  // namespace Ortavia

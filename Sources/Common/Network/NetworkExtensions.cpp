@@ -1,5 +1,7 @@
 #include "Sources/Common/Network/NetworkExtensions.h"
 
+#include <cstring>
+
 #include "engine/core/Strings.h"
 #include "engine/json/Value.h"
 #include "engine/net/HttpRequest.h"
@@ -61,7 +63,7 @@ static std::string ShownHeader(const std::string& name, const std::string& value
   return IsSecret(name) ? masked : value;
 }
 
-static std::string ShownBody(const std::string& body) {
+std::string NetworkExtensions::WithoutSecrets(const std::string& body) {
   try {
     json::Value value = json::Parse(body);
     return MaskSecrets(value) ? value.ToText() : body;
@@ -74,6 +76,17 @@ std::string NetworkExtensions::ToStringDetailed(const engine::HttpRequest& reque
   std::string text = request.Method() + " " + ShownAddress(request.Address()) + " HTTP/1.1\n";
   for (const auto& [name, value] : request.Headers()) text += name + ": " + ShownHeader(name, value) + "\n";
   text += "\n";
-  if (!request.Body().empty()) text += ShownBody(request.Body()) + "\n";
+  if (!request.Body().empty()) text += WithoutSecrets(request.Body()) + "\n";
   return text;
+}
+
+std::string NetworkExtensions::EscapeParameter(std::string_view value) {
+  std::string escaped;
+  for (const unsigned char c : value) {
+    const bool isPlain = c < 0x80 && (std::isalnum(c) || std::strchr("-._~", c));
+    char code[4] = {char(c)};
+    if (!isPlain) std::snprintf(code, sizeof(code), "%%%02X", c);
+    escaped += code;
+  }
+  return escaped;
 }

@@ -10,7 +10,6 @@
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 
 using namespace engine;
 

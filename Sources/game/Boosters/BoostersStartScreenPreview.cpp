@@ -5,7 +5,6 @@
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneObject.h"
 

@@ -3,7 +3,6 @@
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Collectables/Core/CarTriggerForCollectables.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/assets/Assets.h"
 
 using namespace engine;

@@ -8,7 +8,6 @@
 #include "Sources/game/Boosters/NitroBoosterEntity.h"
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/The.h"
 #include "engine/scene/SceneObject.h"
 
 using namespace engine;

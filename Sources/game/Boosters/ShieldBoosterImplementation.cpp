@@ -8,7 +8,6 @@
 #include "Sources/game/Boosters/ShieldBoosterEntity.h"
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Track/ObstacleTrigger.h"
 
 using namespace engine;

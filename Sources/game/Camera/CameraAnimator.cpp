@@ -2,7 +2,6 @@
 
 #include "Sources/game/Parameters/CameraParameters.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/core/Format.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"

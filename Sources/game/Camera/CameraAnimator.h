@@ -89,4 +89,8 @@ class CameraAnimator final : public MonoObjectWithStaticReference<CameraAnimator
   REFLECTED(CameraAnimator);
 };
 
+namespace The {
+engine::Ref<class CameraAnimator> CameraAnimator();
+}
+
 }  // namespace Ortavia::Velodash

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Sources/game/Camera/CameraAnimator.h"
-#include "Sources/game/Services/The.h"
 #include "engine/host/Time.h"
 #include "engine/render/Camera.h"
 

@@ -4,7 +4,6 @@
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/animation/Tween.h"
 #include "engine/host/Time.h"
 #include "engine/render/Camera.h"

@@ -160,4 +160,8 @@ class CameraBackgroundColor final : public engine::Component {
   REFLECTED(CameraBackgroundColor);
 };
 
+namespace The {
+engine::Ref<class CameraMotionBlurController> CameraMotionBlurController();
+}
+
 }  // namespace Ortavia::Velodash

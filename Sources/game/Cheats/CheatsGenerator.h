@@ -1,6 +1,7 @@
 // What developers can change while they play.
 #pragma once
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
 
@@ -12,3 +13,7 @@ class CheatsGenerator : public engine::Object {
 };
 
 }  // namespace Ortavia::Velodash::Cheats
+
+namespace Ortavia::Velodash {
+SERVICE(Cheats::CheatsGenerator, CheatsGenerator);
+}  // namespace Ortavia::Velodash

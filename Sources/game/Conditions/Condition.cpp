@@ -5,7 +5,6 @@
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
-#include "Sources/game/Services/The.h"
 
 using engine::Ref;
 

@@ -1,6 +1,7 @@
 // The daily discounts as the rest of the game asks for them.
 #pragma once
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
 
@@ -11,5 +12,7 @@ class DailyDiscountsManager : public engine::Object {
   bool IsDailyDiscountsAvailable() const { return NOT_BUILT, false; }
   bool IsTimeSyncedWithServer() const { return NOT_BUILT, false; }
 };
+
+SERVICE(DailyDiscountsManager, DailyDiscountsManager);
 
 }  // namespace Ortavia::Velodash

@@ -9,4 +9,8 @@ class DailyDiscountsParameters : public engine::Asset {
   REFLECTED(DailyDiscountsParameters);
 };
 
+namespace The {
+engine::Ref<class DailyDiscountsParameters> DailyDiscountsParameters();
+}
+
 }  // namespace Ortavia::Velodash

@@ -1,6 +1,7 @@
 // The daily quests as the rest of the game asks for them.
 #pragma once
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
 
@@ -13,5 +14,7 @@ class DailyQuestsManager : public engine::Object {
   bool IsResetQuestsListAvailable() const { return NOT_BUILT, false; }
   bool IsDailyQuestsTimeInSync() const { return NOT_BUILT, false; }
 };
+
+SERVICE(DailyQuestsManager, DailyQuestsManager);
 
 }  // namespace Ortavia::Velodash

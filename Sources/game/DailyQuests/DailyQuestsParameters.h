@@ -9,4 +9,8 @@ class DailyQuestsParameters : public engine::Asset {
   REFLECTED(DailyQuestsParameters);
 };
 
+namespace The {
+engine::Ref<class DailyQuestsParameters> DailyQuestsParameters();
+}
+
 }  // namespace Ortavia::Velodash

@@ -1,6 +1,7 @@
 // Ads on surfaces of the game's own scenes.
 #pragma once
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/Object.h"
 #include "engine/tasks/Task.h"
 
@@ -21,5 +22,7 @@ class GoogleInGameAdsController final : public engine::Object {
   const engine::Ref<RiruzuraVozav::Base::ILogger> _logger;
   bool hasCompletedInitialization_ = false;
 };
+
+SERVICE(GoogleInGameAdsController, GoogleInGameAdsController);
 
 }  // namespace Ortavia::Velodash

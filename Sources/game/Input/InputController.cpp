@@ -3,7 +3,6 @@
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/host/Input.h"
 #include "engine/host/Screen.h"
 #include "engine/host/Time.h"

@@ -4,6 +4,7 @@
 #include <typeindex>
 #include <unordered_map>
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/Object.h"
 #include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
 
@@ -66,5 +67,7 @@ class PlayerCarControlInputModule final : public InputModuleBase {
   bool isTouchStarted = false;
   ESwipeHorizontalDirection lastSwipeDirection{};
 };
+
+SERVICE(InputController, InputController);
 
 }  // namespace Ortavia::Velodash

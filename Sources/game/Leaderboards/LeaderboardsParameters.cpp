@@ -4,7 +4,6 @@
 
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/The.h"
 
 namespace Ortavia::Velodash {
 

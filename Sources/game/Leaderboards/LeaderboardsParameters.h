@@ -44,4 +44,8 @@ class LeaderboardsParameters final : public ConfigWithData<LeaderboardsData> {
   REFLECTED(LeaderboardsParameters);
 };
 
+namespace The {
+engine::Ref<class LeaderboardsParameters> LeaderboardsParameters();
+}
+
 }  // namespace Ortavia::Velodash

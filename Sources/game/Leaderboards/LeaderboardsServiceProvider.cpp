@@ -1,7 +1,5 @@
 #include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
 
-#include "Sources/game/Services/The.h"
-
 namespace Ortavia::Velodash {
 
 engine::Ref<ILeaderboardsService> ILeaderboardsService::Current() {

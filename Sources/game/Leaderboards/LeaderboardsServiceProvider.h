@@ -1,6 +1,7 @@
 // Where the ladders come from.
 #pragma once
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
 
@@ -38,5 +39,7 @@ class LeaderboardsServiceProvider final : public engine::Object, public ILeaderb
   explicit LeaderboardsServiceProvider(const engine::Ref<RiruzuraVozav::Base::ILogger>&) { NOT_BUILT; }
   engine::Ref<ILeaderboardsService> GetService() const override { return NOT_BUILT, nullptr; }
 };
+
+SERVICE(ILeaderboardsServiceProvider, LeaderboardsServiceProvider);
 
 }  // namespace Ortavia::Velodash

@@ -1,6 +1,7 @@
 // New faces and frames for the player.
 #pragma once
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
 
@@ -17,5 +18,7 @@ class PlayerAccountContentUnlockManager : public engine::Object {
   }
   void Initialize() {}
 };
+
+SERVICE(PlayerAccountContentUnlockManager, PlayerAccountContentUnlockManager);
 
 }  // namespace Ortavia::Velodash

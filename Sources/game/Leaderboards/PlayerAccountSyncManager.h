@@ -1,6 +1,7 @@
 // The player as others see him, on the server too.
 #pragma once
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
 
@@ -21,5 +22,7 @@ class PlayerAccountSyncManager : public engine::Object {
     NOT_BUILT;
   }
 };
+
+SERVICE(PlayerAccountSyncManager, PlayerAccountSyncManager);
 
 }  // namespace Ortavia::Velodash

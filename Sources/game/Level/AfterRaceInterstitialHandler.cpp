@@ -5,7 +5,6 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 
 using namespace engine;
 

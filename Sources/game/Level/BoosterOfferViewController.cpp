@@ -4,7 +4,6 @@
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/BoosterScreenUI.h"
 

@@ -35,4 +35,8 @@ class BossBank : public engine::Asset {
   REFLECTED(BossBank);
 };
 
+namespace The {
+engine::Ref<class BossBank> BossBank();
+}
+
 }  // namespace Ortavia::Velodash

@@ -5,9 +5,9 @@
 #include "Sources/game/Level/BossBank.h"
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
+#include "Sources/game/UI/Windows/GameplayScreen/CarHUD.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/assets/Assets.h"
@@ -84,15 +84,22 @@ void BossCutScene::Hide() {
   StopArrival();
   if (auto countdown = std::exchange(countingDown_, nullptr)) countdown->Stop();
   hideAfterPlayerMove = false;
+  ShowHUDOfBoss(true);
   The::EventManager()->LevelCompleted.Unsubscribe<&BossCutScene::OnLevelCompleted>(this);
   The::EventManager()->LevelCleared.Unsubscribe<&BossCutScene::Hide>(this);
   sceneObject().SetActive(false);  // which leaves the layer, too
+}
+
+void BossCutScene::ShowHUDOfBoss(bool show) const {
+  const auto hud = bossCar ? bossCar->Get<CarHUDSpawner>() : nullptr;
+  if (hud) hud->ToggleCarHUDsVisibility(show);
 }
 
 // ---- His arrival ----
 
 void BossCutScene::PlayArrive(const Action<>& onFinish) {
   Show();
+  ShowHUDOfBoss(false);
   introduction->SetActive(true);
   dummyAnim->SetTrigger(arriveTrigger);
   const RoadSlicesMap& road = *levelPrefabConfig->RoadSlicesMap();
@@ -139,6 +146,7 @@ void BossCutScene::PlayCountdown(const Action<>& onFinish) {
 }
 
 void BossCutScene::HideAfterPlayerStart() {
+  ShowHUDOfBoss(true);
   playerStartDist = playerCar->DistanceFromStart();
   hideAfterPlayerMove = true;
 }

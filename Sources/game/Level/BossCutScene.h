@@ -64,6 +64,8 @@ class BossCutScene final : public LayerComponent {
   void OnLevelCompleted(bool) { Hide(); }
   void Arrive(const engine::Ref<CarActor>& car, engine::Vec3 forward, engine::Ref<engine::Tween>& tween);
   void StopArrival();
+  /// What floats over his car. He can't be there and on the road.
+  void ShowHUDOfBoss(bool show) const;
 
   inline static engine::Static<engine::Ref<BossCutScene>> instance_;
   inline static engine::Static<engine::Handle<engine::SceneObject>> handle_;

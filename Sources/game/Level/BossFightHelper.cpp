@@ -8,7 +8,6 @@
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/core/Format.h"
 
 using namespace engine;

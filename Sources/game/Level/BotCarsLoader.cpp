@@ -14,7 +14,6 @@
 #include "Sources/game/Parameters/GlobalGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
-#include "Sources/game/Services/The.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Random.h"
 #include "engine/scene/SceneObject.h"

@@ -6,7 +6,6 @@
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Sound/SoundParameters.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
 #include "engine/audio/Audio.h"

@@ -5,7 +5,6 @@
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/BossUnlockScreenUI.h"
 #include "Sources/game/UI/Windows/CarsOfferScreenUI.h"
@@ -45,8 +44,7 @@ void Flow::OfferCars() {
   auto parameters = New<CarsOfferScreenUI::Parameters>();
   parameters->OfferedCars = UnlockCommonHelper::GetLockedCarIdsForShop();
   parameters->Trigger = "race_end";
-  if (parameters->OfferedCars.empty() || !CarsOfferScreenUI::IsDue(parameters->OfferedCars))
-    return ShowBoss();
+  if (parameters->OfferedCars.empty()) return ShowBoss();
   WaitUntilHiding({&TypeOf<CarsOfferScreenUI>()}, Bind<&Flow::OnOfferClosed>(this));
   The::UIController()->ChangeScreenUITo<CarsOfferScreenUI>(parameters);
 }

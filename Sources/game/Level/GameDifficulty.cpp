@@ -6,7 +6,6 @@
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 
 using namespace engine;
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/game/Parameters/GameDifficultyConfig.h"
+#include "Sources/game/Services/Service.h"
 
 namespace Ortavia::Velodash {
 
@@ -31,5 +32,7 @@ class GameDifficulty final : public engine::Object {
   EGameDifficultyLevel levelByCoefficient_ = EGameDifficultyLevel::Normal,
                        selectedDifficultyLevel_ = EGameDifficultyLevel::Normal;
 };
+
+SERVICE(GameDifficulty, GameDifficulty);
 
 }  // namespace Ortavia::Velodash

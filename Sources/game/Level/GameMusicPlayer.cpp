@@ -3,7 +3,6 @@
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Sound/SoundParameters.h"
 
 namespace Ortavia::Velodash::Sound {

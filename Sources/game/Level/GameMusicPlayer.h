@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "Sources/game/Services/Service.h"
 #include "Sources/game/Sound/SoundItemID.h"
 #include "engine/core/Object.h"
 
@@ -34,3 +35,7 @@ class GameMusicPlayer final : public engine::Object {
 };
 
 }  // namespace Ortavia::Velodash::Sound
+
+namespace Ortavia::Velodash {
+SERVICE(Sound::GameMusicPlayer, GameMusicPlayer);
+}  // namespace Ortavia::Velodash

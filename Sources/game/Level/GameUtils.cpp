@@ -2,7 +2,6 @@
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Level/BotCarsLoader.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Values/Constants.h"
 #include "engine/core/Format.h"
 #include "engine/host/FrameLoop.h"

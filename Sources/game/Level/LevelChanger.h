@@ -62,4 +62,8 @@ class LevelChanger final : public Singleton<LevelChanger> {
   ELevelType lastActiveLevelType_ = ELevelType::Regular;
 };
 
+namespace The {
+engine::Ref<class LevelChanger> LevelChanger();
+}
+
 }  // namespace Ortavia::Velodash

@@ -17,7 +17,6 @@
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/Parameters/CameraParameters.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/PerLayerCullingConfig.h"
 #include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"

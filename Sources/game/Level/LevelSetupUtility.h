@@ -1,6 +1,7 @@
 // Brings levels onto the screen, and starts their races.
 #pragma once
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/Object.h"
 #include "engine/tasks/Task.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
@@ -41,5 +42,7 @@ class LevelSetupUtility final : public engine::Object {
   engine::Ref<BoostersStartScreenPreview> boostersStartScreenPreview_;
   bool isInitialLevelSetupCompleted_ = false;
 };
+
+SERVICE(LevelSetupUtility, LevelSetupUtility);
 
 }  // namespace Ortavia::Velodash

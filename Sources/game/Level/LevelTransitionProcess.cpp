@@ -22,7 +22,6 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/assets/Assets.h"

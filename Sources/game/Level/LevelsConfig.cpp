@@ -1,7 +1,6 @@
 #include "Sources/game/Level/LevelsConfig.h"
 
 #include "Sources/game/Level/LevelConfig.h"
-#include "Sources/game/Services/The.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Strings.h"
 #include "engine/json/General.h"

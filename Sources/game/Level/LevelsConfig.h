@@ -29,4 +29,8 @@ class LevelsConfig : public engine::Asset {
   REFLECTED(LevelsConfig);
 };
 
+namespace The {
+engine::Ref<class LevelsConfig> LevelsConfig();
+}
+
 }  // namespace Ortavia::Velodash

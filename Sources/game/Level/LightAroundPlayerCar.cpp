@@ -1,7 +1,6 @@
 #include "Sources/game/Level/LightAroundPlayerCar.h"
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
-#include "Sources/game/Services/The.h"
 #include "engine/render/Light.h"
 #include "engine/scene/SceneObject.h"
 

@@ -1,7 +1,6 @@
 #include "Sources/game/Level/OpenSecretBoxUIScreenFlow.h"
 
 #include "Sources/game/RewardItems/RewardItemExtensions.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/SecretBoxScreenUI.h"
 

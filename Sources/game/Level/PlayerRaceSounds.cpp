@@ -6,7 +6,6 @@
 #include "Sources/game/Actors/Car/TrailEmitter.h"
 #include "Sources/game/Level/CarsRaceDataUpdateSystem.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/audio/Audio.h"
 #include "engine/host/Time.h"
 #include "engine/render/Trail.h"

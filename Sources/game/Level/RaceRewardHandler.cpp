@@ -1,7 +1,6 @@
 #include "Sources/game/Level/RaceRewardHandler.h"
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/RaceScoreDataProvider.h"
 
 namespace Ortavia::Velodash {

@@ -4,7 +4,6 @@
 
 #include "Sources/game/LevelDesign/CallLater.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Contact.h"
 #include "engine/physics/RigidBody.h"

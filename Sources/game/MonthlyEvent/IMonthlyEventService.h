@@ -4,6 +4,7 @@
 #include <string>
 
 #include "Sources/game/Data/ItemEnumerations.h"
+#include "Sources/game/Services/Service.h"
 #include "engine/core/Callback.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/NotBuilt.h"
@@ -15,6 +16,7 @@ enum class MonthlyEventState : int { Inactive = 0, Active = 1, PendingToClaim = 
 class MonthlyEvent : public engine::Object {
  public:
   std::string Id() const { return NOT_BUILT, ""; }
+  bool IsEnabled() const { return NOT_BUILT, false; }
   MonthlyEventState State() const { return NOT_BUILT, MonthlyEventState::Inactive; }
   bool IsUnlockableInRewards(EUnlockableItemType, int) const { return NOT_BUILT, false; }
   engine::DateTime EndDate() const { return NOT_BUILT, engine::DateTime(); }
@@ -25,6 +27,7 @@ class IMonthlyEventService {
  public:
   virtual bool Enabled() const = 0;
   virtual bool AvailableForPlayer() const = 0;
+  virtual std::vector<engine::Ref<MonthlyEvent>> Events() const = 0;
   virtual engine::Ref<MonthlyEvent> CurrentEvent() const = 0;  // unset between two seasons
   virtual engine::Event<>& OnCurrentEventChanged() = 0;
   virtual engine::Event<>& OnCurrentEventContentReady() = 0;
@@ -36,3 +39,7 @@ class IMonthlyEventService {
 };
 
 }  // namespace Ortavia::Velodash::MonthlyEvent
+
+namespace Ortavia::Velodash {
+SERVICE(MonthlyEvent::IMonthlyEventService, MonthlyEventService);
+}  // namespace Ortavia::Velodash

@@ -14,4 +14,8 @@ class NoAdsFlowConfig final : public ConfigWithData<NoAdsFlowConfigData> {
   REFLECTED(NoAdsFlowConfig);
 };
 
+namespace The {
+engine::Ref<class NoAdsFlowConfig> NoAdsFlowConfig();
+}
+
 }  // namespace Ortavia::Velodash

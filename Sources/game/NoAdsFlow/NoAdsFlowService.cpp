@@ -5,7 +5,6 @@
 #include "Sources/game/ProgressionMechanics/Store/EProductName.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 
 using namespace engine;

@@ -3,6 +3,7 @@
 
 #include "Sources/game/NoAdsFlow/NoAdsFlowConfig.h"
 #include "Sources/game/NoAdsFlow/NoAdsFlowPlayerData.h"
+#include "Sources/game/Services/Service.h"
 #include "engine/core/Subscriptions.h"
 
 namespace Ortavia::Velodash {
@@ -36,5 +37,7 @@ class NoAdsFlowService final : public engine::Object {
   const engine::Ref<NoAdsFlowConfig> _config;
   engine::Subscriptions listens_;
 };
+
+SERVICE(NoAdsFlowService, NoAdsFlowService);
 
 }  // namespace Ortavia::Velodash

@@ -3,7 +3,6 @@
 #include "Sources/game/Parameters/AdsParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/scene/SceneObject.h"
 
 namespace Ortavia::Velodash {

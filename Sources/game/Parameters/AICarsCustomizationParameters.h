@@ -18,4 +18,8 @@ class AICarsCustomizationParameters final : public ConfigWithData<AICarsCustomiz
   REFLECTED(AICarsCustomizationParameters);
 };
 
+namespace The {
+const struct AICarsCustomizationData& AICarsCustomizationParameters();
+}
+
 }  // namespace Ortavia::Velodash

@@ -84,4 +84,8 @@ class AIParameters : public engine::Asset {
   REFLECTED(AIParameters);
 };
 
+namespace The {
+engine::Ref<class AIParameters> AIParameters();
+}
+
 }  // namespace Ortavia::Velodash

@@ -31,4 +31,8 @@ class AdsParameters final : public ConfigWithData<AdsParametersData> {
   REFLECTED(AdsParameters);
 };
 
+namespace The {
+engine::Ref<class AdsParameters> AdsParameters();
+}
+
 }  // namespace Ortavia::Velodash

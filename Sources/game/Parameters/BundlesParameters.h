@@ -35,4 +35,8 @@ class BundlesParameters final : public ConfigWithData<BundlesData> {
   REFLECTED(BundlesParameters);
 };
 
+namespace The {
+engine::Ref<class BundlesParameters> BundlesParameters();
+}
+
 }  // namespace Ortavia::Velodash

@@ -1,7 +1,6 @@
 #include "Sources/game/Parameters/CameraParameters.h"
 
 #include "Sources/Common/HelpersAndExtensions/Helpers.h"
-#include "Sources/game/Services/The.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Static.h"
 #include "engine/core/Strings.h"

@@ -107,4 +107,8 @@ class CameraParameters : public engine::Asset {
   REFLECTED(CameraParameters);
 };
 
+namespace The {
+const struct CameraParametersData& CameraParameters();
+}
+
 }  // namespace Ortavia::Velodash

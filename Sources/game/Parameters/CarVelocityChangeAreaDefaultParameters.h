@@ -27,4 +27,8 @@ class CarVelocityChangeAreaDefaultParameters : public engine::Asset {
   REFLECTED(CarVelocityChangeAreaDefaultParameters);
 };
 
+namespace The {
+engine::Ref<class CarVelocityChangeAreaDefaultParameters> CarVelocityChangeAreaDefaultParameters();
+}
+
 }  // namespace Ortavia::Velodash

@@ -25,4 +25,8 @@ class GameDifficultyConfig final : public ConfigWithData<GameDifficultyData> {
   REFLECTED(GameDifficultyConfig);
 };
 
+namespace The {
+engine::Ref<class GameDifficultyConfig> GameDifficultyConfig();
+}
+
 }  // namespace Ortavia::Velodash

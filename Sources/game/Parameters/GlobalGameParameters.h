@@ -88,4 +88,8 @@ class GlobalGameParameters : public engine::Asset {
   REFLECTED(GlobalGameParameters);
 };
 
+namespace The {
+engine::Ref<class GlobalGameParameters> GlobalGameParameters();
+}
+
 }  // namespace Ortavia::Velodash

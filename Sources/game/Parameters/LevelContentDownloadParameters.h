@@ -27,4 +27,8 @@ class LevelContentDownloadParameters final : public ConfigWithData<LevelContentD
   REFLECTED(LevelContentDownloadParameters);
 };
 
+namespace The {
+engine::Ref<class LevelContentDownloadParameters> LevelContentDownloadParameters();
+}
+
 }  // namespace Ortavia::Velodash

@@ -1,7 +1,6 @@
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/The.h"
 #include "engine/storage/Preferences.h"
 
 namespace Ortavia::Velodash {

@@ -1,6 +1,5 @@
 #include "Sources/game/Parameters/RewardsGridConfig.h"
 
-#include "Sources/game/Services/The.h"
 #include "engine/assets/Assets.h"
 
 namespace Ortavia::Velodash {

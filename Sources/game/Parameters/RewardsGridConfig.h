@@ -51,4 +51,8 @@ class RewardsGridConfig : public engine::Asset {
   REFLECTED(RewardsGridConfig);
 };
 
+namespace The {
+engine::Ref<class RewardsGridConfig> RewardsGridConfig();
+}
+
 }  // namespace Ortavia::Velodash

@@ -1,7 +1,6 @@
 #include "Sources/game/PlayerProfile/CarUpgradeData.h"
 
 #include "Sources/game/Data/Car/CarBank.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Values/Saturating.h"
 
 namespace Ortavia::Velodash {

@@ -1,6 +1,7 @@
 // Fits the game to how strong the device is.
 #pragma once
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/Object.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
 
@@ -39,3 +40,7 @@ class GameParametersByDeviceTierConfigurator final : public engine::Object {
 };
 
 }  // namespace Ortavia::Velodash::Startup
+
+namespace Ortavia::Velodash {
+SERVICE(Startup::GameParametersByDeviceTierConfigurator, GameParametersByDeviceTierConfigurator);
+}  // namespace Ortavia::Velodash

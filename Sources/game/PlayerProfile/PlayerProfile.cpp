@@ -4,7 +4,6 @@
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/host/Device.h"
 
 namespace Ortavia::Velodash {

@@ -294,4 +294,8 @@ class PlayerProfile final : public engine::Object, public IPlayerProfileLiveOps 
   REFLECTED(PlayerProfile);
 };
 
+namespace The {
+engine::Ref<class PlayerProfile> PlayerProfile();
+}
+
 }  // namespace Ortavia::Velodash

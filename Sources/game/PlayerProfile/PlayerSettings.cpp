@@ -1,7 +1,6 @@
 #include "Sources/game/PlayerProfile/PlayerSettings.h"
 
 #include "Sources/game/PlayerProfile/GameParametersByDeviceTierConfigurator.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Sound/SoundManager.h"
 #include "engine/core/Log.h"
 #include "engine/json/FieldByField.h"

@@ -54,4 +54,8 @@ struct PlayerSettingsSync {
   static void ApplySettings(bool isGraphicsTierWasChanged);
 };
 
+namespace The {
+engine::Ref<class PlayerSettings> PlayerSettings();
+}
+
 }  // namespace Ortavia::Velodash

@@ -3,7 +3,6 @@
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/core/Format.h"
 #include "engine/host/Application.h"
 #include "engine/host/Device.h"

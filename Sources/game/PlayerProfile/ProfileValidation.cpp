@@ -3,7 +3,6 @@
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Data/Nicknames/NicknamesBank.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/The.h"
 #include "engine/core/Strings.h"
 
 using engine::Ref;

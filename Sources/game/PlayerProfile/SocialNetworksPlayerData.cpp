@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/The.h"
 
 namespace Ortavia::Velodash {
 

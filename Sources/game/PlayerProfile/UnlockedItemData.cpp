@@ -1,7 +1,6 @@
 #include "Sources/game/PlayerProfile/UnlockedItemData.h"
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Values/Saturating.h"
 
 namespace Ortavia::Velodash {

@@ -4,7 +4,6 @@
 #include "Sources/game/Data/Car/Car.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
-#include "Sources/game/Services/The.h"
 #include "engine/scene/SceneObject.h"
 
 using namespace engine;

@@ -2,7 +2,6 @@
 
 #include "Sources/game/Actors/Car/CarVisualConfigurator.h"
 #include "Sources/game/Data/Customization/CarTiresBank.h"
-#include "Sources/game/Services/The.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneObject.h"
 

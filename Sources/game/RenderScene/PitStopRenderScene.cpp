@@ -3,7 +3,6 @@
 #include "Sources/game/Actors/Car/CarVisualConfigurator.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/RenderScene/CarLook.h"
-#include "Sources/game/Services/The.h"
 #include "engine/scene/SceneObject.h"
 
 using namespace engine;

@@ -3,7 +3,6 @@
 #include <functional>
 
 #include "Sources/game/Data/Details/CarDetailsBank.h"
-#include "Sources/game/Services/The.h"
 #include "engine/core/Random.h"
 
 namespace Ortavia::Velodash {

@@ -4,7 +4,6 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 
 namespace Ortavia::Velodash {
 

@@ -4,7 +4,6 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
-#include "Sources/game/Services/The.h"
 #include "engine/core/Random.h"
 
 namespace Ortavia::Velodash {

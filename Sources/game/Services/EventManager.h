@@ -376,4 +376,8 @@ class EventManager : public Singleton<EventManager>, public IEventManagerLiveOps
   Events::EventBus _bus;
 };
 
+namespace The {
+engine::Ref<class EventManager> EventManager();
+}
+
 }  // namespace Ortavia::Velodash

@@ -1,6 +1,5 @@
 #include "Sources/game/Services/GDPRService.h"
 
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Services/WebPages.h"
 #include "Sources/game/UI/Popups/GDPRPopup.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"

@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/Callback.h"
 #include "engine/tasks/Task.h"
 
@@ -28,5 +29,7 @@ class GDPRService final : public engine::Object {
   void OpenConsentManagement() { ShowCMP({}).Forget(); }
   engine::Task<> ShowCMP(engine::Action<> onCompleted);
 };
+
+SERVICE(GDPRService, GDPRService);
 
 }  // namespace Ortavia::Velodash

@@ -1,6 +1,7 @@
 // Leads a player who comes by a notification to what it was about.
 #pragma once
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Map.h"
 #include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
@@ -31,3 +32,7 @@ class NotificationIntentHandler final : public engine::Object {
 };
 
 }  // namespace Ortavia::Velodash::Startup
+
+namespace Ortavia::Velodash {
+SERVICE(Startup::NotificationIntentHandler, NotificationIntentHandler);
+}  // namespace Ortavia::Velodash

@@ -5,7 +5,6 @@
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/StoreLinkService.h"
 #include "Sources/game/Services/Support/SupportManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Popups/RateAppPopup.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/core/Format.h"

@@ -1,6 +1,7 @@
 // Asks for a rating, and leads to the help desk whoever isn't happy.
 #pragma once
 
+#include "Sources/game/Services/Service.h"
 #include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 #include "engine/tasks/Task.h"
 
@@ -29,5 +30,7 @@ class RateAppService final : public engine::Object, public IViewExecutor {
   void MarkAsShown();
   const engine::Ref<StoreLinkService> _storeLinkService;
 };
+
+SERVICE(RateAppService, RateAppService);
 
 }  // namespace Ortavia::Velodash

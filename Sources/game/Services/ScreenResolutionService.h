@@ -1,6 +1,7 @@
 // How finely the game draws, beside the screen's own size.
 #pragma once
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/Object.h"
 #include "engine/host/Screen.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
@@ -44,3 +45,7 @@ class ScreenResolutionService final : public engine::Object, public IScreenResol
 };
 
 }  // namespace Ortavia::Velodash::Startup
+
+namespace Ortavia::Velodash {
+SERVICE(Startup::IScreenResolutionService, ScreenResolutionService);
+}  // namespace Ortavia::Velodash

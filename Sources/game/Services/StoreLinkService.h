@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/Object.h"
 
 namespace Ortavia::Velodash {
@@ -12,5 +13,7 @@ class StoreLinkService final : public engine::Object {
   /// For Device::OpenLink.
   std::string GetStoreLink() const;
 };
+
+SERVICE(StoreLinkService, StoreLinkService);
 
 }  // namespace Ortavia::Velodash

@@ -11,14 +11,21 @@ namespace base = RiruzuraVozav::Base;
 
 namespace Ortavia::Velodash {
 
+namespace {
+engine::Static<EAppInitializeState> initializeState;
+}
+
+EAppInitializeState The::InitializeState() { return *initializeState; }
+void The::SetInitializeState(EAppInitializeState state) { *initializeState = state; }
+
 void The::InitCommon() {
   auto updates = DontDestroyComponentFactory::CreateInstance<base::UpdateComponent>();
-  SetUpdateSender(updates);
-  SetTimeWatcher(updates);
+  The::SetUpdateSender(updates);
+  The::SetTimeWatcher(updates);
   auto lifecycle = DontDestroyComponentFactory::CreateInstance<base::AppLifecycleComponent>();
   lifecycle->Logger = base::MakeAreaLogger("<b><color=#AAADFF>[LifeCycle]</color></b>", "hh\\:mm\\:ss\\.fff");
-  SetAppLifecycleProvider(lifecycle);
-  SetNotificationIntentHandler(engine::New<Startup::NotificationIntentHandler>(lifecycle));
+  The::SetAppLifecycleProvider(lifecycle);
+  The::SetNotificationIntentHandler(engine::New<Startup::NotificationIntentHandler>(lifecycle));
 }
 
 engine::Ref<Animations::AnimationsTracker> The::AnimationsTracker() {

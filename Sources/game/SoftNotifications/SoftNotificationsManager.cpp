@@ -5,6 +5,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/Notifications/NotificationsManager.h"
+#include "Sources/game/Services/The.h"
 #include "Sources/game/SoftNotifications/SoftNotificationsConfig.h"
 #include "Sources/game/SoftNotifications/UI/SoftNotificationRequestPopupUI.h"
 #include "Sources/game/SoftNotifications/UI/Triggers/Triggers.h"

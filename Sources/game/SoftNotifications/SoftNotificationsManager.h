@@ -1,6 +1,7 @@
 // Asks whether the game may send notifications, and sends them.
 #pragma once
 
+#include "Sources/game/Services/Service.h"
 #include "Sources/game/SoftNotifications/SoftNotificationsData.h"
 #include "engine/core/Callback.h"
 #include "engine/tasks/Task.h"
@@ -61,5 +62,7 @@ class SoftNotificationsManager final : public engine::Object {
   engine::Ref<LevelProgressTrigger> _levelProgressTrigger;
   bool _needUpdateLastShownTime = false;
 };
+
+SERVICE(SoftNotificationsManager, SoftNotificationsManager);
 
 }  // namespace Ortavia::Velodash

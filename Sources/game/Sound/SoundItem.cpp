@@ -1,6 +1,5 @@
 #include "Sources/game/Sound/SoundItem.h"
 
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Sound/SoundsBank.h"
 #include "engine/core/Format.h"
 #include "engine/render/Camera.h"

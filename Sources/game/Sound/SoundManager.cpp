@@ -1,6 +1,5 @@
 #include "Sources/game/Sound/SoundManager.h"
 
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Sound/SoundParameters.h"
 
 namespace Ortavia::Velodash::Sound {

@@ -1,6 +1,7 @@
 // What is heard at all.
 #pragma once
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/Object.h"
 
 namespace Ortavia::Velodash::Sound {
@@ -23,3 +24,7 @@ class SoundManager final : public engine::Object {
 };
 
 }  // namespace Ortavia::Velodash::Sound
+
+namespace Ortavia::Velodash {
+SERVICE(Sound::SoundManager, SoundManager);
+}  // namespace Ortavia::Velodash

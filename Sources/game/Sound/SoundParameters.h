@@ -30,3 +30,9 @@ class SoundParameters final : public engine::Asset {
 };
 
 }  // namespace Ortavia::Velodash::Sound
+
+namespace Ortavia::Velodash {
+namespace The {
+engine::Ref<class Sound::SoundParameters> SoundParameters();
+}
+}  // namespace Ortavia::Velodash

@@ -21,3 +21,9 @@ class SoundsBank final : public engine::Asset {
 };
 
 }  // namespace Ortavia::Velodash::Sound
+
+namespace Ortavia::Velodash {
+namespace The {
+engine::Ref<class Sound::SoundsBank> SoundsBank();
+}
+}  // namespace Ortavia::Velodash

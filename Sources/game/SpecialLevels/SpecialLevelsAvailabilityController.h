@@ -78,4 +78,8 @@ class SpecialLevelsAvailabilityController final : public Singleton<SpecialLevels
   engine::Subscriptions listens_;
 };
 
+namespace The {
+engine::Ref<class SpecialLevelsAvailabilityController> SpecialLevelsAvailabilityController();
+}
+
 }  // namespace Ortavia::Velodash

@@ -48,4 +48,8 @@ class SpecialLevelsConfig final : public engine::Asset, public IJsonExportable {
   REFLECTED(SpecialLevelsConfig);
 };
 
+namespace The {
+engine::Ref<class SpecialLevelsConfig> SpecialLevelsConfig();
+}
+
 }  // namespace Ortavia::Velodash

@@ -43,4 +43,8 @@ class SpecialLevelsRewardsConfig final : public ConfigWithData<SpecialLevelsRewa
   REFLECTED(SpecialLevelsRewardsConfig);
 };
 
+namespace The {
+engine::Ref<class SpecialLevelsRewardsConfig> SpecialLevelsRewardsConfig();
+}
+
 }  // namespace Ortavia::Velodash

@@ -1,6 +1,7 @@
 // Shares the corners of the screens among the offers.
 #pragma once
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
 
@@ -10,5 +11,7 @@ class OfferButtonScreenSlotsManager : public engine::Object {
  public:
   OfferButtonScreenSlotsManager() { NOT_BUILT; }
 };
+
+SERVICE(OfferButtonScreenSlotsManager, OfferButtonScreenSlotsManager);
 
 }  // namespace Ortavia::Velodash

@@ -9,4 +9,8 @@ class SpecialOffersConfig : public engine::Asset {
   REFLECTED(SpecialOffersConfig);
 };
 
+namespace The {
+engine::Ref<class SpecialOffersConfig> SpecialOffersConfig();
+}
+
 }  // namespace Ortavia::Velodash

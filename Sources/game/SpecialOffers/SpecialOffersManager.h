@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Sources/game/Data/ItemEnumerations.h"
+#include "Sources/game/Services/Service.h"
 #include "engine/core/Callback.h"
 #include "engine/core/NotBuilt.h"
 
@@ -44,5 +45,7 @@ class SpecialOffersManager : public engine::Object {
     return NOT_BUILT, std::vector<engine::Ref<SpecialOffer>>();
   }
 };
+
+SERVICE(SpecialOffersManager, SpecialOffersManager);
 
 }  // namespace Ortavia::Velodash

@@ -10,7 +10,7 @@
 
 using engine::New;
 using engine::Ref;
-using Ortavia::Velodash::The;
+namespace The = Ortavia::Velodash::The;
 
 namespace RiruzuraVozav::MainFSM {
 

@@ -3,7 +3,6 @@
 #include "Sources/Common/Debug/PerformanceLogger/PerformanceLogger.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Startup/StartupStates.h"
 #include "engine/assets/Assets.h"
 

@@ -1,7 +1,6 @@
 #include "Sources/game/Startup/PreloadingController.h"
 
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/animation/Tween.h"
 #include "engine/assets/Assets.h"
 #include "engine/tasks/Wait.h"

@@ -2,7 +2,6 @@
 
 #include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Time/TimeScaleUtility.h"
 
 namespace Ortavia::Velodash {

@@ -17,4 +17,8 @@ class GamePause : public ::Singleton<GamePause> {
   float savedTimeScale = 1;
 };
 
+namespace The {
+engine::Ref<class GamePause> GamePause();
+}
+
 }  // namespace Ortavia::Velodash

@@ -1,7 +1,6 @@
 #include "Sources/game/Time/VariableTimestepController.h"
 
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Time/TimeScaleUtility.h"
 
 namespace Ortavia::Velodash {

@@ -1,6 +1,7 @@
 // Fine physics steps in races, coarse ones everywhere else.
 #pragma once
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/Object.h"
 
 namespace Ortavia::Velodash {
@@ -16,5 +17,7 @@ class VariableTimestepController final : public engine::Object {
   void OnLevelCompleted(bool) { SetUiTimestep(); }
   void SetUiTimestep();
 };
+
+SERVICE(VariableTimestepController, VariableTimestepController);
 
 }  // namespace Ortavia::Velodash

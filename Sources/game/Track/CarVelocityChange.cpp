@@ -4,7 +4,6 @@
 #include "Sources/game/Actors/Car/CarTrigger.h"
 #include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Track/GuideSpline.h"
 #include "engine/host/Time.h"
 #include "engine/physics/Collider.h"

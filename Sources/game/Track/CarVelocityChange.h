@@ -68,4 +68,8 @@ class CarVelocityChangeSystem final : public Singleton<CarVelocityChangeSystem> 
   engine::Map<int, engine::Ref<CarSpeedBoostAreaEffect>> effects_;  // by the cars' ids
 };
 
+namespace The {
+engine::Ref<class CarVelocityChangeSystem> CarVelocityChangeSystem();
+}
+
 }  // namespace Ortavia::Velodash

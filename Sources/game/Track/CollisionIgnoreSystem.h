@@ -4,6 +4,7 @@
 #include <utility>
 #include <vector>
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/Map.h"
 #include "engine/core/Object.h"
 
@@ -32,5 +33,7 @@ class CollisionIgnoreSystem final : public engine::Object {
   };
   engine::Map<int64_t, Pair> pairs_;
 };
+
+SERVICE(CollisionIgnoreSystem, CollisionIgnoreSystem);
 
 }  // namespace Ortavia::Velodash

@@ -81,4 +81,8 @@ class RoadCollider final : public engine::Component {
   REFLECTED(RoadCollider);
 };
 
+namespace The {
+engine::Ref<class LevelPrefabConfig> LevelPrefabConfig();
+}
+
 }  // namespace Ortavia::Velodash

@@ -4,7 +4,6 @@
 #include <array>
 
 #include "Sources/game/Parameters/AIParameters.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RaceTrackObstaclesRegister.h"
 #include "Sources/game/Track/RoadSlicesMap.h"

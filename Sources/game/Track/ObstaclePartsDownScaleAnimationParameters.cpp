@@ -5,7 +5,6 @@
 #include "Sources/Common/VFX/BaseVFX.h"
 #include "Sources/Common/VFX/VFXManager.h"
 #include "Sources/game/Actors/Car/CarActor.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Track/Obstacle.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/Renderer.h"

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
 
 using namespace engine;

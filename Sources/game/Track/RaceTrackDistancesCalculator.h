@@ -46,4 +46,8 @@ class LoopedRaceTrackDistancesCalculator final : public RaceTrackDistancesCalcul
   float trackLength;
 };
 
+namespace The {
+engine::Ref<class RaceTrackDistancesCalculator> RaceTrackDistancesCalculator();
+}
+
 }  // namespace Ortavia::Velodash

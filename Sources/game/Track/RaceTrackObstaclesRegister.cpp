@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Track/RaceTrackDistancesCalculator.h"
 
 using namespace engine;

@@ -35,4 +35,8 @@ class RaceTrackObstaclesRegister final : public Singleton<RaceTrackObstaclesRegi
   std::vector<engine::Ref<ObstacleBounds>> allObstacles_;
 };
 
+namespace The {
+engine::Ref<class RaceTrackObstaclesRegister> RaceTrackObstaclesRegister();
+}
+
 }  // namespace Ortavia::Velodash

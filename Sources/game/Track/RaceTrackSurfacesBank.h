@@ -17,4 +17,8 @@ class RaceTrackSurfacesBank final : public engine::Asset {
   REFLECTED(RaceTrackSurfacesBank);
 };
 
+namespace The {
+engine::Ref<class RaceTrackSurfacesBank> RaceTrackSurfacesBank();
+}
+
 }  // namespace Ortavia::Velodash

@@ -5,7 +5,6 @@
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/LevelDesign/LevelBehaviours.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Track/IDistanceFromStartProvider.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RoadSlicesMap.h"

@@ -212,14 +212,17 @@ TEST_F(ConfigsTest, ListsOfReferencesKeepTheirPlaces) {
   struct Case {
     const char *text, *found;
   };
-  for (const Case& c :
-       {Case{R"({"2": {}, "0": {}})", "x-x"}, {R"({"1": {}, "1": {}})", "-xx"}, {"{}", ""}, {"null", ""}})
+  for (const Case& c : {Case{R"({"2": {"$type": "AlwaysTrue"}, "0": {"$type": "AlwaysTrue"}})", "x-x"},
+                        {R"({"1": {"$type": "AlwaysTrue"}, "1": {"$type": "AlwaysTrue"}})", "-xx"},
+                        {"{}", ""},
+                        {"null", ""}})
     EXPECT_EQ(read(c.text), c.found) << c.text;
-  for (const char* bad : {R"({"a": {}})", R"({"2000000000": {}})", "[]"})
+  for (const char* bad : {R"({"a": null})", R"({"2000000000": null})", "[]"})
     EXPECT_THROW(read(bad), json::Error) << bad;
-  read(R"({"1": {}})");
+  read(R"({"1": {"$type": "AlwaysTrue"}})");
   json::General general(settings);
-  EXPECT_EQ(converter.Write(PlaceOf(team.members), general).ToText(), R"({"0":null,"1":{}})");
+  EXPECT_EQ(converter.Write(PlaceOf(team.members), general).ToText(),
+            R"({"0":null,"1":{"$type":"AlwaysTrue"}})");
 }
 
 TEST_F(ConfigsTest, DictionariesHaveShortNamesInManifests) {

@@ -10,7 +10,6 @@
 #include "Sources/game/LevelDesign/TornadoRigidbodyMagnet.h"
 #include "Sources/game/LevelDesign/UnderwaterEffect.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Track/ObstacleTrigger.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/RigidBody.h"

@@ -1,8 +1,16 @@
 #include <gtest/gtest.h>
 
+#include "Sources/game/DailyDiscounts/DailyDiscountsParameters.h"
+#include "Sources/game/DailyQuests/DailyQuestsParameters.h"
+#include "Sources/game/Level/BossBank.h"
+#include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/NotificationIntentHandler.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsRewardsConfig.h"
+#include "Sources/game/SpecialOffers/SpecialOffersConfig.h"
 #include "engine/scene/Scene.h"
 #include "engine/sdk/StandIns.h"
 #include "packages/base/Runtime/Lifecycle/IUpdateSender.h"

@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/The.h"
 #include "engine/scene/Scene.h"
 #include "tests/driver/Driver.h"
 #include "tests/support/FullDisk.h"

@@ -11,6 +11,7 @@
 #include "Sources/game/RenderScene/RewardChestRenderScene.h"
 #include "Sources/game/RenderScene/ShopRenderScene.h"
 #include "Sources/game/RenderScene/UIRenderSceneImage.h"
+#include "Sources/game/Services/The.h"
 #include "engine/assets/Assets.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Texture.h"

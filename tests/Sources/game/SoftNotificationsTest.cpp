@@ -4,6 +4,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Notifications/NotificationsConditionsProvider.h"
 #include "Sources/game/Services/Notifications/NotificationsKeysProvider.h"
+#include "Sources/game/Services/The.h"
 #include "Sources/game/SoftNotifications/SoftNotificationsManager.h"
 #include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"

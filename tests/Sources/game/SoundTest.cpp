@@ -3,7 +3,6 @@
 #include "Sources/game/Level/PlayerRaceSounds.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Sound/SoundComponents.h"
 #include "Sources/game/Sound/SoundParameters.h"
 #include "Sources/game/Sound/SoundPlayer.h"

@@ -1,6 +1,5 @@
 #include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Time/GamePause.h"
 #include "Sources/game/Time/TimeScaleUtility.h"
 #include "Sources/game/Time/VariableTimestepController.h"

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Sources/game/Services/StoreLinkService.h"
+#include "Sources/game/Services/The.h"
 #include "Sources/game/Services/UpdateService/HardSoftUpdateService.h"
 #include "Sources/game/UI/Popups/BlockerPopupUI.h"
 #include "Sources/game/UI/Popups/HardSoftUpdatePopupUI.h"

@@ -225,22 +225,19 @@ TEST_F(UpgradeScreenTest, AFlowThatWasStoppedShowsNothingMore) {
   EXPECT_EQ(completed, 0);
 }
 
-TEST_F(UpgradeScreenTest, WhoHasNothingToUpgradeIsOfferedCars) {
+TEST_F(UpgradeScreenTest, WhoHasNothingToUpgradeIsOfferedCarsAfterEachRace) {
   profile().CarUpgradeData().GetCarUpgradeState(pebble).SetCarTier(Helper::GetCarTierLevelMax(pebble));
   SetLevels(Helper::GetSpecLevelMax(pebble, ESpec::TopSpeed),
             Helper::GetSpecLevelMax(pebble, ESpec::Acceleration),
             Helper::GetSpecLevelMax(pebble, ESpec::Handling));
   int completed = 0;
-  for (const bool isOffered : {true, false}) {
+  for (int race = 1; race <= 2; ++race) {
     auto flow = New<CompletedLevelCarUpgradeUIScreenFlow>(New<CompletedLevelCarUpgradeUIScreenFlow::Data>());
     flow->Start({listener, [&] { ++completed; }});
-    if (isOffered) {
-      game.WaitUntil([] { return The::UIController()->IsOnScreen<CarsOfferScreenUI>(); }, "the offer");
-      EXPECT_EQ(completed, 0);
-      game.Press("CarsOfferScreenUI/Later");
-      game.Seconds(1);
-      EXPECT_EQ(completed, 1);
-    }
+    game.WaitUntil([] { return The::UIController()->IsOnScreen<CarsOfferScreenUI>(); }, "the offer");
+    EXPECT_EQ(completed, race - 1);
+    game.Press("CarsOfferScreenUI/Later");
+    game.Seconds(1);
+    EXPECT_EQ(completed, race);
   }
-  EXPECT_EQ(completed, 2) << "he has refused them";
 }

@@ -1,6 +1,5 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 #include "tests/engine/Running.h"
@@ -91,6 +90,12 @@ TEST_F(ViewTriggersTest, TheMostImportantViewComesFirst) {
   gift->close(true);
   EXPECT_EQ(seen, "Gift ");
   TakeLog();
+}
+
+TEST_F(ViewTriggersTest, ValuesThatTheServerChangesAfterTheRegistrationCount) {
+  configs->_data = {View("Offer", 30), View("Gift", 20)};
+  service->Trigger(EViewTrigger::StartGame);
+  EXPECT_EQ(seen, "Offer ");
 }
 
 TEST_F(ViewTriggersTest, AViewKeepsAnotherOneAway) {

@@ -3,6 +3,7 @@
 #include "Sources/game/GoogleInGameAds/GoogleInGameAdsController.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/OldRecords.h"
+#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Popups/PurchaseFailedEventHandler.h"
 #include "Sources/game/UI/Windows/Base/BaseWindowBackButtonInputModule.h"
 #include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"

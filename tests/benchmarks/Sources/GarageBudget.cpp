@@ -1,4 +1,3 @@
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/GarageScreen/VariantBV/GarageScreenUI_BV.h"
 #include "tests/benchmarks/Budget.h"

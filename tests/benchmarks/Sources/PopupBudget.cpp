@@ -1,4 +1,3 @@
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/Scene.h"

@@ -3,7 +3,6 @@
 #include "Sources/game/Boosters/BoosterServiceProviders.h"
 #include "Sources/game/Collectables/Core/CarTriggerForCollectables.h"
 #include "Sources/game/Parameters/AIParameters.h"
-#include "Sources/game/Services/The.h"
 
 using namespace engine;
 

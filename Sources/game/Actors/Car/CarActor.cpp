@@ -15,7 +15,6 @@
 #include "Sources/game/Parameters/GlobalGameParameters.h"
 #include "Sources/game/Parameters/InvulnerabilityParameters.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Sound/SoundParameters.h"
 #include "Sources/game/Track/ObstacleTrigger.h"
 #include "Sources/game/Track/RaceTrackSurfaceConfig.h"

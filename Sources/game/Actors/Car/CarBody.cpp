@@ -5,7 +5,6 @@
 #include "Sources/game/Actors/Car/CarTrigger.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
 #include "engine/core/Format.h"

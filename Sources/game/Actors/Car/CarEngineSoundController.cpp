@@ -4,7 +4,6 @@
 #include "Sources/game/Actors/Car/CarVisualConfigurator.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Sound/SoundParameters.h"
 #include "engine/scene/SceneObject.h"
 

@@ -3,7 +3,6 @@
 #include "Sources/game/Actors/Car/CarActor.h"
 #include "Sources/game/Actors/Car/CarBody.h"
 #include "Sources/game/Actors/Car/CarTrigger.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Sound/SoundParameters.h"
 #include "Sources/game/Track/CollisionIgnoreSystem.h"
 #include "Sources/game/Track/LevelObstacles.h"

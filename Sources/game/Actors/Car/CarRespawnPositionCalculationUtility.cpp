@@ -5,7 +5,6 @@
 #include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/ObstacleAvoidanceTrajectoryBuilder.h"
 #include "Sources/game/Track/RaceTrackObstaclesRegister.h"

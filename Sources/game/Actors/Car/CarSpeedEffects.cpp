@@ -1,7 +1,6 @@
 #include "Sources/game/Actors/Car/CarSpeedEffects.h"
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
-#include "Sources/game/Services/The.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Trail.h"
 #include "engine/scene/SceneObject.h"

@@ -4,7 +4,6 @@
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Track/ObstacleTrigger.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"

@@ -11,7 +11,6 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/assets/Assets.h"
 #include "engine/render/Material.h"
 #include "engine/scene/SceneObject.h"

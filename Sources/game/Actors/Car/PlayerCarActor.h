@@ -53,4 +53,8 @@ class PlayerCarActor final : public CarActor {
   REFLECTED(PlayerCarActor);
 };
 
+namespace The {
+engine::Ref<class PlayerCarActor> PlayerCar();
+}
+
 }  // namespace Ortavia::Velodash

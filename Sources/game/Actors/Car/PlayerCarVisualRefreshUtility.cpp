@@ -6,7 +6,6 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
-#include "Sources/game/Services/The.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tasks/Wait.h"
 

@@ -5,7 +5,6 @@
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Sound/SoundParameters.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"

@@ -2,7 +2,6 @@
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/core/Map.h"
 #include "engine/json/Value.h"
 #include "engine/scene/SceneObject.h"

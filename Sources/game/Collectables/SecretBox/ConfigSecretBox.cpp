@@ -3,7 +3,6 @@
 #include <numeric>
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/The.h"
 #include "engine/core/Random.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
 

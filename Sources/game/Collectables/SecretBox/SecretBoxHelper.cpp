@@ -2,7 +2,6 @@
 
 #include "Sources/game/Data/Details/CarDetailsBank.h"
 #include "Sources/game/RewardItems/RewardItemExtensions.h"
-#include "Sources/game/Services/The.h"
 #include "engine/core/Format.h"
 
 using engine::Format, engine::NameOf;

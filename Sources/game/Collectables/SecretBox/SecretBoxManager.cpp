@@ -1,7 +1,6 @@
 #include "Sources/game/Collectables/SecretBox/SecretBoxManager.h"
 
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 
 namespace Ortavia::Velodash {
 

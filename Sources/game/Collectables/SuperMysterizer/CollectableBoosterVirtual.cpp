@@ -3,7 +3,6 @@
 #include "Sources/game/Actors/Car/AICarActor.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/scene/SceneObject.h"
 
 namespace Ortavia::Velodash {

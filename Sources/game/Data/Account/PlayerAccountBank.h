@@ -28,4 +28,8 @@ class PlayerAccountBank final : public engine::Asset, public IJsonExportable {
   REFLECTED(PlayerAccountBank);
 };
 
+namespace The {
+engine::Ref<class PlayerAccountBank> PlayerAccountBank();
+}
+
 }  // namespace Ortavia::Velodash

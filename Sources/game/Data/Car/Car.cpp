@@ -1,7 +1,5 @@
 #include "Sources/game/Data/Car/Car.h"
 
-#include "Sources/game/Services/The.h"
-
 namespace Ortavia::Velodash {
 
 REFLECT(SpecUpgradeStage) {

@@ -26,4 +26,8 @@ class CarBank final : public engine::Asset, public TypedDataBank<Car>, public IJ
   REFLECTED(CarBank);
 };
 
+namespace The {
+engine::Ref<class CarBank> CarBank();
+}
+
 }  // namespace Ortavia::Velodash

@@ -44,4 +44,8 @@ class CountriesBank final : public engine::Asset, public IJsonExportable {
   REFLECTED(CountriesBank);
 };
 
+namespace The {
+engine::Ref<class CountriesBank> CountriesBank();
+}
+
 }  // namespace Ortavia::Velodash

@@ -31,4 +31,8 @@ class CountryFlagProvider final : public engine::Asset {
   REFLECTED(CountryFlagProvider);
 };
 
+namespace The {
+engine::Ref<class CountryFlagProvider> CountryFlagProvider();
+}
+
 }  // namespace Ortavia::Velodash

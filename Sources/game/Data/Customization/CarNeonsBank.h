@@ -29,4 +29,8 @@ class CarNeonsBank final : public ItemBank<CarNeon, CarNeonsBankJson> {
   REFLECTED(CarNeonsBank);
 };
 
+namespace The {
+engine::Ref<class CarNeonsBank> CarNeonsBank();
+}
+
 }  // namespace Ortavia::Velodash

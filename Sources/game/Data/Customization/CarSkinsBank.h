@@ -29,4 +29,8 @@ class CarSkinsBank final : public ItemBank<CarSkin, CarSkinsBankJson> {
   REFLECTED(CarSkinsBank);
 };
 
+namespace The {
+engine::Ref<class CarSkinsBank> CarSkinsBank();
+}
+
 }  // namespace Ortavia::Velodash

@@ -31,4 +31,8 @@ class CarTiresBank final : public ItemBank<CarTire, CarTiresBankJson> {
   REFLECTED(CarTiresBank);
 };
 
+namespace The {
+engine::Ref<class CarTiresBank> CarTiresBank();
+}
+
 }  // namespace Ortavia::Velodash

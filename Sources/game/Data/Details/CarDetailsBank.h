@@ -49,4 +49,8 @@ class CarDetailsBank final : public ItemBank<CarDetail, CarDetailsBankJson> {
   REFLECTED(CarDetailsBank);
 };
 
+namespace The {
+engine::Ref<class CarDetailsBank> CarDetailsBank();
+}
+
 }  // namespace Ortavia::Velodash

@@ -45,4 +45,8 @@ class NicknamesBank final : public engine::Asset, public IJsonExportable {
   REFLECTED(NicknamesBank);
 };
 
+namespace The {
+engine::Ref<class NicknamesBank> NicknamesBank();
+}
+
 }  // namespace Ortavia::Velodash

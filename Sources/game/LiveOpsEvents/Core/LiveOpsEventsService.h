@@ -3,6 +3,7 @@
 
 #include "Sources/game/Collectables/Core/ICollectableAvailabilityProvider.h"
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEvent.h"
+#include "Sources/game/Services/Service.h"
 #include "engine/assets/Asset.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
@@ -40,3 +41,7 @@ class LiveOpsEventsService : public engine::Object {
 };
 
 }  // namespace Ortavia::Velodash::LiveOpsEvents
+
+namespace Ortavia::Velodash {
+SERVICE(LiveOpsEvents::LiveOpsEventsService, LiveOpsEventsService);
+}  // namespace Ortavia::Velodash

@@ -1,6 +1,7 @@
 // The content of the season of the month.
 #pragma once
 
+#include "Sources/game/Services/Service.h"
 #include "engine/assets/Asset.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
@@ -31,3 +32,7 @@ class MonthlyEventContentService final : public engine::Object, public IMonthlyE
 };
 
 }  // namespace Ortavia::Velodash::MonthlyEvent
+
+namespace Ortavia::Velodash {
+SERVICE(MonthlyEvent::IMonthlyEventContentService, MonthlyEventContentService);
+}  // namespace Ortavia::Velodash

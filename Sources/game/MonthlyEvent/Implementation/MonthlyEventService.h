@@ -24,6 +24,7 @@ class MonthlyEventService final : public engine::Object, public IMonthlyEventSer
   engine::Task<> InitializeAsync() { co_return; }
   bool Enabled() const override { return false; }
   bool AvailableForPlayer() const override { return false; }
+  std::vector<engine::Ref<MonthlyEvent>> Events() const override { return {}; }
   engine::Ref<MonthlyEvent> CurrentEvent() const override { return nullptr; }
   engine::Event<>& OnCurrentEventChanged() override { return onCurrentEventChanged_; }
   engine::Event<>& OnCurrentEventContentReady() override { return onCurrentEventContentReady_; }

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "Sources/game/Services/The.h"
+#include "Sources/game/Services/Service.h"
 #include "engine/assets/Asset.h"
 #include "engine/tasks/Task.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
@@ -60,6 +60,9 @@ class DataBanksHolder final : public ConfigsHolder {
   explicit DataBanksHolder(engine::Ref<RiruzuraVozav::Base::ILogger> logger);
   static const std::vector<std::string_view>& DataBankTypes();
 };
+
+SERVICE(ParametersConfigsHolder, ParametersConfigsHolder);
+SERVICE(DataBanksHolder, DataBanksHolder);
 
 // Unset before the start-up has made the holders.
 template <class T>

@@ -12,7 +12,6 @@ namespace Ortavia::Velodash {
 
 EMPTY_CONFIG(BattlePassParameters)
 EMPTY_CONFIG(StoreParameters)
-EMPTY_CONFIG(AbTestParameters)
 
 namespace LiveOpsEvents {
 EMPTY_CONFIG(LiveOpsEventConfigLuckyLap)
@@ -22,9 +21,5 @@ EMPTY_CONFIG(LiveOpsEventConfigCaseChase)
 EMPTY_CONFIG(LiveOpsEventConfigWordRally)
 EMPTY_CONFIG(LiveOpsEventsBankVelodash)
 }  // namespace LiveOpsEvents
-
-namespace MonthlyEvent {
-EMPTY_CONFIG(MonthlyEventsBank)
-}
 
 }  // namespace Ortavia::Velodash

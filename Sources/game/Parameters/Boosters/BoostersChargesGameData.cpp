@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Values/Saturating.h"
 
 namespace Ortavia::Velodash {

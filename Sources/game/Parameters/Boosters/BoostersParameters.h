@@ -47,4 +47,8 @@ class BoostersParameters final : public engine::Asset, public IJsonExportable {
   REFLECTED(BoostersParameters);
 };
 
+namespace The {
+engine::Ref<class BoostersParameters> BoostersParameters();
+}
+
 }  // namespace Ortavia::Velodash

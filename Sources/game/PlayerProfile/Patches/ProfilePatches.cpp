@@ -2,7 +2,6 @@
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/PlayerProfile/Patches/PlayerProfile_41X.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/The.h"
 #include "engine/core/Format.h"
 #include "engine/storage/Preferences.h"
 

@@ -1,6 +1,7 @@
 // The battle pass as the rest of the game asks for it.
 #pragma once
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
 
@@ -23,5 +24,7 @@ class BattlePassManager : public engine::Object {
   /// What was given last has reached a stage.
   bool IsStageJustUnlocked() const { return NOT_BUILT, false; }
 };
+
+SERVICE(BattlePassManager, BattlePassManager);
 
 }  // namespace Ortavia::Velodash

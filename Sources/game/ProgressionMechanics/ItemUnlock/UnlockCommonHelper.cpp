@@ -10,7 +10,6 @@
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 

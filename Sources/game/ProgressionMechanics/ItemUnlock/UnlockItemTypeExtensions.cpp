@@ -5,7 +5,6 @@
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 
 using engine::Ref;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/game/ProgressionMechanics/Store/IProductRealPriceProvider.h"
+#include "Sources/game/Services/Service.h"
 #include "engine/assets/Asset.h"
 #include "engine/core/Callback.h"
 #include "engine/core/NotBuilt.h"
@@ -29,5 +30,7 @@ class StoreProductManager : public engine::Object {
   /// Tells whether it was bought.
   void PurchaseProduct(EProductName, const engine::Action<bool>& callback) { callback(false); }
 };
+
+SERVICE(StoreProductManager, StoreProductManager);
 
 }  // namespace Ortavia::Velodash

@@ -1,35 +1,39 @@
-// Puts each player into a group of a test, and gives the group its configs.
+// Puts each player into a group of a test, and gives the group its values.
 #pragma once
 
-#include "engine/assets/Asset.h"
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Object.h"
-#include "engine/json/General.h"
-
-namespace RiruzuraVozav::Base {
-class ILogger;
-}
+#include "Sources/game/Services/AbTests/AbTestParameters.h"
+#include "Sources/game/Services/AbTests/ConfigPatcher.h"
+#include "Sources/game/Services/RemoteConfigs/ProjectConfigsService.h"
+#include "Sources/game/Services/RemoteConfigs/RandomGenerator.h"
 
 namespace Ortavia::Velodash {
 
-class ConfigPatcher final : public engine::Object {
- public:
-  /// Finds a config by the short name of its class.
-  using RootResolver = std::function<engine::Ref<engine::Asset>(std::string_view name)>;
-  ConfigPatcher(RootResolver, const engine::json::Settings&,
-                const engine::Ref<RiruzuraVozav::Base::ILogger>&) {
-    NOT_BUILT;
-  }
-};
-
 class AbTestSelectionService final : public engine::Object {
  public:
-  AbTestSelectionService(const engine::Ref<class ProjectConfigsService>&, const engine::Ref<engine::Asset>&,
-                         const engine::Ref<ConfigPatcher>&, const std::string&,
-                         const engine::Ref<RiruzuraVozav::Base::ILogger>&) {
-    NOT_BUILT;
-  }
-  void Update() {}
+  /// Without a seed chance is the clock's.
+  AbTestSelectionService(engine::Ref<ProjectConfigsService> projectConfigs,
+                         engine::Ref<AbTestParameters> abTestParameters,
+                         engine::Ref<ConfigPatcher> configPatcher, std::string applicationVersion,
+                         engine::Ref<RiruzuraVozav::Base::ILogger> logger,
+                         std::optional<int> randomSeed = {});
+
+  /// Once a start. A player stays in his group as long as its test goes on and is for him.
+  void Update();
+
+ private:
+  std::optional<AbTestInfo> ResolveAssignment();
+  std::optional<AbTestInfo> ResolveNewAssignment();
+  bool IsAssignmentValid(const AbTestInfo& info) const;
+  void ApplyOverrides(const AbTestInfo& assignment) const;
+  const AbTestDefinition* TryFindTest(const std::string& name) const;  // null when there is none
+
+  const engine::Ref<ProjectConfigsService> _projectConfigs;
+  const engine::Ref<AbTestParameters> _abTestParameters;
+  const engine::Ref<ConfigPatcher> _configPatcher;
+  const std::string _applicationVersion;
+  const engine::Ref<RiruzuraVozav::Base::ILogger> _logger;
+  int _seed;
+  RandomGenerator _random;
 };
 
 }  // namespace Ortavia::Velodash

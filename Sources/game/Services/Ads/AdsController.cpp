@@ -9,7 +9,6 @@
 #include "Sources/game/Services/Ads/CrashInterstitial.h"
 #include "Sources/game/Services/Ads/QuickBreakPopup.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Sound/SoundManager.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "packages/base/Runtime/Lifecycle/IUpdateSender.h"

@@ -3,6 +3,7 @@
 
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/Ads/IAdEventListener.h"
+#include "Sources/game/Services/Service.h"
 #include "engine/core/Maths.h"
 #include "engine/core/Subscriptions.h"
 
@@ -82,5 +83,7 @@ class AdsController final : public engine::Object, public IAdEventListener {
   bool isShowingBanner_ = false, requestedToShowBanner_ = false;
   engine::Subscriptions listens_;
 };
+
+SERVICE(AdsController, AdsController);
 
 }  // namespace Ortavia::Velodash

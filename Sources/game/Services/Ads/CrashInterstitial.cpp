@@ -9,7 +9,6 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Time/GamePause.h"
 #include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "engine/tasks/Wait.h"

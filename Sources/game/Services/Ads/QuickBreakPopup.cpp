@@ -1,7 +1,6 @@
 #include "Sources/game/Services/Ads/QuickBreakPopup.h"
 
 #include "Sources/game/Services/Ads/AdsController.h"
-#include "Sources/game/Services/The.h"
 #include "engine/tasks/Wait.h"
 
 using namespace engine;

@@ -1,7 +1,6 @@
 #include "Sources/game/Services/Ads/RoomForBanner.h"
 
 #include "Sources/game/Services/Ads/AdsController.h"
-#include "Sources/game/Services/The.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/ui/Canvas.h"
 

@@ -1,6 +1,7 @@
 // Shows what is being downloaded.
 #pragma once
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
 #include "engine/tasks/Task.h"
@@ -18,5 +19,7 @@ class BundlesDownloadIndicator : public engine::Object {
   }
   engine::Task<> InitializeAsync() { co_return; }
 };
+
+SERVICE(BundlesDownloadIndicator, BundlesDownloadIndicator);
 
 }  // namespace Ortavia::Velodash

@@ -1,7 +1,5 @@
 #include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
 
-#include "Sources/game/Services/The.h"
-
 namespace Ortavia::Velodash {
 
 engine::Ref<LevelContentDownloadManager> The::LevelContentDownloadManager() {

@@ -24,4 +24,8 @@ class LevelContentDownloadManager : public Singleton<LevelContentDownloadManager
   bool IsRegularOrBossLevelBeingDownloaded() const { return false; }
 };
 
+namespace The {
+engine::Ref<class LevelContentDownloadManager> LevelContentDownloadManager();
+}
+
 }  // namespace Ortavia::Velodash

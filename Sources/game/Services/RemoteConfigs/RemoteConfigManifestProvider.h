@@ -1,17 +1,20 @@
 // Which remote configs there are.
 #pragma once
 
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Object.h"
-#include "engine/tasks/Task.h"
-
-namespace RiruzuraVozav::Base {
-class ILogger;
-}
+#include "Sources/game/Services/RemoteConfigs/DownloadService.h"
+#include "Sources/game/Services/Service.h"
+#include "engine/assets/Asset.h"
 
 namespace Ortavia::Velodash {
 
-class RemoteConfigManifest;
+/// content/Settings/CdnManifestConfig.json.
+class CdnManifestConfig final : public engine::Asset {
+ public:
+  std::string urlTemplate;  // "{version}" is the application's
+  int maxAttempts = 3;
+
+  REFLECTED(CdnManifestConfig);
+};
 
 class IRemoteConfigManifestProvider {
  public:
@@ -26,12 +29,20 @@ class IRemoteConfigManifestProvider {
 
 class RemoteConfigManifestOnCdnProvider final : public engine::Object, public IRemoteConfigManifestProvider {
  public:
-  RemoteConfigManifestOnCdnProvider(bool, const engine::Ref<RiruzuraVozav::Base::ILogger>&,
-                                    const std::string&) {
-    NOT_BUILT;
-  }
-  engine::Task<> InitializeAsync() override { co_return; }
-  engine::Task<engine::Ref<RemoteConfigManifest>> GetManifestAsync() override { co_return nullptr; }
+  RemoteConfigManifestOnCdnProvider(bool isEnabled, engine::Ref<RiruzuraVozav::Base::ILogger> logger,
+                                    std::string appVersion);
+  engine::Task<> InitializeAsync() override;
+  engine::Task<engine::Ref<RemoteConfigManifest>> GetManifestAsync() override;
+
+ private:
+  engine::Task<engine::Ref<RemoteConfigManifest>> DownloadAsync();
+
+  const bool _isEnabled;
+  const engine::Ref<RiruzuraVozav::Base::ILogger> _logger;
+  const std::string _appVersion;
+  std::optional<engine::Task<engine::Ref<RemoteConfigManifest>>> _resolveTask;
 };
+
+SERVICE(IRemoteConfigManifestProvider, RemoteConfigManifestProvider);
 
 }  // namespace Ortavia::Velodash

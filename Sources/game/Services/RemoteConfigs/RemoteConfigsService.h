@@ -1,30 +1,22 @@
 // Sets of configs that the server offers.
 #pragma once
 
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Object.h"
-#include "engine/tasks/Task.h"
-
-namespace RiruzuraVozav::Base {
-class ILogger;
-}
+#include "Sources/game/Services/RemoteConfigs/ConfigsRegistry.h"
+#include "Sources/game/Services/RemoteConfigs/ConfigsWithServerSynchronization.h"
+#include "Sources/game/Services/Service.h"
 
 namespace Ortavia::Velodash {
 
-class IReducedProjectConfigsService;
-class RemoteConfigManifest;
-
-/// The texts of configs and banks that one run of the game uses.
-class IConfigs;
-
 class IRemoteConfigsService {
  public:
-  /// Brings the sets on this device in step with the manifest.
-  virtual engine::Task<> StartSynchronizeConfigsAsync(engine::Ref<RemoteConfigManifest> manifest) = 0;
   /// Chooses the set for this run: after so many seconds, of which so many without a network, from what there
   /// is. Unset: the built-in configs.
   virtual engine::Task<engine::Ref<IConfigs>> InitializeWithTimeoutAsync(float timeoutSec,
                                                                          float noInetTimeoutSec) = 0;
+  /// Brings the sets on this device in step with the manifest; unset when the server has none. What comes
+  /// after the choice is for the next start.
+  virtual engine::Task<> StartSynchronizeConfigsAsync(engine::Ref<RemoteConfigManifest> manifest) = 0;
+  virtual ESyncConfigsStatus GetConfigsSyncStatus(const engine::Ref<IConfigs>& configs) const = 0;
 
  protected:
   ~IRemoteConfigsService() = default;
@@ -32,12 +24,29 @@ class IRemoteConfigsService {
 
 class RemoteConfigsService final : public engine::Object, public IRemoteConfigsService {
  public:
-  RemoteConfigsService(bool, const engine::Ref<RiruzuraVozav::Base::ILogger>&,
-                       const engine::Ref<IReducedProjectConfigsService>&, const std::string&) {
-    NOT_BUILT;
-  }
-  engine::Task<> StartSynchronizeConfigsAsync(engine::Ref<RemoteConfigManifest>) override { co_return; }
-  engine::Task<engine::Ref<IConfigs>> InitializeWithTimeoutAsync(float, float) override { co_return nullptr; }
+  /// Reads the sets on this device. The configs are still the built-in ones.
+  RemoteConfigsService(bool isEnabled, engine::Ref<RiruzuraVozav::Base::ILogger> logger,
+                       engine::Ref<IReducedProjectConfigsService> projectConfigs, std::string clientVersion);
+
+  engine::Task<engine::Ref<IConfigs>> InitializeWithTimeoutAsync(float timeoutSec,
+                                                                 float noInetTimeoutSec) override;
+  engine::Task<> StartSynchronizeConfigsAsync(engine::Ref<RemoteConfigManifest> manifest) override;
+  ESyncConfigsStatus GetConfigsSyncStatus(const engine::Ref<IConfigs>& configs) const override;
+
+ private:
+  void ReadAndProcessLocalStorage();
+  engine::Task<> Synchronize(engine::Ref<RemoteConfigManifest> manifest);
+  engine::Ref<IConfigs> NewSet(const engine::Ref<LocalConfigManifest>& manifest) const;
+
+  const bool _isEnabled;
+  const engine::Ref<RiruzuraVozav::Base::ILogger> _logger;
+  const engine::Ref<IReducedProjectConfigsService> _reducedProjectConfigsService;
+  const std::string _clientVersion;
+  const engine::Ref<ConfigsRegistry> _configsRegistry;
+  engine::Ref<ConfigFilesCrc32Parameters> builtin_;
+  engine::Ref<FilesCacheService> _cacheService;
 };
+
+SERVICE(IRemoteConfigsService, RemoteConfigsService);
 
 }  // namespace Ortavia::Velodash

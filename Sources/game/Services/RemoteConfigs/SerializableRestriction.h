@@ -1,21 +1,16 @@
 // For whom a config holds.
 #pragma once
 
-#include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
 #include "engine/reflection/Type.h"
-
-namespace RiruzuraVozav::Bundles {
-class IBundleLoadingRestriction;
-}
+#include "packages/bundles/Runtime/BundleDefinition.h"
 
 namespace Ortavia::Velodash {
 
-class SerializableRestriction : public engine::Object {
+/// {"$type": "PlayerLevel", "MinLevel": 20}. Restrictions.h has all kinds.
+class SerializableRestriction : public engine::Object,
+                                public RiruzuraVozav::Bundles::IBundleLoadingRestriction {
  public:
-  engine::Ref<RiruzuraVozav::Bundles::IBundleLoadingRestriction> CreateRestriction() const {
-    return NOT_BUILT, nullptr;
-  }
   REFLECTED(SerializableRestriction);
 };
 

@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/Object.h"
 #include "engine/tasks/Task.h"
 
@@ -34,3 +35,7 @@ class SupportManager final : public engine::Object {
 };
 
 }  // namespace Ortavia::Velodash::Services::Support
+
+namespace Ortavia::Velodash {
+SERVICE(Services::Support::SupportManager, SupportManager);
+}  // namespace Ortavia::Velodash

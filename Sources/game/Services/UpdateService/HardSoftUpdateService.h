@@ -1,6 +1,7 @@
 // Asks the player to update the game.
 #pragma once
 
+#include "Sources/game/Services/Service.h"
 #include "Sources/game/Services/UpdateService/Data/UpdateRequestData.h"
 #include "engine/core/Callback.h"
 #include "engine/tasks/Task.h"
@@ -50,5 +51,7 @@ class HardSoftUpdateService final : public engine::Object {
   std::optional<EHardSoftUpdateType> _showingPopupType;
   int _updateRequestCount = 0;  // in this run
 };
+
+SERVICE(HardSoftUpdateService, HardSoftUpdateService);
 
 }  // namespace Ortavia::Velodash

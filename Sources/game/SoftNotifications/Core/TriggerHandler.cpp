@@ -1,7 +1,6 @@
 #include "Sources/game/SoftNotifications/Core/TriggerHandler.h"
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/The.h"
 #include "engine/core/Format.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/Log.h"
 

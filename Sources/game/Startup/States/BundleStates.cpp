@@ -20,7 +20,7 @@ namespace RiruzuraVozav::MainFSM {
 static BundleLoadingRestrictions RestrictionsOf(const std::vector<Ref<SerializableRestriction>>& configs) {
   BundleLoadingRestrictions restrictions;
   for (const Ref<SerializableRestriction>& config : configs) {
-    if (config) restrictions.push_back(config->CreateRestriction());
+    if (config) restrictions.push_back(config);
   }
   return restrictions;
 }

@@ -12,6 +12,7 @@
 #include "Sources/game/Services/RemoteConfigs/RemoteConfigManifestProvider.h"
 #include "Sources/game/Services/RemoteConfigs/RemoteConfigsService.h"
 #include "Sources/game/Services/Server/Login/UserLoginService.h"
+#include "Sources/game/Services/The.h"
 #include "Sources/game/Startup/StartupStates.h"
 #include "engine/host/Device.h"
 #include "engine/tasks/Wait.h"
@@ -37,8 +38,8 @@ Task<> ConfigsPreloadingState::Run() {
 
 static Task<> SynchronizeConfigs() {
   auto scope = PerformanceLogger::Begin(Keys::RootConfigsSynchronization, Keys::GameLoading);
-  if (auto manifest = co_await The::RemoteConfigManifestProvider()->GetManifestAsync())
-    co_await The::RemoteConfigsService()->StartSynchronizeConfigsAsync(manifest);
+  auto manifest = co_await The::RemoteConfigManifestProvider()->GetManifestAsync();
+  co_await The::RemoteConfigsService()->StartSynchronizeConfigsAsync(manifest);
 }
 
 Task<> EarlyConfigsServicesCreationState::Run() {
@@ -95,14 +96,10 @@ Task<> RemoteConfigsInitializationState::Run() {
 }
 
 Task<> AbTestResolveState::Run() {
-  auto resolve = [](std::string_view name) {
-    Ref<engine::Asset> config = The::ParametersConfigsHolder()->Find(name);
-    return config ? config : The::DataBanksHolder()->Find(name);
-  };
-  auto patcher = New<ConfigPatcher>(resolve, The::ProjectConfigsService()->SerializerSettings(),
-                                    Context().configsLogger);
-  New<AbTestSelectionService>(The::ProjectConfigsService(),
-                              The::ParametersConfigsHolder()->Find("AbTestParameters"), patcher,
+  auto patcher =
+      New<ConfigPatcher>(&ProjectConfigsService::FindConfig,
+                         The::ProjectConfigsService()->SerializerSettings(), Context().configsLogger);
+  New<AbTestSelectionService>(The::ProjectConfigsService(), ParametersOf<AbTestParameters>(), patcher,
                               Context().appVersion, Context().configsLogger)
       ->Update();
   co_return;

@@ -1,13 +1,12 @@
 // What the player agrees to, before anybody learns of him.
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Startup/StartupStates.h"
 #include "engine/sdk/Attribution.h"
 #include "engine/sdk/Mediation.h"
 #include "engine/tasks/Wait.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/Log.h"
 
-using Ortavia::Velodash::The;
+namespace The = Ortavia::Velodash::The;
 using RiruzuraVozav::Base::ApplicationHelper;
 
 namespace RiruzuraVozav::MainFSM {

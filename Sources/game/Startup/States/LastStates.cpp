@@ -28,6 +28,7 @@
 #include "Sources/game/Services/NotificationIntentHandler.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
+#include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialOffers/OfferButtonScreenSlotsManager.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/Startup/MainSceneStartup.h"

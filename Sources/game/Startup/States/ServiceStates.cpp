@@ -22,6 +22,7 @@
 #include "Sources/game/Services/Server/Login/UserLoginService.h"
 #include "Sources/game/Services/StoreLinkService.h"
 #include "Sources/game/Services/Support/SupportManager.h"
+#include "Sources/game/Services/The.h"
 #include "Sources/game/Services/UpdateService/HardSoftUpdateService.h"
 #include "Sources/game/SoftNotifications/SoftNotificationsManager.h"
 #include "Sources/game/Sound/SoundManager.h"

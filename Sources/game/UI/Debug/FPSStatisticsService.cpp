@@ -12,7 +12,7 @@
 #include "engine/ui/Text.h"
 #include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
 
-using Ortavia::Velodash::The;
+namespace The = Ortavia::Velodash::The;
 
 namespace Ortavia::UI {
 

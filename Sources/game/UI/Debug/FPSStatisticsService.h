@@ -3,6 +3,7 @@
 
 #include <array>
 
+#include "Sources/game/Services/Service.h"
 #include "Sources/game/UI/Debug/FpsBands.h"
 #include "engine/scene/Component.h"
 
@@ -39,3 +40,7 @@ class FPSStatisticsService : public engine::Object {
 };
 
 }  // namespace Ortavia::UI
+
+namespace Ortavia::Velodash {
+SERVICE(::Ortavia::UI::FPSStatisticsService, FPSStatisticsService);
+}  // namespace Ortavia::Velodash

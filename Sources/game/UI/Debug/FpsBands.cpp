@@ -3,7 +3,6 @@
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Level/StartingLevelInfo.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/core/Format.h"
 #include "engine/host/Screen.h"
 #include "engine/host/Time.h"
@@ -12,7 +11,7 @@
 #include "engine/ui/Text.h"
 #include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
 
-using Ortavia::Velodash::The;
+namespace The = Ortavia::Velodash::The;
 
 namespace Ortavia::UI {
 

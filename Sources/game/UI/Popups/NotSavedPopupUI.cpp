@@ -1,6 +1,5 @@
 #include "Sources/game/UI/Popups/NotSavedPopupUI.h"
 
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/storage/Preferences.h"

@@ -5,7 +5,6 @@
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/MonthlyEventPopupMoneyOffer.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Popups/NotEnoughMoneyPopupUI.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/ScreenShortcuts.h"

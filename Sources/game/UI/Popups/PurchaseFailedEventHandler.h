@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Sources/game/Services/IEventInterceptor.h"
+#include "Sources/game/Services/Service.h"
 #include "engine/core/Callback.h"
 
 namespace Ortavia::Velodash {
@@ -28,5 +29,7 @@ class PurchaseFailedEventHandler final : public engine::Object {
 
   std::vector<engine::Ref<Interceptor>> _eventInterceptors;  // the highest priority first
 };
+
+SERVICE(PurchaseFailedEventHandler, PurchaseFailedEventHandler);
 
 }  // namespace Ortavia::Velodash

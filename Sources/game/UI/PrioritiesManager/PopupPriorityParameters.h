@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "Sources/game/Parameters/API/ConfigWithData.h"
+#include "Sources/game/Services/Service.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Map.h"
 
@@ -76,5 +77,7 @@ class PopupPriorityParameters final : public engine::Asset, public IJsonExportab
                       EJsonType jsonType) override;
   REFLECTED(PopupPriorityParameters);
 };
+
+SERVICE(PopupPriorityParameters, ViewPriorityParameters);
 
 }  // namespace Ortavia::Velodash

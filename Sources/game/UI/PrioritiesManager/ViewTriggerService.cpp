@@ -2,7 +2,6 @@
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/core/Format.h"
 #include "engine/host/Time.h"
 
@@ -24,6 +23,8 @@ static double SecondsSince(DateTime now, const ViewProcessorStateStorageData& da
 
 void Processor::LoadOnce() {
   if (std::exchange(isInitialized, true)) return;
+  // Some views are registered before the server's configs are there.
+  config = configs->GetViewPriorityConfig(config.PopupTypeName).value_or(config);
   const auto& all = The::PlayerProfile()->ViewProcessorStateStorageDatas();
   auto found = std::ranges::find(all, config.PopupTypeName, &ViewProcessorStateStorageData::ViewTypeName);
   if (found != all.end()) data = *found;
@@ -112,7 +113,7 @@ using Service = ViewTriggerService;
 Ref<Processor> ViewProcessorFactory::GetViewProcessor(const std::string& name) {
   if (auto found = processors_.find(name); found != processors_.end()) return found->second;
   std::optional<ViewPriorityConfig> config = configs_->GetViewPriorityConfig(name);
-  return config ? processors_[name] = engine::New<Processor>(*config, values_) : nullptr;
+  return config ? processors_[name] = engine::New<Processor>(configs_, *config, values_) : nullptr;
 }
 
 void Service::RegisterView(const engine::TypeInfo& viewType, Ref<IViewExecutor> viewExecutor) {

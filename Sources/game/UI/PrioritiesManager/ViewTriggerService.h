@@ -5,6 +5,7 @@
 #include <map>
 
 #include "Sources/Common/Time/ITimeProvider.h"
+#include "Sources/game/Services/Service.h"
 #include "Sources/game/UI/PrioritiesManager/PopupPriorityParameters.h"
 #include "Sources/game/UI/PrioritiesManager/ViewProcessorStateStorageData.h"
 
@@ -52,8 +53,9 @@ class ViewPriorityConditionValuesProvider : public engine::Object {
 /// Whether one view may appear. Its history lies in the profile.
 class ViewEligibilityProcessor : public engine::Object {
  public:
-  ViewEligibilityProcessor(ViewPriorityConfig config, engine::Ref<ViewPriorityConditionValuesProvider> values)
-      : config(std::move(config)), values(std::move(values)) {}
+  ViewEligibilityProcessor(engine::Ref<PopupPriorityParameters> configs, ViewPriorityConfig config,
+                           engine::Ref<ViewPriorityConditionValuesProvider> values)
+      : configs(std::move(configs)), config(std::move(config)), values(std::move(values)) {}
   const std::string& GetViewTypeName() const { return config.PopupTypeName; }
   int GetPriority() const { return config.Priority; }
   /// The place of the option that holds; none when it may not.
@@ -67,7 +69,8 @@ class ViewEligibilityProcessor : public engine::Object {
   void LoadOnce();
   void Save() const;
 
-  const ViewPriorityConfig config;
+  const engine::Ref<PopupPriorityParameters> configs;
+  ViewPriorityConfig config;
   const engine::Ref<ViewPriorityConditionValuesProvider> values;
   ViewProcessorStateStorageData data;
   std::map<int, bool> oneTimePerSession;  // by option; only until the game ends
@@ -144,5 +147,8 @@ class ViewTriggerHandler final : public engine::Object {
   bool isAsking_ = false;
   engine::DateTime startScreenShowingTime, askingSince_;
 };
+
+SERVICE(IViewTriggerService, ViewTriggerService);
+SERVICE(ViewProcessorFactory, ViewProcessorFactory);
 
 }  // namespace Ortavia::Velodash

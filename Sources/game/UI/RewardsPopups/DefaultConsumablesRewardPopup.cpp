@@ -2,7 +2,6 @@
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/RewardItems/RewardItemExtensions.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/OpensLater.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tasks/Wait.h"

@@ -5,7 +5,6 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/RewardItems/RewardItemExtensions.h"
-#include "Sources/game/Services/The.h"
 
 namespace Ortavia::Velodash {
 

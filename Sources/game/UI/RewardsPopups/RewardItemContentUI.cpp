@@ -3,7 +3,6 @@
 #include "Sources/game/Data/Details/CarDetailsBank.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/RewardItems/RewardItemsUIContentConfig.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/Labels.h"
 #include "engine/assets/Assets.h"
 #include "engine/ui/Image.h"

@@ -1,7 +1,6 @@
 #include "Sources/game/UI/RewardsPopups/RewardItemPreview.h"
 
 #include "Sources/game/Data/Details/CarDetailsBank.h"
-#include "Sources/game/Services/The.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"

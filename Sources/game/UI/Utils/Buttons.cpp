@@ -1,6 +1,5 @@
 #include "Sources/game/UI/Utils/Buttons.h"
 
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Sound/SoundParameters.h"
 #include "engine/animation/Animator.h"
 

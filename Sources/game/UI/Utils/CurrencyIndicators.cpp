@@ -3,7 +3,6 @@
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/tasks/Wait.h"

@@ -1,7 +1,6 @@
 #include "Sources/game/UI/Utils/LevelNumberIndicator.h"
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/Labels.h"
 #include "engine/ui/Text.h"
 

@@ -4,7 +4,6 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/SetSeen.h"
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 #include "engine/core/Format.h"

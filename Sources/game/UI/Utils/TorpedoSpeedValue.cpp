@@ -3,10 +3,9 @@
 #include <cmath>
 
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/ui/Text.h"
 
-using Ortavia::Velodash::The;
+namespace The = Ortavia::Velodash::The;
 
 REFLECT(TorpedoSpeedValue) { BASE(Component); }
 

@@ -9,7 +9,6 @@
 #include "Sources/game/RenderScene/RenderScene.h"
 #include "Sources/game/RenderScene/RenderSceneLoader.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/ProductRealPriceIndicator.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "engine/assets/Assets.h"

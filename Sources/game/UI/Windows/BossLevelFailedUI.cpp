@@ -5,7 +5,6 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "engine/ui/Image.h"

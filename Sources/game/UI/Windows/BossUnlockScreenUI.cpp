@@ -6,7 +6,6 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "Sources/game/UI/Utils/SetSeen.h"
 #include "engine/scene/SceneObject.h"

@@ -5,7 +5,6 @@
 #include "Sources/game/RenderScene/CarLook.h"
 #include "Sources/game/RenderScene/ObjectRenderScenes.h"
 #include "Sources/game/RenderScene/RenderSceneLoader.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/CarSpecValuePanel.h"
 #include "Sources/game/Values/Constants.h"
 #include "engine/assets/Assets.h"

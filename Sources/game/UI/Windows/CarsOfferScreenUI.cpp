@@ -10,7 +10,6 @@
 #include "Sources/game/RenderScene/ShopRenderScene.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"

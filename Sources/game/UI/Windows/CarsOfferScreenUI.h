@@ -36,7 +36,8 @@ class CarsOfferScreenUI : public UIScreen {
     bool _skipClicked = false;
   };
 
-  /// Whether it may come by itself: not to who refused these cars, until he can pay for another of them.
+  /// Whether it may come between the upgrades and the garage: not to who refused these cars, until he can pay
+  /// for another of them. He would go round in circles.
   static bool IsDue(const std::vector<int>& cars);
 
   engine::Ref<RewardedButton> rewardBtn;  // money for an ad

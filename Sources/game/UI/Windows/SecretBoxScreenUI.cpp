@@ -6,7 +6,6 @@
 #include "Sources/game/RenderScene/RenderSceneLoader.h"
 #include "Sources/game/RenderScene/RewardChestRenderScene.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/RewardsPopups/RewardItemPreview.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"

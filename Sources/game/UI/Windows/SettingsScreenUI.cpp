@@ -115,7 +115,7 @@ engine::Task<> SettingsScreenUI::ShowAttributionId() {
 }
 engine::Task<> SettingsScreenUI::ShowAdvertisingId() {
   adidTextObject->SetActive(false);
-  const std::string id = co_await The::AnalyticsManager()->GetStoreIdAsync();
+  const std::string id = co_await The::AnalyticsManager()->GetAdvertisingIdAsync();
   if (Destroyed()) co_return;
   adidText->SetValue(id);
   adidTextObject->SetActive(true);

@@ -3,7 +3,6 @@
 #include "Sources/game/MonthlyEvent/IMonthlyEventService.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/GarageScreen/GarageScreenUI_B.h"
 

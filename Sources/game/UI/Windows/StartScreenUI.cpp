@@ -2,7 +2,6 @@
 
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Sound/SoundItem.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"

@@ -1,6 +1,5 @@
 #include "Sources/game/UI/Utils/StoreReturnScreen.h"
 
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
 

@@ -4,7 +4,6 @@
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneObject.h"

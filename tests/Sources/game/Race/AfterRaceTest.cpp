@@ -64,7 +64,7 @@ class AfterRaceTest : public testing::Test {
   }
 
   RaceGame game{{.bots = false, .picture = std::getenv("PICTURES") != nullptr, .beforeTheFirstFrame = [] {
-                   sdk::StandIns::Ads().offers = {sdk::AdFormat::Rewarded, sdk::AdFormat::Interstitial};
+                   sdk::StandIns::Ads().offers = { sdk::AdFormat::Rewarded, sdk::AdFormat::Interstitial };
                  }}};
   Ref<Object> listener = New<Object>();
   Ref<CompletedRaceLevelUIScreenFlow::Data> data = New<CompletedRaceLevelUIScreenFlow::Data>();
@@ -183,7 +183,11 @@ TEST_F(AfterRaceTest, StarsFlyOnTheNextStartScreenOnly) {
   goToStart();
   game.WaitUntil([] { return IsSeen("LevelCompletedRewardPopup"); }, "the popup");
   EXPECT_EQ(game.Words("LevelCompletedRewardPopup"), "30");
+  SceneObject::MakeRect("leaderboards", &game.Find("StartScreenUI").transform());
   game.Seconds(0.7);
+  auto icons = [&](const char* flight) { return game.Find(flight).transform().Children().size(); };
+  EXPECT_EQ(icons("LadderFlight"), 15u);
+  EXPECT_EQ(icons("ScoreFlight"), 0u) << "nothing on the start screen would take them";
   Picture("Stars");
   game.WaitUntil([] { return !IsSeen("LevelCompletedRewardPopup"); }, "it closes itself", 5);
   goToStart();

@@ -57,6 +57,7 @@ class BossRaceTest : public testing::Test {
         {listener, [place] { Level::Current()->SetPlayerCarPlaceInRace(place); }};
     game.Seconds(4);
     Picture("Race");
+    EXPECT_TRUE(IsOverHisCar());
     game.WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 170);
   }
   /// From there to the next start.
@@ -65,6 +66,7 @@ class BossRaceTest : public testing::Test {
     game.WaitUntil([] { return !Level::Current(); }, "the way to the next level");
     game.WaitForLevel();
   }
+  static bool IsOverHisCar() { return bool(Scene::FindObject("Boss/Face")); }
   void Picture(const std::string& name) {
     if (std::getenv("PICTURES")) game.Picture("Boss" + name);
   }
@@ -82,6 +84,7 @@ TEST_F(BossRaceTest, HeArrivesAndIsBeaten) {
   game.Seconds(1.2);
   Picture("Arrival");
   EXPECT_EQ(game.Words("Introduction/Name"), "Rusty Ray");
+  EXPECT_FALSE(IsOverHisCar()) << "he stands on the road";
 
   RaceTo(1);
   EXPECT_FALSE(BossCutScene::Instance()->IsShown());

@@ -11,6 +11,7 @@
 #include "Sources/game/Camera/FollowCarCameraBehaviour.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelConfig.h"
+#include "Sources/game/Services/The.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "engine/render/Camera.h"
 #include "engine/render/ImageEffects.h"

@@ -11,6 +11,7 @@
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/Services/The.h"
 #include "Sources/game/Time/GamePause.h"
 #include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"

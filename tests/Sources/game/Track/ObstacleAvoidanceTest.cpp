@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "Sources/game/Actors/Car/CarRespawnPositionCalculationUtility.h"
+#include "Sources/game/Parameters/AIParameters.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Track/ObstacleAvoidanceTrajectoryBuilder.h"
 #include "Sources/game/Track/RaceTrackObstaclesRegister.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"

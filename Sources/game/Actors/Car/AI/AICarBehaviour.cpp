@@ -15,7 +15,6 @@
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RaceTrackDistancesCalculator.h"
 #include "Sources/game/Track/RaceTrackObstaclesRegister.h"

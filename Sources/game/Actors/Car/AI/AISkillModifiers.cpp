@@ -2,7 +2,6 @@
 
 #include "Sources/game/Actors/Car/CarActor.h"
 #include "Sources/game/Parameters/AIParameters.h"
-#include "Sources/game/Services/The.h"
 
 using namespace engine;
 

@@ -1,6 +1,7 @@
 // The player's progress on the server.
 #pragma once
 
+#include "Sources/game/Services/Service.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
 #include "engine/tasks/Task.h"
@@ -31,5 +32,7 @@ class CloudSavesService : public engine::Object {
   }
   engine::Task<> InitializeAsync() { co_return; }
 };
+
+SERVICE(CloudSavesService, CloudSavesService);
 
 }  // namespace Ortavia::Velodash

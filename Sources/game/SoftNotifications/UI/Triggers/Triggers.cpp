@@ -3,7 +3,6 @@
 #include "Sources/game/DailyQuests/DailyQuestsManager.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 
 namespace Ortavia::Velodash {
 

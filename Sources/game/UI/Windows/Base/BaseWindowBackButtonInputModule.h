@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Sources/game/Input/InputController.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/host/Input.h"
 

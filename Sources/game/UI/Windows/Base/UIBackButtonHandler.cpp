@@ -2,7 +2,6 @@
 
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/core/Format.h"
 #include "engine/host/Input.h"

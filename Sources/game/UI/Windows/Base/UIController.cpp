@@ -2,7 +2,6 @@
 
 #include "Sources/game/PlayerProfile/OldRecords.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/core/Format.h"
 #include "engine/render/Camera.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"

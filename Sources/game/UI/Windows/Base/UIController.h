@@ -128,4 +128,9 @@ class UIController : public MonoObjectWithStaticReference<UIController>, public 
   REFLECTED(UIController);
 };
 
+namespace The {
+engine::Ref<class UIController> UIController();
+bool HasUIController();
+}  // namespace The
+
 }  // namespace Ortavia::Velodash

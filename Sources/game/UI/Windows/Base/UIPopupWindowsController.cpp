@@ -1,6 +1,5 @@
 #include "Sources/game/UI/Windows/Base/UIPopupWindowsController.h"
 
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 #include "engine/tasks/Wait.h"
 

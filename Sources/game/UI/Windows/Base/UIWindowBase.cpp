@@ -1,7 +1,6 @@
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/animation/Animator.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Graphic.h"

@@ -1,7 +1,6 @@
 #include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/assets/Assets.h"
 
 using engine::Ref;

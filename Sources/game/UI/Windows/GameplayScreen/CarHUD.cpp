@@ -4,7 +4,6 @@
 #include "Sources/game/Actors/Car/CarFadesBeforeCamera.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/GameplayScreen/PlayerPlaceIndicator.h"
 #include "engine/core/Format.h"
 #include "engine/render/Camera.h"

@@ -2,7 +2,6 @@
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
 

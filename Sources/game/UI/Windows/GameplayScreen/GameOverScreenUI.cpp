@@ -1,7 +1,6 @@
 #include "Sources/game/UI/Windows/GameplayScreen/GameOverScreenUI.h"
 
 #include "Sources/game/Level/LevelSetupUtility.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 

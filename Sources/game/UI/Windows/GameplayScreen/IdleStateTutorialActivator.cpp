@@ -5,7 +5,6 @@
 #include "Sources/Common/Timers/BaseTimer.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 
 namespace Ortavia::Velodash {

@@ -8,7 +8,6 @@
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Time/GamePause.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "engine/core/Format.h"

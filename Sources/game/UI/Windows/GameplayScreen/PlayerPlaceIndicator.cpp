@@ -3,7 +3,6 @@
 #include "Sources/Common/Localization/Localizer.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/Labels.h"
 #include "engine/animation/Tween.h"
 #include "engine/ui/Text.h"

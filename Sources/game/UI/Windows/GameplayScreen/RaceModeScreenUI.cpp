@@ -3,7 +3,6 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/Progress.h"
 #include "Sources/game/UI/Windows/GameplayScreen/LapIndicatorUI.h"
 #include "Sources/game/UI/Windows/GameplayScreen/ModeScreenUI.h"

@@ -3,7 +3,6 @@
 #include "Sources/Common/Localization/Localizer.h"
 #include "Sources/game/Data/ItemEnumerations.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Format.h"
 #include "engine/scene/SceneObject.h"

@@ -1,7 +1,6 @@
 #include "Sources/game/UI/Windows/GameplayScreen/UICountersWidgetsList.h"
 
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/assets/Assets.h"
 
 using namespace engine;

@@ -1,7 +1,6 @@
 #include "Sources/game/UI/Windows/GameplayScreen/UIRaceCurrencyCounter.h"
 
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/host/Time.h"

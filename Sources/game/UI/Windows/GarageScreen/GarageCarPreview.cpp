@@ -8,7 +8,6 @@
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/GarageScreen/GarageOffer.h"
 #include "engine/animation/Animator.h"

@@ -6,7 +6,6 @@
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/UI/Popups/UnlockBuyConfirmationHelper.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"

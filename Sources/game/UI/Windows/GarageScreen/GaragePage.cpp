@@ -2,7 +2,6 @@
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/ScrollUtilities.h"
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"

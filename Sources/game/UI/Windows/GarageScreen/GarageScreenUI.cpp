@@ -5,7 +5,6 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Sound/SoundParameters.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"

@@ -8,7 +8,6 @@
 #include "Sources/game/Level/BotCarsLoader.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/RenderScene/CarLook.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/PaintedCarPicture.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"

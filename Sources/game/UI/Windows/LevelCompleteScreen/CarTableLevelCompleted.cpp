@@ -5,7 +5,6 @@
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/PaintedCarPicture.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/RaceScoreDataProvider.h"
 #include "engine/assets/Assets.h"

@@ -2,7 +2,6 @@
 
 #include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
@@ -41,24 +40,29 @@ void LevelCompletedRewardPopup::ApplyWindowParameters(const Ref<UIWindowParamete
 
 void LevelCompletedRewardPopup::OnWindowShown() {
   UIPopupWindowBase::OnWindowShown();
-  const bool hasExperience = showBattlePassExpAnimation && BattlePassExpObject->ActiveSelf();
-  const bool hasScore = RaceScoreObject->ActiveSelf();
-  if (!hasExperience && !hasScore) return Finish();
-  currencyAnimationSound.Play();
-  if (hasExperience) Fly(*battlePassExpAnimator, 7, "battle_pass");
-  if (!hasScore) return;
-  Fly(*raceScoreAnimator, 7, "record_of_the_day");
-  const auto ladder = ILeaderboardsService::Current();
-  // Nobody looks for a place that this very race has brought.
-  if (ladder && ladder->IsFeatureActive() && ladder->WasFeatureActiveOnPreviousLevel())
-    Fly(*leaderboardsScoreAnimator, 15, "leaderboards");
+  bool flies = showBattlePassExpAnimation && BattlePassExpObject->ActiveSelf() &&
+               Fly(*battlePassExpAnimator, 7, "battle_pass");
+  if (RaceScoreObject->ActiveSelf()) {
+    flies |= Fly(*raceScoreAnimator, 7, "record_of_the_day");
+    const auto ladder = ILeaderboardsService::Current();
+    // Nobody looks for a place that this very race has brought.
+    if (ladder && ladder->IsFeatureActive() && ladder->WasFeatureActiveOnPreviousLevel())
+      flies |= Fly(*leaderboardsScoreAnimator, 15, "leaderboards");
+  }
+  if (flies) {
+    currencyAnimationSound.Play();
+  } else {
+    Finish();
+  }
 }
 
-void LevelCompletedRewardPopup::Fly(UI::CurrencyAnimatorBase& icons, int count, std::string_view widget) {
-  auto screen = As<StartScreenUI>(The::UIController()->CurrentActiveScreenUI());
+bool LevelCompletedRewardPopup::Fly(UI::CurrencyAnimatorBase& icons, int count, std::string_view widget) {
+  const auto screen = As<StartScreenUI>(The::UIController()->CurrentActiveScreenUI());
   const Ref<Transform> place = screen ? screen->transform().FindBelow(widget) : nullptr;
-  icons.CurrencyFinish = place ? As<RectTransform>(place) : icons.CurrencyStart;
+  if (!place || !place->sceneObject().ActiveInTree()) return false;
+  icons.CurrencyFinish = As<RectTransform>(place);
   icons.PlayCurrency(count, Bind<&LevelCompletedRewardPopup::Finish>(this));
+  return true;
 }
 
 void LevelCompletedRewardPopup::Finish() {

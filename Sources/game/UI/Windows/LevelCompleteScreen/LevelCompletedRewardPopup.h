@@ -30,7 +30,8 @@ class LevelCompletedRewardPopup : public UIPopupWindowBase {
   void OnWindowShown() override;
 
  private:
-  void Fly(UI::CurrencyAnimatorBase& icons, int count, std::string_view widget);
+  /// False when the start screen has no such place: what was earned then stays in its row.
+  bool Fly(UI::CurrencyAnimatorBase& icons, int count, std::string_view widget);
   void Finish();
   engine::Task<> CloseSoon();
   bool isFinished = false;

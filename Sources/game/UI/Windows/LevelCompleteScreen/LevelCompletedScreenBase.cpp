@@ -1,7 +1,6 @@
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedScreenBase.h"
 
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"

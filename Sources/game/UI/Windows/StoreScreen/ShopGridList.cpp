@@ -3,7 +3,6 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/Labels.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "Sources/game/UI/Utils/SetSeen.h"

@@ -13,7 +13,6 @@
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"

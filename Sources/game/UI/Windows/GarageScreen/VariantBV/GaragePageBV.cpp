@@ -7,7 +7,6 @@
 #include "Sources/game/PlayerProfile/UnlockedItemData.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
-#include "Sources/game/Services/The.h"
 
 using engine::Ref;
 

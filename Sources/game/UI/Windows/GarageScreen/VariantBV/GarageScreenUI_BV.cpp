@@ -4,7 +4,6 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/Labels.h"
 #include "Sources/game/UI/Utils/SetSeen.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"

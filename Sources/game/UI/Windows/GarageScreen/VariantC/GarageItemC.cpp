@@ -6,7 +6,6 @@
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/UI/Utils/Labels.h"
 #include "Sources/game/UI/Utils/ProgressStickItem.h"

@@ -3,7 +3,6 @@
 #include "Sources/game/PlayerProfile/UnlockedItemData.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/GarageScreen/VariantC/SlotInfo.h"
 
 using namespace engine;

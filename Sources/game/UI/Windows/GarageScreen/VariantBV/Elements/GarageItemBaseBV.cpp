@@ -2,7 +2,6 @@
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/SetSeen.h"
 #include "engine/core/Format.h"
 #include "engine/scene/SceneObject.h"

@@ -2,7 +2,6 @@
 
 #include "Sources/game/MonthlyEvent/IMonthlyEventService.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/Labels.h"
 #include "Sources/game/UI/Utils/UITimerController.h"
 #include "engine/scene/SceneObject.h"

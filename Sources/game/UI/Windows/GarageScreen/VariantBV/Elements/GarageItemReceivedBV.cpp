@@ -1,7 +1,6 @@
 #include "Sources/game/UI/Windows/GarageScreen/VariantBV/Elements/GarageItemReceivedBV.h"
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/The.h"
 #include "engine/scene/SceneObject.h"
 
 namespace Ortavia::Velodash {
