@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Sources/game/Services/The.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Format.h"
 
