@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
 #include "Sources/game/SpecialLevels/Weapons/CarWeaponAmmunition.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Sources/game/Services/The.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Format.h"
 

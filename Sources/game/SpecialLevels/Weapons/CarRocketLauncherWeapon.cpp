@@ -4,7 +4,6 @@
 
 #include "Sources/Common/Timers/BaseTimer.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/Weapons/WeaponEffects.h"
 #include "engine/host/Time.h"
 

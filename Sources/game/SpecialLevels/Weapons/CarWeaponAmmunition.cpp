@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/physics/Collider.h"

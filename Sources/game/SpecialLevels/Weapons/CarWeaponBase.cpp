@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/Weapons/CarWeaponAmmunition.h"
 
 using namespace engine;

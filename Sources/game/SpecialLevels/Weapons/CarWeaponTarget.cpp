@@ -1,7 +1,6 @@
 #include "Sources/game/SpecialLevels/Weapons/CarWeaponTarget.h"
 
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/Track/Obstacle.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"

@@ -1,7 +1,6 @@
 #include "Sources/game/SpecialLevels/Weapons/CarWeaponTargetSelector.h"
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/Weapons/CarWeaponTargetFollower.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"

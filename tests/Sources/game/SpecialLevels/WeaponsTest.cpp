@@ -4,7 +4,6 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
 #include "Sources/game/SpecialLevels/Weapons/CarRocketLauncherWeapon.h"
 #include "Sources/game/SpecialLevels/Weapons/CarWeaponAlarms.h"
