@@ -5,13 +5,15 @@
 #include "Sources/game/Services/Service.h"
 #include "engine/tasks/Task.h"
 
+namespace engine::sdk {
+struct SoldProduct;
+}
 namespace RiruzuraVozav::Base {
 class ILogger;
 }
 
 namespace Ortavia::Velodash {
 
-class PlayerProfile;
 class StoreParameters;
 
 /// Payment and goods reach the disk together, so a game that is killed has both or neither. What was paid with
@@ -33,6 +35,12 @@ class StoreProductManager final : public engine::Object {
   void PurchaseProduct(EProductName name, const engine::Action<bool>& onPurchaseResult = {});
 
  private:
+  void OnStoreAnswered();
+  void RefreshProductDatas();
+  void ReceivePaidProducts();
+  engine::Ref<IAPProductDefinition> FindSold(std::string_view storeId) const;
+  static engine::sdk::SoldProduct SoldAs(const IAPProductDefinition& product);
+
   engine::Task<> PurchaseInStore(engine::Ref<IAPProductDefinition> product,
                                  engine::Action<bool> onPurchaseResult);
   bool PurchaseProductForInGameMoney(const IAPProductDefinition& product);
@@ -40,8 +48,6 @@ class StoreProductManager final : public engine::Object {
   void ReceiveProductReward(const IAPProductDefinition& product);
   void GiveReward(const IAPProductDefinition& product);
   void CheckNoAds(const IAPProductDefinition& product);
-  void RefreshProductDatas();
-  void ReceivePaidProducts();
 
   const engine::Ref<RiruzuraVozav::Base::ILogger> _logger;
   const engine::Ref<StoreParameters> _storeParameters;

@@ -4,15 +4,21 @@
 #include "Sources/game/UI/Windows/StoreScreen/SocialNetworksStoreSection.h"
 #include "Sources/game/UI/Windows/StoreScreen/StorePanelBase.h"
 #include "engine/assets/Assets.h"
-#include "engine/core/Subscriptions.h"
 
 namespace engine {
 class ScrollView;
 }
+namespace Ortavia::UI {
+class DelayedLoadingIndicator;
+class ShortTimeNotificationUI;
+}
 
 namespace Ortavia::Velodash {
 
-class SpecialOfferImplementationBase;
+enum class EAdsSkipTicketOutcomeSource : int;
+enum class EProductRewardType : int;
+class IAPProductDefinition;
+class RewardedButton;
 class SpecialOfferStoreItemUIBase;
 class StoreProductItem;
 class StoreProductList;
@@ -38,22 +44,28 @@ class RegularStorePanel final : public StorePanelBase, public ISocialNetworksRew
   void FillProducts() override;
 
  private:
+  void OnAdWatched(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
   void OnProductItemPurchaseClicked(const engine::Ref<StoreProductItem>& item);
-  void OnPurchased(const engine::Ref<StoreProductItem>& item, bool bought);
-  engine::Task<> InitOffers();
-  engine::Task<> InitSocialNetworks();
-  void ScrollToTarget();
+  void ExplainFailure(const IAPProductDefinition& product);
+  void ScrollToWhatGives(EProductRewardType reward);
+  engine::Task<> InitOffers(engine::CancelToken token);
+  engine::Task<> ScrollToTarget(engine::CancelToken token);
+  engine::Task<> InitSocialNetworks(engine::CancelToken token);
 
   std::vector<engine::Ref<engine::Transform>> specialOffersSlots;  // by ESpecialOfferStoreItemSlot
   engine::Ref<StoreProductList> _productList;
+  engine::Ref<RewardedButton> _moneyForAdButton;              // may be unset
+  engine::Ref<UI::ShortTimeNotificationUI> _messageTemplate;  // says why nothing was bought
   engine::AssetRef<engine::SceneObject> _socialNetworksSectionReference;
   engine::Ref<engine::SceneObject> _socialNetworksSlot;
-  engine::Ref<engine::SceneObject> _socialNetworksLoading;  // may be unset
+  engine::Ref<UI::DelayedLoadingIndicator> _socialNetworksLoading;  // may be unset
   engine::Ref<engine::ScrollView> _scrollView;
   std::vector<StorePanelScrollSetting> _scrollSettings;
 
   std::vector<engine::Ref<SpecialOfferStoreItemUIBase>> _specialOfferStoreItems;  // while the store is shown
+  engine::Handle<engine::SceneObject> _socialNetworksInstance;
   engine::Ref<SocialNetworksStoreSection> _socialNetworksSection;
+  engine::CancelSource whileShown_;
   bool _isSocialRewardTrackingActive = false;
   StorePanelScrollPosition _targetScrollPosition{};
   REFLECTED(RegularStorePanel);

@@ -4,13 +4,14 @@
 #include <vector>
 
 #include "Sources/game/Values/ESocialNetwork.h"
-#include "engine/core/Callback.h"
+#include "engine/core/Subscriptions.h"
 #include "engine/scene/Component.h"
+#include "engine/tasks/Task.h"
+#include "engine/ui/Graphic.h"
 
 namespace engine {
-class RectTransform;
 class Text;
-}  // namespace engine
+}
 namespace Ortavia::UI {
 class AnimatedButton;
 }
@@ -28,7 +29,7 @@ class ISocialNetworksRewardHost {
   ~ISocialNetworksRewardHost() = default;
 };
 
-class StoreSocialNetworkItem : public engine::Component {
+class StoreSocialNetworkItem : public engine::UiComponent {
  public:
   ESocialNetwork network{};
   engine::Ref<engine::SceneObject> goToState, claimState;
@@ -39,13 +40,10 @@ class StoreSocialNetworkItem : public engine::Component {
 
   /// Whether there is a reward to claim.
   void SetRewardAvailable(bool available);
-  void StartShining(float delay);
+  engine::Task<> StartShining(float delay);  // in seconds
 
  protected:
   void OnCreate() override;
-
- private:
-  void OnClicked() { Clicked(this); }
   REFLECTED(StoreSocialNetworkItem);
 };
 
@@ -64,9 +62,10 @@ class SocialNetworksStoreSection : public engine::Component {
   void OnFocusChanged(bool hasFocus);
   void PlayPendingFly();
 
-  engine::Ref<ISocialNetworksRewardHost> rewardHost_;
+  engine::Ref<ISocialNetworksRewardHost> rewardHost_;  // while the store is shown
   engine::Ref<StoreSocialNetworkItem> pending_;  // its reward waits to fly
   bool hasLostFocus_ = false;                    // since then
+  engine::Subscriptions listens_;
   REFLECTED(SocialNetworksStoreSection);
 };
 

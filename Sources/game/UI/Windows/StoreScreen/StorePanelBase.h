@@ -6,6 +6,7 @@
 #include "Sources/game/UI/Utils/StoreReturnScreen.h"
 #include "engine/core/Callback.h"
 #include "engine/scene/Component.h"
+#include "engine/tasks/Task.h"
 
 namespace engine {
 class RectTransform;
@@ -36,8 +37,8 @@ class StorePanelBase : public engine::Component {
   /// Each time that the store is shown.
   virtual void Init(const engine::Ref<StoreScreenUIBase>& storeScreen);
   /// Each time that it has hidden.
-  virtual void Dispose() { CancelTrackingAmounts(); }
-  virtual void SetActive(bool active);
+  virtual void Dispose();
+  void SetActive(bool active);
   virtual void ScrollTo(StorePanelScrollPosition) {}
 
   /// The counters stand still from now on.
@@ -53,11 +54,13 @@ class StorePanelBase : public engine::Component {
   const engine::Ref<StoreScreenUIBase>& StoreScreen() const { return _storeScreen; }
 
  private:
-  void SetCurrencyAmountAnimated(const CurrencyAnimatorAndIndicator& counter, int before, int after);
+  engine::Task<> SetCurrencyAmountAnimated(CurrencyAnimatorAndIndicator counter,
+                                           engine::Ref<engine::RectTransform> pivot, int before, int after);
 
   std::vector<CurrencyAnimatorAndIndicator> _currencyIndicatorsAndAnimators;
   std::vector<int> _amountsBeforePurchase;  // one for each counter, while they stand still
   engine::Ref<engine::RectTransform> _purchaseStartPivot;
+  int tracking_ = 0;                            // the latest one ends the counters' rest
   engine::Ref<StoreScreenUIBase> _storeScreen;  // while it is shown
   REFLECTED(StorePanelBase);
 };

@@ -2,12 +2,12 @@
 #pragma once
 
 #include "Sources/game/ProgressionMechanics/Store/IAPProductDefinition.h"
-#include "engine/scene/Component.h"
+#include "engine/scene/Calls.h"
+#include "engine/ui/Graphic.h"
 
 namespace engine {
-class RectTransform;
 class Text;
-}  // namespace engine
+}
 namespace Ortavia::UI {
 class AnimatedButton;
 }
@@ -18,7 +18,7 @@ class ProductRealPriceIndicator;
 class StoreProductGroup;
 
 /// Shows what it is told, and reports a purchase.
-class StoreProductItem : public engine::Component {
+class StoreProductItem : public engine::UiComponent {
  public:
   EProductName productName{};
   engine::Ref<UI::AnimatedButton> purchaseButton;
@@ -28,11 +28,12 @@ class StoreProductItem : public engine::Component {
   std::string discountFormat = "-{0}%";
   std::vector<engine::Ref<engine::SceneObject>> discountObjs, realPriceModeObjs, softPriceModeObjs,
       hardPriceModeObjs;
-  engine::Ref<engine::SceneObject> purchaseClickEffect, purchaseSuccessEffect;  // may be unset
+  engine::Calls purchaseClickEffect, purchaseSuccessEffect;
 
-  /// Its group is seen while any of its cards is.
-  void SetShown(bool shown);
+  /// Where it can't be sold, its group says so in its place.
+  void SetShown(bool shown, bool isSoldHere = true);
   bool IsShown() const { return isShown_; }
+  bool IsNotSoldHere() const { return isNotSoldHere_; }
   void SetAmount(int amount);
   void SetDiscountShown(bool shown);
   /// 0.3 is 30 %.
@@ -42,36 +43,35 @@ class StoreProductItem : public engine::Component {
   void SetPriceSoft(int price);
   void SetPriceHard(int price);
   void SetPurchaseCallback(const engine::Action<const engine::Ref<StoreProductItem>&>& onPurchase);
-  void PlayPurchaseClick();
-  void PlayPurchaseSuccess();
+  void PlayPurchaseClick() { purchaseClickEffect(); }
+  void PlayPurchaseSuccess() { purchaseSuccessEffect(); }
 
   void SetGroup(const engine::Ref<StoreProductGroup>& group) { group_ = group; }
-  const engine::Weak<StoreProductGroup>& Group() const { return group_; }
+  engine::Ref<StoreProductGroup> Group() const { return group_.Lock(); }
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
 
  private:
   void OnPurchaseClicked() { onPurchase_(this); }
 
   engine::Action<const engine::Ref<StoreProductItem>&> onPurchase_;
   engine::Weak<StoreProductGroup> group_;
-  bool isShown_ = true;
+  bool isShown_ = true, isNotSoldHere_ = false;
   REFLECTED(StoreProductItem);
 };
 
-/// Cards under one headline.
-class StoreProductGroup : public engine::Component {
+/// Cards under one headline. It is seen while any of them is.
+class StoreProductGroup : public engine::UiComponent {
  public:
   bool autoFind = true;  // its cards are those below it
   std::vector<engine::Ref<StoreProductItem>> items;
   engine::Ref<engine::SceneObject> notSoldHere;  // stands in for cards that nobody can pay here; may be unset
 
-  void Init();
   void RefreshVisibility();
 
- private:
+ protected:
+  void OnCreate() override;
   REFLECTED(StoreProductGroup);
 };
 
@@ -81,7 +81,9 @@ class StoreProductList : public engine::Component {
   bool autoFind = true;
   std::vector<engine::Ref<StoreProductItem>> items;
 
-  void Init();
+
+ protected:
+  void OnCreate() override;
   REFLECTED(StoreProductList);
 };
 

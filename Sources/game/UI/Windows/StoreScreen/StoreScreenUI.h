@@ -2,14 +2,13 @@
 #pragma once
 
 #include "Sources/game/Sound/SoundItem.h"
-#include "Sources/game/UI/Utils/Buttons.h"
+#include "Sources/game/Sound/SoundItemID.h"
 #include "Sources/game/UI/Utils/StoreReturnScreen.h"
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
-#include "engine/core/Subscriptions.h"
+#include "engine/core/NotBuilt.h"
 
 namespace Ortavia::Velodash {
 
-class SelectableButton;
 class StorePanelBase;
 
 struct StoreScreenBaseParameters : UIWindowParameters {
@@ -20,7 +19,6 @@ struct StoreScreenBaseParameters : UIWindowParameters {
 
 class StoreScreenUIBase : public UIScreen {
  public:
-  engine::Ref<UI::AnimatedButton> backButton;
   Sound::SoundItemID showHideSound, CurrencyAnimationSound;
 
   void Show(const engine::Ref<UIWindowParameters>& parameters = nullptr) override;
@@ -50,18 +48,9 @@ class StoreScreenUI final : public StoreScreenUIBase {
 class StoreScreenWithOffersUI final : public StoreScreenUIBase {
  public:
   struct Parameters : StoreScreenBaseParameters {
-    std::optional<StoreScreenTab> ScreenTab;  // follows the player
-    std::optional<engine::Vec2> ScrollPosition;
+    std::optional<StoreScreenTab> ScreenTab;
   };
-
-  std::string GetScreenName() const override { return "Supply"; }
-  std::string GetSelectedTabName() const override;
-  void Show(const engine::Ref<UIWindowParameters>& parameters = nullptr) override;
-  void ScrollTo(StorePanelScrollPosition position) override;
-  void OpenTab(StoreScreenTab tab);
-
- private:
-  engine::Ref<Parameters> _parameters;
+  void OpenTab(StoreScreenTab) { NOT_BUILT; }
   REFLECTED(StoreScreenWithOffersUI);
 };
 
