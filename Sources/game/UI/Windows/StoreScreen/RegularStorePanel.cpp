@@ -1,5 +1,6 @@
 #include "Sources/game/UI/Windows/StoreScreen/RegularStorePanel.h"
 
+#include "Sources/Common/Localization/TextLocalizer.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"

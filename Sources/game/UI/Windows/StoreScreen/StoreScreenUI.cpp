@@ -2,6 +2,7 @@
 
 #include "Sources/game/Sound/SoundParameters.h"
 #include "Sources/game/UI/Windows/StoreScreen/StorePanelBase.h"
+#include "engine/scene/SceneObject.h"
 
 using engine::Ref;
 
