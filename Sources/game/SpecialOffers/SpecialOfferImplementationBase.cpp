@@ -78,8 +78,14 @@ bool Offer::IsCanBeShownAtStartup() const {
          !OfferPopupController->WasPopupShown();
 }
 
+static bool IsBoughtForGood(EProductName name) {
+  const Ref<IAPProductDefinition> product = The::StoreProductManager()->GetProduct(name);
+  return (product && product->IsPurchased()) ||
+         The::PlayerProfile()->StoreProductsPlayerData().IsNonConsumablePurchased(name);
+}
 bool Offer::IsSpecialOfferAvailable() const {
-  if (_isDisposed || !_config->data.isEnabled) return false;
+  if (_isDisposed || !_config->data.isEnabled || IsBoughtForGood(_config->data.productStoreName))
+    return false;
   const auto* record = Record();
   if (record && record->WasTheOfferActiveAtLeastOnce() &&
       !_config->CheckForReactivationAvailability(record->skippedOfferCount, record->offerBought)) {
