@@ -16,6 +16,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/sdk/Card.h"
 #include "engine/sdk/Desktop.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "engine/storage/Preferences.h"
 #include "engine/tasks/Wait.h"
@@ -295,7 +296,20 @@ void StandInCrashReports::LogEvent(const std::string& name, const Parameters& pa
 
 // ---- Purchases ----
 
-StandInPurchases::StandInPurchases() { available = Device::Profile().developmentBuild; }
+std::filesystem::path StandInPurchases::File() { return Folders::Data() / "purchases.json"; }
+
+StandInPurchases::StandInPurchases()
+    : available(Device::Profile().developmentBuild || StandInSettings::Current()->purchases) {
+  try {
+    if (std::filesystem::exists(File())) ledger_ = json::Read<Ledger>(Files::Read(File()));
+  } catch (const Error&) {
+    LogException(std::current_exception(), "Purchases");
+  }
+}
+void StandInPurchases::Keep(Ledger ledger) {
+  Files::Write(File(), json::Write(ledger));
+  ledger_ = std::move(ledger);
+}
 
 void StandInPurchases::Connect(const std::vector<Wanted>& products) {
   Note("Connect");
@@ -308,6 +322,8 @@ Task<> StandInPurchases::Answer(std::vector<Wanted> wanted) {
   for (const Wanted& product : wanted) {
     products_.push_back(product.usual);
     products_.back().id = product.id;
+    products_.back().currency = "XTS";
+    products_.back().owned = std::ranges::count(ledger_.owned, product.id) > 0;
     if (product.consumable) consumable_.insert(product.id);
   }
   ProductsChanged();
@@ -324,12 +340,22 @@ Task<PurchaseResult> StandInPurchases::Buy(std::string id) {
   PurchaseResult outcome = result;
   if (card && co_await answer == 0) outcome = PurchaseResult::Cancelled;
   Card::Close(card);
-  // The list may have been renewed meanwhile.
-  product = std::ranges::find(products_, id, &SoldProduct::id);
-  if (outcome == PurchaseResult::Bought && product != products_.end() && !consumable_.contains(id)) {
-    product->owned = true;
-  }
+  if (outcome == PurchaseResult::Bought) Pay(id);
   co_return outcome;
+}
+void StandInPurchases::Pay(const std::string& id) {
+  Ledger ledger = ledger_;
+  ledger.unfinished.push_back({ToText(++ledger.paid), id});
+  if (!consumable_.contains(id)) ledger.owned.push_back(id);
+  Keep(std::move(ledger));
+  // The list may have been renewed meanwhile.
+  auto product = std::ranges::find(products_, id, &SoldProduct::id);
+  if (product != products_.end()) product->owned = !consumable_.contains(id);
+}
+void StandInPurchases::Finish(const std::string& paymentId) {
+  Ledger ledger = ledger_;
+  std::erase_if(ledger.unfinished, [&](const Payment& payment) { return payment.id == paymentId; });
+  Keep(std::move(ledger));
 }
 
 // ---- Notifications ----
@@ -470,7 +496,17 @@ REFLECT(StandInSettings) {
   BASE(Asset);
   FIELD(ads);
   FIELD(displayAds);
+  FIELD(purchases);
   FIELD(geography);
+}
+REFLECT_PUBLIC(Payment) {
+  FIELD(id);
+  FIELD(product);
+}
+REFLECT(StandInPurchases::Ledger) {
+  FIELD(paid);
+  FIELD(owned);
+  FIELD(unfinished);
 }
 REFLECT(AdPlacement) {
   FIELD(name);

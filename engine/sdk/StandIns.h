@@ -41,6 +41,7 @@ class StandInSettings final : public Asset {
  public:
   std::vector<AdFormat> ads{AdFormat::Rewarded};
   bool displayAds = false;
+  bool purchases = false;  // succeed, and cost nothing; prices then are in XTS, the currency for tests
   Mediation::Geography geography = Mediation::Geography::Other;  // Gdpr: the player has a choice
   static Ref<StandInSettings> Current();
   REFLECTED(StandInSettings);
@@ -98,21 +99,38 @@ class StandInAds final : public Mediation, public Asked {
   Ref<SceneObject> bannerCard_;
 };
 
+/// Keeps what was paid in File(), as a platform's store would, also while the game is closed.
 class StandInPurchases final : public Purchases, public Asked {
  public:
-  /// Outside of developer mode the store is closed; a test or a developer opens it.
+  struct Ledger {
+    int paid = 0;  // how often, ever
+    std::vector<std::string> owned;
+    std::vector<Payment> unfinished;
+    REFLECTED(Ledger);
+  };
+  /// Outside of developer mode the store is closed; a setting, a test or a developer opens it.
   bool available = false;
   PurchaseResult result = PurchaseResult::Bought;
 
   StandInPurchases();
+  static std::filesystem::path File();
+  int PaidSoFar() const { return ledger_.paid; }
+
   void Connect(const std::vector<Wanted>& products) override;
   const std::vector<SoldProduct>& Products() const override { return products_; }
+  bool IsOpen() const override { return available; }
   Task<PurchaseResult> Buy(std::string id) override;
+  std::vector<Payment> Unfinished() const override { return available ? ledger_.unfinished : std::vector<Payment>(); }
+  void Finish(const std::string& paymentId) override;
 
  private:
   Task<> Answer(std::vector<Wanted> wanted);
+  void Pay(const std::string& id);
+  void Keep(Ledger ledger);
+
   std::vector<SoldProduct> products_;
   std::set<std::string> consumable_;
+  Ledger ledger_;
 };
 
 /// Keeps what waits in File(), a line each, also while the game is closed. In a window the desktop shows it

@@ -1,5 +1,9 @@
 #include "Sources/game/DailyDiscounts/DailyDiscountsPlayerData.h"
 
+#include <algorithm>
+
+#include "engine/core/Log.h"
+
 namespace Ortavia::Velodash {
 
 REFLECT(DailyDiscountsPlayerData::ActiveOfferData) {
@@ -15,6 +19,14 @@ REFLECT(DailyDiscountsPlayerData) {
   FIELD(totalDaysPurchased);
   FIELD(isOfferWasPurchasedToday);
   FIELD(dailyPurchaseRewards);
+}
+
+const DailyDiscountsPlayerData::ActiveOfferData* DailyDiscountsPlayerData::GetActiveOfferData(
+    int offerID) const {
+  auto found = std::ranges::find(activeOffersData, offerID, &ActiveOfferData::offerID);
+  if (found != activeOffersData.end()) return &*found;
+  engine::LogError("Can't find offer with ID: " + std::to_string(offerID));
+  return nullptr;
 }
 
 }  // namespace Ortavia::Velodash

@@ -25,6 +25,8 @@ struct DailyDiscountsPlayerData {
   bool isOfferWasPurchasedToday = false;
   std::vector<RewardItem> dailyPurchaseRewards;
 
+  /// Null for one that isn't offered now, which is logged.
+  const ActiveOfferData* GetActiveOfferData(int offerID) const;
   void ResetActiveOffers(int64_t time) {
     activeOffersData.clear();
     lastTimeOffersWereReset = time;

@@ -58,6 +58,8 @@ class PlayerProfile final : public engine::Object, public IPlayerProfileLiveOps 
   static void Set(engine::Ref<PlayerProfile> playerProfile, engine::Ref<ILogger> logger,
                   engine::Ref<IUpdateSender> updateSender, const std::string& specialSaveSuffix = {});
   void Save() override;
+  /// In this moment, for what must not be lost. False while nothing can be written: it is tried again later.
+  bool SaveNow();
   /// Nothing that is done to it later reaches the store.
   void Dispose();
   std::string ToJson() const;
@@ -220,7 +222,7 @@ class PlayerProfile final : public engine::Object, public IPlayerProfileLiveOps 
   void ValidatePlayerAccountData();
   void OnBoosterChargesAmountChanged(EBoosterType, int) { Save(); }
   void HandleOnUpdate(float);
-  void Write();
+  bool Write();
 
   inline static engine::Static<engine::Ref<PlayerProfile>> current_;
 

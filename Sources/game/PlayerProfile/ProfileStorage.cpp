@@ -135,15 +135,16 @@ void PlayerProfile::Save() {
   _needSave = true;
   if (!_updateSender || engine::Application::IsQuitting()) Write();  // no update follows
 }
+bool PlayerProfile::SaveNow() { return !_isDisposed && Write(); }
 void PlayerProfile::HandleOnUpdate(float) {
   if (_needSave) Write();
 }
-void PlayerProfile::Write() {
+bool PlayerProfile::Write() {
   const std::string text = ToJson();
   Preferences::SetText(_playerPrefsKey, text);
   Preferences::SetText(CopyOf(_playerPrefsKey), text);
   _needSave = false;
-  Preferences::Save();
+  return Preferences::Save();
 }
 
 void PlayerProfile::Dispose() {

@@ -11,7 +11,6 @@
 namespace Ortavia::Velodash {
 
 EMPTY_CONFIG(BattlePassParameters)
-EMPTY_CONFIG(StoreParameters)
 
 namespace LiveOpsEvents {
 EMPTY_CONFIG(LiveOpsEventConfigLuckyLap)

@@ -12,6 +12,7 @@
 #include "Sources/game/PlayerProfile/GameParametersByDeviceTierConfigurator.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/PlayerSettings.h"
+#include "Sources/game/ProgressionMechanics/Store/StoreParameters.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
 #include "Sources/game/Services/Bundles/ContentPreloadManager.h"
 #include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
@@ -73,8 +74,7 @@ Task<> LevelContentDownloadManagerInitializationState::Run() {
 }
 
 static void CreateManagers(const EnterPointStatesContext& context) {
-  The::SetStoreProductManager(
-      New<StoreProductManager>(context.iapLogger, The::ParametersConfigsHolder()->Find("StoreParameters")));
+  The::SetStoreProductManager(New<StoreProductManager>(context.iapLogger, ParametersOf<StoreParameters>()));
   The::SetGameDifficulty(New<GameDifficulty>(The::GameDifficultyConfig()));
 
   PlayerSettingsSync::ApplySettings(false);
@@ -87,6 +87,7 @@ static void CreateManagers(const EnterPointStatesContext& context) {
   CarVelocityChangeSystem::EnsureInstanceCreated();
 
   Startup::ProfileManagers::Create();
+  The::StoreProductManager()->Connect();  // what is paid may be an offer, and these are there now
 }
 
 Task<> GameManagersCreationState::Run() {

@@ -1,7 +1,7 @@
 #include "Sources/game/UI/Utils/ProductRealPriceIndicator.h"
 
 #include "Sources/game/UI/Utils/Labels.h"
-#include "engine/scene/SceneObject.h"
+#include "Sources/game/UI/Utils/SetSeen.h"
 
 namespace Ortavia::Velodash {
 
@@ -10,6 +10,8 @@ REFLECT(ProductRealPriceIndicator) {
   FIELD(priceFormat);
   FIELD(priceLabel);
   FIELD(priceLoadingIcon);
+  FIELD(coinIcon);
+  FIELD(gemIcon);
 }
 REFLECT(ProductRealPriceWithDiscountIndicator) { BASE(ProductRealPriceIndicator); }
 
@@ -18,7 +20,11 @@ using Indicator = ProductRealPriceIndicator;
 void Indicator::Init(engine::Ref<IProductRealPriceProvider> realPriceProvider) {
   Forget();
   _realPriceProvider = std::move(realPriceProvider);
-  if (_realPriceProvider->HasReceivedRealPrice()) return ShowPrice();
+  const std::optional<Currency> price = _realPriceProvider->PriceInGameCurrency();
+  SetSeen(coinIcon, price && price->Type == ECurrencyType::Money);
+  SetSeen(gemIcon, price && price->Type == ECurrencyType::Premium);
+  if (price || !_realPriceProvider->IsSoldHere() || _realPriceProvider->HasReceivedRealPrice())
+    return ShowPrice();
   priceLabel->sceneObject().SetActive(false);
   priceLoadingIcon->SetActive(true);
   _realPriceProvider->OnRealPriceDataReceived().Subscribe<&Indicator::ShowPrice>(this);
@@ -34,10 +40,19 @@ void Indicator::Forget() {
     provider->OnRealPriceDataReceived().Unsubscribe<&Indicator::ShowPrice>(this);
 }
 
+bool Indicator::IsForTests(const IProductRealPriceProvider& product) {
+  return product.CurrencyISOCode() == "XTS";
+}
+/// Coins and gems have an icon in place of their currency's name.
 std::string Indicator::PriceText(const engine::Decimal& price, const std::string& currency) const {
-  return FormatOr(price.ToText(), priceFormat, price, currency);
+  std::string format = priceFormat;
+  if (const size_t name = format.find(" {1}"); currency.empty() && name != std::string::npos) format.erase(name, 4);
+  return FormatOr(price.ToText(), format, price, currency);
 }
 std::string Indicator::GetPriceLabelString(const IProductRealPriceProvider& product) const {
+  if (const std::optional<Currency> price = product.PriceInGameCurrency()) return PriceText(price->Value, "");
+  if (!product.IsSoldHere()) return Localization::LocalizedText("not_sold_here", "Not sold here");
+  if (IsForTests(product)) return "TEST";
   return PriceText(product.PriceInRealCurrency(), product.CurrencyISOCode());
 }
 
@@ -48,11 +63,15 @@ void ProductRealPriceWithDiscountIndicator::Init(
 }
 std::string ProductRealPriceWithDiscountIndicator::GetPriceLabelString(
     const IProductRealPriceProvider& product) const {
-  constexpr int DecimalsAfterDot = 2;
   const int percent = engine::RoundToInt(_discount * 100);
-  engine::Decimal price = product.PriceInRealCurrency();
-  if (percent < 100) price = (price / (100 - percent) * 100).Round(DecimalsAfterDot);
-  return PriceText(price, product.CurrencyISOCode());
+  auto withoutDiscount = [&](const engine::Decimal& price, int decimals) {
+    return percent < 100 ? (price / (100 - percent) * 100).Round(decimals) : price;
+  };
+  if (const std::optional<Currency> price = product.PriceInGameCurrency())
+    return PriceText(withoutDiscount(price->Value, 0), "");
+  if (!product.IsSoldHere() || IsForTests(product)) return "";
+  constexpr int DecimalsAfterDot = 2;
+  return PriceText(withoutDiscount(product.PriceInRealCurrency(), DecimalsAfterDot), product.CurrencyISOCode());
 }
 
 }  // namespace Ortavia::Velodash

@@ -1,4 +1,4 @@
-// Prices in real money.
+// Prices of products.
 #pragma once
 
 #include "Sources/game/ProgressionMechanics/Store/IProductRealPriceProvider.h"
@@ -6,18 +6,21 @@
 
 namespace Ortavia::Velodash {
 
-/// Shows that it waits until the platform's store has told its prices.
+/// Real money waits until the platform's store has told its prices, and shows that. Coins and gems don't.
+/// Where nobody can pay real money, the label says so; and in the currency for tests it reads "TEST".
 class ProductRealPriceIndicator : public engine::Component {
  public:
   std::string priceFormat = "{0} {1}";  // the price and its currency
   engine::Ref<engine::Text> priceLabel;
   engine::Ref<engine::SceneObject> priceLoadingIcon;
+  engine::Ref<engine::SceneObject> coinIcon, gemIcon;  // seen with such a price; may be unset
 
   void Init(engine::Ref<IProductRealPriceProvider> realPriceProvider);
 
  protected:
   virtual std::string GetPriceLabelString(const IProductRealPriceProvider& product) const;
   std::string PriceText(const engine::Decimal& price, const std::string& currency) const;
+  static bool IsForTests(const IProductRealPriceProvider& product);
   void OnDestroy() override { Forget(); }  // one that is hidden meanwhile has its price when it comes back
 
  private:

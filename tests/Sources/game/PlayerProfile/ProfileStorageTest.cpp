@@ -3,8 +3,7 @@
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "engine/storage/Folders.h"
-#include "tests/Sources/game/ProfileTest.h"
-#include "tests/support/KilledProgram.h"
+#include "tests/Sources/game/KilledGame.h"
 #include "tests/support/TestServer.h"
 
 using ProfileStorageTest = ProfileTest;
@@ -124,26 +123,10 @@ TEST_F(ProfileStorageTest, TheServerKnowsWhenTheGameWasFirstStarted) {
 
 // ---- A game that is killed ----
 
-namespace {
-
-struct Game {
-  explicit Game(const std::filesystem::path& folder) {
-    Application::Start({.window = false, .picture = false, .dataFolder = folder});
-    PlayerProfile::Load(base::MakeAreaLogger("[Test]", "", ""), frames);
-  }
-  ~Game() {
-    frames = nullptr;
-    Application::End();
-  }
-  Ref<Updates> frames = New<Updates>();
-};
-
-}  // namespace
-
 TEST(KilledGame, EarnsAndSaves) {
   std::optional<std::filesystem::path> folder = KilledProgram::Folder();
   if (!folder) return;
-  Game game(*folder);
+  SavedGame game(*folder);
   Ref<PlayerProfile> profile = The::PlayerProfile();
   while (true) {
     profile->AddCurrency(1, ECurrencyIncomeSource::LevelCompletion, 1);
@@ -157,16 +140,11 @@ TEST(KilledGame, EarnsAndSaves) {
 static void KillAndStartAgain(int times) {
   TemporaryFolder folder;
   std::minstd_rand random(times);
-  struct Silence : LogHandler {
-    Silence() : before(SetLogHandler(this)) {}
-    ~Silence() override { SetLogHandler(before); }
-    void Write(const LogEntry&) override {}
-    LogHandler* before;
-  } silence;
+  const Silence silence;
   for (int i = 0; i < times; ++i) {
     int64_t told = KilledProgram::Run("KilledGame.EarnsAndSaves", folder.path, random);
     ASSERT_GT(told, 0);
-    Game game(folder.path);
+    SavedGame game(folder.path);
     Ref<PlayerProfile> profile = The::PlayerProfile();
     int earned = profile->CurrencyAmount();
     ASSERT_GE(earned, told);

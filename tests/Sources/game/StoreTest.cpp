@@ -1,0 +1,232 @@
+#include "Sources/game/Parameters/AdsParameters.h"
+#include "Sources/game/ProgressionMechanics/Store/StoreParameters.h"
+#include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
+#include "engine/assets/Assets.h"
+#include "engine/sdk/StandIns.h"
+#include "tests/Sources/game/KilledGame.h"
+
+using sdk::StandIns;
+
+namespace {
+
+class StoreTest : public ProfileTest {
+ protected:
+  StoreTest() { Open(); }
+
+  /// As at the game's start.
+  void Open(bool takesRealMoney = false) {
+    StandIns::Purchases().available = takesRealMoney;
+    The::SetStoreProductManager(
+        New<StoreProductManager>(logger(), Ortavia::Velodash::ParametersOf<StoreParameters>()));
+    store()->Connect();
+    Frames(3);
+  }
+  static const Ref<StoreProductManager>& store() { return The::StoreProductManager(); }
+  static int Gems() { return profile().PremiumCurrencyAmount(); }
+  static void GiveGems(int amount) {
+    profile().AddPremiumCurrency(amount, EPremiumCurrencyIncomeSource::DebugMenu);
+  }
+  bool Buy(EProductName name) {
+    std::optional<bool> result;
+    Ref<Object> owner = New<Object>();
+    store()->PurchaseProduct(name, {owner, [&](bool bought) { result = bought; }});
+    if (!result) Frames(5);
+    return result.value();
+  }
+};
+
+}  // namespace
+
+TEST_F(StoreTest, EverythingThatHasANameIsSold) {
+  std::set<std::string> ids;
+  for (const auto& [name, value] : TypeOf<EProductName>().enumerators) {
+    const Ref<IAPProductDefinition> product = store()->GetProduct(EProductName(value));
+    ASSERT_TRUE(product && product->IsValid()) << name;
+    EXPECT_TRUE(ids.insert(product->Id()).second) << name;
+    const std::optional<Currency> price = product->PriceInGameCurrency();
+    EXPECT_GT(price ? Decimal(price->Value) : product->PriceInRealCurrency(), 0) << name;
+    EXPECT_TRUE(product->SpecialOfferID() == 0 || product->RewardType() == EProductRewardType::SpecialOffer)
+        << name << " would switch ads off with that offer";
+  }
+  EXPECT_EQ(ids.size(), store()->Products().size());
+}
+
+TEST_F(StoreTest, ThePriceIsTakenWholeOrNotAtAll) {
+  int told = 0;
+  Ref<Object> owner = New<Object>();
+  The::EventManager()->StoreProductPurchased += {owner, [&](const sdk::SoldProduct&) { ++told; }};
+  GiveMoney(149);
+  EXPECT_FALSE(Buy(EProductName::ShieldSmall));  // 150
+  EXPECT_EQ(Money(), 149);
+  GiveMoney(1);
+  EXPECT_TRUE(Buy(EProductName::ShieldSmall));
+  EXPECT_EQ(Money(), 0);
+  EXPECT_EQ(profile().BoostersChargesData().GetBoosterChargesAmount(EBoosterType::Shield), 3);
+  EXPECT_EQ(told, 1);
+  EXPECT_NE(Preferences::Text("PlayerProfile").find("\"m_CurrencyAmount\":0"), std::string::npos)
+      << "it is written before anybody hears that it is bought";
+  TakeLog();
+}
+
+TEST_F(StoreTest, WhatIsOwnedForGoodIsPaidOnce) {
+  int seasons = 0;
+  Ref<Object> owner = New<Object>();
+  The::EventManager()->BattlePassPremiumPurchased += {owner, [&] { ++seasons; }};
+  GiveGems(250);
+  EXPECT_TRUE(Buy(EProductName::BattlePass));
+  EXPECT_FALSE(Buy(EProductName::BattlePass));
+  EXPECT_EQ(Gems(), 150);
+  EXPECT_EQ(seasons, 1);
+  EXPECT_TRUE(profile().StoreProductsPlayerData().IsNonConsumablePurchased(EProductName::BattlePass));
+  TakeLog();
+}
+
+TEST_F(StoreTest, NobodyPaysForWhatCantBeGiven) {
+  GiveMoney(1000);
+  EXPECT_FALSE(Buy(EProductName::DailyDiscountsOffer_3));
+  EXPECT_EQ(Money(), 1000) << "that offer doesn't run today";
+  EXPECT_NE(TakeLog().find("Can't find offer with ID: 3"), std::string::npos);
+  profile().DailyDiscountsPlayerData().activeOffersData = {{.offerID = 3, .rewards = {{.Amount = 500}}}};
+  EXPECT_TRUE(Buy(EProductName::DailyDiscountsOffer_3));
+  EXPECT_EQ(Money(), 1000 - 380 + 500);
+  TakeLog();
+}
+
+TEST_F(StoreTest, APurchaseMayEndInterruptionsByAds) {
+  int told = 0;
+  Ref<Object> owner = New<Object>();
+  The::EventManager()->NoRewardAdsDisabled += {owner, [&] { ++told; }};
+  GiveMoney(300);
+  EXPECT_TRUE(Buy(EProductName::ShieldSmall));
+  EXPECT_FALSE(profile().HideNoRewardAds());
+  The::AdsParameters()->data.NoAdsForAnyIAP = true;
+  EXPECT_TRUE(Buy(EProductName::ShieldSmall));
+  GiveMoney(150);
+  EXPECT_TRUE(Buy(EProductName::ShieldSmall));
+  EXPECT_TRUE(profile().HideNoRewardAds());
+  EXPECT_EQ(told, 1);
+  TakeLog();
+}
+
+TEST_F(StoreTest, RealMoneyNeedsAStore) {
+  const Ref<IAPProductDefinition> gems = store()->GetProduct(EProductName::HardSmall);
+  EXPECT_FALSE(gems->IsSoldHere());
+  EXPECT_FALSE(Buy(EProductName::HardSmall));
+  Open(true);
+  EXPECT_TRUE(gems->IsSoldHere());
+  EXPECT_TRUE(gems->HasReceivedRealPrice());
+  EXPECT_EQ(gems->CurrencyISOCode(), "XTS");
+  EXPECT_TRUE(Buy(EProductName::HardSmall));
+  EXPECT_EQ(Gems(), 50);
+  StandIns::Purchases().result = sdk::PurchaseResult::Cancelled;
+  EXPECT_FALSE(Buy(EProductName::HardSmall));
+  EXPECT_EQ(Gems(), 50);
+  TakeLog();
+}
+
+TEST_F(StoreTest, WhatWasPaidComesAtTheNextStartAndOnce) {
+  Open(true);
+  sdk::Purchases::Current().Buy("hardsmall").Forget();  // and nobody was there to give it
+  Frames(3);
+  EXPECT_EQ(Gems(), 0);
+  for (int start = 0; start < 2; ++start) {
+    Restart();
+    Open(true);
+    EXPECT_EQ(Gems(), 50);
+  }
+  // The goods were written, and the game was killed before the store heard of it.
+  sdk::Purchases::Current().Buy("hardsmall").Forget();
+  Frames(3);
+  const std::string payment = sdk::Purchases::Current().Unfinished().at(0).id;
+  profile().StoreProductsPlayerData().receivedPayments.push_back(payment);
+  profile().SaveNow();
+  Restart();
+  Open(true);
+  EXPECT_EQ(Gems(), 50);
+  EXPECT_TRUE(sdk::Purchases::Current().Unfinished().empty());
+  TakeLog();
+}
+
+TEST_F(StoreTest, RemoteConfigsReplaceProductsByTheirPlaces) {
+  const auto catalogue = Ortavia::Velodash::ParametersOf<StoreParameters>();
+  const json::Settings settings;
+  auto all = json::Read<StoreParameters::SerializableData>(
+      catalogue->ExportToJson(false, settings, base::EJsonType::General));
+  std::swap(all.products[0], all.products[1]);
+  const Ref<IAPProductDefinition> first = catalogue->Products()[0];
+  catalogue->ImportFromJson(json::Write(all), settings, base::EJsonType::General);
+  EXPECT_EQ(catalogue->Products()[0], first) << "who waits for its price still does";
+  EXPECT_EQ(first->Name(), EProductName::SoftMedium);
+  EXPECT_EQ(first->PriceAmountInHard(), 40);
+
+  all.products.data.resize(1);
+  all.products[0].PriceAmountInHard = 7;
+  EXPECT_ANY_THROW(catalogue->ImportFromJson(json::Write(all), settings, base::EJsonType::General));
+  EXPECT_EQ(first->PriceAmountInHard(), 7);
+  EXPECT_NE(TakeLog().find("The catalogue has"), std::string::npos);
+}
+
+TEST(StoreProductsTest, EachPlatformsStoreHasItsIds) {
+  IAPProductDefinition product;
+  product.data.Id = "coins";
+  product.data.StoreSpecificIds.data = {{5, "ios.coins"}};
+  auto idOn = [&](const char* platform) {
+    Device::SetProfile({.platform = platform});
+    return product.StoreSpecificId();
+  };
+  EXPECT_EQ(idOn("Ios"), "ios.coins");
+  EXPECT_EQ(idOn("Android"), "coins");
+}
+
+// ---- Killed in the middle of purchases ----
+
+namespace {
+
+struct Shopping : SavedGame {
+  explicit Shopping(const std::filesystem::path& folder) : SavedGame(folder) {
+    StandIns::Purchases().available = true;
+    store = New<StoreProductManager>(logger, Assets::Get<StoreParameters>("Parameters/StoreParameters"));
+    store->Connect();
+    Frames();
+  }
+  void Frames() {
+    for (int i = 0; i < 3; ++i) {
+      FrameLoop::RunFrame();
+      frames->lateUpdate(0.02f);
+    }
+  }
+  Ref<StoreProductManager> store;
+};
+
+constexpr int gemsOfAPurchase = 50, coinsOfAPurchase = 1000, gemsForCoins = 15;
+
+}  // namespace
+
+TEST(KilledShopping, BuysAndBuys) {
+  const std::optional<std::filesystem::path> folder = KilledProgram::Folder();
+  if (!folder) return;
+  Shopping game(*folder);
+  for (int64_t bought = 1;; ++bought) {
+    game.store->PurchaseProduct(EProductName::HardSmall);  // 50 gems for real money
+    game.Frames();
+    game.store->PurchaseProduct(EProductName::SoftSmall);  // 1,000 coins for 15 gems
+    KilledProgram::Tell(bought);
+  }
+}
+
+TEST(KilledShopping, NobodyPaysWithoutTheGoodsNorHasThemTwice) {
+  TemporaryFolder folder;
+  std::minstd_rand random(25);
+  const Silence silence;
+  int paidBefore = 0;
+  for (int i = 0; i < 100; ++i) {
+    ASSERT_GT(KilledProgram::Run("KilledShopping.BuysAndBuys", folder.path, random), 0);
+    Shopping game(folder.path);
+    const int paid = StandIns::Purchases().PaidSoFar(), coins = The::PlayerProfile()->CurrencyAmount();
+    ASSERT_GT(paid, paidBefore);
+    paidBefore = paid;
+    ASSERT_EQ(coins % coinsOfAPurchase, 0);
+    ASSERT_EQ(The::PlayerProfile()->PremiumCurrencyAmount(),
+              paid * gemsOfAPurchase - coins / coinsOfAPurchase * gemsForCoins);
+  }
+}
