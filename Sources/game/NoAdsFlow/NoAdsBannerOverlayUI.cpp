@@ -1,7 +1,6 @@
 #include "Sources/game/NoAdsFlow/NoAdsBannerOverlayUI.h"
 
 #include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
@@ -75,7 +74,7 @@ void NoAdsBannerOverlayUI::OnButtonClicked() {
   }
 }
 void NoAdsBannerOverlayUI::ShowOffer(ESpecialOfferType type) {
-  if (Ref<SpecialOffer> offer = The::SpecialOffersManager()->GetOffer(type))
+  if (Ref<SpecialOfferImplementationBase> offer = The::SpecialOffersManager()->GetOffer(type))
     offer->ShowSpecialOfferPopup(EPopupShowingContexts::All, {}, true);
 }
 

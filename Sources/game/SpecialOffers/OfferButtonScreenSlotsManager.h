@@ -2,8 +2,8 @@
 #pragma once
 
 #include "Sources/game/Services/Service.h"
+#include "Sources/game/SpecialOffers/IOfferDisplayableInOfferScreenSlot.h"
 #include "engine/core/NotBuilt.h"
-#include "engine/core/Object.h"
 
 namespace Ortavia::Velodash {
 
@@ -11,6 +11,8 @@ class OfferButtonScreenSlotsManager : public engine::Object {
  public:
   OfferButtonScreenSlotsManager() { NOT_BUILT; }
   void Dispose() {}
+  void RegisterScreenSlotOffer(const engine::Ref<IOfferDisplayableInOfferScreenSlot>&) {}
+  void UnregisterScreenSlotOffer(const engine::Ref<IOfferDisplayableInOfferScreenSlot>&) {}
 };
 
 SERVICE(OfferButtonScreenSlotsManager, OfferButtonScreenSlotsManager);

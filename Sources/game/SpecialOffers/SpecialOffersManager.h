@@ -1,51 +1,55 @@
-// The special offers as the rest of the game asks for them.
+// Has the special offers, and gives what was bought with them.
 #pragma once
 
-#include <vector>
-
-#include "Sources/game/Data/ItemEnumerations.h"
 #include "Sources/game/Services/Service.h"
-#include "engine/core/Callback.h"
-#include "engine/core/NotBuilt.h"
+#include "Sources/game/SpecialOffers/SpecialOfferImplementationBase.h"
+#include "engine/core/Map.h"
+
+namespace RiruzuraVozav::Base {
+class IUpdateSender;
+}
 
 namespace Ortavia::Velodash {
 
-enum class EPopupShowingContexts : int;
+class NoAdsBannerOverlayUI;
+class OfferButtonScreenSlotsManager;
 
-enum class ESpecialOfferType : int {
-  RireredaCar = 0,
-  PaintsPack = 1,
-  Money = 2,
-  Boosters = 3,
-  GenericCar = 4,
-  NoAds = 5,
-  AdsSkipTickets = 6,
-  MonthlyEventCarSpecialOffer = 7,
-  NoAdsSmall = 8,
-  NoAdsSpecial = 9,
-};
-
-class SpecialOffer : public engine::Object {
+/// Belongs to a profile. Offers that are switched off in their config don't exist here.
+class SpecialOffersManager final : public engine::Object {
  public:
-  bool IsStarted() const { return NOT_BUILT, false; }
-  bool IsHiddenAvailable() const { return NOT_BUILT, false; }
-  bool IsActive() const { return NOT_BUILT, false; }
-  void ShowSpecialOfferPopup(EPopupShowingContexts, const engine::Action<>& /*onCompleted*/,
-                             bool /*manual*/) {
-    NOT_BUILT;
-  }
-};
+  /// The running offers by their ids, in the order of the config.
+  using Offers = engine::Map<int, engine::Ref<SpecialOfferImplementationBase>>;
 
-class SpecialOffersManager : public engine::Object {
- public:
-  void Initialize() {}
-  void Dispose() {}
-  /// Unset unless it runs.
-  engine::Ref<SpecialOffer> GetOffer(ESpecialOfferType) const { return NOT_BUILT, nullptr; }
+  SpecialOffersManager(engine::Ref<RiruzuraVozav::Base::ILogger> logger,
+                       engine::Ref<OfferButtonScreenSlotsManager> buttonSlotsManager,
+                       engine::Ref<RiruzuraVozav::Base::IUpdateSender> updateSender);
+  void Initialize();
+  void Dispose();
+
+  engine::Ref<SpecialOfferImplementationBase> GetOffer(int offerID) const;
+  /// The first one of that type.
+  engine::Ref<SpecialOfferImplementationBase> GetOffer(ESpecialOfferType type) const;
+  const Offers& AllOffers() const { return _implementations; }
   /// Running or not. The cosmetics that come with a car count too.
-  std::vector<engine::Ref<SpecialOffer>> GetOffersWithItem(EUnlockableItemType, int) const {
-    return NOT_BUILT, std::vector<engine::Ref<SpecialOffer>>();
-  }
+  std::vector<engine::Ref<SpecialOfferImplementationBase>> GetOffersWithItem(EUnlockableItemType itemType,
+                                                                             int itemID) const;
+  /// The one offer whose popup may open when the game starts; -1 for none.
+  int GetSpecialOfferIdToShowAtStartupByPriority() const;
+  /// For whoever sold its product. An offer that is switched off still gives what was paid.
+  void ReceiveRewardsAfterOfferPurchase(int specialOfferID);
+
+ private:
+  void AskForTime();
+  void OnTimeAnswer(bool isReceived);
+  engine::Task<> InitializeNoAdsAsync();
+
+  const engine::Ref<RiruzuraVozav::Base::ILogger> _logger;
+  const engine::Ref<OfferButtonScreenSlotsManager> _buttonSlotsManager;
+  const engine::Ref<RiruzuraVozav::Base::IUpdateSender> _updateSender;
+  Offers _implementations;
+  engine::Subscriptions listens_;
+  engine::Ref<NoAdsBannerOverlayUI> _overlayUI;
+  bool _isDisposed = false;
 };
 
 SERVICE(SpecialOffersManager, SpecialOffersManager);

@@ -37,7 +37,6 @@ static void MakeLoggers(EnterPointStatesContext& context) {
   context.gpuTierLogger = AreaLogger("[GPUTier]", "#EE77CC", clock);
   context.liveopsLogger = AreaLogger("[LiveOps]", "#EE77CC", clock);
   context.hardSoftUpdateLogger = AreaLogger("[HSUpdate]", "#EE77EC", clock);
-  context.specialOffersLogger = AreaLogger("[SpecialOffer]", "#98ceFa", clock);
   context.bundlesLogger = AreaLogger("[Bundles]", "#00AAFF", clock);
   The::SetAdsLogger(AreaLogger("[Ads]", "#FF0024", clock));
   The::SetMiscLogger(AreaLogger("[Misc]", "#EEDDFF", clock));

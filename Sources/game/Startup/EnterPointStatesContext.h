@@ -20,7 +20,7 @@ namespace RiruzuraVozav::MainFSM {
 struct EnterPointStatesContext : engine::Object {
   using Logger = engine::Ref<Base::ILogger>;
   Logger startupLogger, configsLogger, serverLogger, analyticsLogger, iapLogger, savesLogger, gpuTierLogger,
-      liveopsLogger, hardSoftUpdateLogger, specialOffersLogger, bundlesLogger;
+      liveopsLogger, hardSoftUpdateLogger, bundlesLogger;
 
   std::string appVersion;
   bool enableRemoteConfigs = true;

@@ -27,6 +27,8 @@ namespace Ortavia::Velodash::Startup {
 static void InitializeScreenSlotOffers() { NOT_BUILT; }
 static void InitializeMonthlyEventX2Offer() { NOT_BUILT; }
 
+static constexpr const char* clock = "hh\\:mm\\:ss\\.fff";
+
 void ProfileManagers::Create() {
   The::SetBattlePassManager(New<BattlePassManager>());
   The::SetDailyQuestsManager(New<DailyQuestsManager>());
@@ -35,13 +37,15 @@ void ProfileManagers::Create() {
   The::SetOfferButtonScreenSlotsManager(New<OfferButtonScreenSlotsManager>());
   The::SetNoAdsFlowService(New<NoAdsFlowService>(The::NoAdsFlowConfig()));
   The::NoAdsFlowService()->Initialize();
-  The::SetSpecialOffersManager(New<SpecialOffersManager>());
+  The::SetSpecialOffersManager(New<SpecialOffersManager>(
+      RiruzuraVozav::Base::MakeAreaLogger("<b><color=#98ceFa>[SpecialOffer]</color></b>", clock),
+      The::OfferButtonScreenSlotsManager(), The::UpdateSender()));
   The::SpecialOffersManager()->Initialize();
   InitializeScreenSlotOffers();
   InitializeMonthlyEventX2Offer();
 
-  auto logger = RiruzuraVozav::Base::MakeAreaLogger("<b><color=#FFAA00>[PlayerAccountSync]</color></b>",
-                                                    "hh\\:mm\\:ss\\.fff");
+  auto logger =
+      RiruzuraVozav::Base::MakeAreaLogger("<b><color=#FFAA00>[PlayerAccountSync]</color></b>", clock);
   The::SetPlayerAccountSyncManager(
       New<PlayerAccountSyncManager>(logger, The::PlayerProfile(), The::LeaderboardsServiceProvider()));
   The::SetPlayerAccountContentUnlockManager(

@@ -241,7 +241,7 @@ bool UnlockCommonHelper::IsItemInActiveEvent(Type itemType, int itemId) {
     }
     case Source::SpecialOffer:
     case Source::MonthlyEventSpecialOffer:
-      return HasSpecialOffer(itemType, itemId, &SpecialOffer::IsActive);
+      return HasSpecialOffer(itemType, itemId, &SpecialOfferImplementationBase::IsActive);
     case Source::SpecialLevelChestReward:
       return SpecialLevelsAvailabilityController::IsSpecialLevelsUnlocked() &&
              SpecialLevelsAvailabilityController::IsSpecialLevelsTimeInSync();
@@ -270,11 +270,12 @@ bool UnlockCommonHelper::IsSeason(Type itemType, int itemId) {
                  {Source::MonthlyEvent, Source::Supply, Source::MonthlyEventSpecialOffer});
 }
 
-std::vector<Ref<SpecialOffer>> UnlockCommonHelper::GetSpecialOffersWithItem(Type itemType, int itemId,
-                                                                            const OfferFilter& filter) {
+std::vector<Ref<SpecialOfferImplementationBase>> UnlockCommonHelper::GetSpecialOffersWithItem(
+    Type itemType, int itemId, const OfferFilter& filter) {
   if (!The::SpecialOffersManager()) return {};
-  std::vector<Ref<SpecialOffer>> offers = The::SpecialOffersManager()->GetOffersWithItem(itemType, itemId);
-  std::erase_if(offers, [&](const Ref<SpecialOffer>& offer) { return !filter(*offer); });
+  std::vector<Ref<SpecialOfferImplementationBase>> offers =
+      The::SpecialOffersManager()->GetOffersWithItem(itemType, itemId);
+  std::erase_if(offers, [&](const Ref<SpecialOfferImplementationBase>& offer) { return !filter(*offer); });
   return offers;
 }
 bool UnlockCommonHelper::HasSpecialOffer(Type itemType, int itemId, const OfferFilter& filter) {

@@ -10,7 +10,7 @@
 namespace Ortavia::Velodash {
 
 enum class ECurrencyOutcomeSource : int;
-class SpecialOffer;
+class SpecialOfferImplementationBase;
 
 struct UnlockCommonHelper {
   using Type = EUnlockableItemType;
@@ -62,9 +62,9 @@ struct UnlockCommonHelper {
   static bool IsItemInActiveEvent(Type itemType, int itemId);
   static bool IsInCurrentMonthlyEvent(Type itemType, int itemId);
   static bool IsSeason(Type itemType, int itemId);
-  using OfferFilter = std::function<bool(const SpecialOffer&)>;
-  static std::vector<engine::Ref<SpecialOffer>> GetSpecialOffersWithItem(Type itemType, int itemId,
-                                                                         const OfferFilter& filter);
+  using OfferFilter = std::function<bool(const SpecialOfferImplementationBase&)>;
+  static std::vector<engine::Ref<SpecialOfferImplementationBase>> GetSpecialOffersWithItem(
+      Type itemType, int itemId, const OfferFilter& filter);
   static bool HasSpecialOffer(Type itemType, int itemId, const OfferFilter& filter);
   /// What its button says.
   static std::optional<LocalizedText> TryGetLocaleByUnlockType(Type itemType, int itemId);

@@ -7,8 +7,8 @@
 #include "Sources/game/ProgressionMechanics/Store/StoreParameters.h"
 #include "Sources/game/RewardItems/RewardItemExtensions.h"
 #include "Sources/game/Services/EventManager.h"
+#include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "engine/core/Format.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/sdk/Purchases.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
 
@@ -24,9 +24,11 @@ namespace Ortavia::Velodash {
 
 using Manager = StoreProductManager;
 
-static bool IsNoAdsOffer(int) { return NOT_BUILT, false; }
-static bool IsOffer(int) { return NOT_BUILT, false; }
-static void ReceiveOffer(int) { NOT_BUILT; }
+static bool IsNoAdsOffer(int id) {
+  const Ref<SpecialOfferImplementationBase> offer =
+      The::SpecialOffersManager() ? The::SpecialOffersManager()->GetOffer(id) : nullptr;
+  return offer && offer->Config()->IsNoAds();
+}
 
 Manager::StoreProductManager(Ref<RiruzuraVozav::Base::ILogger> logger, Ref<StoreParameters> storeParameters)
     : _logger(std::move(logger)), _storeParameters(std::move(storeParameters)) {
@@ -205,9 +207,11 @@ bool Manager::CanBeReceived(const IAPProductDefinition& product) const {
     case EProductRewardType::BattlePass:
       return true;
     case EProductRewardType::SpecialOffer:
-      return IsOffer(product.SpecialOfferID());
+      return The::SpecialOffersManager() &&
+             The::SpecialOffersConfig()->GetOfferConfig(product.SpecialOfferID());
     case EProductRewardType::DailyDiscountsOffer:
-      return profile.DailyDiscountsPlayerData().GetActiveOfferData(product.DailyDiscountsOfferID()) != nullptr;
+      return profile.DailyDiscountsPlayerData().GetActiveOfferData(product.DailyDiscountsOfferID()) !=
+             nullptr;
   }
   throw engine::RangeError("no reward of type " + std::to_string(int(product.RewardType())));
 }
@@ -261,10 +265,11 @@ void Manager::GiveReward(const IAPProductDefinition& product) {
       addCharges(EBoosterType::Shield);
       break;
     case EProductRewardType::SpecialOffer:
-      ReceiveOffer(product.SpecialOfferID());
+      The::SpecialOffersManager()->ReceiveRewardsAfterOfferPurchase(product.SpecialOfferID());
       break;
     case EProductRewardType::DailyDiscountsOffer:
-      if (auto* offer = profile.DailyDiscountsPlayerData().GetActiveOfferData(product.DailyDiscountsOfferID())) {
+      if (auto* offer =
+              profile.DailyDiscountsPlayerData().GetActiveOfferData(product.DailyDiscountsOfferID())) {
         for (const RewardItem& reward : std::vector(offer->rewards))
           RewardItemExtensions::TryGiveReward(reward, ERewardItemSource::DailyDiscounts, 1);
       }

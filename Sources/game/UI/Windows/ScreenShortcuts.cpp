@@ -202,10 +202,11 @@ void RedirectToItemReceivingUtils::RedirectToItemReceiving(EUnlockableItemType i
     default:
       break;
   }
-  const std::vector<Ref<SpecialOffer>> offers =
-      UnlockCommonHelper::GetSpecialOffersWithItem(itemType, itemId, [](const SpecialOffer& offer) {
-        return offer.IsStarted() || offer.IsHiddenAvailable() || offer.IsActive();
-      });
+  const std::vector<Ref<SpecialOfferImplementationBase>> offers =
+      UnlockCommonHelper::GetSpecialOffersWithItem(
+          itemType, itemId, [](const SpecialOfferImplementationBase& offer) {
+            return offer.IsStarted() || offer.IsHiddenAvailable() || offer.IsActive();
+          });
   if (offers.empty()) return;
   if (offers.size() > 1) {
     engine::LogError(engine::Format("Too many {0} offers containing: {1} {2}, selected first", offers.size(),

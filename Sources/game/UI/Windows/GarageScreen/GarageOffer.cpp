@@ -56,9 +56,10 @@ void GarageOffer::CountAds(int tickets, EAdsSkipTicketOutcomeSource source) cons
 
 bool GarageOffer::IsGivenNow() const {
   return UnlockCommonHelper::IsItemInActiveEvent(itemType, itemId) ||
-         UnlockCommonHelper::HasSpecialOffer(itemType, itemId, [](const SpecialOffer& offer) {
-           return offer.IsActive() || offer.IsHiddenAvailable();
-         });
+         UnlockCommonHelper::HasSpecialOffer(itemType, itemId,
+                                             [](const SpecialOfferImplementationBase& offer) {
+                                               return offer.IsActive() || offer.IsHiddenAvailable();
+                                             });
 }
 void GarageOffer::GoWhereItIsGiven() const {
   RedirectToItemReceivingUtils::RedirectToItemReceiving(itemType, itemId, EPopupShowingContexts::Garage);

@@ -397,7 +397,8 @@ void UpgradeScreenUI::OnUpgradeAdWatched(ESpec spec, bool earned, int tickets,
   The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
   OnSpecUpgraded();
   const auto& offers = The::SpecialOffersManager();
-  const Ref<SpecialOffer> money = offers ? offers->GetOffer(ESpecialOfferType::Money) : nullptr;
+  const Ref<SpecialOfferImplementationBase> money =
+      offers ? offers->GetOffer(ESpecialOfferType::Money) : nullptr;
   if (!money || !money->IsHiddenAvailable() || money->IsStarted() || Helper::IsSpecMax(CarID(), spec)) return;
   Tell(The::EventManager()->PurchaseFailedWithoutNotEnoughMoneyPopup,
        Helper::GetSpecUpgradeCost(CarID(), spec));

@@ -98,7 +98,7 @@ void GarageItemC::ShowPrice() {
 
 bool GarageItemC::IsReadyToReceive() const {
   return GarageItemC::IsPremium() ||
-         UnlockCommonHelper::HasSpecialOffer(ItemType(), ItemID(), &SpecialOffer::IsActive);
+         UnlockCommonHelper::HasSpecialOffer(ItemType(), ItemID(), &SpecialOfferImplementationBase::IsActive);
 }
 bool GarageItemC::IsPremium() const {
   return std::ranges::count(premiumUnlockSources, Items::GetUnlockSource(ItemType(), ItemID()));

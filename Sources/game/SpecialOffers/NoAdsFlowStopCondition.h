@@ -1,0 +1,23 @@
+// Ends an offer when the player is led on to the next step towards a game without ads.
+#pragma once
+
+#include "Sources/game/Conditions/ReactiveCondition.h"
+#include "Sources/game/NoAdsFlow/NoAdsFlowPlayerData.h"
+#include "engine/core/Subscriptions.h"
+
+namespace Ortavia::Velodash::SpecialOffers {
+
+class NoAdsFlowStopCondition final : public ReactiveConditionBase {
+ public:
+  NoAdsFlowStep flowStep{};  // at which the offer may run
+  void Init() override;
+  void Dispose() override { listens_.Clear(); }
+  bool IsConditionMet() const override;
+
+ private:
+  void OnCurrentStepChanged(NoAdsFlowStep) { RaiseWhenMet(); }
+  engine::Subscriptions listens_;
+  REFLECTED(NoAdsFlowStopCondition);
+};
+
+}  // namespace Ortavia::Velodash::SpecialOffers
