@@ -1,16 +1,15 @@
 #include "Sources/game/UI/Popups/NotEnoughMoneyRewardedPopupUI.h"
 
-#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
-#include "Sources/game/UI/RewardsPopups/LootboxInfoPopup.h"
-#include "Sources/game/UI/RewardsPopups/LootboxRewardPopup.h"
-#include "Sources/game/UI/Windows/Base/UIController.h"
-
-using engine::New;
-using engine::Ref;
+#include "Sources/game/UI/Popups/MoneyLootboxPopups.h"
+#include "Sources/game/UI/Utils/Labels.h"
+#include "engine/ui/Text.h"
 
 namespace Ortavia::Velodash {
 
-REFLECT(NotEnoughMoneyRewardedPopupUI) { BASE(UIPopupWindowBase); }
+REFLECT(NotEnoughMoneyRewardedPopupUI) {
+  BASE(UIPopupWindowBase);
+  FIELD(title);
+}
 REFLECT(NotEnoughMoneyLootboxRewardedPopupUI) {
   BASE(NotEnoughMoneyRewardedPopupUI);
   METHOD(ShowLootboxInfo);
@@ -23,6 +22,14 @@ static DoubleRewardedAdButtonStateBase& Offer() {
 }
 static bool IsOfferOver() { return Offer().CurrentState() == EDoubleRewardedAdButtonState::Disabled; }
 
+void NotEnoughMoneyRewardedPopupUI::ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) {
+  UIPopupWindowBase::ApplyWindowParameters(parameters);
+  auto own = engine::As<Parameters>(parameters);
+  const int missing = own ? own->missingCurrencyAmount : 0;
+  const std::string format = Localization::LocalizedText("short_of_coins", "{0} short!");
+  title->SetValue(missing > 0 ? FormatOr(std::to_string(missing), format, missing)
+                              : Localization::LocalizedText("offer_money", "Quick cash"));
+}
 void NotEnoughMoneyRewardedPopupUI::OnEnable() {
   UIPopupWindowBase::OnEnable();
   Offer().StateChanged.Subscribe<&NotEnoughMoneyRewardedPopupUI::OnOfferChanged>(this);
@@ -39,48 +46,15 @@ void NotEnoughMoneyRewardedPopupUI::OnOfferChanged() {
 
 using Popup = NotEnoughMoneyLootboxRewardedPopupUI;
 
-/// Unset when the configs have none.
-static std::optional<LootboxChest> Lootbox() {
-  auto parameters = ParametersOf<RewardsAndProgressionGameParameters>();
-  return parameters ? parameters->data.NotEnoughMoneyLootbox : std::nullopt;
-}
-
-static void ShowAgain(const Ref<UIWindowParameters>& parameters) {
-  using enum EPopupShowingContexts;
-  The::UIController()->ShowPopup<Popup>(StartScreen | Garage | CarUpgradeScreen | CarPurchaseScreen,
-                                        parameters, EPopupEnqueueBehaviourType::RemoveLastAndEnqueueNew);
-}
-
 void Popup::InitInternal() {
   NotEnoughMoneyRewardedPopupUI::InitInternal();
   lootboxDoubleRewardedAdButtonController->OnGiveAdRedward.Subscribe<&Popup::GiveLootbox>(this);
 }
-
 void Popup::ShowLootboxInfo() {
-  const std::optional<LootboxChest> lootbox = Lootbox();
-  if (!lootbox) return;
-  Close();
-  auto parameters = New<LootboxInfoPopup::Parameters>();
-  parameters->LootboxChest = *lootbox;
-  parameters->OpenType = OpenType::Manual;
-  parameters->OnHidden = {parameters, [own = WindowParameters()] { ShowAgain(own); }};
-  The::UIController()->ShowPopup<LootboxInfoPopup>(EPopupShowingContexts::All, parameters);
+  MoneyLootboxPopups::ShowInfo(*this, [] { return !IsOfferOver(); });
 }
-
 void Popup::GiveLootbox() {
-  const std::optional<LootboxChest> lootbox = Lootbox();
-  Close();
-  if (!lootbox) return;
-  auto parameters = New<LootboxRewardPopup::Parameters>();
-  parameters->OpenType = OpenType::Manual;
-  parameters->ChestSize = lootbox->chestSize;
-  parameters->RewardItems = {lootbox->RollLootbox()};
-  parameters->OverrideItemSource = parameters->OverrideItemSourceX2 = ERewardItemSource::MoneyOfferLootbox;
-  parameters->ShowDoubleRewardButton = false;
-  parameters->OnHidden = {parameters, [own = WindowParameters()] {
-                            if (!IsOfferOver()) ShowAgain(own);
-                          }};
-  The::UIController()->ShowPopup<LootboxRewardPopup>(EPopupShowingContexts::All, parameters);
+  MoneyLootboxPopups::Give(*this, [] { return !IsOfferOver(); });
 }
 
 }  // namespace Ortavia::Velodash

@@ -1,8 +1,12 @@
 // Offers money for two ads, or a lootbox. Goes when both are watched.
 #pragma once
 
-#include "Sources/game/UI/Utils/DoubleRewardedAdButton.h"
+#include "Sources/game/UI/Utils/DoubleRewardedAdButtonController.h"
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
+
+namespace engine {
+class Text;
+}
 
 namespace Ortavia::Velodash {
 
@@ -10,10 +14,12 @@ class NotEnoughMoneyRewardedPopupUI : public UIPopupWindowBase {
  public:
   struct Parameters : UIWindowParameters {
     explicit Parameters(int missingCurrencyAmount) : missingCurrencyAmount(missingCurrencyAmount) {}
-    int missingCurrencyAmount;
+    int missingCurrencyAmount;  // 0: none, the player asks for more
   };
+  engine::Ref<engine::Text> title;
 
  protected:
+  void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
   void OnEnable() override;
   void OnDisable() override;
 

@@ -37,6 +37,11 @@ std::vector<Ref<RewardItemContentUIBase>> RewardItemContentUIBase::Show(
     engine::Transform& list, const RewardItemsUIContentConfig& config,
     const std::vector<RewardItem>& rewards) {
   for (const Ref<engine::SceneObject>& old : list.Children()) engine::Destroy(old);
+  return Add(list, config, rewards);
+}
+std::vector<Ref<RewardItemContentUIBase>> RewardItemContentUIBase::Add(
+    engine::Transform& list, const RewardItemsUIContentConfig& config,
+    const std::vector<RewardItem>& rewards) {
   std::vector<Ref<RewardItemContentUIBase>> views;
   for (const RewardItem& reward : rewards) {
     const auto reference = config.GetUIContentAssetReference(reward);
@@ -52,10 +57,10 @@ void RewardItemCurrencyContentUI::SetRewardData(const RewardItem& rewardItem) {
   amountRewardTextField->SetValue(std::to_string(rewardItem.Amount));
 }
 
-void RewardItemUnlockableItemContentUI::SetRewardData(const RewardItem& rewardItem) {
+void RewardItemUnlockableItemContentUI::ShowIcon(engine::Image& image, const RewardItem& rewardItem) {
   const auto icon =
-      UnlockItemTypeExtensions::GetItemIcon(rewardItem.ItemType, rewardItem.ItemID, rewardIcon->color);
-  rewardIcon->sprite = engine::Assets::Get<engine::Sprite>(icon.Address());
+      UnlockItemTypeExtensions::GetItemIcon(rewardItem.ItemType, rewardItem.ItemID, image.color);
+  image.sprite = engine::Assets::Get<engine::Sprite>(icon.Address());
 }
 
 void RewardItemCarDetailContentUI::SetRewardData(const RewardItem& rewardItem) {

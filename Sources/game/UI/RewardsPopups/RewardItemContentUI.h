@@ -25,6 +25,10 @@ class RewardItemContentUIBase : public engine::Component {
   static std::vector<engine::Ref<RewardItemContentUIBase>> Show(engine::Transform& list,
                                                                 const RewardItemsUIContentConfig& config,
                                                                 const std::vector<RewardItem>& rewards);
+  /// The same, after what is there.
+  static std::vector<engine::Ref<RewardItemContentUIBase>> Add(engine::Transform& list,
+                                                               const RewardItemsUIContentConfig& config,
+                                                               const std::vector<RewardItem>& rewards);
   REFLECTED(RewardItemContentUIBase);
 };
 
@@ -42,7 +46,8 @@ class RewardItemSkipAdsTicketContentUI : public RewardItemCurrencyContentUI {
 class RewardItemUnlockableItemContentUI : public RewardItemContentUIBase {
  public:
   engine::Ref<engine::Image> rewardIcon;
-  void SetRewardData(const RewardItem& rewardItem) override;
+  void SetRewardData(const RewardItem& rewardItem) override { ShowIcon(*rewardIcon, rewardItem); }
+  static void ShowIcon(engine::Image& image, const RewardItem& rewardItem);
   REFLECTED(RewardItemUnlockableItemContentUI);
 };
 
