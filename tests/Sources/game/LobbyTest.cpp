@@ -154,7 +154,7 @@ TEST(SettingsTest, ButtonsAreThereForWhomTheyHelp) {
   StandIns::Ads().geography = sdk::Mediation::Geography::Other;
   game.OpenSettings();
   EXPECT_FALSE(game.IsThere("More/Consent"));
-  EXPECT_FALSE(game.IsThere("More/Follow")) << "that page is a part of the store";
+  EXPECT_FALSE(game.IsThere("More/Follow")) << "there are no pages yet";
   game.Press("Notifications/Allow");
   game.WaitUntil([&] { return !game.IsThere("Notifications/Allow"); }, "he allows it");
   game.Press("More/Privacy");
