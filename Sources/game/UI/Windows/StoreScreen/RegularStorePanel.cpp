@@ -11,15 +11,14 @@
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "Sources/game/UI/Utils/ScrollUtilities.h"
 #include "Sources/game/UI/Utils/ShortTimeNotificationUI.h"
-#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "Sources/game/UI/Windows/StoreScreen/StoreProductItem.h"
 #include "Sources/game/UI/Windows/StoreScreen/StoreScreenUI.h"
 #include "engine/core/Format.h"
 #include "engine/tasks/Wait.h"
 
 using engine::Ref;
-using ::Ortavia::Localization::LocalizedText;
 using engine::Task;
+using ::Ortavia::Localization::LocalizedText;
 
 namespace Ortavia::Velodash {
 
@@ -93,12 +92,13 @@ void Panel::OnProductItemPurchaseClicked(const Ref<StoreProductItem>& item) {
   item->PlayPurchaseClick();
   _isSocialRewardTrackingActive = false;
   StartTrackingAmounts(&item->rect());
-  engine::Action<bool> onResult = {this, [this, item, block](bool isBought) mutable {
-                                     block.reset();
-                                     AnimateCurrencyChanges();
-                                     if (isBought) return item->PlayPurchaseSuccess();
-                                     ExplainFailure(*The::StoreProductManager()->GetProduct(item->productName));
-                                   }};
+  engine::Action<bool> onResult = {
+      this, [this, item, block](bool isBought) mutable {
+        block.reset();
+        AnimateCurrencyChanges();
+        if (isBought) return item->PlayPurchaseSuccess();
+        ExplainFailure(*The::StoreProductManager()->GetProduct(item->productName));
+      }};
   The::StoreProductManager()->PurchaseProduct(item->productName, onResult);
 }
 
@@ -110,7 +110,8 @@ void Panel::ExplainFailure(const IAPProductDefinition& product) {
   const std::optional<Currency> price = product.PriceInGameCurrency();
   if (!price) return say(LocalizedText("purchase_failed", "That didn’t work. You haven’t paid."));
   const bool isMoney = price->Type == ECurrencyType::Money;
-  if (price->Value <= (isMoney ? The::PlayerProfile()->CurrencyAmount() : The::PlayerProfile()->PremiumCurrencyAmount()))
+  if (price->Value <=
+      (isMoney ? The::PlayerProfile()->CurrencyAmount() : The::PlayerProfile()->PremiumCurrencyAmount()))
     return say(LocalizedText("purchase_owned", "You own this already."));
   say(isMoney ? LocalizedText("not_enough", "Not enough!")
               : LocalizedText("not_enough_gems", "Not enough gems"));
@@ -123,7 +124,8 @@ void Panel::ScrollToWhatGives(EProductRewardType reward) {
   for (const Ref<StoreProductItem>& item : _productList->items) {
     const Ref<IAPProductDefinition> product = The::StoreProductManager()->GetProduct(item->productName);
     if (!product || product->RewardType() != reward || !item->Group()) continue;
-    UI::ScrollUtilities::ScrollToElementByYCoroutine(this, _scrollView, &item->Group()->rect(), 0.4f).Forget();
+    UI::ScrollUtilities::ScrollToElementByYCoroutine(this, _scrollView, &item->Group()->rect(), 0.4f)
+        .Forget();
     return;
   }
 }

@@ -1,6 +1,7 @@
 // What the store always sells.
 #pragma once
 
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "Sources/game/UI/Windows/StoreScreen/SocialNetworksStoreSection.h"
 #include "Sources/game/UI/Windows/StoreScreen/StorePanelBase.h"
 #include "engine/assets/Assets.h"
@@ -11,7 +12,7 @@ class ScrollView;
 namespace Ortavia::UI {
 class DelayedLoadingIndicator;
 class ShortTimeNotificationUI;
-}
+}  // namespace Ortavia::UI
 
 namespace Ortavia::Velodash {
 
@@ -19,7 +20,6 @@ enum class EAdsSkipTicketOutcomeSource : int;
 enum class EProductRewardType : int;
 class IAPProductDefinition;
 class RewardedButton;
-class SpecialOfferStoreItemUIBase;
 class StoreProductItem;
 class StoreProductList;
 
@@ -62,7 +62,6 @@ class RegularStorePanel final : public StorePanelBase, public ISocialNetworksRew
   engine::Ref<engine::ScrollView> _scrollView;
   std::vector<StorePanelScrollSetting> _scrollSettings;
 
-  std::vector<engine::Ref<SpecialOfferStoreItemUIBase>> _specialOfferStoreItems;  // while the store is shown
   engine::Handle<engine::SceneObject> _socialNetworksInstance;
   engine::Ref<SocialNetworksStoreSection> _socialNetworksSection;
   engine::CancelSource whileShown_;

@@ -60,7 +60,8 @@ void Section::Init(const Ref<ISocialNetworksRewardHost>& rewardHost) {
   int shining = 0;
   for (const Ref<StoreSocialNetworkItem>& item : items) {
     const SocialNetworkLink* link = Networks().GetLink(item->network);
-    const bool isSeen = link && !link->Url.empty(), isRewardAvailable = Networks().IsRewardAvailable(item->network);
+    const bool isSeen = link && !link->Url.empty(),
+               isRewardAvailable = Networks().IsRewardAvailable(item->network);
     item->sceneObject().SetActive(isSeen);
     item->rewardAmountText->SetValue(std::to_string(Networks().RewardAmount));
     item->SetRewardAvailable(isRewardAvailable);
