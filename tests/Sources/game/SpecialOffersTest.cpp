@@ -279,6 +279,30 @@ TEST_F(SpecialOffersTest, TheGamesOwnOnesTakeTurns) {
   EXPECT_EQ(turns(71, 10), "9 5 3 8 7 ") << "the player has the car of offer 2";
 }
 
+TEST_F(SpecialOffersTest, OnlyANoAdsOfferSwitchesAdsOff) {
+  profile().SetCompletedLevelsCount(20);
+  ShowStartScreen();
+  const auto buy = [&](int id) {
+    bool bought = false;
+    Ref<Object> owner = New<Object>();
+    Get(id)->BuySpecialOffer({owner, [&](bool result) { bought = result; }});
+    return bought;
+  };
+  EXPECT_FALSE(buy(5));
+  GiveMoney(700);
+  EXPECT_TRUE(buy(5));
+  EXPECT_EQ(Money(), 0);
+  EXPECT_EQ(profile().BoostersChargesData().GetBoosterChargesAmount(EBoosterType::Nitro), 10);
+  EXPECT_TRUE(profile().ShowNoRewardAds());
+
+  profile().AddPremiumCurrency(100, EPremiumCurrencyIncomeSource::DebugMenu);
+  EXPECT_TRUE(buy(20)) << "it can be bought while it doesn't run";
+  EXPECT_FALSE(profile().ShowNoRewardAds());
+  EXPECT_EQ(profile().AdsSkipTicketAmount(), 3);
+  EXPECT_FALSE(buy(20)) << "once is enough";
+  EXPECT_EQ(profile().PremiumCurrencyAmount(), 50);
+}
+
 // ---- The rules of configs ----
 
 TEST(SpecialOfferTimesTest, PhasesFollowEachOther) {
