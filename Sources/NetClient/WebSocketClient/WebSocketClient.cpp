@@ -64,7 +64,7 @@ void WebSocketClient::HandleSocketOnOpen() {
 }
 
 void WebSocketClient::HandleSocketOnError(const std::string& error) {
-  _logger->Error(_name + " Socket ERROR: \n" + error);
+  _logger->Error(_name + " Soket ERROR: \n" + error);
 }
 
 void WebSocketClient::HandleSocketOnClose(int, const std::string&) {

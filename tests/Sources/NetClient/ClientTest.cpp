@@ -171,7 +171,7 @@ TEST_F(ClientTest, PassesOverRubbishAndKeepsTheOrder) {
   Login();
   for (const char* text :
        {"42", "42[", "42[]", R"(42["player")", R"(42["player",{)", R"(42["player"])", R"(42["Callback",{}])",
-        R"(42[7,{}])", "40{}", "6", "", R"(42["player",{"PlayerId":"}"}])"}) {
+        R"(42[7,{}])", R"(42["player",null])", "40{}", "6", "", R"(42["player",{"PlayerId":"}"}])"}) {
     server.Say(text);
   }
   for (int i = 1; i <= 200; ++i) {
@@ -180,6 +180,7 @@ TEST_F(ClientTest, PassesOverRubbishAndKeepsTheOrder) {
   }
   int last = 0;
   client->Profile().OnValueChanged() += {listener, [&](const Ref<PlayerProfileModel>& profile) {
+                                           ASSERT_TRUE(profile);
                                            EXPECT_GT(profile->PlayerId, last);
                                            last = profile->PlayerId;
                                          }};
