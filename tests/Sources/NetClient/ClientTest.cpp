@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "Sources/game/Services/The.h"
+#include "engine/core/Strings.h"
 #include "engine/json/General.h"
 #include "engine/storage/Gzip.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
@@ -165,6 +166,19 @@ TEST_F(ClientTest, EveryRequestEnds) {
   client->SendMessageToMeta(RemoteEventName::player_get, New<SimpleStringModel>(), Note());
   EXPECT_EQ(told, "nothing;");
   TakeLog();
+}
+
+TEST_F(ClientTest, AnOldConnectionHasNoSayInTheNewOne) {
+  Login();
+  server.Say(push);
+  Login();
+  Seconds(5);  // by then the old one has said that it is closed
+  server.Say(push);
+  server.Say(Replace(accepted, "\"ID\":1", "\"ID\":2"));
+  WaitUntil([&] { return client->IsConnectedAndLoggedIn(); }, "the second login");
+  Seconds(1);
+  EXPECT_TRUE(client->IsConnectedAndLoggedIn());
+  EXPECT_EQ(told, "");
 }
 
 TEST_F(ClientTest, PassesOverRubbishAndKeepsTheOrder) {
