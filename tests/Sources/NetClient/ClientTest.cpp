@@ -119,7 +119,7 @@ TEST_F(ClientTest, SaysWhyItIsntLetIn) {
   }
 }
 
-TEST_F(ClientTest, TellsHowLongTheServerTakesAndWhenItIsSilent) {
+TEST_F(ClientTest, MeasuresTheServerAndHearsItsSilence) {
   Login();
   server.Say(accepted);
   Seconds(4.5);
@@ -136,7 +136,6 @@ TEST_F(ClientTest, TellsHowLongTheServerTakesAndWhenItIsSilent) {
   EXPECT_EQ(pings.size(), 16u);
   EXPECT_NEAR(double(pings.back()), 32'000, 500);
   EXPECT_EQ(told, "disconnected;");
-  EXPECT_NE(TakeLog().find("Lost internet connection"), std::string::npos);
 }
 
 TEST_F(ClientTest, EveryRequestEnds) {

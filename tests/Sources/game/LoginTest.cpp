@@ -157,9 +157,10 @@ TEST_F(LoginTest, ADropIsRetriedAtOnceAndRefusalsLaterAndLater) {
   ChangeAll("", {});
   WaitForLogin();
   EXPECT_EQ(Replace(told, "login;", ""), "connected;disconnected;connected;");
+  TakeLog();
   host.CutSockets();
   EXPECT_EQ(Pauses(1), std::vector{1}) << "as if nothing had happened";
-  TakeLog();
+  EXPECT_EQ(TakeLog(), "") << "a lost network is no error";
 }
 
 TEST_F(LoginTest, WaitsForTheNetworkAndTheServer) {

@@ -119,7 +119,7 @@ Task<> UserLoginService::ConnectAllAsync() {
   if (HasCompletedLogin()) {
     _logger->Warning("Completed server-connect pipeline");
   } else {
-    _logger->Error("Failed to login, disconnecting...");
+    _logger->Warning("Failed to login, disconnecting...");
     _reconnectBackoff.RegisterFailure();
     SetDisconnectedAndNotify();
   }
