@@ -56,7 +56,7 @@ bool ClampedConsequentOffersStartOrderImplementation::IsTurnOf(int index) const 
   const std::vector<int> started = StartedIndexes();
   const bool isAnyRunning = std::ranges::any_of(started, [&](int other) {
     const auto offer = OfferAt(other);
-    return offer && offer->IsActive();
+    return offer && offer->IsStarted();  // it may not have gone on yet since the game's start
   });
   return !isAnyRunning && Next(started) == index;
 }

@@ -1,8 +1,11 @@
 // Special offers over the hours and days, in a game that is started again and again.
+#include "Sources/Common/Network/BackendHosts.h"
 #include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/Common/Time/UnixTimeProvider.h"
+#include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreParameters.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
 #include "Sources/game/Services/RemoteConfigs/ProjectConfigsService.h"
@@ -12,6 +15,7 @@
 #include "Sources/game/UI/Popups/PurchaseFailedEventHandler.h"
 #include "tests/Sources/game/GameContent.h"
 #include "tests/Sources/game/ProfileTest.h"
+#include "tests/support/RunFrames.h"
 
 using Ortavia::OwnBackend;
 using Ortavia::UnixTimeProvider;
@@ -35,6 +39,12 @@ class SpecialOffersTest : public ProfileTest {
   void Begin() {
     Ortavia::UpdateLayersManager::Create(Ortavia::UpdatesSystem::Instance());
     OwnBackend::Start();
+    ASSERT_TRUE(RunFramesUntil([] {  // while the clock stands still
+      UnixTimeProvider::Instance()->GetUnixTimeFromServer({});
+      return UnixTimeProvider::Instance()->IsTimeReceived();
+    }));
+    // An answer that is on its way while the test moves the clock would set it back.
+    Ortavia::BackendHosts::Current()->time = "http://127.0.0.1:9";
     auto views = New<PopupPriorityParameters>();
     The::SetViewTriggerService(New<ViewTriggerService>(views, New<ViewProcessorFactory>(views, nullptr)));
     The::SetPurchaseFailedEventHandler(New<PurchaseFailedEventHandler>());
@@ -49,7 +59,6 @@ class SpecialOffersTest : public ProfileTest {
     The::SetSpecialOffersManager(
         New<SpecialOffersManager>(logger(), New<OfferButtonScreenSlotsManager>(), frames()));
     The::SpecialOffersManager()->Initialize();
-    WaitUntil([] { return UnixTimeProvider::Instance()->IsTimeReceived(); }, "the server's time");
   }
   void StartAgainAfter(int64_t seconds) {
     FrameEnds();  // the profile is saved
@@ -144,7 +153,8 @@ TEST_F(HourlyTest, WhatIsBoughtIsGivenOnceAndEndsTheRun) {
 }
 
 TEST_F(HourlyTest, TheTimeLeftCountsHoursBeyondADay) {
-  EXPECT_EQ(Get(5)->GetTimeLeftText().substr(0, 3), "0:5");
+  Wait(5);
+  EXPECT_EQ(Get(5)->GetTimeLeftText().substr(0, 6), "0:59:5");
   profile().SpecialOfferPlayerData().SetSpecialOfferStarted(5, Now() + 25 * hour + 5 * 60 + 9);
   MakeOffers();
   EXPECT_EQ(Get(5)->GetTimeLeftText().substr(0, 6), "26:05:");
