@@ -291,7 +291,8 @@ TEST(StoreScreenTest, WhoIsShortOfMoneyFindsTheStoreAndHisWayBack) {
   ShopGame game;
   game.Press("Row/Garage");
   game.WaitForScreen<GarageScreenUI_BV>();
-  The::EventManager()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::CarUnlock, ECurrencyType::Money, 2500);
+  The::EventManager()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::BattlePassStagePurchase,
+                                             ECurrencyType::Money, 2500);
   game.Press("Plates/Store");
   game.WaitForScreen<StoreScreenUI>();
   game.PressBack();
