@@ -120,7 +120,9 @@ class StandInPurchases final : public Purchases, public Asked {
   const std::vector<SoldProduct>& Products() const override { return products_; }
   bool IsOpen() const override { return available; }
   Task<PurchaseResult> Buy(std::string id) override;
-  std::vector<Payment> Unfinished() const override { return available ? ledger_.unfinished : std::vector<Payment>(); }
+  std::vector<Payment> Unfinished() const override {
+    return available ? ledger_.unfinished : std::vector<Payment>();
+  }
   void Finish(const std::string& paymentId) override;
 
  private:

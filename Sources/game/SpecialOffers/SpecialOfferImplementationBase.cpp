@@ -166,7 +166,6 @@ void Offer::HandleOnSpecialOfferEnded(EndReason endReason) {
     The::ViewTriggerService()->Reset(GetViewType());
     The::ViewTriggerService()->UnregisterView(GetViewType());
   }
-  OfferPopupController->OnSpecialOfferSkipped();
   TellOfEnd(endReason);
 }
 
@@ -174,7 +173,6 @@ void Offer::OnBoughtSpecialOffer() {
   StopRun();
   Records().SetSpecialOfferBought(_config->ID(),
                                   TimeProviderExtensions::DateTimeOrUtcNow(*_unixTimeProvider).UnixSeconds());
-  OfferPopupController->OnSpecialOfferBought();
   TellOfEnd(EndReason::Bought);
 }
 

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "Sources/game/UI/Windows/Base/UIPopupWindowsController.h"
-#include "engine/core/NotBuilt.h"
 
 namespace Ortavia::Velodash {
 
@@ -18,30 +17,28 @@ struct SpecialOfferPopupOptions {
   engine::Ref<Car> CarDefinition = nullptr;  // of a GenericCarSpecialOfferPopupUI
 };
 
-class SpecialOfferPopupController : public engine::Object {
+/// Between two races only one popup of all offers opens by itself.
+class SpecialOfferPopupController final : public engine::Object {
  public:
   SpecialOfferPopupController(int offerID, engine::Ref<RewardItemsUIContentConfig> contentConfig,
-                              const SpecialOfferPopupOptions& options)
-      : OfferID(offerID), _contentConfig(std::move(contentConfig)), _options(options) {}
+                              SpecialOfferPopupOptions options)
+      : OfferID(offerID), _contentConfig(std::move(contentConfig)), _options(std::move(options)) {}
 
   const int OfferID;
   bool WasPopupShown() const { return _wasPopupShown; }  // in this run, and since the game started
   const engine::TypeInfo& PopupType() const { return *_options.PopupType; }
 
-  void OnSpecialOfferStarted() { _wasPopupShown = false; }
-  void OnSpecialOfferSkipped() {}
-  void OnSpecialOfferBought() {}
+  void OnSpecialOfferStarted();
   /// Answers whether it opened, when it is gone again. False at once when it doesn't.
-  bool ShowPopup(EPopupShowingContexts, const engine::Action<bool>& onCompleted, bool /*manual*/) {
-    NOT_BUILT;
-    onCompleted(false);
-    return false;
-  }
+  bool ShowPopup(EPopupShowingContexts showingContext, const engine::Action<bool>& onCompleted, bool manual);
 
  private:
+  bool TryOpen(EPopupShowingContexts showingContext, const engine::Action<bool>& onCompleted, bool manual);
+
   const engine::Ref<RewardItemsUIContentConfig> _contentConfig;
   const SpecialOfferPopupOptions _options;
   bool _wasPopupShown = false;
+  engine::Ref<UIWindowParameters> latest_;
 };
 
 }  // namespace Ortavia::Velodash

@@ -9,10 +9,13 @@
 #include "Sources/game/Leaderboards/PlayerAccountContentUnlockManager.h"
 #include "Sources/game/Leaderboards/PlayerAccountSyncManager.h"
 #include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
+#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Store/ScreenSlotOfferConfigsBank.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/SpecialOffers/NotEnoughMoneyRewardedScreenSlotOffer.h"
 #include "Sources/game/SpecialOffers/OfferButtonScreenSlotsManager.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
@@ -24,7 +27,26 @@ using Ortavia::Analytics::Velodash::AnalyticsManager;
 
 namespace Ortavia::Velodash::Startup {
 
-static void InitializeScreenSlotOffers() { NOT_BUILT; }
+static engine::Static<std::vector<Ref<NotEnoughMoneyRewardedScreenSlotOffer>>> screenSlotOffers;
+
+static Ref<NotEnoughMoneyRewardedScreenSlotOffer> CreateScreenSlotOfferImplementation(
+    const Ref<ScreenSlotOfferConfigBase>& config) {
+  auto help = engine::As<NotEnoughMoneyRewardedScreenSlotOfferConfig>(config);
+  if (!help) throw engine::ArgumentError("a slot offer of a kind that nobody makes");
+  return New<NotEnoughMoneyRewardedScreenSlotOffer>(
+      help, The::SpecialOffersManager()->GetOffer(ESpecialOfferType::Money));
+}
+static void InitializeScreenSlotOffers() {
+  auto rewards = ParametersOf<RewardsAndProgressionGameParameters>();
+  if (rewards->data.GarageTypeSelector().UsedType() == EGarageType::Standart) return;
+  for (const auto& config : BankOf<ScreenSlotOfferConfigsBank>()->screenSlotOfferConfigs) {
+    screenSlotOffers->push_back(CreateScreenSlotOfferImplementation(config));
+    The::OfferButtonScreenSlotsManager()->RegisterScreenSlotOffer(screenSlotOffers->back());
+  }
+}
+static void DisposeScreenSlotOffers() {
+  for (const auto& offer : std::exchange(*screenSlotOffers, {})) offer->Dispose();
+}
 static void InitializeMonthlyEventX2Offer() { NOT_BUILT; }
 
 static constexpr const char* clock = "hh\\:mm\\:ss\\.fff";
@@ -57,6 +79,7 @@ void ProfileManagers::Dispose() {
   The::PlayerAccountContentUnlockManager()->Dispose();
   The::PlayerAccountSyncManager()->Dispose();
   The::NoAdsFlowService()->Dispose();
+  DisposeScreenSlotOffers();
   The::SpecialOffersManager()->Dispose();
   The::OfferButtonScreenSlotsManager()->Dispose();
   The::DailyQuestsManager()->Dispose();

@@ -10,6 +10,7 @@
 #include "Sources/game/UI/RewardsPopups/LootboxInfoPopup.h"
 #include "Sources/game/UI/RewardsPopups/LootboxRewardPopup.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/ScreenShortcuts.h"
 #include "engine/core/Random.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
@@ -171,7 +172,7 @@ TEST(ServicePopupsTest, TheyLeadWhereTheySay) {
   offer.SetState(EDoubleRewardedAdButtonState::Disabled);
   game.WaitUntilItIsGone();
 
-  The::UIController()->ChangeScreenUIToStore();
+  RedirectToItemReceivingUtils::RedirectToItemReceiving(EUnlockableItemType::Car, 30);  // the season
   game.Seconds(1);
   EXPECT_TRUE(The::UIController()->CurrentActiveScreenUI()->IsInputEnabled())
       << "a screen that isn't there takes nobody from where he is";

@@ -21,8 +21,8 @@ Ref<IAPProductDefinition> StoreParameters::GetProductByName(EProductName name) c
 
 std::string StoreParameters::ExportToJson(bool prettyPrint, const engine::json::Settings& settings,
                                           EJsonType jsonType) const {
-  const SerializableData all{
-      JsonList<IAPProductDefinition::Data>::TransformCreate(products, [](const auto& one) { return one->data; })};
+  const SerializableData all{JsonList<IAPProductDefinition::Data>::TransformCreate(
+      products, [](const auto& one) { return one->data; })};
   return *JsonExtensions::SerializeToJson(all, prettyPrint, settings, jsonType, true);
 }
 
@@ -30,8 +30,8 @@ void StoreParameters::ImportFromJson(const std::string& json, const engine::json
                                      EJsonType jsonType) {
   auto all = ImportedRecord<SerializableData>(json, settings, jsonType);
   if (all.products.size() != products.size()) {
-    engine::LogError(engine::Format("The catalogue has {0} products, its JSON {1}", products.size(),
-                                    all.products.size()));
+    engine::LogError(
+        engine::Format("The catalogue has {0} products, its JSON {1}", products.size(), all.products.size()));
   }
   const size_t count = std::min(all.products.size(), products.size());
   for (size_t i = 0; i < count; ++i) products[i]->Patch(std::move(all.products[i]));

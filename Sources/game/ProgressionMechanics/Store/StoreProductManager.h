@@ -16,9 +16,9 @@ namespace Ortavia::Velodash {
 
 class StoreParameters;
 
-/// Payment and goods reach the disk together, so a game that is killed has both or neither. What was paid with
-/// real money and isn't in the profile yet is given as soon as the platform's store has answered, also in a
-/// later run. It outlives a change of the profile.
+/// Payment and goods reach the disk together, so a game that is killed has both or neither. What was paid
+/// with real money and isn't in the profile yet is given as soon as the platform's store has answered, also
+/// in a later run. It outlives a change of the profile.
 class StoreProductManager final : public engine::Object {
  public:
   StoreProductManager(engine::Ref<RiruzuraVozav::Base::ILogger> logger,

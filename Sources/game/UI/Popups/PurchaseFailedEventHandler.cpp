@@ -72,6 +72,7 @@ void Handler::OnPurchaseFailed(ECurrencyOutcomeSource outcomeSource, ECurrencyTy
     return;
   }
   auto parameters = engine::New<NotEnoughMoneyPopupUI::Parameters>();
+  parameters->currencyType = currencyType;
   parameters->isStoreEnabled = profile->CompletedRegularAndBossLevelsCount() > 0 &&
                                UIHelper::HasWindow(engine::TypeOf<StoreScreenUI>());
   parameters->onGoStore = {ui, [ui = &*ui] { ui->ChangeScreenUIToStore(); }};

@@ -10,8 +10,9 @@ REFLECT(ProductRealPriceIndicator) {
   FIELD(priceFormat);
   FIELD(priceLabel);
   FIELD(priceLoadingIcon);
-  FIELD(coinIcon);
-  FIELD(gemIcon);
+  FIELD(currencyIcon);
+  FIELD(coin);
+  FIELD(gem);
 }
 REFLECT(ProductRealPriceWithDiscountIndicator) { BASE(ProductRealPriceIndicator); }
 
@@ -21,8 +22,8 @@ void Indicator::Init(engine::Ref<IProductRealPriceProvider> realPriceProvider) {
   Forget();
   _realPriceProvider = std::move(realPriceProvider);
   const std::optional<Currency> price = _realPriceProvider->PriceInGameCurrency();
-  SetSeen(coinIcon, price && price->Type == ECurrencyType::Money);
-  SetSeen(gemIcon, price && price->Type == ECurrencyType::Premium);
+  SetSeen(currencyIcon, price.has_value());
+  if (price && currencyIcon) currencyIcon->sprite = price->Type == ECurrencyType::Money ? coin : gem;
   if (price || !_realPriceProvider->IsSoldHere() || _realPriceProvider->HasReceivedRealPrice())
     return ShowPrice();
   priceLabel->sceneObject().SetActive(false);
@@ -46,7 +47,8 @@ bool Indicator::IsForTests(const IProductRealPriceProvider& product) {
 /// Coins and gems have an icon in place of their currency's name.
 std::string Indicator::PriceText(const engine::Decimal& price, const std::string& currency) const {
   std::string format = priceFormat;
-  if (const size_t name = format.find(" {1}"); currency.empty() && name != std::string::npos) format.erase(name, 4);
+  if (const size_t name = format.find(" {1}"); currency.empty() && name != std::string::npos)
+    format.erase(name, 4);
   return FormatOr(price.ToText(), format, price, currency);
 }
 std::string Indicator::GetPriceLabelString(const IProductRealPriceProvider& product) const {
@@ -71,7 +73,8 @@ std::string ProductRealPriceWithDiscountIndicator::GetPriceLabelString(
     return PriceText(withoutDiscount(price->Value, 0), "");
   if (!product.IsSoldHere() || IsForTests(product)) return "";
   constexpr int DecimalsAfterDot = 2;
-  return PriceText(withoutDiscount(product.PriceInRealCurrency(), DecimalsAfterDot), product.CurrencyISOCode());
+  return PriceText(withoutDiscount(product.PriceInRealCurrency(), DecimalsAfterDot),
+                   product.CurrencyISOCode());
 }
 
 }  // namespace Ortavia::Velodash

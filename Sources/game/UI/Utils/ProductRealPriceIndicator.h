@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/game/ProgressionMechanics/Store/IProductRealPriceProvider.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 
 namespace Ortavia::Velodash {
@@ -13,7 +14,8 @@ class ProductRealPriceIndicator : public engine::Component {
   std::string priceFormat = "{0} {1}";  // the price and its currency
   engine::Ref<engine::Text> priceLabel;
   engine::Ref<engine::SceneObject> priceLoadingIcon;
-  engine::Ref<engine::SceneObject> coinIcon, gemIcon;  // seen with such a price; may be unset
+  engine::Ref<engine::Image> currencyIcon;  // of coins and gems; may be unset
+  engine::Ref<engine::Sprite> coin, gem;    // what it shows
 
   void Init(engine::Ref<IProductRealPriceProvider> realPriceProvider);
 

@@ -7,19 +7,21 @@
 #include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/EventManager.h"
+#include "Sources/game/SpecialOffers/SpecialOffersConfig.h"
+#include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/UI/Utils/Progress.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "Sources/game/UI/Utils/ScrollUtilities.h"
 #include "Sources/game/UI/Utils/ShortTimeNotificationUI.h"
-#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
+#include "Sources/game/UI/Windows/StoreScreen/SpecialOfferStoreItemUI.h"
 #include "Sources/game/UI/Windows/StoreScreen/StoreProductItem.h"
 #include "Sources/game/UI/Windows/StoreScreen/StoreScreenUI.h"
 #include "engine/core/Format.h"
 #include "engine/tasks/Wait.h"
 
 using engine::Ref;
-using ::Ortavia::Localization::LocalizedText;
 using engine::Task;
+using ::Ortavia::Localization::LocalizedText;
 
 namespace Ortavia::Velodash {
 
@@ -55,6 +57,11 @@ void Panel::Init(const Ref<StoreScreenUIBase>& storeScreen) {
 
 void Panel::Dispose() {
   whileShown_.Cancel();
+  for (OfferCard& card : std::exchange(_specialOfferStoreItems, {})) {
+    if (card.instance.Result()) card.instance.Result()->Get<SpecialOfferStoreItemUIBase>()->Dispose();
+    card.instance.Release();
+  }
+  offerPurchase_.reset();
   if (const Ref<SocialNetworksStoreSection> section = std::exchange(_socialNetworksSection, nullptr))
     section->Dispose();
   std::exchange(_socialNetworksInstance, {}).Release();
@@ -93,12 +100,13 @@ void Panel::OnProductItemPurchaseClicked(const Ref<StoreProductItem>& item) {
   item->PlayPurchaseClick();
   _isSocialRewardTrackingActive = false;
   StartTrackingAmounts(&item->rect());
-  engine::Action<bool> onResult = {this, [this, item, block](bool isBought) mutable {
-                                     block.reset();
-                                     AnimateCurrencyChanges();
-                                     if (isBought) return item->PlayPurchaseSuccess();
-                                     ExplainFailure(*The::StoreProductManager()->GetProduct(item->productName));
-                                   }};
+  engine::Action<bool> onResult = {
+      this, [this, item, block](bool isBought) mutable {
+        block.reset();
+        AnimateCurrencyChanges();
+        if (isBought) return item->PlayPurchaseSuccess();
+        ExplainFailure(*The::StoreProductManager()->GetProduct(item->productName));
+      }};
   The::StoreProductManager()->PurchaseProduct(item->productName, onResult);
 }
 
@@ -110,7 +118,8 @@ void Panel::ExplainFailure(const IAPProductDefinition& product) {
   const std::optional<Currency> price = product.PriceInGameCurrency();
   if (!price) return say(LocalizedText("purchase_failed", "That didn’t work. You haven’t paid."));
   const bool isMoney = price->Type == ECurrencyType::Money;
-  if (price->Value <= (isMoney ? The::PlayerProfile()->CurrencyAmount() : The::PlayerProfile()->PremiumCurrencyAmount()))
+  if (price->Value <=
+      (isMoney ? The::PlayerProfile()->CurrencyAmount() : The::PlayerProfile()->PremiumCurrencyAmount()))
     return say(LocalizedText("purchase_owned", "You own this already."));
   say(isMoney ? LocalizedText("not_enough", "Not enough!")
               : LocalizedText("not_enough_gems", "Not enough gems"));
@@ -123,7 +132,8 @@ void Panel::ScrollToWhatGives(EProductRewardType reward) {
   for (const Ref<StoreProductItem>& item : _productList->items) {
     const Ref<IAPProductDefinition> product = The::StoreProductManager()->GetProduct(item->productName);
     if (!product || product->RewardType() != reward || !item->Group()) continue;
-    UI::ScrollUtilities::ScrollToElementByYCoroutine(this, _scrollView, &item->Group()->rect(), 0.4f).Forget();
+    UI::ScrollUtilities::ScrollToElementByYCoroutine(this, _scrollView, &item->Group()->rect(), 0.4f)
+        .Forget();
     return;
   }
 }
@@ -140,7 +150,33 @@ void Panel::OnAdWatched(bool earned, int tickets, EAdsSkipTicketOutcomeSource so
 
 // ---- Offers ----
 
-Task<> Panel::InitOffers(engine::CancelToken token) { co_await ScrollToTarget(token); }
+Task<> Panel::InitOffers(engine::CancelToken token) {
+  for (const Ref<SpecialOfferConfig>& config : The::SpecialOffersConfig()->SpecialOfferConfigs()) {
+    const Ref<SpecialOfferImplementationBase> offer = The::SpecialOffersManager()->GetOffer(config->ID());
+    const auto& card = config->data.storeItemAssetReference;
+    if (!offer || !config->data.showInStore || !offer->IsActive() || !card) continue;
+    _specialOfferStoreItems.push_back({offer, engine::Assets::Instantiate(card, &*_scrollView->content)});
+  }
+  std::vector<OfferCard> cards = _specialOfferStoreItems;
+  for (const OfferCard& card : cards) co_await card.instance.Ended();
+  if (token.IsCancelled()) co_return;
+  std::ranges::stable_sort(
+      cards, {}, [](const OfferCard& card) { return card.offer->Config()->data.storeItemDisplayPriority; });
+  for (const OfferCard& card : cards) Place(card);
+  co_await ScrollToTarget(token);
+  The::PlayerProfile()->SpecialOfferPlayerData().SetSpecialOffersInStoreViewed();
+}
+
+void Panel::Place(const OfferCard& card) {
+  const Ref<engine::SceneObject> object = card.instance.Result();
+  if (!object) return engine::LogException(card.instance.Error(), "a card of the store");
+  const engine::Transform& slot = *specialOffersSlots.at(size_t(card.offer->Config()->data.storeItemSlot));
+  object->transform().SetSiblingIndex(slot.SiblingIndex());  // before it, and after those placed before
+  const Ref<SpecialOfferStoreItemUIBase> item = object->Get<SpecialOfferStoreItemUIBase>();
+  item->Init(card.offer);
+  item->OnOfferPurchaseButtonClicked += {this, [this] { offerPurchase_.emplace(StoreScreen()); }};
+  item->OnOfferPurchased += {this, [this](bool) { offerPurchase_.reset(); }};
+}
 
 Task<> Panel::ScrollToTarget(engine::CancelToken token) {
   if (_targetScrollPosition == StorePanelScrollPosition::None) co_return;

@@ -1,6 +1,7 @@
 // What the store always sells.
 #pragma once
 
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "Sources/game/UI/Windows/StoreScreen/SocialNetworksStoreSection.h"
 #include "Sources/game/UI/Windows/StoreScreen/StorePanelBase.h"
 #include "engine/assets/Assets.h"
@@ -11,7 +12,7 @@ class ScrollView;
 namespace Ortavia::UI {
 class DelayedLoadingIndicator;
 class ShortTimeNotificationUI;
-}
+}  // namespace Ortavia::UI
 
 namespace Ortavia::Velodash {
 
@@ -19,7 +20,7 @@ enum class EAdsSkipTicketOutcomeSource : int;
 enum class EProductRewardType : int;
 class IAPProductDefinition;
 class RewardedButton;
-class SpecialOfferStoreItemUIBase;
+class SpecialOfferImplementationBase;
 class StoreProductItem;
 class StoreProductList;
 
@@ -44,11 +45,16 @@ class RegularStorePanel final : public StorePanelBase, public ISocialNetworksRew
   void FillProducts() override;
 
  private:
+  struct OfferCard {
+    engine::Ref<SpecialOfferImplementationBase> offer;
+    engine::Handle<engine::SceneObject> instance;
+  };
   void OnAdWatched(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
   void OnProductItemPurchaseClicked(const engine::Ref<StoreProductItem>& item);
   void ExplainFailure(const IAPProductDefinition& product);
   void ScrollToWhatGives(EProductRewardType reward);
   engine::Task<> InitOffers(engine::CancelToken token);
+  void Place(const OfferCard& card);
   engine::Task<> ScrollToTarget(engine::CancelToken token);
   engine::Task<> InitSocialNetworks(engine::CancelToken token);
 
@@ -62,7 +68,9 @@ class RegularStorePanel final : public StorePanelBase, public ISocialNetworksRew
   engine::Ref<engine::ScrollView> _scrollView;
   std::vector<StorePanelScrollSetting> _scrollSettings;
 
-  std::vector<engine::Ref<SpecialOfferStoreItemUIBase>> _specialOfferStoreItems;  // while the store is shown
+  // While the store is shown.
+  std::vector<OfferCard> _specialOfferStoreItems;
+  std::optional<WindowInputBlock> offerPurchase_;
   engine::Handle<engine::SceneObject> _socialNetworksInstance;
   engine::Ref<SocialNetworksStoreSection> _socialNetworksSection;
   engine::CancelSource whileShown_;

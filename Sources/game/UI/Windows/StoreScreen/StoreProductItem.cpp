@@ -84,7 +84,8 @@ void StoreProductGroup::OnCreate() {
   for (const Ref<StoreProductItem>& item : items) item->SetGroup(this);
 }
 void StoreProductGroup::RefreshVisibility() {
-  const bool isAnyNotSold = std::ranges::any_of(items, [](const auto& item) { return item->IsNotSoldHere(); });
+  const bool isAnyNotSold =
+      std::ranges::any_of(items, [](const auto& item) { return item->IsNotSoldHere(); });
   SetSeen(notSoldHere, isAnyNotSold);
   sceneObject().SetActive(isAnyNotSold ||
                           std::ranges::any_of(items, [](const auto& item) { return item->IsShown(); }));

@@ -81,7 +81,6 @@ class StoreProductList : public engine::Component {
   bool autoFind = true;
   std::vector<engine::Ref<StoreProductItem>> items;
 
-
  protected:
   void OnCreate() override;
   REFLECTED(StoreProductList);

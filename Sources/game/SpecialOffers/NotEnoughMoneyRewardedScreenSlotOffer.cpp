@@ -1,0 +1,79 @@
+#include "Sources/game/SpecialOffers/NotEnoughMoneyRewardedScreenSlotOffer.h"
+
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/SpecialOffers/SpecialOfferImplementationBase.h"
+#include "Sources/game/UI/Popups/PurchaseFailedEventHandler.h"
+#include "Sources/game/UI/Utils/DoubleRewardedAdButton.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+
+using engine::Ref;
+
+namespace Ortavia::Velodash {
+
+using Help = NotEnoughMoneyRewardedScreenSlotOffer;
+
+Help::NotEnoughMoneyRewardedScreenSlotOffer(
+    Ref<NotEnoughMoneyRewardedScreenSlotOfferConfig> screenSlotOfferConfig,
+    Ref<SpecialOfferImplementationBase> moneyOfferImplementation)
+    : ScreenSlotOfferBase(std::move(screenSlotOfferConfig)),
+      _moneyOfferImplementation(std::move(moneyOfferImplementation)),
+      _notEnoughMoneyDoubleRewardedAdButtonState(
+          EDoubleRewardedAdButtonTypeExtensions::ResolveStateController(
+              EDoubleRewardedAdButtonType::NotEnoughMoney)) {
+  EventManager& events = *The::EventManager();
+  listens_.To<&Help::OnAdsChanged>(_notEnoughMoneyDoubleRewardedAdButtonState->StateChanged, this);
+  listens_.To<&Help::OnSpecialOfferStarted>(events.SpecialOfferStarted, this);
+  listens_.To<&Help::OnLevelCompleted>(events.LevelCompleted, this);
+  listens_.To<&Help::OnNumberOfLevelsChanged>(events.NumberOfCompletedRegularLevelsHasChanged, this);
+  The::PurchaseFailedEventHandler()->AddEventInterceptor(this);
+}
+void Help::Dispose() {
+  listens_.Clear();
+  The::PurchaseFailedEventHandler()->RemoveEventInterceptor(this);
+  // Whoever plays next begins without help.
+  _notEnoughMoneyDoubleRewardedAdButtonState->SetState(EDoubleRewardedAdButtonState::Disabled);
+}
+
+Ref<OfferScreenSlotButtonParameters> Help::GetOfferScreenSlotButtonParameters() {
+  return engine::New<SpecialOfferScreenSlotButtonParameters>(_moneyOfferImplementation);
+}
+bool Help::IsMoneyOfferActive() const {
+  return _moneyOfferImplementation && _moneyOfferImplementation->IsActive();
+}
+
+bool Help::TryInterceptEvent(ECurrencyOutcomeSource outcomeSource, ECurrencyType currencyType,
+                             int purchaseCost) {
+  if (currencyType != ECurrencyType::Money || !_canBeActivated ||
+      outcomeSource == ECurrencyOutcomeSource::BattlePassStagePurchase) {
+    return false;
+  }
+  _missingCurrencyAmount = purchaseCost - The::PlayerProfile()->CurrencyAmount();
+  Activate();
+  return !IsMoneyOfferActive();
+}
+
+void Help::Activate() {
+  _canBeActivated = false;
+  _notEnoughMoneyDoubleRewardedAdButtonState->ResetToFirstAdState();
+  if (std::exchange(_isActive, true)) return;
+  if (!IsMoneyOfferActive())
+    The::UIController()->ShowNotEnoughMoneyRewardedPopup(std::exchange(_missingCurrencyAmount, 0));
+  OnEnabled()(this);
+}
+void Help::OnAdsChanged() {
+  const auto state = _notEnoughMoneyDoubleRewardedAdButtonState->CurrentState();
+  if (state == EDoubleRewardedAdButtonState::Disabled && std::exchange(_isActive, false)) OnDisabled()(this);
+}
+
+void Help::OnSpecialOfferStarted(int offerID) {
+  if (_canBeActivated && _moneyOfferImplementation && _moneyOfferImplementation->Config()->ID() == offerID)
+    Activate();
+}
+void Help::GetReady() {
+  _canBeActivated = true;
+  const auto state = _notEnoughMoneyDoubleRewardedAdButtonState->CurrentState();
+  if (state != EDoubleRewardedAdButtonState::Disabled || IsMoneyOfferActive()) Activate();
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,62 @@
+#include "Sources/game/SpecialOffers/SpecialOfferPopupController.h"
+
+#include "Sources/game/Data/Car/Car.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/RewardItems/RewardItemsUIContentConfig.h"
+#include "Sources/game/SpecialOffers/SpecialOffersManager.h"
+#include "Sources/game/UI/Popups/SpecialOfferPopup/SpecialOfferPopupUI.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+
+namespace Ortavia::Velodash {
+
+using Controller = SpecialOfferPopupController;
+
+static SpecialOffersPlayerData& Records() { return The::PlayerProfile()->SpecialOfferPlayerData(); }
+
+/// Once for each number of completed races.
+static bool TakeTurn() {
+  static engine::Static<int> racesAtLastTurn;
+  const int races = The::PlayerProfile()->CompletedLevelsCount() + 1;
+  return std::exchange(*racesAtLastTurn, races) != races;
+}
+
+void Controller::OnSpecialOfferStarted() {
+  _wasPopupShown = false;
+  const auto* record = Records().GetSpecialOfferPlayerData(OfferID);
+  if (_options.ShowOnOfferStart && !(record && record->isOffertWasPresented))
+    TryOpen(_options.ShowingContext, {}, false);
+}
+
+bool Controller::ShowPopup(EPopupShowingContexts showingContext, const engine::Action<bool>& onCompleted,
+                           bool manual) {
+  const bool isForbidden =
+      _options.FlowControlledByOfferSystem && !manual &&
+      (_wasPopupShown ||
+       The::SpecialOffersManager()->GetSpecialOfferIdToShowAtStartupByPriority() != OfferID);
+  if (!isForbidden && TryOpen(showingContext, onCompleted, manual)) return true;
+  onCompleted(false);
+  return false;
+}
+
+bool Controller::TryOpen(EPopupShowingContexts showingContext, const engine::Action<bool>& onCompleted,
+                         bool manual) {
+  if (!The::HasUIController() || (!manual && !TakeTurn())) return false;
+  _wasPopupShown = true;
+  using Parameters = SpecialOfferPopupUIBase::Parameters;
+  // The new request takes the place of one that still waits.
+  if (auto waiting = engine::As<Parameters>(latest_)) std::exchange(waiting->OnCompleted, {})(false);
+  auto parameters = engine::New<Parameters>();
+  parameters->SpecialOfferID = OfferID;
+  parameters->ContentConfig = _contentConfig;
+  parameters->carDefinition = _options.CarDefinition;
+  parameters->ManualShow = manual;
+  parameters->ShowingContexts = showingContext;
+  parameters->OnCompleted = onCompleted;
+  parameters->OnPresented = {parameters, [id = OfferID] { Records().SetSpecialOfferWasPresentedState(id); }};
+  latest_ = parameters;
+  The::UIController()->Popups().ShowPopup(PopupType(), showingContext, parameters,
+                                          EPopupEnqueueBehaviourType::RemoveLastAndEnqueueNew);
+  return true;
+}
+
+}  // namespace Ortavia::Velodash

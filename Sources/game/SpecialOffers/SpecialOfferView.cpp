@@ -1,0 +1,91 @@
+#include "Sources/game/SpecialOffers/SpecialOfferView.h"
+
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
+#include "Sources/game/RewardItems/RewardItem.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/SpecialOffers/SpecialOfferImplementationBase.h"
+#include "Sources/game/UI/RewardsPopups/RewardItemContentUI.h"
+#include "Sources/game/UI/Utils/Buttons.h"
+#include "Sources/game/UI/Utils/Labels.h"
+#include "Sources/game/UI/Utils/ProductRealPriceIndicator.h"
+#include "Sources/game/UI/Utils/SetSeen.h"
+
+using engine::Ref;
+
+namespace Ortavia::Velodash {
+
+REFLECT(SpecialOfferView) {
+  BASE(Component);
+  FIELD(closeButtons);
+  FIELD(buyOfferButton);
+  FIELD(offerTimerTextField);
+  FIELD(timerRoot);
+  FIELD(offerDiscountTextField);
+  FIELD(offerDiscountTextFieldFormat);
+  FIELD(offerPriceIndicator);
+  FIELD(offerPriceWithoutDiscountIndicator);
+  FIELD(extraRewardsHolder);
+  FIELD(noAdsRewardItem);
+}
+
+void SpecialOfferView::ShowDiscount(const Ref<engine::Text>& label, const std::string& format,
+                                    float discount) {
+  if (!label) return;
+  const int percent = engine::RoundToInt(discount * 100);
+  label->transform().Parent()->sceneObject().SetActive(percent > 0);
+  label->SetValue(FormatOr(std::to_string(percent), format, percent));
+}
+
+void SpecialOfferView::ShowPrice(const SpecialOfferConfig& offer) const {
+  const Ref<IAPProductDefinition> product =
+      The::StoreProductManager()->GetProduct(offer.data.productStoreName);
+  const float discount = product ? product->PriceDiscount() : 0;
+  ShowDiscount(offerDiscountTextField, offerDiscountTextFieldFormat, discount);
+  SetSeen(offerPriceWithoutDiscountIndicator, discount > 0);
+  if (!product) return;
+  if (offerPriceIndicator) offerPriceIndicator->Init(product);
+  if (offerPriceWithoutDiscountIndicator) offerPriceWithoutDiscountIndicator->Init(product, discount);
+}
+
+void SpecialOfferView::ShowTimeLeft(const std::string& text) const {
+  SetSeen(timerRoot, !text.empty());
+  if (offerTimerTextField) offerTimerTextField->SetValue(text);
+}
+
+void SpecialOfferView::ShowRewards(const std::vector<SpecialOfferRewardItem>& rewards,
+                                   const RewardItemsUIContentConfig& config) {
+  RemoveRewards();
+  if (!extraRewardsHolder) return;
+  std::vector<RewardItem> seen;
+  std::ranges::copy_if(rewards, std::back_inserter(seen), &SpecialOfferRewardItem::displayInPopup);
+  rewardViews_ = RewardItemContentUIBase::Add(*extraRewardsHolder, config, seen);
+  if (noAdsRewardItem) noAdsRewardItem->transform().SetAsLastSibling();
+}
+void SpecialOfferView::RemoveRewards() {
+  for (const Ref<RewardItemContentUIBase>& view : std::exchange(rewardViews_, {}))
+    engine::Destroy(Ref<engine::SceneObject>(&view->sceneObject()));
+}
+
+void SpecialOfferView::ShowAmount(const Ref<engine::Text>& label, const std::string& format, int amount) {
+  if (label) label->SetValue(FormatOr(std::to_string(amount), format, amount));
+}
+
+static void TellWhoCannotPay(const std::optional<Currency>& price) {
+  if (!price) return;
+  const PlayerProfile& profile = *The::PlayerProfile();
+  const int owned =
+      price->Type == ECurrencyType::Premium ? profile.PremiumCurrencyAmount() : profile.CurrencyAmount();
+  if (owned >= price->Value) return;
+  The::EventManager()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::StorePurchase, price->Type,
+                                             price->Value);
+}
+void SpecialOfferView::Buy(SpecialOfferImplementationBase& offer, const engine::Action<bool>& onAnswer) {
+  const auto product = The::StoreProductManager()->GetProduct(offer.Config()->data.productStoreName);
+  offer.BuySpecialOffer({Ref<SpecialOfferImplementationBase>(&offer), [=](bool isBought) {
+                           onAnswer(isBought);
+                           if (!isBought && product) TellWhoCannotPay(product->PriceInGameCurrency());
+                         }});
+}
+
+}  // namespace Ortavia::Velodash

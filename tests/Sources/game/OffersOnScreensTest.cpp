@@ -1,0 +1,217 @@
+// Offers as the player meets them: buttons in the corners, popups, help when money is short.
+#include <gtest/gtest.h>
+
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/SpecialOffers/OfferButtonScreenSlot.h"
+#include "Sources/game/SpecialOffers/OfferButtonScreenSlotsManager.h"
+#include "Sources/game/UI/Popups/NotEnoughMoneyPopupUI.h"
+#include "Sources/game/UI/Popups/NotEnoughMoneyRewardedPopupUI.h"
+#include "Sources/game/UI/Windows/StartScreenUI.h"
+#include "engine/sdk/StandIns.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
+#include "tests/Sources/game/Race/RaceGame.h"
+
+using namespace engine;
+using namespace Ortavia::Velodash;
+using sdk::StandInAds;
+using sdk::StandIns;
+using enum EOfferButtonScreenSlotTypes;
+
+namespace {
+
+/// An offer that is switched on and off by hand.
+struct TestOffer final : Object, IOfferDisplayableInOfferScreenSlot {
+  TestOffer(int priority, EOfferButtonScreenSlotTypes places) : priority(priority), places(places) {}
+  void SetActive(bool value) {
+    active = value;
+    (active ? enabled : disabled)(this);
+  }
+  Changed& OnEnabled() override { return enabled; }
+  Changed& OnDisabled() override { return disabled; }
+  EOfferButtonScreenSlotTypes ScreenSlotTypes() const override { return places; }
+  bool IsActive() const override { return active; }
+  int Priority() const override { return priority; }
+  AssetRef<SceneObject> OfferSlotButtonAssetReference() const override {
+    return AssetRef<SceneObject>("UI/Offers/HelpButton");
+  }
+  Ref<OfferScreenSlotButtonParameters> GetOfferScreenSlotButtonParameters() override {
+    ++buttonsMade;
+    return New<OfferScreenSlotButtonParameters>();
+  }
+
+  const int priority;
+  const EOfferButtonScreenSlotTypes places;
+  bool active = true;
+  int buttonsMade = 0;
+  Changed enabled, disabled;
+};
+
+class SlotsTest : public testing::Test {
+ protected:
+  SlotsTest() {
+    canvas->Add<Canvas>();
+    list->Add<ListLayout>()->spacing = 50;
+    list->transform().SetParent(&canvas->transform());
+  }
+  ~SlotsTest() override {
+    for (const auto& offer : offers) The::OfferButtonScreenSlotsManager()->UnregisterScreenSlotOffer(offer);
+  }
+  template <class Slot>
+  Ref<Slot> Make(EOfferButtonScreenSlotTypes type) {
+    auto object = SceneObject::MakeRect("Slot");
+    object->SetActive(false);
+    object->transform().SetParent(&list->transform());
+    object->Add<LayoutElement>();
+    auto slot = object->Add<Slot>();
+    slot->slotType = type;
+    if constexpr (std::is_same_v<Slot, StackOfferButtonScreenSlot>)
+      slot->buttonsContainer = &object->transform();
+    object->SetActive(true);
+    return slot;
+  }
+  Ref<TestOffer> Offer(int priority, EOfferButtonScreenSlotTypes places = CarPurchaseScreen) {
+    offers.push_back(New<TestOffer>(priority, places));
+    The::OfferButtonScreenSlotsManager()->RegisterScreenSlotOffer(offers.back());
+    return offers.back();
+  }
+  static size_t Buttons(const Component& slot) { return slot.transform().Children().size(); }
+
+  RaceGame game{{}};
+  Ref<SceneObject> canvas = SceneObject::MakeRect("TestCanvas"), list = SceneObject::MakeRect("List");
+  std::vector<Ref<TestOffer>> offers;
+};
+
+}  // namespace
+
+TEST_F(SlotsTest, APlainSlotShowsTheLowerPriorityAndAStackShowsAll) {
+  auto plain = Make<OfferButtonScreenSlot>(CarPurchaseScreen);
+  auto stack = Make<StackOfferButtonScreenSlot>(Garage_RightDown);
+  auto high = Offer(9, CarPurchaseScreen | Garage_RightDown),
+       low = Offer(2, CarPurchaseScreen | Garage_RightDown);
+  game.Frames(3);
+  EXPECT_EQ(Buttons(*plain), 1u);
+  EXPECT_EQ(Buttons(*stack), 2u);
+  EXPECT_EQ(high->buttonsMade, 1);
+  EXPECT_EQ(low->buttonsMade, 2);
+
+  low->SetActive(false);
+  game.Frames(3);
+  EXPECT_EQ(high->buttonsMade, 2) << "the plain slot is free for it";
+  EXPECT_EQ(Buttons(*stack), 1u);
+}
+
+TEST_F(SlotsTest, AnOfferHasOnePlaceOnEachScreen) {
+  auto first = Make<OfferButtonScreenSlot>(CarUpgradeScreen_RightUp);
+  auto second = Make<OfferButtonScreenSlot>(CarUpgradeScreen_RightDown);
+  auto other = Make<OfferButtonScreenSlot>(CarPurchaseScreen);
+  Offer(1, CarUpgradeScreen_RightUp | CarUpgradeScreen_RightDown | CarPurchaseScreen);
+  game.Frames(3);
+  EXPECT_EQ(Buttons(*first), 1u);
+  EXPECT_EQ(Buttons(*second), 0u);
+  EXPECT_EQ(Buttons(*other), 1u);
+}
+
+TEST_F(SlotsTest, AnEmptySlotTakesNoPlaceInAList) {
+  Make<OfferButtonScreenSlot>(CarUpgradeScreen_RightUp);
+  Make<OfferButtonScreenSlot>(CarPurchaseScreen);
+  game.Frames(2);
+  EXPECT_EQ(Layout::PreferredHeight(*list), 0);
+  auto offer = Offer(1);
+  game.Frames(3);
+  EXPECT_GT(Layout::PreferredHeight(*list), 0);
+  offer->SetActive(false);
+  game.Frames(2);
+  EXPECT_EQ(Layout::PreferredHeight(*list), 0);
+}
+
+TEST_F(SlotsTest, WhoeverComesBackHasNoButtonOfAnOfferThatEndedMeanwhile) {
+  auto slot = Make<OfferButtonScreenSlot>(CarPurchaseScreen);
+  auto offer = Offer(1);
+  game.Frames(3);
+  slot->sceneObject().SetActive(false);
+  offer->SetActive(false);
+  game.Frames(2);
+  slot->sceneObject().SetActive(true);
+  game.Frames(2);
+  EXPECT_EQ(Buttons(*slot), 0u);
+}
+
+TEST_F(SlotsTest, AnOldSlotThatLeavesLateTakesNothingFromTheNewOne) {
+  auto old = Make<OfferButtonScreenSlot>(CarPurchaseScreen),
+       latest = Make<OfferButtonScreenSlot>(CarPurchaseScreen);
+  old->sceneObject().SetActive(false);
+  Offer(1);
+  game.Frames(3);
+  EXPECT_EQ(Buttons(*latest), 1u);
+}
+
+namespace {
+
+class HelpGame : public RaceGame {
+ public:
+  HelpGame() : RaceGame({}) { WaitForScreen<StartScreenUI>(); }
+
+  template <class Popup>
+  void WaitFor() {
+    WaitUntil(
+        [] {
+          auto popup = As<Popup>(The::UIController()->Popups().ActivePopup());
+          return popup && popup->IsShown();
+        },
+        TypeOf<Popup>().name);
+  }
+  void WaitUntilPopupsAreGone() {
+    WaitUntil([] { return !The::UIController()->Popups().IsAnyPopupShownOrBeingLoaded(); }, "it is gone");
+  }
+  void LackMoney(ECurrencyOutcomeSource source = ECurrencyOutcomeSource::CarUnlock) {
+    The::EventManager()->PurchaseFailed.Invoke(source, ECurrencyType::Money, Money() + 450);
+  }
+  /// What the next ad brings.
+  int Watch(bool toItsEnd = true) {
+    const int before = Money();
+    WaitUntil([] { return The::AdsController()->IsRewardedAvailable({}); }, "an ad");
+    Seconds(0.3);
+    StandIns::Ads().showSeconds = 0.2;
+    StandIns::Ads().outcome = toItsEnd ? StandInAds::Outcome::Watched : StandInAds::Outcome::ClosedEarly;
+    Press("NotEnoughMoneyRewardedPopupUI/Watch");
+    Seconds(2);
+    return Money() - before;
+  }
+  static int Money() { return The::PlayerProfile()->CurrencyAmount(); }
+  bool HasButton() const { return bool(Scene::FindObject("HelpButton")); }
+};
+
+}  // namespace
+
+TEST(NotEnoughMoneyTest, TheFirstShortageAfterARaceBringsTwoAdsWithMoney) {
+  HelpGame game;
+  EXPECT_FALSE(game.HasButton());
+  game.LackMoney(ECurrencyOutcomeSource::BattlePassStagePurchase);
+  game.WaitFor<NotEnoughMoneyPopupUI>();
+  game.Press("Later");
+  game.WaitUntilPopupsAreGone();
+
+  game.LackMoney();
+  game.WaitFor<NotEnoughMoneyRewardedPopupUI>();
+  EXPECT_EQ(game.Words("NotEnoughMoneyRewardedPopupUI/Card"), "450 short! 200 300");
+  EXPECT_EQ(game.Watch(false), 0) << "an ad that was closed early";
+  EXPECT_EQ(game.Watch(), 200);
+  game.Press("Later");
+  game.WaitUntilPopupsAreGone();
+  game.LackMoney();
+  game.WaitFor<NotEnoughMoneyPopupUI>();
+  game.Press("Later");
+  game.WaitUntilPopupsAreGone();
+
+  game.Press("HelpButton");
+  game.WaitFor<NotEnoughMoneyRewardedPopupUI>();
+  EXPECT_EQ(game.Watch(), 300);
+  game.WaitUntilPopupsAreGone();
+  EXPECT_FALSE(game.HasButton());
+
+  The::EventManager()->LevelCompleted.Invoke(false);
+  game.LackMoney();
+  game.WaitFor<NotEnoughMoneyRewardedPopupUI>();
+}
