@@ -1,9 +1,15 @@
 #include "Sources/game/Parameters/AdsParameters.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreParameters.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Windows/GarageScreen/VariantBV/GarageScreenUI_BV.h"
+#include "Sources/game/UI/Windows/StartScreenUI.h"
+#include "Sources/game/UI/Windows/StoreScreen/StorePanelBase.h"
+#include "Sources/game/UI/Windows/StoreScreen/StoreScreenUI.h"
 #include "engine/assets/Assets.h"
 #include "engine/sdk/StandIns.h"
 #include "tests/Sources/game/KilledGame.h"
+#include "tests/Sources/game/Race/RaceGame.h"
 
 using sdk::StandIns;
 
@@ -166,6 +172,12 @@ TEST_F(StoreTest, RemoteConfigsReplaceProductsByTheirPlaces) {
   EXPECT_NE(TakeLog().find("The catalogue has"), std::string::npos);
 }
 
+TEST(StoreProductsTest, FewIconsFlyForMuch) {
+  EXPECT_EQ(StorePanelBase::GetAnimatedCount(100, 350), 10);
+  EXPECT_EQ(StorePanelBase::GetAnimatedCount(0, 3), 3);
+  EXPECT_EQ(StorePanelBase::GetAnimatedCount(7, 8), 1);
+}
+
 TEST(StoreProductsTest, EachPlatformsStoreHasItsIds) {
   IAPProductDefinition product;
   product.data.Id = "coins";
@@ -229,4 +241,81 @@ TEST(KilledShopping, NobodyPaysWithoutTheGoodsNorHasThemTwice) {
     ASSERT_EQ(The::PlayerProfile()->PremiumCurrencyAmount(),
               paid * gemsOfAPurchase - coins / coinsOfAPurchase * gemsForCoins);
   }
+}
+
+// ---- Its screen ----
+
+namespace {
+
+struct ShopGame : RaceGame {
+  ShopGame() : RaceGame({.bots = false}) {
+    The::PlayerProfile()->SetCompletedLevelsCount(1);
+    The::UIController()->ShowStartScreenUI();
+    WaitForScreen<StartScreenUI>();
+  }
+  static int Flying(std::string_view flight) {
+    const Ref<SceneObject> icons = Scene::FindObject(flight);
+    return int(std::ranges::count_if(icons->transform().Children(),
+                                     [](const auto& icon) { return icon->ActiveSelf(); }));
+  }
+};
+
+}  // namespace
+
+TEST(StoreScreenTest, OnePressLeadsThereAndOneBack) {
+  ShopGame game;
+  PlayerProfile& profile = *The::PlayerProfile();
+  profile.AddPremiumCurrency(15, EPremiumCurrencyIncomeSource::DebugMenu);
+  game.Press("Row/Store");
+  game.WaitForScreen<StoreScreenUI>();
+  EXPECT_EQ(game.Words("SoftSmall"), "1000 15");
+  EXPECT_EQ(game.Words("Rare"), "Gems Gems aren’t for sale here. Beat a rival and win some!");
+
+  game.Press("SoftSmall/Price");
+  EXPECT_EQ(profile.CurrencyAmount(), 1000);
+  EXPECT_EQ(game.Words("Balance/Coins"), "0") << "they are on their way";
+  game.WaitUntil([] { return ShopGame::Flying("CoinFlight") == 10; }, "ten coins fly", 2);
+  game.WaitUntil([&] { return game.Words("Balance/Coins") == "1000"; }, "they arrive");
+  game.Press("NitroSmall/Price");
+  game.WaitUntil([] { return ShopGame::Flying("NitroFlight") == 3; }, "three flames fly", 2);
+  game.WaitUntil([&] { return game.Words("Headline/Charges") == "3"; }, "they arrive");
+
+  game.Press("SoftSmall/Price");
+  EXPECT_EQ(game.Words("Toast"), "Not enough gems");
+  EXPECT_EQ(profile.CurrencyAmount(), 800);
+  game.Press("StoreScreenUI/Back");
+  game.WaitForScreen<StartScreenUI>();
+}
+
+TEST(StoreScreenTest, WhoIsShortOfMoneyFindsTheStoreAndHisWayBack) {
+  ShopGame game;
+  game.Press("Row/Garage");
+  game.WaitForScreen<GarageScreenUI_BV>();
+  The::EventManager()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::BattlePassStagePurchase,
+                                             ECurrencyType::Money, 2500);
+  game.Press("Plates/Store");
+  game.WaitForScreen<StoreScreenUI>();
+  game.PressBack();
+  game.WaitForScreen<GarageScreenUI_BV>();
+
+  The::UIController()->ChangeScreenUIToStore(StoreScreenTab::Regular, StorePanelScrollPosition::ShieldOffer);
+  game.WaitForScreen<StoreScreenUI>();
+  game.Seconds(0.5);
+  EXPECT_EQ(game.Obstacle(&game.Find("ShieldBig/Price")), "") << "it is in the middle";
+}
+
+TEST(StoreScreenTest, AVisitOfAPageIsRewardedWhenThePlayerIsBack) {
+  ShopGame game;
+  ParametersOf<RewardsAndProgressionGameParameters>()->data.SocialNetworks.FeatureEnabled = true;
+  The::UIController()->ChangeScreenUIToStore(StoreScreenTab::Regular,
+                                             StorePanelScrollPosition::SocialNetworks);
+  game.WaitForScreen<StoreScreenUI>();
+  game.Press("YouTube/Claim");
+  game.Press("SocialNetworkPopup/Claim");
+  game.Seconds(1);
+  EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(), 50);
+  EXPECT_EQ(game.Words("Balance/Coins"), "0");
+  for (bool hasFocus : {false, true}) The::AppLifecycleProvider()->OnAppFocus()(hasFocus);
+  game.WaitUntil([&] { return game.Words("Balance/Coins") == "50"; }, "the coins arrive");
+  EXPECT_EQ(game.Words("YouTube"), "YouTube GO");
 }

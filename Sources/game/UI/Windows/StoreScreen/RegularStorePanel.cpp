@@ -7,10 +7,13 @@
 #include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/EventManager.h"
+#include "Sources/game/SpecialOffers/SpecialOffersConfig.h"
+#include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/UI/Utils/Progress.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "Sources/game/UI/Utils/ScrollUtilities.h"
 #include "Sources/game/UI/Utils/ShortTimeNotificationUI.h"
+#include "Sources/game/UI/Windows/StoreScreen/SpecialOfferStoreItemUI.h"
 #include "Sources/game/UI/Windows/StoreScreen/StoreProductItem.h"
 #include "Sources/game/UI/Windows/StoreScreen/StoreScreenUI.h"
 #include "engine/core/Format.h"
@@ -54,6 +57,11 @@ void Panel::Init(const Ref<StoreScreenUIBase>& storeScreen) {
 
 void Panel::Dispose() {
   whileShown_.Cancel();
+  for (OfferCard& card : std::exchange(_specialOfferStoreItems, {})) {
+    if (card.instance.Result()) card.instance.Result()->Get<SpecialOfferStoreItemUIBase>()->Dispose();
+    card.instance.Release();
+  }
+  offerPurchase_.reset();
   if (const Ref<SocialNetworksStoreSection> section = std::exchange(_socialNetworksSection, nullptr))
     section->Dispose();
   std::exchange(_socialNetworksInstance, {}).Release();
@@ -142,7 +150,33 @@ void Panel::OnAdWatched(bool earned, int tickets, EAdsSkipTicketOutcomeSource so
 
 // ---- Offers ----
 
-Task<> Panel::InitOffers(engine::CancelToken token) { co_await ScrollToTarget(token); }
+Task<> Panel::InitOffers(engine::CancelToken token) {
+  for (const Ref<SpecialOfferConfig>& config : The::SpecialOffersConfig()->SpecialOfferConfigs()) {
+    const Ref<SpecialOfferImplementationBase> offer = The::SpecialOffersManager()->GetOffer(config->ID());
+    const auto& card = config->data.storeItemAssetReference;
+    if (!offer || !config->data.showInStore || !offer->IsActive() || !card) continue;
+    _specialOfferStoreItems.push_back({offer, engine::Assets::Instantiate(card, &*_scrollView->content)});
+  }
+  std::vector<OfferCard> cards = _specialOfferStoreItems;
+  for (const OfferCard& card : cards) co_await card.instance.Ended();
+  if (token.IsCancelled()) co_return;
+  std::ranges::stable_sort(
+      cards, {}, [](const OfferCard& card) { return card.offer->Config()->data.storeItemDisplayPriority; });
+  for (const OfferCard& card : cards) Place(card);
+  co_await ScrollToTarget(token);
+  The::PlayerProfile()->SpecialOfferPlayerData().SetSpecialOffersInStoreViewed();
+}
+
+void Panel::Place(const OfferCard& card) {
+  const Ref<engine::SceneObject> object = card.instance.Result();
+  if (!object) return engine::LogException(card.instance.Error(), "a card of the store");
+  const engine::Transform& slot = *specialOffersSlots.at(size_t(card.offer->Config()->data.storeItemSlot));
+  object->transform().SetSiblingIndex(slot.SiblingIndex());  // before it, and after those placed before
+  const Ref<SpecialOfferStoreItemUIBase> item = object->Get<SpecialOfferStoreItemUIBase>();
+  item->Init(card.offer);
+  item->OnOfferPurchaseButtonClicked += {this, [this] { offerPurchase_.emplace(StoreScreen()); }};
+  item->OnOfferPurchased += {this, [this](bool) { offerPurchase_.reset(); }};
+}
 
 Task<> Panel::ScrollToTarget(engine::CancelToken token) {
   if (_targetScrollPosition == StorePanelScrollPosition::None) co_return;

@@ -20,6 +20,7 @@ enum class EAdsSkipTicketOutcomeSource : int;
 enum class EProductRewardType : int;
 class IAPProductDefinition;
 class RewardedButton;
+class SpecialOfferImplementationBase;
 class StoreProductItem;
 class StoreProductList;
 
@@ -44,11 +45,16 @@ class RegularStorePanel final : public StorePanelBase, public ISocialNetworksRew
   void FillProducts() override;
 
  private:
+  struct OfferCard {
+    engine::Ref<SpecialOfferImplementationBase> offer;
+    engine::Handle<engine::SceneObject> instance;
+  };
   void OnAdWatched(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
   void OnProductItemPurchaseClicked(const engine::Ref<StoreProductItem>& item);
   void ExplainFailure(const IAPProductDefinition& product);
   void ScrollToWhatGives(EProductRewardType reward);
   engine::Task<> InitOffers(engine::CancelToken token);
+  void Place(const OfferCard& card);
   engine::Task<> ScrollToTarget(engine::CancelToken token);
   engine::Task<> InitSocialNetworks(engine::CancelToken token);
 
@@ -62,6 +68,9 @@ class RegularStorePanel final : public StorePanelBase, public ISocialNetworksRew
   engine::Ref<engine::ScrollView> _scrollView;
   std::vector<StorePanelScrollSetting> _scrollSettings;
 
+  // While the store is shown.
+  std::vector<OfferCard> _specialOfferStoreItems;
+  std::optional<WindowInputBlock> offerPurchase_;
   engine::Handle<engine::SceneObject> _socialNetworksInstance;
   engine::Ref<SocialNetworksStoreSection> _socialNetworksSection;
   engine::CancelSource whileShown_;

@@ -73,8 +73,8 @@ void Section::Init(const Ref<ISocialNetworksRewardHost>& rewardHost) {
 
 void Section::Dispose() {
   listens_.Clear();
-  if (std::exchange(pending_, nullptr)) rewardHost_->CancelSocialRewardTracking();
-  rewardHost_ = nullptr;
+  const Ref<ISocialNetworksRewardHost> host = std::exchange(rewardHost_, {}).Lock();
+  if (std::exchange(pending_, nullptr) && host) host->CancelSocialRewardTracking();
 }
 
 void Section::OnItemClicked(const Ref<StoreSocialNetworkItem>& item) {
@@ -86,9 +86,10 @@ void Section::OnItemClicked(const Ref<StoreSocialNetworkItem>& item) {
 }
 
 void Section::OnRewardClaimed(const Ref<StoreSocialNetworkItem>& item) {
-  if (!rewardHost_ || !Networks().IsRewardAvailable(item->network)) return;
+  const Ref<ISocialNetworksRewardHost> host = rewardHost_.Lock();
+  if (!host || !Networks().IsRewardAvailable(item->network)) return;
   PlayPendingFly();
-  rewardHost_->BeginSocialRewardTracking(&item->rect());
+  host->BeginSocialRewardTracking(&item->rect());
   PlayerProfile& profile = *The::PlayerProfile();
   profile.SocialNetworksPlayerData().MarkRewardClaimed(item->network);
   profile.AddCurrency(Networks().RewardAmount, ESocialNetworkExtensions::ToIncomeSource(item->network), -1);
@@ -108,7 +109,7 @@ void Section::PlayPendingFly() {
   const Ref<StoreSocialNetworkItem> item = std::exchange(pending_, nullptr);
   if (!item) return;
   item->SetRewardAvailable(false);
-  rewardHost_->PlaySocialRewardFly();
+  if (const auto host = rewardHost_.Lock()) host->PlaySocialRewardFly();
 }
 
 }  // namespace Ortavia::Velodash

@@ -62,9 +62,9 @@ class SocialNetworksStoreSection : public engine::Component {
   void OnFocusChanged(bool hasFocus);
   void PlayPendingFly();
 
-  engine::Ref<ISocialNetworksRewardHost> rewardHost_;  // while the store is shown
-  engine::Ref<StoreSocialNetworkItem> pending_;        // its reward waits to fly
-  bool hasLostFocus_ = false;                          // since then
+  engine::Weak<ISocialNetworksRewardHost> rewardHost_;  // while the store is shown
+  engine::Ref<StoreSocialNetworkItem> pending_;         // its reward waits to fly
+  bool hasLostFocus_ = false;                           // since then
   engine::Subscriptions listens_;
   REFLECTED(SocialNetworksStoreSection);
 };

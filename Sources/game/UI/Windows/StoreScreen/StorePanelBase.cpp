@@ -24,8 +24,9 @@ void StorePanelBase::Init(const Ref<StoreScreenUIBase>& storeScreen) {
 }
 void StorePanelBase::Dispose() {
   CancelTrackingAmounts();
-  _storeScreen = nullptr;
+  _storeScreen = {};
 }
+Ref<StoreScreenUIBase> StorePanelBase::StoreScreen() const { return _storeScreen.Lock(); }
 void StorePanelBase::SetActive(bool active) { sceneObject().SetActive(active); }
 
 // ---- Counters ----
@@ -63,7 +64,7 @@ engine::Task<> StorePanelBase::SetCurrencyAmountAnimated(CurrencyAnimatorAndIndi
   const int tracking = tracking_;
   if (after > before) {
     counter.Animator->CurrencyStart = pivot;
-    if (_storeScreen) _storeScreen->CurrencyAnimationSound.Play(&sceneObject());
+    if (StoreScreen()) StoreScreen()->CurrencyAnimationSound.Play(&sceneObject());
     co_await counter.Indicator->CountWithIcons(counter.Animator, GetAnimatedCount(before, after), before,
                                                after);
   }

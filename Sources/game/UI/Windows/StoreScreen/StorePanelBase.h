@@ -51,7 +51,8 @@ class StorePanelBase : public engine::Component {
 
  protected:
   virtual void FillProducts() = 0;
-  const engine::Ref<StoreScreenUIBase>& StoreScreen() const { return _storeScreen; }
+  /// Unset while it isn't shown.
+  engine::Ref<StoreScreenUIBase> StoreScreen() const;
 
  private:
   engine::Task<> SetCurrencyAmountAnimated(CurrencyAnimatorAndIndicator counter,
@@ -60,8 +61,8 @@ class StorePanelBase : public engine::Component {
   std::vector<CurrencyAnimatorAndIndicator> _currencyIndicatorsAndAnimators;
   std::vector<int> _amountsBeforePurchase;  // one for each counter, while they stand still
   engine::Ref<engine::RectTransform> _purchaseStartPivot;
-  int tracking_ = 0;                            // the latest one ends the counters' rest
-  engine::Ref<StoreScreenUIBase> _storeScreen;  // while it is shown
+  int tracking_ = 0;  // the latest one ends the counters' rest
+  engine::Weak<StoreScreenUIBase> _storeScreen;
   REFLECTED(StorePanelBase);
 };
 
