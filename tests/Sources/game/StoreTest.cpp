@@ -1,7 +1,9 @@
+#include "Sources/game/Data/Customization/CarSkinsBank.h"
 #include "Sources/game/Parameters/AdsParameters.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreParameters.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Popups/UnlockBuyConfirmationHelper.h"
 #include "Sources/game/UI/Windows/GarageScreen/VariantBV/GarageScreenUI_BV.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "Sources/game/UI/Windows/StoreScreen/StorePanelBase.h"
@@ -318,4 +320,32 @@ TEST(StoreScreenTest, AVisitOfAPageIsRewardedWhenThePlayerIsBack) {
   for (bool hasFocus : {false, true}) The::AppLifecycleProvider()->OnAppFocus()(hasFocus);
   game.WaitUntil([&] { return game.Words("Balance/Coins") == "50"; }, "the coins arrive");
   EXPECT_EQ(game.Words("YouTube"), "YouTube GO");
+}
+
+TEST(BuyUnlockablePopupTest, TheLastQuestionCountsAndBuysOnce) {
+  ShopGame game;
+  PlayerProfile& profile = *The::PlayerProfile();
+  std::string told;
+  Ref<Object> owner = New<Object>();
+  auto ask = [&](EUnlockableItemType type, int id, TimeSpan left) {
+    UnlockBuyConfirmationHelper::TryPurchaseWithConfirmation(
+        type, id, Time::UtcNow() + left, {owner, [&](bool bought) { told += bought ? "yes " : "no "; }},
+        true);
+  };
+  const int price = The::CarSkinsBank()->GetItemT(2)->data.costCurrency.Value;
+  profile.AddCurrency(price - 1, ECurrencyIncomeSource::DebugMenu, -1);
+  for (int missing : {1, 0}) {
+    ask(EUnlockableItemType::Skin, 2, TimeSpan::FromHours(53.5));
+    game.WaitUntil([] { return bool(Scene::FindObject("BuyUnlockablePopupUI/Buy")); }, "the question");
+    EXPECT_EQ(game.Words("BuyUnlockablePopupUI/Time"), "2D 5H");
+    EXPECT_EQ(game.Words("Content/Price"), std::to_string(price));
+    game.Press("BuyUnlockablePopupUI/Buy");
+    game.WaitUntil([] { return !Scene::FindObject("BuyUnlockablePopupUI"); }, "it goes");
+    profile.AddCurrency(missing, ECurrencyIncomeSource::DebugMenu, -1);
+  }
+  EXPECT_EQ(told, "no yes ");
+  EXPECT_EQ(profile.CurrencyAmount(), 0);
+  ask(EUnlockableItemType::Car, 2, TimeSpan());
+  game.WaitUntil([] { return bool(Scene::FindObject("BuyUnlockablePopupUI/Podium")); }, "a car");
+  EXPECT_EQ(game.Words("BuyUnlockablePopupUI/Time"), "0H 00M");
 }
