@@ -22,6 +22,9 @@ class NoAdsBannerOverlayUI final : public engine::Component {
 
   void Initialize(const engine::Ref<RiruzuraVozav::Base::IUpdateSender>& updateSender);
 
+ protected:
+  void OnDestroy() override { listens_.Clear(); }
+
  private:
   static bool IsWanted();
   void Configure(float);

@@ -78,7 +78,8 @@ engine::Task<> Slot::InitializeLoaded(Ref<Button> button) {
     TakeRoom();
     co_return;
   }
-  button->view->Initialize(button->offer->GetOfferScreenSlotButtonParameters(),
+  button->parameters = button->offer->GetOfferScreenSlotButtonParameters();
+  button->view->Initialize(button->parameters,
                            ESpecialOfferButtonScreenPositionsExtensions::GetPopupShowingContexts(slotType));
   if (isEnabled_) button->view->OnScreenSlotEnabled();
   OnButtonCreated();
@@ -99,9 +100,8 @@ void Slot::TakeRoom() {
 void StackOfferButtonScreenSlot::OnButtonCreated() {
   // Ascending; of buttons without a special offer only the first member counts.
   auto order = [this](const Ref<Button>& button) -> std::tuple<bool, bool, int, float> {
-    auto parameters = engine::As<SpecialOfferScreenSlotButtonParameters>(
-        button->offer->GetOfferScreenSlotButtonParameters());
-    if (!button->view || !parameters || !parameters->Implementation) return {};
+    auto parameters = engine::As<SpecialOfferScreenSlotButtonParameters>(button->parameters);
+    if (!parameters || !parameters->Implementation) return {};
     const SpecialOfferImplementationBase& offer = *parameters->Implementation;
     return {true, button->view->HasTimer() == noTimerOfferShowUpper, sortByPriority ? -offer.Priority() : 0,
             lessTimeOfferShowUpper ? offer.TimeLeft() : -offer.TimeLeft()};

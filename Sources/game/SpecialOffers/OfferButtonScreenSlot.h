@@ -41,7 +41,8 @@ class OfferButtonScreenSlot : public engine::Component {
   struct Button final : engine::Object {
     Offer offer;
     engine::Handle<engine::SceneObject> instance;
-    engine::Ref<IOfferScreenSlotButton> view;  // unset until it is loaded
+    engine::Ref<IOfferScreenSlotButton> view;  // unset until it is loaded, as the next
+    engine::Ref<OfferScreenSlotButtonParameters> parameters;
   };
   void OnEnable() override;
   void OnDisable() override;

@@ -61,7 +61,7 @@ bool SpecialOfferConfig::IsCanBeShownAgain(int64_t unixTime, int64_t lastSetEndT
 }
 bool SpecialOfferConfig::CheckOfferAvailabilityConditions() const {
   return std::ranges::all_of(data.availabilityConditions, [](const ConditionWrapper& wrapper) {
-    return wrapper.condition->IsConditionMet();
+    return !wrapper.condition || wrapper.condition->IsConditionMet();
   });
 }
 

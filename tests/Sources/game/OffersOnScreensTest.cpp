@@ -1,12 +1,18 @@
 // Offers as the player meets them: buttons in the corners, popups, help when money is short.
 #include <gtest/gtest.h>
 
+#include "Sources/Analytics/AnalyticPlayerProfile.h"
+#include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/SpecialOffers/OfferButtonScreenSlot.h"
 #include "Sources/game/SpecialOffers/OfferButtonScreenSlotsManager.h"
+#include "Sources/game/SpecialOffers/SpecialOfferView.h"
+#include "Sources/game/SpecialOffers/SpecialOffersManager.h"
+#include "Sources/game/Startup/GameRestartUtility.h"
 #include "Sources/game/UI/Popups/NotEnoughMoneyPopupUI.h"
 #include "Sources/game/UI/Popups/NotEnoughMoneyRewardedPopupUI.h"
+#include "Sources/game/UI/Popups/SpecialOfferPopup/SpecialOfferPopupUI.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "engine/sdk/StandIns.h"
 #include "engine/ui/Canvas.h"
@@ -214,4 +220,70 @@ TEST(NotEnoughMoneyTest, TheFirstShortageAfterARaceBringsTwoAdsWithMoney) {
   The::EventManager()->LevelCompleted.Invoke(false);
   game.LackMoney();
   game.WaitFor<NotEnoughMoneyRewardedPopupUI>();
+}
+
+TEST(NotEnoughMoneyTest, AnotherProfileGetsHelpOfItsOwn) {
+  HelpGame game;
+  game.LackMoney();
+  game.WaitFor<NotEnoughMoneyRewardedPopupUI>();
+  game.Press("Later");
+  game.WaitUntilPopupsAreGone();
+  EXPECT_TRUE(game.HasButton());
+
+  const Ref<PlayerProfile> old = The::PlayerProfile();
+  Startup::GameRestartUtility::RestartTheGame(PlayerProfile::FromJson("{}"),
+                                              New<Ortavia::Analytics::Velodash::AnalyticPlayerProfile>(), {});
+  game.WaitUntil([&] { return The::PlayerProfile() != old; }, "the new profile");
+  game.WaitUntil([] { return GetUpdater(Ortavia::EUpdateLayer::Gameplay)->IsPaused(); }, "the old level is gone");
+  game.WaitForLevel();
+  game.WaitForScreen<StartScreenUI>();
+  game.Seconds(1);
+  EXPECT_FALSE(game.HasButton());
+  game.LackMoney();
+  game.WaitFor<NotEnoughMoneyRewardedPopupUI>();
+  EXPECT_EQ(game.Watch(), 200);
+  EXPECT_EQ(game.Watch(), 300);
+  game.WaitUntilPopupsAreGone();
+}
+
+TEST(SpecialOfferPopupTest, AnOfferThatEndsTakesItsPopupWithIt) {
+  HelpGame game;
+  game.WaitUntil([] { return Ortavia::UnixTimeProvider::Instance()->IsTimeReceived(); }, "the time");
+  The::PlayerProfile()->SetCompletedLevelsCount(20);
+  The::EventManager()->StartScreenShowing.Invoke();
+  const auto money = The::SpecialOffersManager()->GetOffer(ESpecialOfferType::Money);
+  game.LackMoney();
+  game.WaitUntil([&] { return money->IsActive(); }, "the money offer");
+  EXPECT_TRUE(Scene::FindObject("MoneyButton"));
+  game.WaitFor<NotEnoughMoneyRewardedPopupUI>();
+  game.Press("Later");
+
+  game.WaitFor<SpecialOfferPopupUIBase>();
+  const Ref<UIWindowBase> popup = The::UIController()->Popups().ActivePopup();
+  EXPECT_EQ(game.Words("Sticker"), "-33%");
+  EXPECT_EQ(game.Words("Buy"), "10");
+  std::string told;
+  const Ref<Object> listener = New<Object>();
+  The::EventManager()->SpecialOfferPopupHidden +=
+      {listener,
+       [&](int id, ESpecialOfferPopupCloseStatus status) { told += Format("{0} {1}", id, NameOf(status)); }};
+  money->OnBoughtSpecialOffer();
+  game.Seconds(0.52);
+  EXPECT_TRUE(popup->IsHidingOrHidden());
+  EXPECT_EQ(told, "4 Skip");
+  game.WaitUntilPopupsAreGone();
+  EXPECT_FALSE(Scene::FindObject("MoneyButton"));
+}
+
+TEST_F(SlotsTest, DiscountsAreWholePercents) {
+  const Ref<SceneObject> sticker = SceneObject::MakeRect("Sticker", &canvas->transform());
+  const Ref<Text> label = SceneObject::MakeRect("Words", &sticker->transform())->Add<Text>();
+  for (const auto& [discount, words] :
+       {std::pair(0.125f, "-12%"), {0.375f, "-38%"}, {0.135f, "-14%"}, {0.25f, "-25%"}}) {
+    SpecialOfferView::ShowDiscount(label, "-{0}%", discount);
+    EXPECT_EQ(label->Value(), words);
+    EXPECT_TRUE(sticker->ActiveSelf());
+  }
+  SpecialOfferView::ShowDiscount(label, "-{0}%", 0);
+  EXPECT_FALSE(sticker->ActiveSelf());
 }

@@ -55,7 +55,7 @@ class SpecialOffersTest : public ProfileTest {
   /// As a soft restart does.
   void MakeOffers() {
     if (The::SpecialOffersManager()) The::SpecialOffersManager()->Dispose();
-    The::SetNoAdsFlowService(nullptr);
+    The::SetNoAdsFlowService(New<NoAdsFlowService>(The::NoAdsFlowConfig()));
     The::SetSpecialOffersManager(
         New<SpecialOffersManager>(logger(), New<OfferButtonScreenSlotsManager>(), frames()));
     The::SpecialOffersManager()->Initialize();
@@ -252,6 +252,55 @@ TEST_F(ShortageTest, AFailedPurchaseStartsTheOfferAlsoAfterASoftRestart) {
   Fail(ECurrencyOutcomeSource::CarUnlock);
   EXPECT_TRUE(Get(4)->IsActive());
   EXPECT_EQ(profile().SpecialOfferPlayerData().specialOffersPlayerData.size(), 1u);
+}
+
+TEST_F(SpecialOffersTest, TheGamesOwnOnesTakeTurns) {
+  EXPECT_TRUE(profile().SpecialOfferPlayerData().specialOffersPlayerData.empty()) << "none for a new player";
+  const auto turns = [&](int level, int days) {
+    profile().SetCompletedLevelsCount(level - 1);
+    std::string seen;
+    int last = 0;
+    for (int i = 0; i < days * 24; ++i) {
+      Wait(hour);
+      ShowStartScreen();
+      int running = 0;
+      for (int id : {2, 3, 5, 7, 8, 9}) {
+        if (!Get(id)->IsActive()) continue;
+        EXPECT_EQ(std::exchange(running, id), 0);
+      }
+      if (std::exchange(last, running) != running && running) seen += ToText(running) + " ";
+    }
+    return seen;
+  };
+  EXPECT_EQ(turns(14, 3), "");
+  EXPECT_EQ(turns(15, 11), "5 5 5 ") << "a day, and four days later again";
+  EXPECT_EQ(turns(70, 16), "3 8 2 7 9 5 3 8 2 7 ");
+  UnlockCommonHelper::ReceiveItem(Kind::Car, 6, {}, {});
+  EXPECT_EQ(turns(71, 10), "9 5 3 8 7 ") << "the player has the car of offer 2";
+}
+
+TEST_F(SpecialOffersTest, OnlyANoAdsOfferSwitchesAdsOff) {
+  profile().SetCompletedLevelsCount(20);
+  ShowStartScreen();
+  const auto buy = [&](int id) {
+    bool bought = false;
+    Ref<Object> owner = New<Object>();
+    Get(id)->BuySpecialOffer({owner, [&](bool result) { bought = result; }});
+    return bought;
+  };
+  EXPECT_FALSE(buy(5));
+  GiveMoney(700);
+  EXPECT_TRUE(buy(5));
+  EXPECT_EQ(Money(), 0);
+  EXPECT_EQ(profile().BoostersChargesData().GetBoosterChargesAmount(EBoosterType::Nitro), 10);
+  EXPECT_TRUE(profile().ShowNoRewardAds());
+
+  profile().AddPremiumCurrency(100, EPremiumCurrencyIncomeSource::DebugMenu);
+  EXPECT_TRUE(buy(20)) << "it can be bought while it doesn't run";
+  EXPECT_FALSE(profile().ShowNoRewardAds());
+  EXPECT_EQ(profile().AdsSkipTicketAmount(), 3);
+  EXPECT_FALSE(buy(20)) << "once is enough";
+  EXPECT_EQ(profile().PremiumCurrencyAmount(), 50);
 }
 
 // ---- The rules of configs ----

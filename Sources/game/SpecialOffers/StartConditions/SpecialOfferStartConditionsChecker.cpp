@@ -12,8 +12,9 @@ using Condition = SpecialOffersStartConditionBase;
 Checker::SpecialOfferStartConditionsChecker(const std::vector<SpecialOfferStartConditionsGroup>& groups) {
   for (const SpecialOfferStartConditionsGroup& group : groups) {
     Group& conditions = _startConditionsGroups.emplace_back();
-    for (const auto& wrapper : group.specialOfferStartConditions)
-      conditions.push_back(wrapper.specialOffersStartCondition);
+    for (const auto& wrapper : group.specialOfferStartConditions) {
+      if (wrapper.specialOffersStartCondition) conditions.push_back(wrapper.specialOffersStartCondition);
+    }
   }
 }
 

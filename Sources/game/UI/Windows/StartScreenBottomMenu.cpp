@@ -51,10 +51,8 @@ static bool IsNeedEventIndicator() {
          (!months->IsOffersWasShown() || months->NewLimitedDealsCount() > 0);
 }
 void StartScreenBottomMenu::UpdateStoreNewIndicator() {
-  const auto& offers = The::PlayerProfile()->SpecialOfferPlayerData().specialOffersPlayerData;
-  const bool isAnyOfferNew =
-      std::ranges::any_of(offers, &SpecialOffersPlayerData::SpecialOfferData::notViewedInStore);
-  storeNewIndicator->SetActive(isAnyOfferNew || IsNeedEventIndicator());
+  const SpecialOffersPlayerData& offers = The::PlayerProfile()->SpecialOfferPlayerData();
+  storeNewIndicator->SetActive(offers.IsAnyNotViewedSpecialOffersInStore() || IsNeedEventIndicator());
 }
 
 void StartScreenBottomMenu::OnStoreButtonClicked() { The::UIController()->ChangeScreenUIToStore(); }
