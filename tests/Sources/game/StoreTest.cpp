@@ -1,11 +1,14 @@
+#include "Sources/game/Data/Customization/CarSkinsBank.h"
 #include "Sources/game/Parameters/AdsParameters.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreParameters.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Popups/UnlockBuyConfirmationHelper.h"
 #include "Sources/game/UI/Windows/GarageScreen/VariantBV/GarageScreenUI_BV.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "Sources/game/UI/Windows/StoreScreen/StorePanelBase.h"
 #include "Sources/game/UI/Windows/StoreScreen/StoreScreenUI.h"
+#include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
 #include "engine/assets/Assets.h"
 #include "engine/sdk/StandIns.h"
 #include "tests/Sources/game/KilledGame.h"
@@ -248,10 +251,14 @@ TEST(KilledShopping, NobodyPaysWithoutTheGoodsNorHasThemTwice) {
 namespace {
 
 struct ShopGame : RaceGame {
-  ShopGame() : RaceGame({.bots = false}) {
+  explicit ShopGame(const std::function<void()>& beforeTheFirstFrame = {})
+      : RaceGame({.bots = false, .beforeTheFirstFrame = beforeTheFirstFrame}) {
     The::PlayerProfile()->SetCompletedLevelsCount(1);
     The::UIController()->ShowStartScreenUI();
     WaitForScreen<StartScreenUI>();
+  }
+  static Ref<UpgradeScreenUI> Upgrades() {
+    return As<UpgradeScreenUI>(The::UIController()->CurrentActiveScreenUI());
   }
   static int Flying(std::string_view flight) {
     const Ref<SceneObject> icons = Scene::FindObject(flight);
@@ -298,10 +305,28 @@ TEST(StoreScreenTest, WhoIsShortOfMoneyFindsTheStoreAndHisWayBack) {
   game.PressBack();
   game.WaitForScreen<GarageScreenUI_BV>();
 
+  game.Press("Plates/Pitstop");
+  game.WaitForScreen<UpgradeScreenUI>();
+  const bool isPitstop = game.Upgrades()->IsPitstopMode();
+  game.Press("UpgradeScreenUI/Balance/Coins");
+  game.WaitForScreen<StoreScreenUI>();
+  game.PressBack();
+  game.WaitForScreen<UpgradeScreenUI>();
+  EXPECT_EQ(game.Upgrades()->IsPitstopMode(), isPitstop);
+
   The::UIController()->ChangeScreenUIToStore(StoreScreenTab::Regular, StorePanelScrollPosition::ShieldOffer);
   game.WaitForScreen<StoreScreenUI>();
   game.Seconds(0.5);
   EXPECT_EQ(game.Obstacle(&game.Find("ShieldBig/Price")), "") << "it is in the middle";
+}
+
+TEST(StoreScreenTest, ADeveloperBuysGemsForNothing) {
+  ShopGame game([] { StandIns::Purchases().available = true; });
+  The::UIController()->ChangeScreenUIToStore();
+  game.WaitForScreen<StoreScreenUI>();
+  EXPECT_EQ(game.Words("HardSmall"), "50 TEST");
+  game.Press("HardSmall/Price");
+  game.WaitUntil([&] { return game.Words("Balance/Gems") == "50"; }, "the gems arrive");
 }
 
 TEST(StoreScreenTest, AVisitOfAPageIsRewardedWhenThePlayerIsBack) {
@@ -318,4 +343,32 @@ TEST(StoreScreenTest, AVisitOfAPageIsRewardedWhenThePlayerIsBack) {
   for (bool hasFocus : {false, true}) The::AppLifecycleProvider()->OnAppFocus()(hasFocus);
   game.WaitUntil([&] { return game.Words("Balance/Coins") == "50"; }, "the coins arrive");
   EXPECT_EQ(game.Words("YouTube"), "YouTube GO");
+}
+
+TEST(BuyUnlockablePopupTest, TheLastQuestionCountsAndBuysOnce) {
+  ShopGame game;
+  PlayerProfile& profile = *The::PlayerProfile();
+  std::string told;
+  Ref<Object> owner = New<Object>();
+  auto ask = [&](EUnlockableItemType type, int id, TimeSpan left) {
+    UnlockBuyConfirmationHelper::TryPurchaseWithConfirmation(
+        type, id, Time::UtcNow() + left, {owner, [&](bool bought) { told += bought ? "yes " : "no "; }},
+        true);
+  };
+  const int price = The::CarSkinsBank()->GetItemT(2)->data.costCurrency.Value;
+  profile.AddCurrency(price - 1, ECurrencyIncomeSource::DebugMenu, -1);
+  for (int missing : {1, 0}) {
+    ask(EUnlockableItemType::Skin, 2, TimeSpan::FromHours(53.5));
+    game.WaitUntil([] { return bool(Scene::FindObject("BuyUnlockablePopupUI/Buy")); }, "the question");
+    EXPECT_EQ(game.Words("BuyUnlockablePopupUI/Time"), "2D 5H");
+    EXPECT_EQ(game.Words("Content/Price"), std::to_string(price));
+    game.Press("BuyUnlockablePopupUI/Buy");
+    game.WaitUntil([] { return !Scene::FindObject("BuyUnlockablePopupUI"); }, "it goes");
+    profile.AddCurrency(missing, ECurrencyIncomeSource::DebugMenu, -1);
+  }
+  EXPECT_EQ(told, "no yes ");
+  EXPECT_EQ(profile.CurrencyAmount(), 0);
+  ask(EUnlockableItemType::Car, 2, TimeSpan());
+  game.WaitUntil([] { return bool(Scene::FindObject("BuyUnlockablePopupUI/Podium")); }, "a car");
+  EXPECT_EQ(game.Words("BuyUnlockablePopupUI/Time"), "0H 00M");
 }

@@ -121,8 +121,9 @@ void UIController::ChangeScreenUIToStore(StoreScreenTab tab, StorePanelScrollPos
   const auto& months = The::MonthlyEventService();
   const Ref<MonthlyEvent::MonthlyEvent> season =
       months && months->AvailableForPlayer() ? months->CurrentEvent() : nullptr;
-  if (!season || (season->State() != MonthlyEventState::Active &&
-                  season->State() != MonthlyEventState::WaitingForContent)) {
+  if (!season || !WindowType("StoreScreenWithOffersUI") ||
+      (season->State() != MonthlyEventState::Active &&
+       season->State() != MonthlyEventState::WaitingForContent)) {
     return goTo("StoreScreenUI", engine::New<StoreScreenBaseParameters>());
   }
   if (auto store = engine::As<StoreScreenWithOffersUI>(currentActiveScreenUI)) return store->OpenTab(tab);
