@@ -1,33 +1,13 @@
 // What may have a button in the corners of the screens.
 #pragma once
 
+#include "Sources/game/Services/Store/ScreenSlotOfferConfigBase.h"
 #include "engine/assets/Asset.h"
 #include "engine/core/Callback.h"
-
-namespace engine {
-class SceneObject;
-}
 
 namespace Ortavia::Velodash {
 
 class SpecialOfferImplementationBase;
-
-/// Places for buttons; an offer allows several.
-enum class EOfferButtonScreenSlotTypes : int {
-  None = 0,
-  RaceStart_LeftUp = 1,
-  RaceStar_RightUp = 2,
-  RaceStart_LeftDown = 4,
-  RaceStart_RightDown = 8,
-  Garage_RightDown = 32,
-  CarUpgradeScreen_RightUp = 64,
-  CarUpgradeScreen_RightDown = 128,
-  CarPurchaseScreen = 256,
-};
-constexpr EOfferButtonScreenSlotTypes operator|(EOfferButtonScreenSlotTypes a,
-                                                EOfferButtonScreenSlotTypes b) {
-  return EOfferButtonScreenSlotTypes(int(a) | int(b));
-}
 
 /// What a button is told of its offer.
 struct OfferScreenSlotButtonParameters : engine::Object {};

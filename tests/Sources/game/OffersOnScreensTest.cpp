@@ -2,22 +2,24 @@
 #include <gtest/gtest.h>
 
 #include "Sources/Analytics/AnalyticPlayerProfile.h"
+#include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/SpecialOffers/OfferButtonScreenSlot.h"
 #include "Sources/game/SpecialOffers/OfferButtonScreenSlotsManager.h"
-#include "Sources/game/SpecialOffers/SpecialOfferView.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/Startup/GameRestartUtility.h"
 #include "Sources/game/UI/Popups/NotEnoughMoneyPopupUI.h"
 #include "Sources/game/UI/Popups/NotEnoughMoneyRewardedPopupUI.h"
 #include "Sources/game/UI/Popups/SpecialOfferPopup/SpecialOfferPopupUI.h"
+#include "Sources/game/UI/SpecialOffers/SpecialOfferView.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "engine/sdk/StandIns.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 #include "tests/Sources/game/Race/RaceGame.h"
+#include "tests/support/RunFrames.h"
 
 using namespace engine;
 using namespace Ortavia::Velodash;
@@ -157,7 +159,7 @@ namespace {
 
 class HelpGame : public RaceGame {
  public:
-  HelpGame() : RaceGame({}) { WaitForScreen<StartScreenUI>(); }
+  explicit HelpGame(Options options = {}) : RaceGame(std::move(options)) { WaitForScreen<StartScreenUI>(); }
 
   template <class Popup>
   void WaitFor() {
@@ -234,7 +236,8 @@ TEST(NotEnoughMoneyTest, AnotherProfileGetsHelpOfItsOwn) {
   Startup::GameRestartUtility::RestartTheGame(PlayerProfile::FromJson("{}"),
                                               New<Ortavia::Analytics::Velodash::AnalyticPlayerProfile>(), {});
   game.WaitUntil([&] { return The::PlayerProfile() != old; }, "the new profile");
-  game.WaitUntil([] { return GetUpdater(Ortavia::EUpdateLayer::Gameplay)->IsPaused(); }, "the old level is gone");
+  game.WaitUntil([] { return GetUpdater(Ortavia::EUpdateLayer::Gameplay)->IsPaused(); },
+                 "the old level is gone");
   game.WaitForLevel();
   game.WaitForScreen<StartScreenUI>();
   game.Seconds(1);
@@ -247,21 +250,18 @@ TEST(NotEnoughMoneyTest, AnotherProfileGetsHelpOfItsOwn) {
 }
 
 TEST(SpecialOfferPopupTest, AnOfferThatEndsTakesItsPopupWithIt) {
-  HelpGame game;
-  game.WaitUntil([] { return Ortavia::UnixTimeProvider::Instance()->IsTimeReceived(); }, "the time");
+  HelpGame game({.beforeTheFirstFrame = &Ortavia::OwnBackend::Start});
+  ASSERT_TRUE(RunFramesUntil([] { return Ortavia::UnixTimeProvider::Instance()->IsTimeReceived(); }));
   The::PlayerProfile()->SetCompletedLevelsCount(20);
   The::EventManager()->StartScreenShowing.Invoke();
   const auto money = The::SpecialOffersManager()->GetOffer(ESpecialOfferType::Money);
   game.LackMoney();
   game.WaitUntil([&] { return money->IsActive(); }, "the money offer");
-  EXPECT_TRUE(Scene::FindObject("MoneyButton"));
-  game.WaitFor<NotEnoughMoneyRewardedPopupUI>();
-  game.Press("Later");
-
   game.WaitFor<SpecialOfferPopupUIBase>();
   const Ref<UIWindowBase> popup = The::UIController()->Popups().ActivePopup();
-  EXPECT_EQ(game.Words("Sticker"), "-33%");
-  EXPECT_EQ(game.Words("Buy"), "10");
+  EXPECT_TRUE(Scene::FindObject("MoneyButton"));
+  EXPECT_EQ(game.Words("MoneyGarageBSpecialOfferPopupUI/Sticker"), "-33%");
+  EXPECT_EQ(game.Words("MoneyGarageBSpecialOfferPopupUI/Buy"), "10");
   std::string told;
   const Ref<Object> listener = New<Object>();
   The::EventManager()->SpecialOfferPopupHidden +=

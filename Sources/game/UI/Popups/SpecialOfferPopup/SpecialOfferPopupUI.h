@@ -1,7 +1,7 @@
 // The popups of the special offers, one for each type.
 #pragma once
 
-#include "Sources/game/SpecialOffers/SpecialOfferView.h"
+#include "Sources/game/UI/SpecialOffers/SpecialOfferView.h"
 #include "Sources/game/UI/Windows/Base/UIPopupWindowsController.h"
 #include "engine/tasks/Routine.h"
 

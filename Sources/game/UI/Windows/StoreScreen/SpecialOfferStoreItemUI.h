@@ -1,7 +1,7 @@
 // Cards of special offers in the store.
 #pragma once
 
-#include "Sources/game/SpecialOffers/SpecialOfferView.h"
+#include "Sources/game/UI/SpecialOffers/SpecialOfferView.h"
 #include "engine/scene/Component.h"
 #include "engine/tasks/Routine.h"
 

@@ -1,4 +1,4 @@
-#include "Sources/game/SpecialOffers/NotEnoughMoneyRewardedScreenSlotOffer.h"
+#include "Sources/game/UI/SpecialOffers/NotEnoughMoneyRewardedScreenSlotOffer.h"
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
@@ -42,12 +42,18 @@ bool Help::IsMoneyOfferActive() const {
   return _moneyOfferImplementation && _moneyOfferImplementation->IsActive();
 }
 
+/// The same shortage may have begun it: then its popup is answer enough.
+bool Help::IsMoneyOfferBeingShown() const {
+  return IsMoneyOfferActive() && std::ranges::count(The::UIController()->Popups().GetPresentPopupTypes(),
+                                                    &_moneyOfferImplementation->PopupType());
+}
+
 bool Help::TryInterceptEvent(ECurrencyOutcomeSource outcomeSource, ECurrencyType currencyType,
                              int purchaseCost) {
-  if (currencyType != ECurrencyType::Money || !_canBeActivated ||
-      outcomeSource == ECurrencyOutcomeSource::BattlePassStagePurchase) {
+  if (currencyType != ECurrencyType::Money ||
+      outcomeSource == ECurrencyOutcomeSource::BattlePassStagePurchase)
     return false;
-  }
+  if (!_canBeActivated) return IsMoneyOfferBeingShown();
   _missingCurrencyAmount = purchaseCost - The::PlayerProfile()->CurrencyAmount();
   Activate();
   return !IsMoneyOfferActive();

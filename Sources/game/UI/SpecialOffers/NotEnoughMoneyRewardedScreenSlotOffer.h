@@ -48,12 +48,13 @@ class NotEnoughMoneyRewardedScreenSlotOffer final : public ScreenSlotOfferBase, 
 
   bool IsActive() const override { return _isActive; }
   engine::Ref<OfferScreenSlotButtonParameters> GetOfferScreenSlotButtonParameters() override;
-  /// True when it has opened its popup.
+  /// True when a popup offers money.
   bool TryInterceptEvent(ECurrencyOutcomeSource outcomeSource, ECurrencyType currencyType,
                          int purchaseCost) override;
 
  private:
   bool IsMoneyOfferActive() const;
+  bool IsMoneyOfferBeingShown() const;
   void Activate();
   void OnAdsChanged();
   void OnSpecialOfferStarted(int offerID);

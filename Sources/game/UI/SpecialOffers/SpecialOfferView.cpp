@@ -1,4 +1,4 @@
-#include "Sources/game/SpecialOffers/SpecialOfferView.h"
+#include "Sources/game/UI/SpecialOffers/SpecialOfferView.h"
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"

@@ -1,11 +1,11 @@
-#include "Sources/game/SpecialOffers/SpecialOfferScreenSlotButton.h"
+#include "Sources/game/UI/SpecialOffers/SpecialOfferScreenSlotButton.h"
 
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/SpecialOffers/SpecialOfferImplementationBase.h"
-#include "Sources/game/SpecialOffers/SpecialOfferView.h"
 #include "Sources/game/UI/RewardsPopups/RewardItemContentUI.h"
+#include "Sources/game/UI/SpecialOffers/SpecialOfferView.h"
 #include "Sources/game/UI/Utils/DoubleRewardedAdButton.h"
 #include "Sources/game/UI/Utils/SetSeen.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
