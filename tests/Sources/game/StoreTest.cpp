@@ -8,6 +8,7 @@
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "Sources/game/UI/Windows/StoreScreen/StorePanelBase.h"
 #include "Sources/game/UI/Windows/StoreScreen/StoreScreenUI.h"
+#include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
 #include "engine/assets/Assets.h"
 #include "engine/sdk/StandIns.h"
 #include "tests/Sources/game/KilledGame.h"
@@ -250,10 +251,14 @@ TEST(KilledShopping, NobodyPaysWithoutTheGoodsNorHasThemTwice) {
 namespace {
 
 struct ShopGame : RaceGame {
-  ShopGame() : RaceGame({.bots = false}) {
+  explicit ShopGame(const std::function<void()>& beforeTheFirstFrame = {})
+      : RaceGame({.bots = false, .beforeTheFirstFrame = beforeTheFirstFrame}) {
     The::PlayerProfile()->SetCompletedLevelsCount(1);
     The::UIController()->ShowStartScreenUI();
     WaitForScreen<StartScreenUI>();
+  }
+  static Ref<UpgradeScreenUI> Upgrades() {
+    return As<UpgradeScreenUI>(The::UIController()->CurrentActiveScreenUI());
   }
   static int Flying(std::string_view flight) {
     const Ref<SceneObject> icons = Scene::FindObject(flight);
@@ -300,10 +305,28 @@ TEST(StoreScreenTest, WhoIsShortOfMoneyFindsTheStoreAndHisWayBack) {
   game.PressBack();
   game.WaitForScreen<GarageScreenUI_BV>();
 
+  game.Press("Plates/Pitstop");
+  game.WaitForScreen<UpgradeScreenUI>();
+  const bool isPitstop = game.Upgrades()->IsPitstopMode();
+  game.Press("UpgradeScreenUI/Balance/Coins");
+  game.WaitForScreen<StoreScreenUI>();
+  game.PressBack();
+  game.WaitForScreen<UpgradeScreenUI>();
+  EXPECT_EQ(game.Upgrades()->IsPitstopMode(), isPitstop);
+
   The::UIController()->ChangeScreenUIToStore(StoreScreenTab::Regular, StorePanelScrollPosition::ShieldOffer);
   game.WaitForScreen<StoreScreenUI>();
   game.Seconds(0.5);
   EXPECT_EQ(game.Obstacle(&game.Find("ShieldBig/Price")), "") << "it is in the middle";
+}
+
+TEST(StoreScreenTest, ADeveloperBuysGemsForNothing) {
+  ShopGame game([] { StandIns::Purchases().available = true; });
+  The::UIController()->ChangeScreenUIToStore();
+  game.WaitForScreen<StoreScreenUI>();
+  EXPECT_EQ(game.Words("HardSmall"), "50 TEST");
+  game.Press("HardSmall/Price");
+  game.WaitUntil([&] { return game.Words("Balance/Gems") == "50"; }, "the gems arrive");
 }
 
 TEST(StoreScreenTest, AVisitOfAPageIsRewardedWhenThePlayerIsBack) {

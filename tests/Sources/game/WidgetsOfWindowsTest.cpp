@@ -48,6 +48,8 @@ struct Product : Object, IProductRealPriceProvider {
   bool HasReceivedRealPrice() const override { return isKnown; }
   Decimal PriceInRealCurrency() const override { return price; }
   std::string CurrencyISOCode() const override { return "EUR"; }
+  std::optional<Currency> inGame;
+  std::optional<Currency> PriceInGameCurrency() const override { return inGame; }
 };
 
 struct Reset : ResetTimerUIBase {
@@ -237,6 +239,18 @@ TEST_F(PartsTest, PricesWaitForTheStore) {
   price->priceFormat = "{0} {7}";
   price->Init(product);
   EXPECT_EQ(Words("RealPrice"), "4.99");
+}
+
+TEST_F(PartsTest, PricesInGemsWaitForNobody) {
+  auto price = Place<ProductRealPriceIndicator>("RealPrice");
+  auto before = Place<ProductRealPriceWithDiscountIndicator>("PriceBefore");
+  auto product = New<Product>();
+  product->inGame = {300, ECurrencyType::Premium};
+  price->Init(product);
+  before->Init(product, 0.375f);
+  EXPECT_EQ(Words("RealPrice"), "300");
+  EXPECT_EQ(Words("PriceBefore"), "484");
+  EXPECT_EQ(price->currencyIcon->sprite, price->gem);
 }
 
 TEST_F(PartsTest, ANoteComesBackWhileItGoes) {
