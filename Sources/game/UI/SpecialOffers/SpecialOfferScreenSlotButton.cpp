@@ -18,6 +18,7 @@ REFLECT(SpecialOfferScreenSlotButton) {
   BASE(Component);
   FIELD(openSpecialOfferButton);
   FIELD(offerTimerTextField);
+  FIELD(timerRoot);
   FIELD(offerDiscountTextField);
   FIELD(offerDiscountTextFieldFormat);
 }
@@ -66,12 +67,10 @@ void Button::OnScreenSlotDisabled() {
   sceneObject().SetActive(false);
 }
 
-bool Button::HasTimer() const {
-  return offerTimerTextField && offerTimerTextField->sceneObject().ActiveSelf();
-}
+bool Button::HasTimer() const { return timerRoot && timerRoot->ActiveSelf(); }
 void Button::StartTimer() {
   if (!offerTimerTextField) return;
-  SetSeen(offerTimerTextField, true);
+  SetSeen(timerRoot, true);
   UITimerController::Configuration format;
   format.MainFormat = Localization::LocalizedText("{1:D2}:{2:D2}:{3:D2}");
   format.UseDifferentFormatForDays = true;
@@ -82,7 +81,7 @@ void Button::StartTimer() {
 }
 void Button::StopTimer() {
   _timerController = nullptr;
-  SetSeen(offerTimerTextField, false);
+  SetSeen(timerRoot, false);
 }
 
 void Button::OnOpenSpecialOfferButtonClicked() {

@@ -15,8 +15,10 @@ enum class ESpecialOfferEndReason : int;
 class SpecialOfferScreenSlotButton : public engine::Component, public IOfferScreenSlotButton {
  public:
   engine::Ref<UI::AnimatedButton> openSpecialOfferButton;
-  engine::Ref<engine::Text> offerTimerTextField;     // may be unset, as the next
-  engine::Ref<engine::Text> offerDiscountTextField;  // with all that hangs below its object
+  // A template leaves out what it has no room for.
+  engine::Ref<engine::Text> offerTimerTextField;
+  engine::Ref<engine::SceneObject> timerRoot;  // seen while it counts
+  engine::Ref<engine::Text> offerDiscountTextField;
   std::string offerDiscountTextFieldFormat = "-{0}%";
 
   bool CanShow() const override { return true; }
