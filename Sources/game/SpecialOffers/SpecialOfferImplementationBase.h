@@ -95,7 +95,6 @@ class SpecialOfferImplementationBase : public engine::Object,
   void HandleOnAnyStopConditionIsMet();
   void TryStartOfferReactivationTimer();
   void SetRewardsAsNotViewed();
-  bool IsOfferCanBeShownAgain() const;
   bool IsOfferWasNotShownOrCanBeRepeated() const;
   void StopRun();
   void TellOfEnd(ESpecialOfferEndReason endReason);

@@ -17,7 +17,7 @@ class OfferButtonScreenSlotsManager;
 /// Belongs to a profile. Offers that are switched off in their config don't exist here.
 class SpecialOffersManager final : public engine::Object {
  public:
-  /// The running offers by their ids, in the order of the config.
+  /// By their ids, in the order of the config.
   using Offers = engine::Map<int, engine::Ref<SpecialOfferImplementationBase>>;
 
   SpecialOffersManager(engine::Ref<RiruzuraVozav::Base::ILogger> logger,
@@ -29,7 +29,6 @@ class SpecialOffersManager final : public engine::Object {
   engine::Ref<SpecialOfferImplementationBase> GetOffer(int offerID) const;
   /// The first one of that type.
   engine::Ref<SpecialOfferImplementationBase> GetOffer(ESpecialOfferType type) const;
-  const Offers& AllOffers() const { return _implementations; }
   /// Running or not. The cosmetics that come with a car count too.
   std::vector<engine::Ref<SpecialOfferImplementationBase>> GetOffersWithItem(EUnlockableItemType itemType,
                                                                              int itemID) const;

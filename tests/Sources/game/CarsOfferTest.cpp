@@ -88,7 +88,10 @@ TEST_F(CarsOfferTest, ACarIsSoldToWhoCanPayAndThenPresented) {
   EXPECT_EQ(News(), Format("CarUnlock: {0} Money", price));
   EXPECT_FALSE(Owns(marlin));
   EXPECT_EQ(Money(), price - 1);
-  game.Press("Plates/Later");
+  game.WaitUntil([] { return bool(The::UIController()->Popups().ActivePopup()); }, "a way to more money");
+  game.Seconds(1);
+  game.PressBack();
+  game.Seconds(1);
   SetMoney(8000);
   game.Press("PremiumShopItem/Price");
   EXPECT_EQ(News(), "CarUnlock: 60 Premium") << "the money is there, the gems aren't";

@@ -76,7 +76,7 @@ TEST_F(GarageShopTest, ACarIsBoughtOnceOrNotAtAll) {
   EXPECT_EQ(game.Words("Plates/Buy"), "5000");
   game.Press("Plates/Buy");
   game.Seconds(1);
-  EXPECT_EQ(Heard(), "failed CarUnlock Money 5000, ");
+  EXPECT_EQ(Heard(), "failed CarUnlock Money 5000, offer NotEnoughMoneyRewarded, ");
   EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(), 4000);
   EXPECT_EQ(The::PlayerProfile()->SelectedCarID(), 1);
   game.WaitUntil([] { return bool(The::UIController()->Popups().ActivePopup()); }, "a way to more money");

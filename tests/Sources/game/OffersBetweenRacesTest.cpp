@@ -1,0 +1,52 @@
+// How often offers open by themselves, in the real game.
+#include <gtest/gtest.h>
+
+#include "Sources/Analytics/AnalyticPlayerProfile.h"
+#include "Sources/Common/Network/OwnBackend.h"
+#include "Sources/Common/Time/UnixTimeProvider.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Startup/GameRestartUtility.h"
+#include "Sources/game/UI/Windows/StartScreenUI.h"
+#include "engine/core/Format.h"
+#include "tests/Sources/game/Race/RaceGame.h"
+#include "tests/support/RunFrames.h"
+
+using namespace engine;
+using namespace Ortavia;
+using namespace Ortavia::Velodash;
+
+/// How many opened before each of three races.
+static std::vector<int> PopupsBeforeRaces(int completedLevels) {
+  RaceGame game({.beforeTheFirstFrame = &OwnBackend::Start});
+  EXPECT_TRUE(RunFramesUntil([] {
+    UnixTimeProvider::Instance()->GetUnixTimeFromServer({});
+    return UnixTimeProvider::Instance()->IsTimeReceived();
+  }));
+  const Ref<Object> owner = New<Object>();
+  std::vector<int> popups{0};
+  The::EventManager()->SpecialOfferPopupShown +=
+      {owner, [&](int, EPopupShowingContexts, bool manual) { popups.back() += !manual; }};
+  const std::string profile =
+      Format(R"({{"m_PlayedLevelsCount":{0},"m_PlayedLevelsMainCount":{0}}})", completedLevels);
+  Startup::GameRestartUtility::RestartTheGame(PlayerProfile::FromJson(profile),
+                                              New<Analytics::Velodash::AnalyticPlayerProfile>(), {});
+  game.WaitUntil([&] { return The::PlayerProfile()->CompletedLevelsCount() == completedLevels; },
+                 "the player");
+  while (true) {
+    game.WaitForLevel();
+    game.WaitForScreen<StartScreenUI>();
+    game.Seconds(3);
+    while (The::UIController()->Popups().ActivePopup()) {
+      game.PressBack();
+      game.Seconds(1);
+    }
+    if (popups.size() == 3) return popups;
+    game.PlayLevel();
+    popups.push_back(0);
+  }
+}
+
+TEST(OffersBetweenRacesTest, OneAtMostAndNoneForANewPlayer) {
+  EXPECT_EQ(PopupsBeforeRaces(0), (std::vector{0, 0, 0}));
+  EXPECT_EQ(std::ranges::max(PopupsBeforeRaces(30)), 1);
+}
