@@ -5,6 +5,7 @@
 //   Handle<Scene> main = Assets::LoadScene("MainScene", {.enter = false});
 #pragma once
 
+#include <cstdint>
 #include <filesystem>
 #include <functional>
 #include <initializer_list>
@@ -26,9 +27,10 @@ struct UnknownAddress : KeyError {
 /// Where an asset comes from, for reports.
 struct AssetLocation {
   std::string address;
-  std::string source;    // the file below content/
+  std::string source;    // the file below content/; of a bundle its address
   std::string provider;  // what kind of place that is
   std::string type;      // the full name of the class that it is read as; empty when only the file tells
+  int64_t size = 0;      // of a bundle, in bytes
   std::vector<AssetLocation> dependencies;
 };
 
@@ -49,6 +51,9 @@ class Assets {
   static Handle<T> Load(const AssetRef<T>& reference) {
     return Load<T>(reference.Address());
   }
+  static Handle<Object> Load(std::string address, const TypeInfo& type) {
+    return Handle<Object>(Start(std::move(address), type));
+  }
   /// At once, for built-in resources. Unset when there is none; a damaged one is logged.
   template <class T>
   static Ref<T> Get(std::string_view address) {
@@ -66,7 +71,7 @@ class Assets {
 
   static Handle<Scene> LoadScene(std::string address, SceneOptions options = {});
 
-  /// Whether there is anything at the address.
+  /// Whether there is anything at the address now: see RemoteContent for what could be.
   static bool Exists(std::string_view address);
   /// All that the address may stand for; none for an unknown one.
   static std::vector<AssetLocation> Locate(std::string_view address);
@@ -94,6 +99,7 @@ class Assets {
 
  private:
   friend class References;
+  friend class RemoteContent;
   struct Hooks;
   static std::string AddressOf(const SceneObject& root);  // empty when it is no template's
   /// Throws UnknownAddress, or what is wrong with the file.
