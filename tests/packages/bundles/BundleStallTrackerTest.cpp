@@ -53,7 +53,7 @@ TEST_F(BundleStallTrackerTest, ADownloadThatGetsNoFurtherEnds) {
       {0, StallResolution::Fail, true, 35,
        "Download stalled at 0% - non-recoverable (resolver returned Fail)"},
       {0, StallResolution(-1), true, 35, "Download stalled at 0% - resolver error: no store"},
-      {0, {}, true, 50, "Download stalled at 0% - resolver error: no answer"},
+      {0, {}, true, 50, "Download stalled at 0% - resolver error: no answer in time"},
       {0, StallResolution::WaitAndRetry, true, 700,
        "Download stalled at 0% - WaitAndRetry exhausted after 20 checks"},
       {0, StallResolution::Complete, true, 35, ""},

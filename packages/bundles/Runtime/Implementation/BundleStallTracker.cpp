@@ -2,6 +2,8 @@
 
 #include "engine/core/Format.h"
 #include "engine/host/Time.h"
+#include "engine/tasks/Wait.h"
+#include "packages/base/Runtime/Extensions/UniTaskExtensions.h"
 
 using namespace engine;
 
@@ -58,8 +60,8 @@ Task<> BundleStallTracker::MonitorStallAsync() {
                              _lastProgressValue * 100, stalled.TotalSeconds()));
     StallResolution resolution;
     try {
-      resolution = co_await WithinResolverTimeout(
-          resolver->ResolveAsync(_label, _lastProgressValue, stalled, token), token);
+      resolution = co_await Base::UniTaskExtensions::Timeout(
+          resolver->ResolveAsync(_label, _lastProgressValue, stalled, token), ResolverTimeout, token);
     } catch (const Cancelled&) {
       throw;
     } catch (...) {

@@ -1,7 +1,6 @@
 // One attempt at a download, which ends when no more comes.
 #pragma once
 
-#include "engine/tasks/Wait.h"
 #include "packages/bundles/Runtime/IDownloadStallResolver.h"
 #include "packages/bundles/Runtime/Implementation/BundlesLog.h"
 #include "packages/bundles/Runtime/Implementation/IAddressablesAdapter.h"
@@ -19,12 +18,8 @@ class BundleStallTracker final : public engine::Object {
   engine::Task<> DownloadWithStallMonitorAsync(engine::Ref<IAddressablesAdapter> adapter,
                                                IAddressablesAdapter::ProgressCallback onProgress);
 
-  /// The longest that anybody waits for a stall resolver, which may wait for a store.
-  template <class T>
-  static engine::Task<T> WithinResolverTimeout(engine::Task<T> answer, engine::CancelToken token) {
-    if (co_await engine::WhenAny({answer, engine::Delay(15, token)}) == 1) throw engine::Error("no answer");
-    co_return co_await answer;
-  }
+  /// The longest that anybody waits for a stall resolver, in seconds: it may have to ask a store.
+  static constexpr double ResolverTimeout = 15;
 
  private:
   void OnProgress(float progress);

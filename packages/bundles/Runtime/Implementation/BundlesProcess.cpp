@@ -6,6 +6,8 @@
 #include "engine/core/Format.h"
 #include "engine/host/Time.h"
 #include "engine/reflection/Type.h"
+#include "engine/tasks/Wait.h"
+#include "packages/base/Runtime/Extensions/UniTaskExtensions.h"
 #include "packages/bundles/Runtime/Implementation/BundleStallTracker.h"
 
 using namespace engine;
@@ -277,8 +279,9 @@ Task<BundleLoadError> BundlesProcess::ClassifyAsync(std::exception_ptr failure, 
                                                     CancelToken token) {
   if (Ref<IDownloadStallResolver> resolver = DownloadStallResolverRegistry::Resolver()) {
     try {
-      std::optional<BundleLoadError> error = co_await BundleStallTracker::WithinResolverTimeout(
-          resolver->TryClassifyProviderFailureAsync(failure, label, token), token);
+      std::optional<BundleLoadError> error = co_await Base::UniTaskExtensions::Timeout(
+          resolver->TryClassifyProviderFailureAsync(failure, label, token),
+          BundleStallTracker::ResolverTimeout, token);
       if (error) co_return *error;
     } catch (const Cancelled&) {
       throw;

@@ -71,10 +71,9 @@ BundlesService::BundlesService(std::vector<BundleDefinition> bundleDefinitions,
 BundlesService::BundlesService(std::vector<BundleDefinition> bundleDefinitions,
                                const LoaderConfiguration& configuration, Ref<Base::ILogger> logger,
                                Ref<IBundlesTelemetry> telemetry)
-    : BundlesService(std::move(bundleDefinitions),
-                     New<IdleAdapter>(),
-                     New<DefaultRetryPolicy>(configuration), New<DefaultProgressPolicy>(),
-                     New<DefaultLoadingPolicy>(), configuration, std::move(logger), std::move(telemetry)) {}
+    : BundlesService(std::move(bundleDefinitions), New<IdleAdapter>(), New<DefaultRetryPolicy>(configuration),
+                     New<DefaultProgressPolicy>(), New<DefaultLoadingPolicy>(), configuration,
+                     std::move(logger), std::move(telemetry)) {}
 
 void BundlesService::RequireNotDisposed() const {
   if (_isDisposed) throw DestroyedError("BundlesService");
