@@ -22,7 +22,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr double catalogTimeout = 10;  // seconds
+constexpr double catalogTimeout = 5;  // seconds
 
 /// A bundle on its way. The last one who waits takes it along.
 struct Transfer {

@@ -3,99 +3,25 @@
 #include "engine/assets/BundleCache.h"
 #include "engine/assets/Catalog.h"
 #include "engine/host/Application.h"
-#include "engine/storage/Checksum.h"
-#include "engine/storage/Files.h"
-#include "engine/storage/Folders.h"
-#include "engine/storage/Zip.h"
-#include "tests/engine/assets/Content.h"
+#include "tests/engine/Running.h"
+#include "tests/engine/assets/BundleStorage.h"
 #include "tests/support/KilledProgram.h"
 #include "tests/support/RunFrames.h"
-#include "tests/support/TestServer.h"
 
 namespace engine {
 
 namespace fs = std::filesystem;
 
-class Milestone : public Asset {
- public:
-  std::string words;
-  REFLECTED(Milestone);
-};
-REFLECT(Milestone) {
-  BASE(Asset);
-  FIELD(words);
-}
-
-static std::string MilestoneSaying(std::string_view words) {
-  return R"({"Milestone": {"words": ")" + std::string(words) + "\"}}";
-}
-
 namespace {
 
-struct Packed {
-  Bundle bundle;
-  std::string archive;
-};
-Packed Pack(const std::string& name, const std::vector<Zip::Entry>& entries) {
-  Packed packed{.archive = Zip::Pack(entries)};
-  packed.bundle = {.name = name,
-                   .file = name + ".zip",
-                   .size = int64_t(packed.archive.size()),
-                   .sha256 = Checksum::Sha256(packed.archive),
-                   .labels = {"Far"}};
-  for (const Zip::Entry& entry : entries)
-    packed.bundle.files.emplace_back(entry.name, int64_t(entry.content.size()));
-  return packed;
-}
-
-const std::string longWords(200'000, 'w');
-Packed Moon(const std::string& words = "384 thousand km") {
-  return Pack("Moon", {{"Far/Moon.json", MilestoneSaying(words)},
-                       {"Far/Long.json", MilestoneSaying(longWords)},
-                       {"Near.json", MilestoneSaying("not what the game came with")}});
-}
-const Packed mars = Pack("Mars", {{"Far/Mars.json", MilestoneSaying("225 million km")}});
-
-std::string serverAddress;  // another one at each start
-std::string Redirect(const AssetLocation& location) {
-  return serverAddress + location.source.substr(location.source.rfind('/'));
-}
-
-/// Serves bundles, and makes what the game comes with.
-struct Storage {
-  Storage() {
-    serverAddress = server.Address("");
-    Files::Write(made.path / "Bundles/catalog.json", Text(Moon()));
-    Files::Write(content.path / "Near.json", MilestoneSaying("2 km"));
-    Offer(Moon());
+struct RemoteContentTest : BundleStorage, Running {
+  RemoteContentTest() : Running(content.path, made.path) {
+    RemoteContent::AddRewrite(&BundleStorage::Redirect);
   }
-  static std::string Text(const Packed& moon) {
-    return Catalog{.name = "far", .address = "https://far.test/", .bundles = {moon.bundle, mars.bundle}}
-        .ToJson()
-        .ToText();
-  }
-  void Offer(const Packed& moon) {
-    server.Answer("/catalog.json", {.body = Text(moon)});
-    server.Answer("/catalog.hash", {.body = Checksum::Crc32(Text(moon))});
-    server.Answer("/Moon.zip", {.body = moon.archive});
-    server.Answer("/Mars.zip", {.body = mars.archive});
-  }
-  int BundlesAskedFor() const {
-    int count = 0;
-    for (const auto& request : server.Requests()) count += request.target.ends_with(".zip");
-    return count;
-  }
-
-  TemporaryFolder made, content;
-  TestServer server;
-};
-
-struct RemoteContentTest : Storage, Running {
-  RemoteContentTest() : Running(content.path, made.path) { RemoteContent::AddRewrite(&Redirect); }
   void Restart() {
     End();
     Start();
-    RemoteContent::AddRewrite(&Redirect);
+    RemoteContent::AddRewrite(&BundleStorage::Redirect);
   }
   template <class T>
   std::string ErrorOf(Task<T> task) {
@@ -113,8 +39,8 @@ struct RemoteContentTest : Storage, Running {
   }
   void Download(const std::string& key) { ASSERT_EQ(ErrorOf(RemoteContent::Download(key)), ""); }
   static std::string Words(std::string_view address) {
-    auto found = Assets::Get<Milestone>(address);
-    return found ? found->words : "";
+    Ref<SceneObject> found = Assets::Get<SceneObject>(address);
+    return found ? found->Name() : "";
   }
 };
 
@@ -123,9 +49,9 @@ struct RemoteContentTest : Storage, Running {
 TEST_F(RemoteContentTest, ArrivesIsFoundLikeOtherContentAndSurvivesARestart) {
   EXPECT_FALSE(Assets::Exists("Far/Moon"));
   EXPECT_TRUE(RemoteContent::Knows("Far/Moon"));
-  const int64_t size = Moon().bundle.size;
+  const int64_t size = BundleStorage::Moon().bundle.size;
   for (const char* key : {"Far/Moon", "Moon"}) EXPECT_EQ(RemoteContent::DownloadSize({key}), size) << key;
-  EXPECT_EQ(RemoteContent::DownloadSize({"Far/Moon", "Far/Long", "Far"}), size + mars.bundle.size);
+  EXPECT_EQ(RemoteContent::DownloadSize({"Far/Moon", "Far/Long", "Far"}), size + Mars().bundle.size);
   EXPECT_EQ(RemoteContent::DownloadSize({"Near"}), 0);
   EXPECT_THROW(RemoteContent::DownloadSize({"Far/Pluto"}), UnknownKey);
   ASSERT_EQ(RemoteContent::Locate({"Far/Moon"}).size(), 1u);
@@ -150,7 +76,7 @@ TEST_F(RemoteContentTest, ArrivesIsFoundLikeOtherContentAndSurvivesARestart) {
 }
 
 TEST_F(RemoteContentTest, SaysWhatWentWrongAndLeavesNothingBehind) {
-  const std::string whole = Moon().archive;
+  const std::string whole = BundleStorage::Moon().archive;
   std::string changed = whole;
   changed[changed.size() / 2] ^= 1;
   const struct {
@@ -185,7 +111,7 @@ TEST_F(RemoteContentTest, ANewerCatalogBringsANewVersionWhichReplacesTheOldOneWh
   };
   Download("Moon");
   EXPECT_TRUE(newer().empty());
-  Offer(Moon("a bit farther"));
+  Offer(BundleStorage::Moon("a bit farther"));
   ASSERT_EQ(newer(), std::vector<std::string>{"far"});
   ASSERT_EQ(ErrorOf(RemoteContent::UpdateCatalogs({"far"})), "");
   EXPECT_TRUE(newer().empty());
@@ -206,7 +132,7 @@ TEST_F(RemoteContentTest, ANewerCatalogBringsANewVersionWhichReplacesTheOldOneWh
 
 TEST_F(RemoteContentTest, ABundleStaysWhileAHandleOfItIsHeld) {
   Download("Moon");
-  auto first = Assets::Load<Milestone>("Far/Moon"), second = Assets::Load<Milestone>("Far/Moon");
+  auto first = Assets::Load<SceneObject>("Far/Moon"), second = Assets::Load<SceneObject>("Far/Moon");
   Frames(1);
   auto clear = [&] {
     auto clearing = RemoteContent::ClearCache("Moon");
@@ -225,7 +151,7 @@ TEST_F(RemoteContentTest, ABundleStaysWhileAHandleOfItIsHeld) {
 }
 
 TEST_F(RemoteContentTest, WhoWaitsForTheSameBundleSharesItsDownload) {
-  server.Answer("/Moon.zip", {.body = Moon().archive, .delay = 0.1});
+  server.Answer("/Moon.zip", {.body = BundleStorage::Moon().archive, .delay = 0.1});
   CancelSource source;
   auto one = RemoteContent::Download("Moon", {}, source.Token()), other = RemoteContent::Download("Far/Moon");
   Frames(2);
@@ -235,7 +161,7 @@ TEST_F(RemoteContentTest, WhoWaitsForTheSameBundleSharesItsDownload) {
   EXPECT_EQ(BundlesAskedFor(), 1);
 
   server.Answer("/Mars.zip", std::vector<TestServer::Reply>{{.trouble = TestServer::Trouble::Silence},
-                                                            {.body = mars.archive}});
+                                                            {.body = Mars().archive}});
   source = CancelSource();
   one = RemoteContent::Download("Mars", {}, source.Token());
   server.Requests(2);
@@ -246,8 +172,8 @@ TEST_F(RemoteContentTest, WhoWaitsForTheSameBundleSharesItsDownload) {
 }
 
 TEST(CatalogTest, TrustsNoName) {
-  const std::string good = Storage::Text(Moon());
-  EXPECT_EQ(Catalog::Parse(good).bundles.at(0), Moon().bundle);
+  const std::string good = BundleStorage::Text(BundleStorage::Moon());
+  EXPECT_EQ(Catalog::Parse(good).bundles.at(0), BundleStorage::Moon().bundle);
   const std::pair<std::string, std::string> changes[] = {
       {R"("Moon")", R"("..")"},
       {R"("Moon")", R"("../Moon")"},
@@ -258,7 +184,8 @@ TEST(CatalogTest, TrustsNoName) {
       {"Far/Moon.json", "Far/../Moon.json"},
       {"Far/Moon.json", "Shaders/Moon.glsl"},
       {"Far/Moon.json", "Moon.so"},
-      {Moon().bundle.sha256, "../../../../../../../../../../../../../../../../../../../../aaaa"},
+      {BundleStorage::Moon().bundle.sha256,
+       "../../../../../../../../../../../../../../../../../../../../aaaa"},
       {R"("https://far.test/")", R"("")"}};
   for (const auto& [what, with] : changes) {
     std::string bad = good;
@@ -269,19 +196,19 @@ TEST(CatalogTest, TrustsNoName) {
 
 // ---- A program that is killed ----
 
-static void StartIn(const fs::path& folder, const Storage& storage) {
+static void StartIn(const fs::path& folder, const BundleStorage& storage) {
   Application::Start({.window = false,
                       .picture = false,
                       .dataFolder = folder,
                       .contentFolder = storage.content.path,
                       .madeFolder = storage.made.path});
-  RemoteContent::AddRewrite(&Redirect);
+  RemoteContent::AddRewrite(&BundleStorage::Redirect);
 }
 
 TEST(KilledProgram, DownloadsAgainAndAgain) {
   std::optional<fs::path> folder = KilledProgram::Folder();
   if (!folder) return;
-  Storage storage;
+  BundleStorage storage;
   StartIn(*folder, storage);
   int64_t frames = 0;
   auto finish = [&](auto task) {
@@ -302,15 +229,15 @@ static void KillAndDownload(int times) {
   int whole = 0;
   for (int i = 0; i < times; ++i) {
     ASSERT_GT(KilledProgram::Run("KilledProgram.DownloadsAgainAndAgain", folder.path, random), 0);
-    Storage storage;
+    BundleStorage storage;
     StartIn(folder.path, storage);
     const bool isHere = Assets::Exists("Far/Moon");
     whole += isHere;
     ASSERT_EQ(isHere, RemoteContent::DownloadSize({"Moon"}) == 0);
     auto download = RemoteContent::Download("Far");
     ASSERT_TRUE(RunFramesUntil([&] { return download.Done(); }));
-    ASSERT_EQ(Assets::Get<Milestone>("Far/Moon")->words, "384 thousand km");
-    ASSERT_EQ(Assets::Get<Milestone>("Far/Mars")->words, "225 million km");
+    ASSERT_EQ(Assets::Get<SceneObject>("Far/Moon")->Name(), "384 thousand km");
+    ASSERT_EQ(Assets::Get<SceneObject>("Far/Mars")->Name(), "225 million km");
     Application::End();
   }
   EXPECT_GT(whole, 0);
