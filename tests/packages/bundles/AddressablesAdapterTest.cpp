@@ -33,7 +33,10 @@ struct Packs final : Object, IPadDownloadSizeProvider {
 };
 
 struct AddressablesAdapterTest : BundleStorage, Running {
-  AddressablesAdapterTest() : Running(content.path, made.path) { RemoteContent::AddRewrite(&Redirect); }
+  AddressablesAdapterTest() : Running(content.path, made.path) {
+    RemoteContent::AddRewrite(&Redirect);
+    PadDownloadSizeProviderRegistry::Provider() = nullptr;
+  }
   ~AddressablesAdapterTest() override {
     PadDownloadSizeProviderRegistry::Provider() = nullptr;
     adapter = nullptr;

@@ -98,14 +98,13 @@ struct ScriptedContent final : engine::Object, RiruzuraVozav::Bundles::IAddressa
     co_return missing.contains(label) ? DownloadInfo::NeedsDownload(missing[label])
                                       : DownloadInfo::Downloaded();
   }
-  engine::Task<engine::Handle<engine::Object>> LoadAssetAsync(std::string label, const engine::TypeInfo&,
+  engine::Task<engine::Handle<engine::Object>> LoadAssetAsync(std::string label, const engine::TypeInfo& type,
                                                               ProgressCallback, Token) override {
-    return Load(std::move(label));
+    return Ended(engine::Assets::Load(label, type));
   }
 
  private:
-  static engine::Task<engine::Handle<engine::Object>> Load(std::string label) {
-    auto handle = engine::Assets::Load<engine::Object>(label);
+  static engine::Task<engine::Handle<engine::Object>> Ended(engine::Handle<engine::Object> handle) {
     co_await handle;
     co_return handle;
   }
