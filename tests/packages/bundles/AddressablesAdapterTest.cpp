@@ -33,10 +33,7 @@ struct Packs final : Object, IPadDownloadSizeProvider {
 };
 
 struct AddressablesAdapterTest : BundleStorage, Running {
-  AddressablesAdapterTest() : Running(content.path, made.path) {
-    RemoteContent::AddRewrite(&Redirect);
-    PadDownloadSizeProviderRegistry::Provider() = nullptr;
-  }
+  AddressablesAdapterTest() : Running(content.path, made.path) { RemoteContent::AddRewrite(&Redirect); }
   ~AddressablesAdapterTest() override {
     PadDownloadSizeProviderRegistry::Provider() = nullptr;
     adapter = nullptr;

@@ -265,11 +265,11 @@ TEST_F(BundlesServiceTest, OnlyWhatNobodyNeedsIsRemoved) {
 }
 
 TEST_F(BundlesServiceTest, AnAssetIsDownloadedBeforeItIsLoaded) {
-  const std::string window = "UI/Screen/StoreScreen";
+  const std::string window = "UI/Screen/BoosterScreenUI";
   content->missing = {{window, 100}, {"Nowhere", 100}};
   Make();
   Ref<AssetHandle<SceneObject>> handle = ResultOf(service->LoadAssetAsync<SceneObject>(window));
-  EXPECT_EQ(handle->Asset()->Name(), "StoreScreen");
+  EXPECT_EQ(handle->Asset()->Name(), "BoosterScreenUI");
   EXPECT_EQ(content->attempts.size(), 1u);
   EXPECT_EQ(handle->ToText(), "AssetHandle(" + window + ", Active)");
   handle->Dispose();

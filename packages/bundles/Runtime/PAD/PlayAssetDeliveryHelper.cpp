@@ -38,6 +38,7 @@ std::vector<PackEntry> ParseCustomAssetPacksData(std::string_view text) {
   if (!text.starts_with(begin)) throw Error("invalid format");
   std::vector<PackEntry> entries;
   size_t from = begin.size();
+  if (text.substr(from) == end) return entries;
   for (size_t to; (to = text.find(end, from)) != text.npos; from = to + end.size() + 1) {
     try {
       entries.push_back(json::ReadFields<PackEntry>(text.substr(from, to + end.size() - from)));
