@@ -102,7 +102,8 @@ Task<> BundlesSoftLoadingState::Run() {
     auto scope = PerformanceLogger::Begin(Keys::BundlesSoftLoading, Keys::WaitForLoad);
     The::BundlesService()->LoadInBackground();
   }
-  if (!UnixTimeProvider::Instance()->IsTimeReceived())
+  const bool isEnabled = The::BundlesParameters()->data.FeatureEnabled;  // else nobody has initialized it
+  if (isEnabled && !UnixTimeProvider::Instance()->IsTimeReceived())
     UnixTimeProvider::Instance()->OnTimeReceived().Subscribe<&OnTimeReceivedForSoftBundles>();
   RemoveExpiredBundlesFromCacheInBackground().Forget();
   co_return;
