@@ -264,29 +264,6 @@ TEST_F(BundlesServiceTest, OnlyWhatNobodyNeedsIsRemoved) {
   EXPECT_TRUE(ResultOf(service->RemoveFromCacheAsync()).empty());
 }
 
-TEST_F(BundlesServiceTest, AnAssetIsDownloadedBeforeItIsLoaded) {
-  const std::string window = "UI/Screen/BoosterScreenUI";
-  content->missing = {{window, 100}, {"Nowhere", 100}};
-  Make();
-  Ref<AssetHandle<SceneObject>> handle = ResultOf(service->LoadAssetAsync<SceneObject>(window));
-  EXPECT_EQ(handle->Asset()->Name(), "BoosterScreenUI");
-  EXPECT_EQ(content->attempts.size(), 1u);
-  EXPECT_EQ(handle->ToText(), "AssetHandle(" + window + ", Active)");
-  handle->Dispose();
-  handle->Dispose();
-  EXPECT_TRUE(handle->IsDisposed());
-  EXPECT_FALSE(handle->Asset());
-
-  content->failures["Nowhere"] = {"404"};
-  listens.To(service->Events().AssetLoadFailed,
-             {listener, [&](const std::string& label, const BundleLoadError& error) {
-                events += label + ": " + error.ToText();
-              }});
-  events.clear();
-  EXPECT_EQ(ErrorOf(service->LoadAssetAsync<SceneObject>("Nowhere")), "BundleLoadException: 404");
-  EXPECT_EQ(events, "Nowhere1! Nowhere: [NonRecoverable] NotFound: 404 (Label: Nowhere)");
-}
-
 TEST_F(BundlesServiceTest, ADisposedServiceStopsItsDownloadsAndRefusesOthers) {
   content->missing = {{"A", 100}};
   MakeReady({BundleDefinition("A", {}, always)});
@@ -393,4 +370,28 @@ TEST_F(ServedBundlesTest, WhatIsNotThereIsAskedForOnce) {
   EXPECT_EQ(process->Error().Label, "D");
   Seconds(10);
   EXPECT_EQ(AskedFor(), "DB") << "the other one of its batch still comes";
+}
+
+TEST_F(ServedBundlesTest, AnAssetIsDownloadedBeforeItIsLoaded) {
+  Answer("D", {{.status = 404}});
+  std::string failures;
+  auto listener = New<Object>();
+  service->Events().AssetLoadFailed +=
+      {listener, [&](const std::string& label, const BundleLoadError& error) {
+         failures += label + ": " + error.ToText();
+       }};
+  auto load = service->LoadAssetAsync<SceneObject>("Letters/A");
+  auto fails = service->LoadAssetAsync<SceneObject>("Letters/D");
+  WaitUntil([&] { return load.Done() && fails.Done(); }, "both end");
+  Ref<AssetHandle<SceneObject>> handle = load.Started()->value.value();
+  EXPECT_EQ(handle->Asset()->Name(), "the letter A");
+  EXPECT_EQ(handle->ToText(), "AssetHandle(Letters/A, Active)");
+  handle->Dispose();
+  handle->Dispose();
+  EXPECT_TRUE(handle->IsDisposed());
+  EXPECT_FALSE(handle->Asset());
+  fails.Started()->seen = true;
+  EXPECT_EQ(Describe(fails.Started()->error), "BundleLoadException: HTTP error 404");
+  EXPECT_EQ(failures, "Letters/D: [NonRecoverable] NotFound: HTTP error 404 (Label: Letters/D)");
+  EXPECT_EQ(AskedFor(), "AD");
 }
