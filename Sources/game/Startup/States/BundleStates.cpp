@@ -8,7 +8,7 @@
 #include "Sources/game/Startup/StartupStates.h"
 #include "engine/host/Application.h"
 #include "packages/base/Runtime/NativeDialogs/NativeAlertDialog.h"
-#include "packages/bundles/Runtime/BundlesService.h"
+#include "packages/bundles/Runtime/BundlesServiceFactory.h"
 
 using namespace Ortavia::Velodash;
 using namespace RiruzuraVozav::Bundles;
@@ -29,12 +29,10 @@ static std::vector<BundleDefinition> BuildBundleDefinitions(const BundlesData& d
   std::vector<BundleDefinition> definitions;
   for (const BundleConfig& config : data.Bundles) {
     if (config.Label.empty()) continue;
-    definitions.push_back({.Label = config.Label,
-                           .HardLoadRestrictions = RestrictionsOf(config.HardLoadRestrictions),
-                           .SoftLoadRestrictions = RestrictionsOf(config.SoftLoadRestrictions),
-                           .CacheRemovalRestrictions = RestrictionsOf(config.CacheRemovalRestrictions),
-                           .Uncompressed = config.Uncompressed,
-                           .Priority = config.Priority});
+    definitions.emplace_back(config.Label, RestrictionsOf(config.HardLoadRestrictions),
+                             RestrictionsOf(config.SoftLoadRestrictions),
+                             RestrictionsOf(config.CacheRemovalRestrictions), config.Uncompressed, "",
+                             config.Priority);
   }
   return definitions;
 }
@@ -44,8 +42,7 @@ Task<> BundlesServiceInitializationState::Run() {
   const BundlesData& data = The::BundlesParameters()->data;
   if (!data.FeatureEnabled) {
     logger->Print("BundlesService is disabled by configuration");
-    The::SetBundlesService(
-        New<BundlesService>(std::vector<BundleDefinition>(), LoaderConfiguration(), logger));
+    The::SetBundlesService(BundlesServiceFactory::Create(logger));
     co_return;
   }
   auto scope = PerformanceLogger::Begin(Keys::BundlesServiceInitialization, Keys::GameLoading);
@@ -59,7 +56,7 @@ Task<> BundlesServiceInitializationState::Run() {
       .UpdateCatalogBeforeLoading = data.UpdateCatalogBeforeLoading,
       .SoftBundlesWifiOnly = data.SoftBundlesWifiOnly,
       .AutoResumeSoftBundles = data.AutoResumeSoftBundles};
-  The::SetBundlesService(New<BundlesService>(BuildBundleDefinitions(data), configuration, logger));
+  The::SetBundlesService(BundlesServiceFactory::Create(BuildBundleDefinitions(data), configuration, logger));
   co_await The::BundlesService()->InitializeAsync();
 }
 
