@@ -81,6 +81,11 @@ class Assets {
   /// The file behind an address, by its ending (".json"). Throws UnknownAddress.
   static const std::filesystem::path& FileOf(const std::string& address, std::string_view ending);
 
+  /// For tools: from now on, what belongs into bundles is read from content/, too.
+  static void UseSourcesOfBundles();
+  /// A file as messages name it: by its place below content/.
+  static std::string NameOf(const std::filesystem::path& file);
+
   /// Whatever there is, scenes included, to find its faults: they are logged. The number of files.
   static int LoadAll();
 
@@ -101,6 +106,9 @@ class Assets {
   friend class References;
   friend class RemoteContent;
   struct Hooks;
+  /// What the game comes with stays in its place.
+  static void AddFile(const std::string& address, const std::filesystem::path& file);
+  static void RemoveFiles(const std::filesystem::path& folder);
   static std::string AddressOf(const SceneObject& root);  // empty when it is no template's
   /// Throws UnknownAddress, or what is wrong with the file.
   static Ref<Object> Read(std::string_view address, const TypeInfo& type);

@@ -9,9 +9,12 @@
 #pragma once
 
 #include <cstdint>
+#include <filesystem>
 #include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/assets/Assets.h"
@@ -19,6 +22,9 @@
 #include "engine/tasks/Task.h"
 
 namespace engine {
+
+struct Bundle;
+class HttpRequest;
 
 /// No catalog has the key, nor has the game it.
 struct UnknownKey : KeyError {
@@ -48,6 +54,8 @@ class RemoteContent {
   static std::vector<AssetLocation> Locate(const std::vector<std::string>& keys);
   /// All bundles of the catalogs.
   static std::vector<AssetLocation> Bundles();
+  /// By address, what the bundles that are here hold.
+  static std::vector<std::pair<std::string, std::filesystem::path>> FilesHere();
   /// In bytes; 0 when all is here. Throws UnknownKey.
   static int64_t DownloadSize(const std::vector<std::string>& keys);
 
@@ -66,6 +74,13 @@ class RemoteContent {
   using Rewrite = std::string (*)(const AssetLocation& location);
   static void AddRewrite(Rewrite rewrite);
   static void RemoveRewrite(Rewrite rewrite);
+
+ private:
+  friend class Assets;
+  /// Whoever holds it uses the bundle of this file; unset for what the game comes with.
+  static std::shared_ptr<const void> UseOf(const std::filesystem::path& file);
+  static void Install(const Bundle& bundle);
+  static Task<> Fetch(Ref<HttpRequest> request, Bundle bundle, CancelToken token);
 };
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "engine/core/Object.h"
+#include "engine/core/Static.h"
 #include "engine/core/TimeSpan.h"
 #include "engine/tasks/Cancel.h"
 #include "engine/tasks/Task.h"
@@ -30,8 +31,12 @@ class IDownloadStallResolver {
 };
 
 /// Unset where nobody knows more.
-struct DownloadStallResolverRegistry {
-  static engine::Ref<IDownloadStallResolver>& Resolver();
+class DownloadStallResolverRegistry {
+ public:
+  static engine::Ref<IDownloadStallResolver>& Resolver() { return *_resolver; }
+
+ private:
+  inline static engine::Static<engine::Ref<IDownloadStallResolver>> _resolver;
 };
 
 }  // namespace RiruzuraVozav::Bundles

@@ -36,8 +36,12 @@ class IPadDownloadSizeProvider {
 };
 
 /// Unset where no store delivers packs.
-struct PadDownloadSizeProviderRegistry {
-  static engine::Ref<IPadDownloadSizeProvider>& Provider();
+class PadDownloadSizeProviderRegistry {
+ public:
+  static engine::Ref<IPadDownloadSizeProvider>& Provider() { return *_provider; }
+
+ private:
+  inline static engine::Static<engine::Ref<IPadDownloadSizeProvider>> _provider;
 };
 
 }  // namespace RiruzuraVozav::Bundles

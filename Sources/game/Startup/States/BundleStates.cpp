@@ -46,16 +46,16 @@ Task<> BundlesServiceInitializationState::Run() {
     co_return;
   }
   auto scope = PerformanceLogger::Begin(Keys::BundlesServiceInitialization, Keys::GameLoading);
-  const LoaderConfiguration configuration{
-      .MaxConcurrentDownloads = data.MaxConcurrentDownloads,
-      .MaxRetryAttempts = data.MaxRetryAttempts,
-      .InitialRetryDelay = TimeSpan::FromSeconds(data.InitialRetryDelaySeconds),
-      .MaxRetryDelay = TimeSpan::FromSeconds(data.MaxRetryDelaySeconds),
-      .DownloadStallTimeout =
-          TimeSpan::FromSeconds(The::LevelContentDownloadParameters()->data.downloadStallTimeoutSeconds),
-      .UpdateCatalogBeforeLoading = data.UpdateCatalogBeforeLoading,
-      .SoftBundlesWifiOnly = data.SoftBundlesWifiOnly,
-      .AutoResumeSoftBundles = data.AutoResumeSoftBundles};
+  LoaderConfiguration configuration;
+  configuration.MaxConcurrentDownloads = data.MaxConcurrentDownloads;
+  configuration.MaxRetryAttempts = data.MaxRetryAttempts;
+  configuration.InitialRetryDelay = TimeSpan::FromSeconds(data.InitialRetryDelaySeconds);
+  configuration.MaxRetryDelay = TimeSpan::FromSeconds(data.MaxRetryDelaySeconds);
+  configuration.UpdateCatalogBeforeLoading = data.UpdateCatalogBeforeLoading;
+  configuration.SoftBundlesWifiOnly = data.SoftBundlesWifiOnly;
+  configuration.AutoResumeSoftBundles = data.AutoResumeSoftBundles;
+  configuration.DownloadStallTimeout =
+      TimeSpan::FromSeconds(The::LevelContentDownloadParameters()->data.downloadStallTimeoutSeconds);
   The::SetBundlesService(BundlesServiceFactory::Create(BuildBundleDefinitions(data), configuration, logger));
   co_await The::BundlesService()->InitializeAsync();
 }

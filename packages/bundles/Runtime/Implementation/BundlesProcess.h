@@ -4,13 +4,12 @@
 #include <map>
 #include <set>
 
-#include "packages/bundles/Runtime/IDownloadStallResolver.h"
-#include "packages/bundles/Runtime/ILoadingPolicy.h"
-#include "packages/bundles/Runtime/IProgressPolicy.h"
-#include "packages/bundles/Runtime/IRetryPolicy.h"
 #include "packages/bundles/Runtime/Implementation/BundlesEventDispatcher.h"
 #include "packages/bundles/Runtime/Implementation/BundlesLog.h"
 #include "packages/bundles/Runtime/Implementation/IAddressablesAdapter.h"
+#include "packages/bundles/Runtime/LoadingPolicy.h"
+#include "packages/bundles/Runtime/ProgressPolicy.h"
+#include "packages/bundles/Runtime/RetryPolicy.h"
 
 namespace RiruzuraVozav::Bundles {
 
@@ -42,33 +41,21 @@ class BundlesProcess final : public engine::Object, public IBundlesProcess {
   engine::Event<const ProgressInfo&> ProgressChanged;
 
  private:
-  struct BundleStallTracker {
-    float LastProgressValue = 0;
-    double LastProgressChangeTime = 0;  // of Time::Real, as all times here: a player may wind the clock
-  };
-  struct StallWatch;
-
   void SetStatus(ProcessStatus status);
   void EndAs(ProcessStatus status);
   void Fail(const std::exception_ptr& failure);
   void CompleteSuccessfully();
 
-  engine::Task<> LoadBatchesAsync(engine::CancelToken token);
   engine::Task<> LoadBatchAsync(LoadingBatch batch, engine::CancelToken token);
-  engine::Task<> LoadBundleWithRetryAsync(BundleDefinition bundle, engine::CancelToken token);
+  engine::Task<> LoadBundleWithRetryAsync(std::string label, engine::CancelToken token);
   engine::Task<> DownloadAsync(std::string label, engine::CancelToken token);
-  engine::Task<> PrepareRetryAsync(std::string label, BundleLoadError error, RetryDecision decision,
-                                   engine::CancelToken token);
-  engine::Task<std::optional<BundleLoadError>> TryClassifyProviderFailureAsync(std::exception_ptr failure,
-                                                                               std::string label,
-                                                                               engine::CancelToken token);
-
-  engine::Task<> DownloadWithStallMonitorAsync(std::string label, engine::CancelToken token);
-  engine::Task<> MonitorStallAsync(std::string label, std::shared_ptr<StallWatch> watch);
+  engine::Task<> ClearCacheAsync(std::string label, engine::CancelToken token);
+  engine::Task<BundleLoadError> ClassifyAsync(std::exception_ptr failure, std::string label,
+                                              engine::CancelToken token);
 
   void OnBundleProgress(const std::string& label, float progress);
+  int64_t CountDownloadedBytes() const;
   void RaiseProgressIfNeeded(bool isForced);
-  double CalculateBytesPerSecond() const;
 
   const std::string _id;
   const std::vector<BundleDefinition> _bundleDefinitions;
@@ -90,11 +77,10 @@ class BundlesProcess final : public engine::Object, public IBundlesProcess {
   float _createdAt;
   std::optional<float> _startedAt, _completedAt;
   float _lastProgress = 0;
-  std::optional<double> _lastProgressUpdate;
+  std::optional<double> _lastProgressUpdate;  // of Time::Real
   std::optional<std::map<std::string, int64_t>> _perLabelDownloadBytes;
   std::set<std::string> _completedLabelSet;
   std::map<std::string, float> _activeLabelProgress;
-  std::map<std::string, BundleStallTracker> _stallTrackers;
 };
 
 }  // namespace RiruzuraVozav::Bundles

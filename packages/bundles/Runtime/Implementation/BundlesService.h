@@ -4,11 +4,11 @@
 #include "engine/core/Subscriptions.h"
 #include "packages/bundles/Runtime/IBundlesService.h"
 #include "packages/bundles/Runtime/IBundlesTelemetry.h"
-#include "packages/bundles/Runtime/IKeyValueStore.h"
 #include "packages/bundles/Runtime/INetworkReachabilityProvider.h"
-#include "packages/bundles/Runtime/ITimeProvider.h"
 #include "packages/bundles/Runtime/Implementation/BundlesProcess.h"
 #include "packages/bundles/Runtime/Implementation/SoftBundleResumeController.h"
+#include "packages/bundles/Runtime/KeyValueStore.h"
+#include "packages/bundles/Runtime/TimeProvider.h"
 
 namespace RiruzuraVozav::Bundles {
 
@@ -61,8 +61,17 @@ class BundlesService final : public engine::Object, public IBundlesService {
  private:
   void RequireNotDisposed() const;
   void RequireInitialized() const;
-  engine::Task<> InitializeOnceAsync(engine::CancelToken token);
+  engine::Task<> InitializeOnceAsync();
   engine::Task<int> UpdateCatalogsNowAsync(bool forced, engine::CancelToken token);
+  engine::TimeSpan CatalogFreshFor() const;
+  void KeepCatalogTime(bool isUpdated);
+
+  void OnStatusChanged(BundlesProcess& process, ProcessStatus status);
+  engine::Task<> LoadMissingAsync(engine::Ref<IBundlesProcess> joined, std::vector<BundleDefinition> missing);
+  engine::Task<engine::Ref<IBundlesProcess>> LoadToEndAsync(std::vector<BundleDefinition> bundles,
+                                                            engine::CancelToken token);
+  engine::Task<> LoadQuietlyAsync(engine::Ref<IBundlesProcess> process, engine::CancelToken token);
+  engine::Task<> ResumeSoftLoadAsync(engine::CancelToken token);
 
   const std::vector<BundleDefinition> _bundleDefinitions;
   const engine::Ref<IAddressablesAdapter> _adapter;
@@ -82,6 +91,7 @@ class BundlesService final : public engine::Object, public IBundlesService {
   engine::Ref<SoftBundleResumeController> _resumeController;
   engine::CancelSource _resumeDebounceCts;
   engine::Subscriptions _listens;
+  std::optional<engine::Task<>> _initialization;
   bool _isInitialized = false, _isDisposed = false;
   int _processIdCounter = 0;
 };
