@@ -59,9 +59,13 @@ struct Library {
       for (auto& [address, alike] : *some) std::ranges::sort(alike);
     for (const auto& [address, file] : RemoteContent::FilesHere()) Add(address, file);
   }
+  bool IsBuiltIn(const std::string& address) const {
+    auto found = files.find(address);
+    return found != files.end() && !IsInside(found->second.front(), BundleCache::Folder());
+  }
   void Add(const std::string& address, const fs::path& file) {
+    if (IsBuiltIn(address)) return;
     std::vector<fs::path>& alike = files[address];
-    if (!alike.empty() && !IsInside(alike.front(), BundleCache::Folder())) return;
     if (!std::ranges::count(alike, file)) alike.insert(std::ranges::upper_bound(alike, file), file);
   }
 
@@ -163,6 +167,7 @@ Ref<Object> Assets::Get(std::string_view address, const TypeInfo& type) {
   }
 }
 
+bool Assets::IsBuiltIn(std::string_view address) { return library->IsBuiltIn(std::string(address)); }
 void Assets::AddFile(const std::string& address, const fs::path& file) { library->Add(address, file); }
 
 void Assets::RemoveFiles(const fs::path& folder) {

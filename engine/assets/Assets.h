@@ -106,6 +106,7 @@ class Assets {
   friend class References;
   friend class RemoteContent;
   struct Hooks;
+  static bool IsBuiltIn(std::string_view address);  // the game comes with it
   /// What the game comes with stays in its place.
   static void AddFile(const std::string& address, const std::filesystem::path& file);
   static void RemoveFiles(const std::filesystem::path& folder);

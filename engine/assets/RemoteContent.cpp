@@ -22,7 +22,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr double catalogTimeout = 10;  // seconds
+constexpr double catalogTimeout = 5;  // seconds
 
 /// A bundle on its way. The last one who waits takes it along.
 struct Transfer {
@@ -60,20 +60,6 @@ struct Remote {
     auto found = here.find(bundle.name);
     return found != here.end() && found->second.folder == bundle.FolderName();
   }
-  /// The bundles that a key needs; empty also for what the game comes with.
-  std::vector<const Bundle*> BundlesOf(std::string_view key) const {
-    std::vector<const Bundle*> bundles;
-    for (const Bundle& bundle : catalog.bundles)
-      if (bundle.Has(key)) bundles.push_back(&bundle);
-    return bundles;
-  }
-  std::vector<const Bundle*> Missing(std::string_view key) const {
-    std::vector<const Bundle*> missing = BundlesOf(key);
-    if (missing.empty() && !RemoteContent::Knows(key)) throw UnknownKey();
-    std::erase_if(missing, [&](const Bundle* bundle) { return IsHere(*bundle); });
-    return missing;
-  }
-
   struct Installed {
     std::string folder;
     std::shared_ptr<const void> uses = std::make_shared<char>();
@@ -148,6 +134,22 @@ Task<> RemoteContent::Initialize() {
   co_await OnWorker([names] { BundleCache::KeepOnly(names); });
 }
 
+/// Those that a key needs; none for what the game comes with.
+std::vector<const Bundle*> RemoteContent::BundlesOf(std::string_view key) {
+  std::vector<const Bundle*> bundles;
+  if (Assets::IsBuiltIn(key)) return bundles;
+  for (const Bundle& bundle : remote->catalog.bundles)
+    if (bundle.Has(key)) bundles.push_back(&bundle);
+  return bundles;
+}
+
+std::vector<const Bundle*> RemoteContent::Missing(std::string_view key) {
+  std::vector<const Bundle*> missing = BundlesOf(key);
+  if (missing.empty() && !Knows(key)) throw UnknownKey();
+  std::erase_if(missing, [](const Bundle* bundle) { return remote->IsHere(*bundle); });
+  return missing;
+}
+
 // ---- Catalogs ----
 
 Task<std::vector<std::string>> RemoteContent::FindNewerCatalogs(CancelToken token) {
@@ -187,7 +189,7 @@ Task<> RemoteContent::UpdateCatalogs(std::vector<std::string> names, CancelToken
 // ---- What there is ----
 
 bool RemoteContent::Knows(std::string_view key) {
-  return Assets::Exists(key) || !remote->BundlesOf(key).empty() ||
+  return Assets::Exists(key) || !BundlesOf(key).empty() ||
          (Assets::Exists("Labels") && !Assets::WithLabel(key).empty());
 }
 
@@ -200,7 +202,7 @@ std::vector<AssetLocation> RemoteContent::Locate(const std::vector<std::string>&
     if (found.empty() && Knows(key))
       found.push_back({.address = key, .source = key, .provider = "RemoteContent"});
     for (AssetLocation& location : found) {
-      for (const Bundle* bundle : remote->BundlesOf(key))
+      for (const Bundle* bundle : BundlesOf(key))
         location.dependencies.push_back(LocationOf(*bundle));
       locations.push_back(std::move(location));
     }
@@ -217,7 +219,7 @@ std::vector<AssetLocation> RemoteContent::Bundles() {
 int64_t RemoteContent::DownloadSize(const std::vector<std::string>& keys) {
   std::set<const Bundle*> missing;
   for (const std::string& key : keys)
-    for (const Bundle* bundle : remote->Missing(key)) missing.insert(bundle);
+    for (const Bundle* bundle : Missing(key)) missing.insert(bundle);
   int64_t size = 0;
   for (const Bundle* bundle : missing) size += bundle->size;
   return size;
@@ -240,7 +242,7 @@ Task<> RemoteContent::Fetch(Ref<HttpRequest> request, Bundle bundle, CancelToken
 
 Task<> RemoteContent::Download(std::string key, std::function<void(float)> onProgress, CancelToken token) {
   std::vector<Bundle> missing;
-  for (const Bundle* bundle : remote->Missing(key)) missing.push_back(*bundle);
+  for (const Bundle* bundle : Missing(key)) missing.push_back(*bundle);
   double done = 0, all = 0;
   for (const Bundle& bundle : missing) all += double(bundle.size);
   for (const Bundle& bundle : missing) {
@@ -266,7 +268,7 @@ Task<> RemoteContent::Download(std::string key, std::function<void(float)> onPro
 
 Task<bool> RemoteContent::ClearCache(std::string key) {
   std::vector<Bundle> bundles;
-  for (const Bundle* bundle : remote->BundlesOf(key)) {
+  for (const Bundle* bundle : BundlesOf(key)) {
     auto found = remote->here.find(bundle->name);
     if (found != remote->here.end() && found->second.uses.use_count() > 1) co_return false;
     bundles.push_back(*bundle);

@@ -79,6 +79,8 @@ class RemoteContent {
   friend class Assets;
   /// Whoever holds it uses the bundle of this file; unset for what the game comes with.
   static std::shared_ptr<const void> UseOf(const std::filesystem::path& file);
+  static std::vector<const Bundle*> BundlesOf(std::string_view key);
+  static std::vector<const Bundle*> Missing(std::string_view key);
   static void Install(const Bundle& bundle);
   static Task<> Fetch(Ref<HttpRequest> request, Bundle bundle, CancelToken token);
 };

@@ -38,25 +38,15 @@ class BundlesServiceTest : public testing::Test, protected Driver {
     WaitUntil([&] { return task.Done(); }, "the task ends", limit);
   }
   template <class T>
-  T ResultOf(Task<T> task) {
+  T ResultOf(const Task<T>& task) {
     WaitFor(task);
-    std::optional<T> result;
-    [](Task<T> t, std::optional<T>* r) -> Task<> { *r = co_await t; }(task, &result).Forget();
-    return *result;
+    return task.Started()->value.value();
   }
   template <class T>
-  std::string ErrorOf(Task<T> task) {
+  std::string ErrorOf(const Task<T>& task) {
     WaitFor(task);
-    std::string error = "none";
-    [](Task<T> t, std::string* e) -> Task<> {
-      try {
-        co_await t;
-      } catch (...) {
-        *e = Describe(std::current_exception());
-      }
-    }(task, &error)
-                                         .Forget();
-    return error;
+    task.Started()->seen = true;
+    return task.Started()->error ? Describe(task.Started()->error) : "none";
   }
   Ref<IBundlesProcess> Create(std::vector<std::string> labels) { return service->CreateProcess(labels); }
 

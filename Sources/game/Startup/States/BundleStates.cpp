@@ -1,7 +1,9 @@
 // Content that comes after the game: what must be there before it, and what may follow in the background.
+#include "Sources/Common/Network/BackendHosts.h"
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/Parameters/BundlesParameters.h"
 #include "Sources/game/Parameters/LevelContentDownloadParameters.h"
+#include "Sources/game/Services/Bundles/BundlesStorageURLProvider.h"
 #include "Sources/game/Services/Bundles/CatalogUpdateTriggerService.h"
 #include "Sources/game/Services/Server/Login/UserLoginService.h"
 #include "Sources/game/Services/The.h"
@@ -38,6 +40,9 @@ static std::vector<BundleDefinition> BuildBundleDefinitions(const BundlesData& d
 }
 
 Task<> BundlesServiceInitializationState::Run() {
+  // The game's own back end has another port at each start.
+  const std::string server = Ortavia::BackendHosts::Current()->Time();
+  BundlesStorageURLProvider::SetBundlesStorageURLOverride(server.empty() ? "" : server + "/levels/");
   const Ref<Base::ILogger>& logger = Context().bundlesLogger;
   const BundlesData& data = The::BundlesParameters()->data;
   if (!data.FeatureEnabled) {
@@ -97,7 +102,8 @@ Task<> BundlesSoftLoadingState::Run() {
     auto scope = PerformanceLogger::Begin(Keys::BundlesSoftLoading, Keys::WaitForLoad);
     The::BundlesService()->LoadInBackground();
   }
-  if (!UnixTimeProvider::Instance()->IsTimeReceived())
+  const bool isEnabled = The::BundlesParameters()->data.FeatureEnabled;  // else nobody has initialized it
+  if (isEnabled && !UnixTimeProvider::Instance()->IsTimeReceived())
     UnixTimeProvider::Instance()->OnTimeReceived().Subscribe<&OnTimeReceivedForSoftBundles>();
   RemoveExpiredBundlesFromCacheInBackground().Forget();
   co_return;

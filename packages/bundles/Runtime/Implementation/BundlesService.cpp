@@ -7,7 +7,7 @@
 #include "engine/host/Device.h"
 #include "engine/host/Time.h"
 #include "engine/tasks/Wait.h"
-#include "packages/bundles/Runtime/Implementation/IdleAdapter.h"
+#include "packages/bundles/Runtime/Implementation/AddressablesAdapter.h"
 #include "packages/bundles/Runtime/Implementation/PollingNetworkReachabilityProvider.h"
 
 using namespace engine;
@@ -71,9 +71,10 @@ BundlesService::BundlesService(std::vector<BundleDefinition> bundleDefinitions,
 BundlesService::BundlesService(std::vector<BundleDefinition> bundleDefinitions,
                                const LoaderConfiguration& configuration, Ref<Base::ILogger> logger,
                                Ref<IBundlesTelemetry> telemetry)
-    : BundlesService(std::move(bundleDefinitions), New<IdleAdapter>(), New<DefaultRetryPolicy>(configuration),
-                     New<DefaultProgressPolicy>(), New<DefaultLoadingPolicy>(), configuration,
-                     std::move(logger), std::move(telemetry)) {}
+    : BundlesService(std::move(bundleDefinitions),
+                     New<AddressablesAdapter>(configuration.MaxParallelDownloadOperations),
+                     New<DefaultRetryPolicy>(configuration), New<DefaultProgressPolicy>(),
+                     New<DefaultLoadingPolicy>(), configuration, std::move(logger), std::move(telemetry)) {}
 
 void BundlesService::RequireNotDisposed() const {
   if (_isDisposed) throw DestroyedError("BundlesService");

@@ -117,7 +117,7 @@ Task<PadAddressResolutionResult> PlayAssetDeliveryHelper::GetAssetPacksForAddres
     co_return Data().resolutions[address] = MapBundleSizesToPacks(bundles, packs);
   } catch (const Error& error) {
     Warn("Failed to resolve asset packs for address '" + address + "': " + error.Message());
-    co_return {.FailureReason = "Resolution exception: " + error.Message()};
+    co_return PadAddressResolutionResult{.FailureReason = "Resolution exception: " + error.Message()};
   }
 }
 
