@@ -22,7 +22,7 @@ Ref<LevelChanger> The::LevelChanger() { return Velodash::LevelChanger::Instance(
 
 static bool IsDownloaded(int levelIndex) {
   const auto& levels = The::LevelsConfig()->m_LevelConfigs;  // an index that was saved may be beyond them
-  return size_t(levelIndex) < levels.size() &&
+  return size_t(levelIndex) < levels.size() && levels[size_t(levelIndex)] &&
          The::LevelContentDownloadManager()->IsLevelDownloaded(*levels[size_t(levelIndex)]);
 }
 

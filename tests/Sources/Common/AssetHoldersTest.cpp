@@ -53,7 +53,7 @@ TEST_F(AssetHoldersTest, AFailedBatchKeepsNobodyWaiting) {
 
 TEST_F(AssetHoldersTest, ACopyThatIsNotWantedAnyMoreGoesAsSoonAsItIsThere) {
   auto parent = SceneObject::Make("Parent");
-  auto copy = New<AddressableAssetInstantiator>(AssetAddress("Cars/Body"));
+  auto copy = New<AddressableAssetInstantiator>(AssetAddress("Effects/Boosters/Shield"));
   const auto copies = [&] { return parent->transform().ChildCount(); };
   copy->Instantiate(&parent->transform()).Forget();
   copy->Instantiate(&parent->transform()).Forget();

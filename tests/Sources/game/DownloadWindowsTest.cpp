@@ -3,7 +3,8 @@
 
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/StoreLinkService.h"
+#include "Sources/game/Services/Bundles/BundlesStorageURLProvider.h"
+#include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Popups/ContentUpdatePopup.h"
 #include "Sources/game/UI/Popups/DownloadErrorPopup.h"
@@ -119,4 +120,43 @@ TEST(DownloadWindowsTest, TellOfAFailedDownloadInThePlayersWords) {
   game.Press("DownloadErrorPopup/Cancel");
   game.WaitUntilGone();
   EXPECT_EQ(process->Status(), ProcessStatus::Cancelled);
+}
+
+TEST(DownloadWindowsTest, LevelsComeFromTheBackEndOnce) {
+  WindowsGame game;
+  auto isAllHere = [] { return The::LevelContentDownloadManager()->IsAllLevelsContentAreDownloaded(); };
+  EXPECT_FALSE(isAllHere());
+  The::PlayerProfile()->SetCompletedLevelsCount(20);
+  game.WaitUntil(isAllHere, "all levels", 60);
+  game.WaitForNextLevel();
+  EXPECT_EQ(The::LevelChanger()->GetCurrentLevelConfig()->Name(), "CanyonStorm");
+  EXPECT_FALSE(Scene::FindObject("DownloadErrorPopup"));
+
+  game.End();
+  game.Start();
+  game.WaitForLevel();
+  EXPECT_TRUE(isAllHere());
+  EXPECT_EQ(The::LevelContentDownloadManager()->InitialNumberOfLevelsToDownload(), 0);
+}
+
+TEST(DownloadWindowsTest, NothingIsSaidOfALevelUntilItCannotBeHad) {
+  WindowsGame game;
+  BundlesStorageURLProvider::SetBundlesStorageURLOverride("http://127.0.0.1:9/");
+  The::PlayerProfile()->SetCompletedLevelsCount(8);
+  game.WaitForNextLevel();
+  game.Seconds(20);
+  EXPECT_FALSE(The::LevelChanger()->IsOnMainLevelCounter());
+  EXPECT_FALSE(The::UIController()->Popups().ActivePopup());
+  EXPECT_FALSE(Scene::FindObject("DownloadBarUI"));
+
+  The::PlayerProfile()->SetCompletedLevelsCount(20);
+  game.WaitForNextLevel();
+  game.WaitUntil([] { return WindowsGame::IsShown("DownloadErrorPopup"); }, "the popup", 60);
+  EXPECT_EQ(game.Words("DownloadErrorPopup/Card"), "Download failed No connection. New roads have to wait.");
+  game.Press("DownloadErrorPopup/Cancel");
+  game.WaitUntilGone();
+  game.WaitForNextLevel();
+  game.Seconds(20);
+  EXPECT_FALSE(The::UIController()->Popups().ActivePopup()) << "once is enough";
+  EXPECT_NE(game.TakeLog().find("[Bundles]"), std::string::npos);
 }

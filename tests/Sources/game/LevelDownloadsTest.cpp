@@ -90,14 +90,12 @@ TEST_F(LevelDownloadsTest, BeginWithTheTwentiethRaceAndMissionsWithTheFirst) {
   EXPECT_EQ(Asked(), "Tracks/CanyonStorm Tracks/ForestMist ") << "the next regular level and the next boss";
   EXPECT_TRUE(manager().IsRegularOrBossLevelBeingDownloaded());
 
-  // Both wait for it now, and it comes once.
   service->processes[1]->End(ProcessStatus::Completed);
   Frames(1);
-  EXPECT_EQ(Asked(), "");
+  EXPECT_EQ(Asked(), "Tracks/CityRain ") << "the rival's is on its way already, and the list begins anew";
   service->processes[2]->End(ProcessStatus::Completed);
   Frames(1);
   EXPECT_EQ(came, "DeadTown CanyonStorm ForestMist ");
-  EXPECT_EQ(Asked(), "Tracks/CityRain ") << "the list begins anew";
   EndDownload(ProcessStatus::Completed);
   Frames(1);
   EXPECT_TRUE(manager().IsAllLevelsContentAreDownloaded());

@@ -186,7 +186,10 @@ std::vector<std::string> Manager::NextLevels(const LevelsDownloaderBase& downloa
   for (size_t i = 0; i < count; ++i) {
     const std::string& address = all[(size_t(downloader.CurrentLevelIndex()) + i) % all.size()];
     const int64_t size = levels_.at(address).bytesToDownload;
-    if (size > 0 && size <= mostBytes) window.push_back(address);
+    const bool isOnItsWay = std::ranges::any_of(downloaders_, [&](const Downloader& other) {
+      return other->CurrentDownloadAddress() == address;  // two kinds of levels may share a track
+    });
+    if (size > 0 && size <= mostBytes && !isOnItsWay) window.push_back(address);
   }
   return window;
 }
@@ -239,7 +242,7 @@ void Manager::CancelDownloads() {
   }
 }
 
-/// Whoever asked for it: two kinds of levels may share a track.
+/// Whoever asked for it.
 void Manager::OnLevelIsHere(const std::string& address) {
   LevelContent& level = levels_.at(address);
   level.downloadAttempts = 0;
