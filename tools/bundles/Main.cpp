@@ -74,9 +74,10 @@ void PackAll(const fs::path& content, const fs::path& folder) {
   const std::string text = catalog.ToJson().ToText();
   Catalog::Parse(text);  // as strictly as the game
   Files::Write(folder / "catalog.json", text);
+  Files::Write(folder / "CustomAssetPacksData.json", R"({"Entries":[]})");  // no store has any of them
   for (const auto& entry : fs::directory_iterator(folder)) {
-    const std::string file = entry.path().filename();
-    if (file != "catalog.json" && !std::ranges::count(catalog.bundles, file, &Bundle::file))
+    if (entry.path().extension() == ".zip" &&
+        !std::ranges::count(catalog.bundles, entry.path().filename().string(), &Bundle::file))
       fs::remove(entry.path());
   }
 }

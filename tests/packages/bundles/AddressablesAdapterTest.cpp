@@ -35,7 +35,7 @@ struct Packs final : Object, IPadDownloadSizeProvider {
 struct AddressablesAdapterTest : BundleStorage, Running {
   AddressablesAdapterTest() : Running(content.path, made.path) { RemoteContent::AddRewrite(&Redirect); }
   ~AddressablesAdapterTest() override {
-    PadDownloadSizeProviderRegistry::Provider() = nullptr;
+    PadDownloadSizeProviderRegistry::Provider() = store;
     adapter = nullptr;
   }
 
@@ -60,6 +60,8 @@ struct AddressablesAdapterTest : BundleStorage, Running {
     return text;
   }
 
+  const Ref<IPadDownloadSizeProvider> store =
+      std::exchange(PadDownloadSizeProviderRegistry::Provider(), nullptr);
   Ref<AddressablesAdapter> adapter = New<AddressablesAdapter>(1);
   const int64_t moon = Moon().bundle.size, mars = Mars().bundle.size;
 };

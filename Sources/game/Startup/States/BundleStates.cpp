@@ -98,12 +98,12 @@ static Task<> RemoveExpiredBundlesFromCacheInBackground() {
 }
 
 Task<> BundlesSoftLoadingState::Run() {
+  if (!The::BundlesParameters()->data.FeatureEnabled) co_return;
   {
     auto scope = PerformanceLogger::Begin(Keys::BundlesSoftLoading, Keys::WaitForLoad);
     The::BundlesService()->LoadInBackground();
   }
-  const bool isEnabled = The::BundlesParameters()->data.FeatureEnabled;  // else nobody has initialized it
-  if (isEnabled && !UnixTimeProvider::Instance()->IsTimeReceived())
+  if (!UnixTimeProvider::Instance()->IsTimeReceived())
     UnixTimeProvider::Instance()->OnTimeReceived().Subscribe<&OnTimeReceivedForSoftBundles>();
   RemoveExpiredBundlesFromCacheInBackground().Forget();
   co_return;
