@@ -42,6 +42,7 @@ struct ScriptedBundles final : engine::Object, IBundlesService {
   std::map<std::string, int64_t> sizes;  // in bytes; what isn't here has no entry in answers either
   bool knowsSizes = true;
   int backgroundLoads = 0;
+  engine::Ref<ScriptedProcess> required;                // what the game can't begin without; unset: nothing
   std::vector<engine::Ref<ScriptedProcess>> processes;  // all so far
 
   std::vector<engine::Ref<IBundlesProcess>> ActiveProcesses() const override {
@@ -79,7 +80,7 @@ struct ScriptedBundles final : engine::Object, IBundlesService {
     co_return SizeInfo();
   }
   engine::Task<engine::Ref<IBundlesProcess>> LoadRequiredAsync(engine::CancelToken) override {
-    co_return nullptr;
+    co_return required;
   }
   void RequestSoftLoadResume() override {}
   engine::Task<std::vector<std::string>> RemoveFromCacheAsync(engine::CancelToken) override {

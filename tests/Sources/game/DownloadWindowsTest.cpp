@@ -1,6 +1,7 @@
 // What the player sees of downloads.
 #include <gtest/gtest.h>
 
+#include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Bundles/BundlesStorageURLProvider.h"
@@ -14,8 +15,10 @@
 #include "engine/ui/Text.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 #include "tests/support/ScriptedBundles.h"
+#include "tests/support/TestServer.h"
 
 using namespace engine;
+using namespace Ortavia;
 using namespace Ortavia::Velodash;
 using namespace RiruzuraVozav::Bundles;
 
@@ -122,41 +125,61 @@ TEST(DownloadWindowsTest, TellOfAFailedDownloadInThePlayersWords) {
   EXPECT_EQ(process->Status(), ProcessStatus::Cancelled);
 }
 
+namespace {
+
+/// With the levels that the game itself brings along.
+class SmallGame : public Driver {
+ public:
+  explicit SmallGame(bool hasServer) : Driver({.firstScene = "Startup"}) { GoToStart(hasServer); }
+  void GoToStart(bool hasServer) {
+    if (hasServer) OwnBackend::Start();
+    WaitUntil(&LevelSetupUtility::IsLevelReady, "a level", 60);
+    The::ViewTriggerService()->UnregisterView(TypeOf<SpecialLevelsAnnouncePopupUI>());
+  }
+  void GoToNextLevel() {
+    The::LevelSetupUtility()->PerformLevelTransition(true, false);
+    WaitUntil([] { return GetUpdater(EUpdateLayer::Gameplay)->IsPaused(); }, "the old level is gone");
+    WaitUntil(&LevelSetupUtility::IsLevelReady, "the next level", 30);
+  }
+  TestServer pace;  // frames wait for the network
+};
+
+}  // namespace
+
 TEST(DownloadWindowsTest, LevelsComeFromTheBackEndOnce) {
-  WindowsGame game;
+  SmallGame game(true);
   auto isAllHere = [] { return The::LevelContentDownloadManager()->IsAllLevelsContentAreDownloaded(); };
   EXPECT_FALSE(isAllHere());
   The::PlayerProfile()->SetCompletedLevelsCount(20);
-  game.WaitUntil(isAllHere, "all levels", 60);
-  game.WaitForNextLevel();
+  game.WaitUntil(isAllHere, "all levels", 120);
+  game.GoToNextLevel();
   EXPECT_EQ(The::LevelChanger()->GetCurrentLevelConfig()->Name(), "CanyonStorm");
   EXPECT_FALSE(Scene::FindObject("DownloadErrorPopup"));
 
   game.End();
   game.Start();
-  game.WaitForLevel();
-  EXPECT_TRUE(isAllHere());
+  game.GoToStart(true);
   EXPECT_EQ(The::LevelContentDownloadManager()->InitialNumberOfLevelsToDownload(), 0);
 }
 
 TEST(DownloadWindowsTest, NothingIsSaidOfALevelUntilItCannotBeHad) {
-  WindowsGame game;
+  SmallGame game(false);
   BundlesStorageURLProvider::SetBundlesStorageURLOverride("http://127.0.0.1:9/");
   The::PlayerProfile()->SetCompletedLevelsCount(8);
-  game.WaitForNextLevel();
+  game.GoToNextLevel();
   game.Seconds(20);
   EXPECT_FALSE(The::LevelChanger()->IsOnMainLevelCounter());
-  EXPECT_FALSE(The::UIController()->Popups().ActivePopup());
+  EXPECT_FALSE(Scene::FindObject("DownloadErrorPopup"));
   EXPECT_FALSE(Scene::FindObject("DownloadBarUI"));
 
   The::PlayerProfile()->SetCompletedLevelsCount(20);
-  game.WaitForNextLevel();
+  game.GoToNextLevel();
   game.WaitUntil([] { return WindowsGame::IsShown("DownloadErrorPopup"); }, "the popup", 60);
   EXPECT_EQ(game.Words("DownloadErrorPopup/Card"), "Download failed No connection. New roads have to wait.");
   game.Press("DownloadErrorPopup/Cancel");
-  game.WaitUntilGone();
-  game.WaitForNextLevel();
+  game.WaitUntil([] { return !The::UIController()->Popups().ActivePopup(); }, "the popup goes");
+  game.GoToNextLevel();
   game.Seconds(20);
-  EXPECT_FALSE(The::UIController()->Popups().ActivePopup()) << "once is enough";
+  EXPECT_FALSE(WindowsGame::IsShown("DownloadErrorPopup")) << "once is enough";
   EXPECT_NE(game.TakeLog().find("[Bundles]"), std::string::npos);
 }

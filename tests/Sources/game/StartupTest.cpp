@@ -17,8 +17,8 @@
 #include "engine/sdk/StandIns.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
-#include "packages/bundles/Runtime/IBundlesService.h"
 #include "tests/driver/Driver.h"
+#include "tests/support/ScriptedBundles.h"
 
 using namespace engine;
 using namespace Ortavia::Velodash;
@@ -143,17 +143,6 @@ TEST_F(StartupTest, ALevelThatIsThereEarlyDropsTheScreenThatStillLoads) {
 
 namespace {
 
-struct FailingBundles : Object, IBundlesService, IBundlesProcess {
-  BundleLoadError error{.Message = "no room"};
-  ProcessStatus Status() const override { return ProcessStatus::Failed; }
-  const BundleLoadError& Error() const override { return error; }
-  Task<> InitializeAsync() override { co_return; }
-  Task<Ref<IBundlesProcess>> LoadRequiredAsync() override { co_return Ref<IBundlesProcess>(this); }
-  Ref<IBundlesProcess> LoadInBackground() override { return nullptr; }
-  void RequestSoftLoadResume() override {}
-  Task<std::vector<std::string>> RemoveFromCacheAsync() override { co_return std::vector<std::string>(); }
-};
-
 struct StuckBank : audio::SoundBank {
   Completion<> loaded;
   Task<> Load() override { return loaded; }
@@ -165,7 +154,10 @@ REFLECT(StuckBank) { BASE(audio::SoundBank); }
 
 TEST_F(StartupTest, WithoutItsRequiredContentTheGameSaysSoAndStops) {
   WaitForState(FSMKey::BundlesServiceInitializationState);
-  The::SetBundlesService(New<FailingBundles>());
+  auto bundles = New<ScriptedBundles>();
+  bundles->required = New<ScriptedProcess>(std::vector<std::string>{"Sounds"});
+  bundles->required->End(ProcessStatus::Failed, {.Message = "no room"});
+  The::SetBundlesService(bundles);
   Seconds(5);
   EXPECT_EQ(Machine().CurrentState(), FSMKey::BundlesHardLoadingState);
   EXPECT_EQ(sdk::StandIns::Alerts().Calls(), std::vector<std::string>{"Show Download Error"});
