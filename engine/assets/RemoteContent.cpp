@@ -129,6 +129,8 @@ void RemoteContent::Install(const Bundle& bundle) {
 }
 
 Task<> RemoteContent::Initialize() {
+  std::error_code missing;
+  if (fs::is_empty(BundleCache::Folder(), missing) || missing) co_return;
   std::vector<std::string> names = {remote->fetched.filename()};
   for (const auto& [name, installed] : remote->here) names.push_back(installed.folder);
   co_await OnWorker([names] { BundleCache::KeepOnly(names); });

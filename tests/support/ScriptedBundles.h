@@ -80,7 +80,7 @@ struct ScriptedBundles final : engine::Object, IBundlesService {
     co_return SizeInfo();
   }
   engine::Task<engine::Ref<IBundlesProcess>> LoadRequiredAsync(engine::CancelToken) override {
-    co_return required;
+    co_return nullptr;
   }
   void RequestSoftLoadResume() override {}
   engine::Task<std::vector<std::string>> RemoveFromCacheAsync(engine::CancelToken) override {

@@ -17,8 +17,8 @@
 #include "engine/sdk/StandIns.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
+#include "packages/bundles/Runtime/BundlesServiceFactory.h"
 #include "tests/driver/Driver.h"
-#include "tests/support/ScriptedBundles.h"
 
 using namespace engine;
 using namespace Ortavia::Velodash;
@@ -143,6 +143,10 @@ TEST_F(StartupTest, ALevelThatIsThereEarlyDropsTheScreenThatStillLoads) {
 
 namespace {
 
+struct Always : Object, IBundleLoadingRestriction {
+  bool IsPasses() const override { return true; }
+};
+
 struct StuckBank : audio::SoundBank {
   Completion<> loaded;
   Task<> Load() override { return loaded; }
@@ -154,10 +158,8 @@ REFLECT(StuckBank) { BASE(audio::SoundBank); }
 
 TEST_F(StartupTest, WithoutItsRequiredContentTheGameSaysSoAndStops) {
   WaitForState(FSMKey::BundlesServiceInitializationState);
-  auto bundles = New<ScriptedBundles>();
-  bundles->required = New<ScriptedProcess>(std::vector<std::string>{"Sounds"});
-  bundles->required->End(ProcessStatus::Failed, {.Message = "no room"});
-  The::SetBundlesService(bundles);
+  const BundleDefinition missing("Nowhere", {New<Always>()});
+  The::SetBundlesService(BundlesServiceFactory::Create({missing}, LoaderConfiguration(), nullptr));
   Seconds(5);
   EXPECT_EQ(Machine().CurrentState(), FSMKey::BundlesHardLoadingState);
   EXPECT_EQ(sdk::StandIns::Alerts().Calls(), std::vector<std::string>{"Show Download Error"});
