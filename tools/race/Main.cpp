@@ -37,6 +37,7 @@
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
+#include "engine/assets/Assets.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Error.h"
 #include "engine/core/Format.h"
@@ -223,6 +224,7 @@ class Game {
                         .dataFolder = folder,
                         .contentFolder = content,
                         .firstScene = "Startup"});
+    Assets::UseSourcesOfBundles();
     Wait(&LevelSetupUtility::IsLevelReady);
   }
   ~Game() {
