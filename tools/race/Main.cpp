@@ -5,6 +5,7 @@
 //   race --bosses [--races 12] [--driver average]        each boss in turn, so many times
 //   race --ends [--races 96]                             how races end for each driver and difficulty, as
 //   JSON
+//   race --base [--races 20] [--driver average]          the desert base, with a gun
 //
 // With --difficulty Career the game chooses the difficulty after each race, as for a player. --content FOLDER
 // races with other values than the tree's, so that several can be tried at once.
@@ -15,6 +16,7 @@
 #include <cstring>
 #include <filesystem>
 #include <map>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -35,8 +37,11 @@
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Level/LevelsConfig.h"
+#include "Sources/game/Level/MilitaryBaseModeLevel.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
+#include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Error.h"
@@ -239,6 +244,37 @@ class Game {
     The::LevelChanger()->SetupCurrentLevelIndex();
     return RunLevel(The::LevelChanger()->CurrentLevelIndex(), false);
   }
+  struct BaseResult {
+    bool isWon = false;
+    int destroyed = 0, needed = 0, shotsLeft = 0, crashes = 0;
+    double seconds = 0;
+  };
+  BaseResult RunBase() {
+    BaseResult result;
+    const auto& levels = The::SpecialLevelsConfig()->LevelConfigs();
+    auto base = std::ranges::find(levels, EGameModeType::MilitaryBase, &SpecialLevelConfig::gameMode);
+    The::LevelChanger()->SetSelectedSpecialLevel(*base);
+    Load(true);
+    auto listener = New<Object>();
+    EventManager& events = *The::EventManager();
+    events.CarCrashed += {listener, [&](const Ref<CarActor>&, const CarCrashData&) { ++result.crashes; }};
+    std::optional<bool> isWon;
+    events.LevelCompleted += {listener, [&](bool isSuccess) { isWon = isSuccess; }};
+    Begin(true);
+    auto level = As<MilitaryBaseModeLevel>(Level::Current());
+    auto gun = The::PlayerCar()->GetInChildren<CarMachineGunWeapon>();
+    const double start = Time::Game();
+    while (!level->IsCompleted()) {
+      Frame();
+      result.shotsLeft = gun->CurrentAmmunitionAmount();
+      result.seconds = Time::Game() - start;
+    }
+    Wait([&] { return isWon.has_value(); });
+    result.isWon = *isWon;
+    result.destroyed = level->DestroyedTargetsCount();
+    result.needed = level->NumberOfTargetsToDestroy();
+    return result;
+  }
   Totals Run(int track, bool isCareer) {
     The::PlayerProfile()->BossData() = {};  // a career leads to none
     return RunLevel(track, isCareer);
@@ -247,20 +283,11 @@ class Game {
  private:
   Totals RunLevel(int track, bool isCareer) {
     The::LevelChanger()->SetCurrentLevelIndex(track);
-    bool isThere = false;
+    Load(false);
     Ref<Object> listener = New<Object>();
-    The::EventManager()->LevelTransitionCompleted += {listener, [&] { isThere = true; }};
     bool isCompleted = false;
     The::EventManager()->LevelCompleted += {listener, [&](bool) { isCompleted = true; }};
-    The::LevelSetupUtility()->PerformLevelTransition(false, false);
-    Wait([&] { return isThere; });
-    SceneObject& car = The::PlayerCar()->sceneObject();
-    Ref<ModelledDriver> own = car.Get<ModelledDriver>();
-    if (!own) own = car.Add<ModelledDriver>();
-    own->overlooks = driver->overlooks;
-    own->steers = driver->steers;
-    The::LevelSetupUtility()->StartupLevelAtOnce();
-    The::InputController()->SetIsActive(false);
+    Begin(false);
     auto race = New<Race>();
     while (!race->IsOver()) {
       Frame();
@@ -268,6 +295,24 @@ class Game {
     }
     if (isCareer) Wait([&] { return isCompleted; });
     return race->Result();
+  }
+
+  void Load(bool isChosenAnew) {
+    bool isThere = false;
+    Ref<Object> listener = New<Object>();
+    The::EventManager()->LevelTransitionCompleted += {listener, [&] { isThere = true; }};
+    The::LevelSetupUtility()->PerformLevelTransition(isChosenAnew, false);
+    Wait([&] { return isThere; });
+  }
+  void Begin(bool hunts) {
+    SceneObject& car = The::PlayerCar()->sceneObject();
+    Ref<ModelledDriver> own = car.Get<ModelledDriver>();
+    if (!own) own = car.Add<ModelledDriver>();
+    own->overlooks = driver->overlooks;
+    own->steers = driver->steers;
+    own->hunts = hunts;
+    The::LevelSetupUtility()->StartupLevelAtOnce();
+    The::InputController()->SetIsActive(false);
   }
 
   void Frame() {
@@ -301,7 +346,7 @@ Options Read(int argc, char** argv) {
   Options options;
   for (int i = 1; i < argc; ++i) {
     std::string option = argv[i];
-    if (option == "--crashes" || option == "--bosses" || option == "--ends") {
+    if (option == "--crashes" || option == "--bosses" || option == "--ends" || option == "--base") {
       options.table = option;
       continue;
     }
@@ -324,7 +369,7 @@ Options Read(int argc, char** argv) {
     } else {
       throw ArgumentError(
           "usage: race [--races 100] [--difficulty Normal] [--driver average] [--track Coast] "
-          "[--crash-at 15,50] [--seed 1] [--content FOLDER] [--crashes | --bosses | --ends]");
+          "[--crash-at 15,50] [--seed 1] [--content FOLDER] [--crashes | --bosses | --ends | --base]");
     }
   }
   return options;
@@ -442,11 +487,26 @@ void PrintBosses(Game& game, const Options& options) {
   }
 }
 
+void PrintBase(Game& game, const Options& options) {
+  const int tries = options.races > 0 ? options.races : 20;
+  int wins = 0;
+  for (int i = 0; i < tries; ++i) {
+    const Game::BaseResult result = game.RunBase();
+    wins += result.isWon;
+    std::printf("%s  %2d of %d targets, %3d shots left, %d crashes, %4.1f s\n",
+                result.isWon ? "won " : "lost", result.destroyed, result.needed, result.shotsLeft,
+                result.crashes, result.seconds);
+    std::fflush(stdout);
+  }
+  std::printf("%s driver: %.0f%% won\n", driver->name, 100.0 * wins / tries);
+}
+
 void Play(const Options& options) {
   PrintLogFrom(LogLevel::Assertion);
   Random::Rules().Seed(uint64_t(options.seed));
   Game game(options.content);
   if (options.table == "--bosses") return PrintBosses(game, options);
+  if (options.table == "--base") return PrintBase(game, options);
   if (options.table == "--ends") return PrintEnds(game, options);
   if (options.table == "--crashes") return PrintCrashes(game, options);
   PrintRaces(game, options);

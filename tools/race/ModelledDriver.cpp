@@ -1,7 +1,13 @@
 #include "tools/race/ModelledDriver.h"
 
+#include <algorithm>
+
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
+#include "Sources/game/SpecialLevels/Weapons/CarWeaponAmmunition.h"
+#include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RaceTrackObstaclesRegister.h"
+#include "Sources/game/Track/RoadSlicesMap.h"
 #include "engine/core/Random.h"
 
 using namespace engine;
@@ -12,6 +18,7 @@ REFLECT(ModelledDriver) { BASE(AIDriverBase); }
 
 void ModelledDriver::OnRaceStarted() {
   noticed_.clear();
+  if (hunts) FindAims();
   AIDriverBase::OnRaceStarted();
   if (!steers) Car()->SetTargetLateralOffset(Car()->LateralOffset());
 }
@@ -20,9 +27,38 @@ void ModelledDriver::OnCarRespawned() {
   if (!steers) Car()->SetTargetLateralOffset(Car()->LateralOffset());
 }
 
+void ModelledDriver::FindAims() {
+  aims_.clear();
+  LevelPrefabConfig& level = *LevelPrefabConfig::Current();
+  auto add = [&](const Component& thing, bool isAmmunition) {
+    const RoadSliceNative road = level.RoadSlicesMap()->Project(thing.transform().Position(), -1);
+    const float across = road.ToLocal(thing.transform().Position()).x;
+    // Who passes what stands beside the road on that side has it before him.
+    const float lane = across / Car()->GetMaxLateralOffsetAllowed();
+    // Obstacles come first for everybody, so more targets than those are overlooked.
+    const float sight = Random::Rules().Chance(2 * overlooks) ? 0 : Random::Rules().Range(25.f, 55.f);
+    aims_.push_back({road.distanceFromStart, std::clamp(lane, -0.6f, 0.6f), sight, isAmmunition});
+  };
+  for (const auto& target : level.sceneObject().GetAllInChildren<CarWeaponTarget>()) add(*target, false);
+  for (const auto& box : level.sceneObject().GetAllInChildren<CarWeaponAmmunitionBox>()) add(*box, true);
+  std::ranges::sort(aims_, {}, &Aim::distanceFromStart);
+}
+
+void ModelledDriver::Hunt() {
+  constexpr float tooNear = 12;  // metres
+  constexpr int fewShots = 45;
+  const bool isLow = Car()->GetInChildren<CarMachineGunWeapon>()->CurrentAmmunitionAmount() < fewShots;
+  for (const Aim& aim : aims_) {
+    const float ahead = aim.distanceFromStart - Car()->DistanceFromStart();
+    if (ahead < (aim.isAmmunition ? 0 : tooNear) || aim.isAmmunition != isLow) continue;
+    if (ahead < aim.sight) return KeepToLane(aim.lane);
+  }
+}
+
 bool ModelledDriver::Think(float) {
   constexpr float sight = 70;  // metres
   if (Car()->IsRespawning() || !steers) return false;
+  if (hunts) Hunt();
   Ref<ObstacleBounds> next[1];
   int count = The::RaceTrackObstaclesRegister()->GetNextObstaclesInFrontOfObjectNonAlloc(
       Car()->DistanceFromStart(), sight, next, EObstaclesRequestFlags::Lethal);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <map>
+#include <vector>
 
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 
@@ -12,6 +13,8 @@ class ModelledDriver final : public AIDriverBase {
  public:
   float overlooks = 0;  // share of the obstacles
   bool steers = true;
+  /// Brings the targets of a base into the gun's sights, and fetches ammunition when there is little left.
+  bool hunts = false;
 
   float AISkillLevel() const override { return 1; }
   float OffsetFromPlayerCar() const override { return 0; }
@@ -24,7 +27,16 @@ class ModelledDriver final : public AIDriverBase {
   float RangeFactor() const override { return 1; }
 
  private:
+  struct Aim {
+    float distanceFromStart, lane;
+    float sight;  // metres from which he goes for it; 0: he overlooks it
+    bool isAmmunition;
+  };
+  void FindAims();
+  void Hunt();
+
   std::map<int, bool> noticed_;
+  std::vector<Aim> aims_;  // on this track, by distance
   REFLECTED(ModelledDriver);
 };
 

@@ -4,6 +4,8 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/core/Memory.h"
+
 template <class T>
 class QueueList {
  public:
@@ -24,5 +26,5 @@ class QueueList {
   bool IsEmpty() const { return queueList.empty(); }
 
  private:
-  std::vector<T> queueList;
+  std::vector<T, engine::Reused<T>> queueList;
 };

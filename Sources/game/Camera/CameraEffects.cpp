@@ -74,6 +74,7 @@ void CarCollisionCameraShake::OnEnable() {
   events.CarCollidedWithObstacle.Subscribe<&CarCollisionCameraShake::OnCollidedWithObstacle>(this);
   events.ZombieKilled.Subscribe<&CarCollisionCameraShake::OnZombieKilled>(this);
   events.CarFellOnTheGround.Subscribe<&CarCollisionCameraShake::OnFell>(this);
+  events.MilitaryBaseModeTargetDestroyed.Subscribe<&CarCollisionCameraShake::OnTargetDestroyed>(this);
 }
 void CarCollisionCameraShake::OnDisable() {
   EventManager& events = *The::EventManager();
@@ -81,6 +82,7 @@ void CarCollisionCameraShake::OnDisable() {
   events.CarCollidedWithObstacle.Unsubscribe<&CarCollisionCameraShake::OnCollidedWithObstacle>(this);
   events.ZombieKilled.Unsubscribe<&CarCollisionCameraShake::OnZombieKilled>(this);
   events.CarFellOnTheGround.Unsubscribe<&CarCollisionCameraShake::OnFell>(this);
+  events.MilitaryBaseModeTargetDestroyed.Unsubscribe<&CarCollisionCameraShake::OnTargetDestroyed>(this);
 }
 
 void CarCollisionCameraShake::OnCollidedWithCar(const Ref<CarActor>& car, Vec3 direction, float power) {
@@ -90,6 +92,9 @@ void CarCollisionCameraShake::OnCollidedWithCar(const Ref<CarActor>& car, Vec3 d
 }
 void CarCollisionCameraShake::OnCollidedWithObstacle(const Ref<CarActor>& car, bool) {
   if (car == The::PlayerCar()) Shake(Parameters().ShakePowerOnObstacleCollision, Vec3(0));
+}
+void CarCollisionCameraShake::OnTargetDestroyed() {
+  Shake(Parameters().ShakePowerOnTargetDestroyed, Vec3(0));
 }
 void CarCollisionCameraShake::OnZombieKilled() { Shake(Parameters().ShakePowerOnZombie, up); }
 void CarCollisionCameraShake::OnFell(const Ref<CarActor>& car, float height) {

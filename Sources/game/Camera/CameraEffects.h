@@ -27,6 +27,7 @@ class CarCollisionCameraShake final : public engine::Component {
   const CameraShakeParameters& Parameters() const;
   void OnCollidedWithCar(const engine::Ref<CarActor>& car, engine::Vec3 direction, float power);
   void OnCollidedWithObstacle(const engine::Ref<CarActor>& car, bool isLethal);
+  void OnTargetDestroyed();
   void OnZombieKilled();
   void OnFell(const engine::Ref<CarActor>& car, float fallHeight);
   void Shake(float power, engine::Vec3 direction);

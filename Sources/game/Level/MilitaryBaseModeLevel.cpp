@@ -1,11 +1,13 @@
 #include "Sources/game/Level/MilitaryBaseModeLevel.h"
 
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Level/SpecialLevelUIScreenFlows.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
 #include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
+#include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelFailedScreenUI.h"
-#include "engine/core/NotBuilt.h"
 
 using namespace engine;
 
@@ -23,12 +25,15 @@ void MilitaryBaseModeLevel::ExecuteOnStart() {
   listens_.To<&MilitaryBaseModeLevel::OnTargetDestroyed>(The::EventManager()->MilitaryBaseModeTargetDestroyed,
                                                          this);
   listens_.To<&MilitaryBaseModeLevel::OnPlayerFinished>(The::EventManager()->PlayerFinished, this);
-  NOT_BUILT;  // MilitaryModeGameScreenUI
+  gameModeScreenUIModel = New<MilitaryModeGameScreenUI::Model>(
+      NumberOfTargetsToDestroy(), The::PlayerCar()->GetInChildren<CarMachineGunWeapon>(true));
+  The::UIController()->ChangeScreenUITo<MilitaryModeGameScreenUI>(gameModeScreenUIModel);
 }
 
 void MilitaryBaseModeLevel::OnTargetDestroyed() {
   if (IsCompleted()) return;
-  if (++destroyedTargetsCount >= NumberOfTargetsToDestroy()) OnLevelGoalCompleted();
+  gameModeScreenUIModel->SetDestroyedTargetsCount(++destroyedTargetsCount);
+  if (destroyedTargetsCount >= NumberOfTargetsToDestroy()) OnLevelGoalCompleted();
 }
 
 void MilitaryBaseModeLevel::Fail() {

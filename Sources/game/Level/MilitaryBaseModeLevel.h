@@ -2,7 +2,7 @@
 #pragma once
 
 #include "Sources/game/Level/SpecialLevel.h"
-#include "engine/core/Subscriptions.h"
+#include "Sources/game/UI/Windows/GameplayScreen/MilitaryModeGameScreenUI.h"
 
 namespace Ortavia::Velodash {
 
@@ -25,6 +25,7 @@ class MilitaryBaseModeLevel final : public SpecialLevel {
   void OnPlayerFinished() { OnLevelFailed(); }
 
   const engine::Ref<MilitaryBaseGameModeParameters> militaryBaseGameModeParameters;
+  engine::Ref<MilitaryModeGameScreenUI::Model> gameModeScreenUIModel;
   int destroyedTargetsCount = 0;
   engine::Subscriptions listens_;
 };

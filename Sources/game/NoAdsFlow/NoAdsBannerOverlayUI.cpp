@@ -1,7 +1,6 @@
 #include "Sources/game/NoAdsFlow/NoAdsBannerOverlayUI.h"
 
 #include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"

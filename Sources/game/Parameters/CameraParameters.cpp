@@ -17,6 +17,7 @@ REFLECT(CameraShakeParameters) {
   FIELD(IsCameraShakeEnabled);
   FIELD(CarCollisionPowerThresholdToTriggerCameraShake);
   FIELD(ShakePowerOnObstacleCollision);
+  FIELD(ShakePowerOnTargetDestroyed);
   FIELD(ShakePowerOnZombie);
   FIELD(MinFallHeightToTriggerShake);
   FIELD(FallHeightRange);

@@ -20,7 +20,7 @@ struct CameraShakeParameters {
   bool IsCameraShakeEnabled = false;
   float CarCollisionPowerThresholdToTriggerCameraShake = 0;  // powers: 0 to 1
   float ShakePowerOnObstacleCollision = 0;
-  float ShakePowerOnZombie = 0;
+  float ShakePowerOnTargetDestroyed = 0, ShakePowerOnZombie = 0;
   float MinFallHeightToTriggerShake = 0;
   FloatRange FallHeightRange, ShakePowerByFallHeight;
   float MaxCameraShakeRotation = 0, MaxCameraShakeOffset = 0;  // degrees, metres

@@ -18,6 +18,9 @@ void SeparateRaceLayers() {
   }
   // Obstacles hear of cars by their triggers alone: a shell that comes first would use up what works once.
   separate("ObstacleTrigger", {"Default", "Road", "Vehicle", "ObstacleTrigger"});
+  // The sights of a car's weapons reach far: they see nothing but targets.
+  separate("CarWeapon", {"Default", "Road", "Vehicle", "ObstacleTrigger", "TriggerCollector", "CarTrigger",
+                         "Bumper", "Collectable", "Zombie", "ZombieBumper"});
   // A car meets what stands on the road with its bumper alone, so that it can do without.
   separate("Vehicle", {"Default"});
   separate("Bumper",

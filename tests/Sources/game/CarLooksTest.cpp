@@ -6,6 +6,7 @@
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Actors/Car/PlayerCarVisualRefreshUtility.h"
 #include "Sources/game/Data/Car/CarBank.h"
+#include "Sources/game/Track/RaceLayers.h"
 #include "engine/assets/Assets.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/Renderer.h"
@@ -56,6 +57,7 @@ TEST_F(ProfileTest, EachCarStandsOnItsWheelsAndTakesThePaint) {
 
 TEST_F(ProfileTest, ARaceCarSettlesOnTheRoadWithWhicheverBody) {
   Ortavia::UpdateLayersManager::Create(Ortavia::UpdatesSystem::Instance());
+  SeparateRaceLayers();
   auto road = SceneObject::Make("Road");
   road->SetLayer(LayerByName("Road"));
   road->Add<BoxCollider>()->SetSize({60, 2, 60});

@@ -112,4 +112,14 @@ Budget zombies("physics steps that ask for memory, while zombies are run over", 
                  }
                });
 
+Budget guns("physics steps that ask for memory, while targets are shot", 0, "steps",
+            [](benchmark::State& state) {
+              Race race(2);
+              for (auto _ : state) {
+                steps = 0;
+                while (!Level::Current()->IsCompleted()) race.Step();
+                Budget::Measured(state, steps);
+              }
+            });
+
 }  // namespace

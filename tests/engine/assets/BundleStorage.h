@@ -28,6 +28,19 @@ struct BundleStorage {
     Offer(Moon());
   }
 
+  static std::string TemplateNamed(const std::string& words) { return R"({"name": ")" + words + "\"}"; }
+  static Packed Pack(const std::string& name, const std::vector<Zip::Entry>& entries) {
+    Packed packed{.archive = Zip::Pack(entries)};
+    packed.bundle = {.name = name,
+                     .file = name + ".zip",
+                     .size = int64_t(packed.archive.size()),
+                     .sha256 = Checksum::Sha256(packed.archive),
+                     .labels = {"Far"}};
+    for (const Zip::Entry& entry : entries)
+      packed.bundle.files.emplace_back(entry.name, int64_t(entry.content.size()));
+    return packed;
+  }
+
   static Packed Moon(const std::string& words = "384 thousand km") {
     return Pack("Moon", {{"Far/Moon.json", TemplateNamed(words)},
                          {"Far/Long.json", TemplateNamed(LongWords())},
@@ -65,18 +78,6 @@ struct BundleStorage {
   static std::string& Address() {
     static std::string address;
     return address;
-  }
-  static std::string TemplateNamed(const std::string& words) { return R"({"name": ")" + words + "\"}"; }
-  static Packed Pack(const std::string& name, const std::vector<Zip::Entry>& entries) {
-    Packed packed{.archive = Zip::Pack(entries)};
-    packed.bundle = {.name = name,
-                     .file = name + ".zip",
-                     .size = int64_t(packed.archive.size()),
-                     .sha256 = Checksum::Sha256(packed.archive),
-                     .labels = {"Far"}};
-    for (const Zip::Entry& entry : entries)
-      packed.bundle.files.emplace_back(entry.name, int64_t(entry.content.size()));
-    return packed;
   }
 };
 

@@ -4,7 +4,6 @@
 #include "engine/core/Format.h"
 #include "engine/sdk/StandIns.h"
 #include "engine/storage/Files.h"
-#include "engine/storage/Folders.h"
 #include "packages/bundles/Runtime/PAD/PadDownloadSizeProvider.h"
 #include "packages/bundles/Runtime/PAD/PadStallResolver.h"
 #include "packages/bundles/Runtime/PAD/PlayAssetDeliveryHelper.h"
@@ -20,9 +19,8 @@ namespace {
 
 /// Coast lies in a pack, City in another one and half outside, Start came with the application, Far is in
 /// none.
-class AssetPacksTest : public testing::Test, protected Driver {
- protected:
-  AssetPacksTest() {
+struct Packs {
+  Packs() {
     Catalog catalog{.name = "far", .address = "https://far.test/"};
     auto add = [&](const std::string& name, int64_t size, const std::string& label) {
       catalog.bundles.push_back({.name = name,
@@ -39,9 +37,6 @@ class AssetPacksTest : public testing::Test, protected Driver {
     add("start", 10, "Start");
     add("far", 7, "Far");
     Files::Write(made.path / "Bundles/catalog.json", catalog.ToJson().ToText());
-    Folders::SetMade(made.path);
-    store.packs["coast"] = {.bytes = 300};
-    store.packs["city"] = {.bytes = 1000};
   }
   void WriteMap() {
     Files::Write(
@@ -50,6 +45,15 @@ class AssetPacksTest : public testing::Test, protected Driver {
         R"({"m_AssetPackName":7,"AssetBundles":[broken]},)"
         R"({"m_AssetPackName":"city","m_DeliveryType":2,"AssetBundles":["city1"]},)"
         R"({"m_AssetPackName":"base","m_DeliveryType":1,"AssetBundles":["start"]}]})");
+  }
+  TemporaryFolder made;
+};
+
+class AssetPacksTest : public testing::Test, protected Packs, protected Driver {
+ protected:
+  AssetPacksTest() : Driver({.madeFolder = made.path}) {
+    store.packs["coast"] = {.bytes = 300};
+    store.packs["city"] = {.bytes = 1000};
   }
   template <class T>
   T ResultOf(Task<T> task) {
@@ -61,7 +65,6 @@ class AssetPacksTest : public testing::Test, protected Driver {
     return info ? Format("{0} {1}", NameOf(info->Status), info->DownloadSize) : "nothing to say";
   }
 
-  TemporaryFolder made;
   sdk::StandInAssetPacks& store = sdk::StandIns::AssetPacks();
   Ref<IPadDownloadSizeProvider> sizes = PadDownloadSizeProviderRegistry::Provider();
   Ref<IDownloadStallResolver> resolver = DownloadStallResolverRegistry::Resolver();

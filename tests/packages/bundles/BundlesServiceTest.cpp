@@ -2,8 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/assets/RemoteContent.h"
 #include "engine/core/Format.h"
 #include "tests/driver/Driver.h"
+#include "tests/engine/assets/BundleStorage.h"
 #include "tests/packages/bundles/ScriptedContent.h"
 
 using namespace engine;
@@ -262,29 +264,6 @@ TEST_F(BundlesServiceTest, OnlyWhatNobodyNeedsIsRemoved) {
   EXPECT_TRUE(ResultOf(service->RemoveFromCacheAsync()).empty());
 }
 
-TEST_F(BundlesServiceTest, AnAssetIsDownloadedBeforeItIsLoaded) {
-  const std::string window = "UI/Screen/StoreScreen";
-  content->missing = {{window, 100}, {"Nowhere", 100}};
-  Make();
-  Ref<AssetHandle<SceneObject>> handle = ResultOf(service->LoadAssetAsync<SceneObject>(window));
-  EXPECT_EQ(handle->Asset()->Name(), "StoreScreen");
-  EXPECT_EQ(content->attempts.size(), 1u);
-  EXPECT_EQ(handle->ToText(), "AssetHandle(" + window + ", Active)");
-  handle->Dispose();
-  handle->Dispose();
-  EXPECT_TRUE(handle->IsDisposed());
-  EXPECT_FALSE(handle->Asset());
-
-  content->failures["Nowhere"] = {"404"};
-  listens.To(service->Events().AssetLoadFailed,
-             {listener, [&](const std::string& label, const BundleLoadError& error) {
-                events += label + ": " + error.ToText();
-              }});
-  events.clear();
-  EXPECT_EQ(ErrorOf(service->LoadAssetAsync<SceneObject>("Nowhere")), "BundleLoadException: 404");
-  EXPECT_EQ(events, "Nowhere1! Nowhere: [NonRecoverable] NotFound: 404 (Label: Nowhere)");
-}
-
 TEST_F(BundlesServiceTest, ADisposedServiceStopsItsDownloadsAndRefusesOthers) {
   content->missing = {{"A", 100}};
   MakeReady({BundleDefinition("A", {}, always)});
@@ -319,4 +298,100 @@ TEST_F(BundlesServiceTest, ProgressCountsSharedContentOnceAndIsToldNowAndThen) {
   const ProcessSnapshot snapshot = process->CreateSnapshot();
   EXPECT_NEAR(*snapshot.DurationSeconds(), 2, 0.2);
   EXPECT_NEAR(snapshot.BytesPerSecond(), 200, 20);
+}
+
+namespace {
+
+/// A server with a bundle for each letter.
+struct Letters : BundleStorage {
+  Letters() {
+    Catalog catalog{.name = "letters", .address = "https://far.test/"};
+    for (const std::string letter : {"A", "B", "C", "D"}) {
+      bundles[letter] =
+          Pack(letter, {{"Letters/" + letter + ".json", TemplateNamed("the letter " + letter)}});
+      catalog.bundles.push_back(bundles[letter].bundle);
+      Answer(letter, {{.body = bundles[letter].archive}});
+    }
+    Files::Write(made.path / "Bundles/catalog.json", catalog.ToJson().ToText());
+  }
+  void Answer(const std::string& letter, std::vector<TestServer::Reply> replies) {
+    server.Answer("/" + letter + ".zip", std::move(replies));
+  }
+  std::string AskedFor() const {
+    std::string letters;
+    for (const auto& request : server.Requests())
+      if (request.target.ends_with(".zip")) letters += request.target[1];
+    return letters;
+  }
+  std::map<std::string, Packed> bundles;
+};
+
+class ServedBundlesTest : public testing::Test, protected Letters, protected Driver {
+ protected:
+  ServedBundlesTest() : Driver({.contentFolder = content.path, .madeFolder = made.path}) {
+    RemoteContent::AddRewrite(&Redirect);
+    LoaderConfiguration configuration;
+    configuration.UpdateCatalogBeforeLoading = false;
+    const BundleLoadingRestrictions always{New<Passes>()};
+    service = New<BundlesService>(std::vector{BundleDefinition("A", always, {}, {}, false, "", 1),
+                                              BundleDefinition("B", always, {}, {}, true),
+                                              BundleDefinition("C", always, {}, {}, false, "", 5),
+                                              BundleDefinition("D", always, {}, {}, true, "", 5)},
+                                  configuration);
+  }
+  Ref<IBundlesProcess> LoadRequired() {
+    Task<Ref<IBundlesProcess>> load = service->LoadRequiredAsync();
+    WaitUntil([&] { return load.Done(); }, "the downloads end", 60);
+    return load.Started()->value.value();
+  }
+  Ref<BundlesService> service;
+};
+
+}  // namespace
+
+TEST_F(ServedBundlesTest, TroubleCostsOnlyTime) {
+  std::string damaged = bundles["B"].archive;
+  damaged[damaged.size() / 2] ^= 1;
+  Answer("B", {{.body = damaged}, {.body = bundles["B"].archive}});
+  Answer("C", {{.status = 503}, {.status = 503}, {.body = bundles["C"].archive}});
+  Ref<IBundlesProcess> process = LoadRequired();
+  EXPECT_EQ(process->Status(), ProcessStatus::Completed) << process->Error().ToText();
+  EXPECT_EQ(AskedFor(), "DBBCACC");
+  EXPECT_EQ(Assets::Get<SceneObject>("Letters/B")->Name(), "the letter B");
+  EXPECT_EQ(LoadRequired()->Status(), ProcessStatus::Completed);
+  EXPECT_EQ(AskedFor(), "DBBCACC") << "all is here";
+}
+
+TEST_F(ServedBundlesTest, WhatIsNotThereIsAskedForOnce) {
+  Answer("D", {{.status = 404}});
+  Ref<IBundlesProcess> process = LoadRequired();
+  EXPECT_EQ(process->Status(), ProcessStatus::Failed);
+  EXPECT_EQ(process->Error().ErrorType, BundleErrorType::NotFound);
+  EXPECT_EQ(process->Error().Label, "D");
+  Seconds(10);
+  EXPECT_EQ(AskedFor(), "DB") << "the other one of its batch still comes";
+}
+
+TEST_F(ServedBundlesTest, AnAssetIsDownloadedBeforeItIsLoaded) {
+  Answer("D", {{.status = 404}});
+  std::string failures;
+  auto listener = New<Object>();
+  service->Events().AssetLoadFailed +=
+      {listener, [&](const std::string& label, const BundleLoadError& error) {
+         failures += label + ": " + error.ToText();
+       }};
+  auto load = service->LoadAssetAsync<SceneObject>("Letters/A");
+  auto fails = service->LoadAssetAsync<SceneObject>("Letters/D");
+  WaitUntil([&] { return load.Done() && fails.Done(); }, "both end");
+  Ref<AssetHandle<SceneObject>> handle = load.Started()->value.value();
+  EXPECT_EQ(handle->Asset()->Name(), "the letter A");
+  EXPECT_EQ(handle->ToText(), "AssetHandle(Letters/A, Active)");
+  handle->Dispose();
+  handle->Dispose();
+  EXPECT_TRUE(handle->IsDisposed());
+  EXPECT_FALSE(handle->Asset());
+  fails.Started()->seen = true;
+  EXPECT_EQ(Describe(fails.Started()->error), "BundleLoadException: HTTP error 404");
+  EXPECT_EQ(failures, "Letters/D: [NonRecoverable] NotFound: HTTP error 404 (Label: Letters/D)");
+  EXPECT_EQ(AskedFor(), "AD");
 }

@@ -7,6 +7,7 @@
 #include "packages/bundles/Runtime/ProgressPolicy.h"
 #include "packages/bundles/Runtime/RetryPolicy.h"
 #include "tests/driver/Driver.h"
+#include "tests/support/RunFrames.h"
 
 using namespace engine;
 using namespace RiruzuraVozav::Bundles;
@@ -80,6 +81,6 @@ TEST(BundlesEventDispatcherTest, OtherThreadsAreHeardInTheNextFrame) {
   dispatcher->RaiseAssetLoadStarted("here");
   EXPECT_EQ(heard, "here");
   Task<> other = OnWorker([dispatcher] { dispatcher->RaiseAssetLoadStarted(" and there"); });
-  game.WaitUntil([&] { return other.Done(); }, "the other thread is done");
+  EXPECT_TRUE(RunFramesUntil([&] { return other.Done(); }));
   EXPECT_EQ(heard, "here and there");
 }

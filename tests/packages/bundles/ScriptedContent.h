@@ -5,7 +5,6 @@
 
 #include <map>
 
-#include "engine/assets/Assets.h"
 #include "engine/host/Time.h"
 #include "engine/tasks/Semaphore.h"
 #include "engine/tasks/Wait.h"
@@ -98,17 +97,11 @@ struct ScriptedContent final : engine::Object, RiruzuraVozav::Bundles::IAddressa
     co_return missing.contains(label) ? DownloadInfo::NeedsDownload(missing[label])
                                       : DownloadInfo::Downloaded();
   }
-  engine::Task<engine::Handle<engine::Object>> LoadAssetAsync(std::string label, const engine::TypeInfo&,
+  engine::Task<engine::Handle<engine::Object>> LoadAssetAsync(std::string, const engine::TypeInfo&,
                                                               ProgressCallback, Token) override {
-    return Load(std::move(label));
+    throw engine::StateError("there is none");
   }
 
  private:
-  static engine::Task<engine::Handle<engine::Object>> Load(std::string label) {
-    auto handle = engine::Assets::Load<engine::Object>(label);
-    co_await handle;
-    co_return handle;
-  }
-
   engine::Semaphore gate_;
 };

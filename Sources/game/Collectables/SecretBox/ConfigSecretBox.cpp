@@ -2,7 +2,6 @@
 
 #include <numeric>
 
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "engine/core/Random.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
 

@@ -4,7 +4,6 @@
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Collectables/SuperMysterizer/CollectableBoosterVirtual.h"
 #include "Sources/game/Data/ItemEnumerations.h"
-#include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "engine/core/Map.h"
 #include "engine/json/Value.h"

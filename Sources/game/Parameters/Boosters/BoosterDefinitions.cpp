@@ -3,7 +3,6 @@
 #include <set>
 
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
 
 namespace Ortavia::Velodash {
 

@@ -39,6 +39,9 @@ static std::vector<BundleDefinition> BuildBundleDefinitions(const BundlesData& d
   return definitions;
 }
 
+/// A test or a tool may have no server, and then no catalog can be newer.
+static bool HasServer() { return !Ortavia::BackendHosts::Current()->Time().empty(); }
+
 Task<> BundlesServiceInitializationState::Run() {
   // The game's own back end has another port at each start.
   const std::string server = Ortavia::BackendHosts::Current()->Time();
@@ -56,7 +59,7 @@ Task<> BundlesServiceInitializationState::Run() {
   configuration.MaxRetryAttempts = data.MaxRetryAttempts;
   configuration.InitialRetryDelay = TimeSpan::FromSeconds(data.InitialRetryDelaySeconds);
   configuration.MaxRetryDelay = TimeSpan::FromSeconds(data.MaxRetryDelaySeconds);
-  configuration.UpdateCatalogBeforeLoading = data.UpdateCatalogBeforeLoading;
+  configuration.UpdateCatalogBeforeLoading = data.UpdateCatalogBeforeLoading && HasServer();
   configuration.SoftBundlesWifiOnly = data.SoftBundlesWifiOnly;
   configuration.AutoResumeSoftBundles = data.AutoResumeSoftBundles;
   configuration.DownloadStallTimeout =
@@ -69,10 +72,12 @@ Task<> BundlesHardLoadingState::Run() {
   const Ref<Base::ILogger>& logger = Context().bundlesLogger;
   auto catalogs = New<CatalogUpdateTriggerService>(logger);
   const BundlesData& data = The::BundlesParameters()->data;
-  co_await catalogs->TryUpdateCatalogsAsync(
-      The::BundlesService(), catalogs->CheckShouldForceCatalogUpdate(The::UserLoginService()->ClearAll()),
-      data.CatalogUpdateTotalTimeoutSeconds, data.CatalogUpdatePerAttemptTimeoutSeconds,
-      data.CatalogUpdateRetryAttempts);
+  if (HasServer()) {
+    co_await catalogs->TryUpdateCatalogsAsync(
+        The::BundlesService(), catalogs->CheckShouldForceCatalogUpdate(The::UserLoginService()->ClearAll()),
+        data.CatalogUpdateTotalTimeoutSeconds, data.CatalogUpdatePerAttemptTimeoutSeconds,
+        data.CatalogUpdateRetryAttempts);
+  }
 
   auto scope = PerformanceLogger::Begin(Keys::BundlesHardLoading, Keys::GameLoading);
   Ref<IBundlesProcess> process = co_await The::BundlesService()->LoadRequiredAsync();
@@ -98,12 +103,12 @@ static Task<> RemoveExpiredBundlesFromCacheInBackground() {
 }
 
 Task<> BundlesSoftLoadingState::Run() {
+  if (!The::BundlesParameters()->data.FeatureEnabled) co_return;
   {
     auto scope = PerformanceLogger::Begin(Keys::BundlesSoftLoading, Keys::WaitForLoad);
     The::BundlesService()->LoadInBackground();
   }
-  const bool isEnabled = The::BundlesParameters()->data.FeatureEnabled;  // else nobody has initialized it
-  if (isEnabled && !UnixTimeProvider::Instance()->IsTimeReceived())
+  if (!UnixTimeProvider::Instance()->IsTimeReceived())
     UnixTimeProvider::Instance()->OnTimeReceived().Subscribe<&OnTimeReceivedForSoftBundles>();
   RemoveExpiredBundlesFromCacheInBackground().Forget();
   co_return;

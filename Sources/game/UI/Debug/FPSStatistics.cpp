@@ -2,7 +2,6 @@
 
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Level/StartingLevelInfo.h"
-#include "Sources/game/Services/EventManager.h"
 #include "Sources/game/UI/Debug/FpsBands.h"
 #include "engine/core/Format.h"
 #include "engine/host/Screen.h"

@@ -16,11 +16,11 @@ static const bool registers = FrameLoop::On(LoadStage::CodeLoaded, &Register);
 
 Task<int64_t> PadDownloadSizeProvider::GetDownloadSizeAsync(std::vector<std::string> labels,
                                                             CancelToken token) {
-  if (!co_await Helper::EnsureRuntimeDataLoadedAsync()) co_return -1;
+  if (!Helper::IsPadRuntimeDataAvailable()) co_return -1;
   std::set<std::string> packs;
   for (const std::string& label : labels) {
     token.ThrowIfCancelled();
-    const PadAddressResolutionResult found = co_await Helper::GetAssetPacksForAddressAsync(label);
+    const PadAddressResolutionResult found = Helper::GetAssetPacksForAddress(label);
     packs.insert(found.DownloadAssetPackNames.begin(), found.DownloadAssetPackNames.end());
   }
   // What is here already is left to the download's own check.
@@ -32,7 +32,7 @@ Task<PadBatchResult> PadDownloadSizeProvider::GetBatchDownloadSizesAsync(
     std::vector<std::string> labels, std::map<std::string, BundleSizes> preResolvedBundleSizes,
     CancelToken token) {
   PadBatchResult result;
-  const bool hasPacks = co_await Helper::EnsureRuntimeDataLoadedAsync();
+  const bool hasPacks = Helper::IsPadRuntimeDataAvailable();
   for (const std::string& label : labels) {
     token.ThrowIfCancelled();
     int64_t& size = result.PadSizes[label] = 0;
@@ -41,8 +41,7 @@ Task<PadBatchResult> PadDownloadSizeProvider::GetBatchDownloadSizesAsync(
       result.LabelsNeedingCdnQuery.push_back(label);
       continue;
     }
-    Helper::Sizes packs;
-    const PadAddressResolutionResult found = Helper::MapBundleSizesToPacks(bundles->second, packs);
+    const PadAddressResolutionResult found = Helper::MapBundleSizesToPacks(bundles->second);
     Helper::PopulateCachesFromPreResolved(label, found);
     if (found.HasUnmappedBundles) result.LabelsNeedingCdnQuery.push_back(label);
     for (const std::string& pack : found.DownloadAssetPackNames)
@@ -53,7 +52,7 @@ Task<PadBatchResult> PadDownloadSizeProvider::GetBatchDownloadSizesAsync(
 
 Task<std::optional<DownloadInfo>> PadDownloadSizeProvider::GetDownloadInfoAsync(std::string label,
                                                                                 CancelToken) {
-  const PadAddressResolutionResult found = co_await Helper::GetAssetPacksForAddressAsync(label);
+  const PadAddressResolutionResult found = Helper::GetAssetPacksForAddress(label);
   if (!found.FailureReason.empty()) co_return DownloadInfo::Unknown(found.FailureReason);
   if (!found.HasPadMapping) co_return std::nullopt;
   const std::vector<std::string>& packs = found.DownloadAssetPackNames;

@@ -75,7 +75,7 @@ Task<StallResolution> PadStallResolver::ResolveAsync(std::string label, float, T
   static const Silence silence{"Status check timed out for pack '{0}'",
                                "Status check failed for pack '{0}': {1}",
                                "No state returned for pack '{0}', treating as retry"};
-  const PadAddressResolutionResult found = co_await Helper::GetAssetPacksForAddressAsync(label);
+  const PadAddressResolutionResult found = Helper::GetAssetPacksForAddress(label);
   if (found.DownloadAssetPackNames.empty()) co_return StallResolution::Retry;
   for (const std::string& pack : found.DownloadAssetPackNames) {
     token.ThrowIfCancelled();
@@ -107,7 +107,7 @@ Task<StallResolution> PadStallResolver::ResolveAsync(std::string label, float, T
 }
 
 Task<bool> PadStallResolver::CanSkipDownloadAsync(std::string label, CancelToken token) {
-  const PadAddressResolutionResult found = co_await Helper::GetAssetPacksForAddressAsync(label);
+  const PadAddressResolutionResult found = Helper::GetAssetPacksForAddress(label);
   if (!found.HasPadMapping || found.HasUnmappedBundles) co_return false;
   for (const std::string& pack : found.DownloadAssetPackNames) {
     token.ThrowIfCancelled();
@@ -128,7 +128,7 @@ Task<std::optional<BundleLoadError>> PadStallResolver::TryClassifyProviderFailur
   if (message.find("is unavailable for this application") == message.npos &&
       message.find("Failed to retrieve the state of asset pack") == message.npos)
     co_return std::nullopt;
-  const PadAddressResolutionResult found = co_await Helper::GetAssetPacksForAddressAsync(label);
+  const PadAddressResolutionResult found = Helper::GetAssetPacksForAddress(label);
   if (found.DownloadAssetPackNames.empty()) co_return std::nullopt;
 
   auto recoverable = [&](BundleErrorType type) {

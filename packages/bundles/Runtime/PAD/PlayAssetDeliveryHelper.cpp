@@ -9,7 +9,6 @@
 #include "engine/json/FieldByField.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
-#include "engine/tasks/Worker.h"
 
 using namespace engine;
 
@@ -39,6 +38,7 @@ std::vector<PackEntry> ParseCustomAssetPacksData(std::string_view text) {
   if (!text.starts_with(begin)) throw Error("invalid format");
   std::vector<PackEntry> entries;
   size_t from = begin.size();
+  if (text.substr(from) == end) return entries;
   for (size_t to; (to = text.find(end, from)) != text.npos; from = to + end.size() + 1) {
     try {
       entries.push_back(json::ReadFields<PackEntry>(text.substr(from, to + end.size() - from)));
@@ -52,14 +52,13 @@ std::vector<PackEntry> ParseCustomAssetPacksData(std::string_view text) {
 }  // namespace
 
 struct PlayAssetDeliveryHelper::RuntimeData {
-  std::optional<Task<>> load;
   std::map<std::string, PackEntry> packs;
   std::map<std::string, std::string> packOfBundle;
   Sizes bundleSizes;  // by the catalogs
   std::map<std::string, PadAddressResolutionResult> resolutions;
   std::map<std::string, Task<sdk::AssetPacks::States>> requests;
 
-  static Task<> Load();
+  RuntimeData();
 };
 
 PlayAssetDeliveryHelper::RuntimeData& PlayAssetDeliveryHelper::Data() {
@@ -71,33 +70,23 @@ static std::string BundleNameOf(const AssetLocation& bundle) {
   return std::filesystem::path(bundle.source).stem();
 }
 
-Task<> PlayAssetDeliveryHelper::RuntimeData::Load() {
+PlayAssetDeliveryHelper::RuntimeData::RuntimeData() {
   try {
-    const std::vector<PackEntry> entries =
-        co_await OnWorker([file = Folders::Made() / "Bundles/CustomAssetPacksData.json"] {
-          return ParseCustomAssetPacksData(Files::Read(file));
-        });
-    for (const PackEntry& entry : entries) {
-      Data().packs[entry.m_AssetPackName] = entry;
-      for (const std::string& bundle : entry.AssetBundles)
-        Data().packOfBundle[bundle] = entry.m_AssetPackName;
+    for (const PackEntry& entry :
+         ParseCustomAssetPacksData(Files::Read(Folders::Made() / "Bundles/CustomAssetPacksData.json"))) {
+      packs[entry.m_AssetPackName] = entry;
+      for (const std::string& bundle : entry.AssetBundles) packOfBundle[bundle] = entry.m_AssetPackName;
     }
     for (const AssetLocation& bundle : RemoteContent::Bundles())
-      Data().bundleSizes.emplace(BundleNameOf(bundle), bundle.size);
+      bundleSizes.emplace(BundleNameOf(bundle), bundle.size);
     LogInfo(Format("[Bundles.PAD] Loaded CustomAssetPacksData.json with {0} bundle mappings",
-                   Data().packOfBundle.size()));
+                   packOfBundle.size()));
   } catch (const Error& error) {
     Warn("Failed to load CustomAssetPacksData.json: " + error.Message());
   }
 }
 
 bool PlayAssetDeliveryHelper::IsPadRuntimeDataAvailable() { return !Data().packOfBundle.empty(); }
-
-Task<bool> PlayAssetDeliveryHelper::EnsureRuntimeDataLoadedAsync() {
-  if (!Data().load) Data().load = RuntimeData::Load();
-  co_await *Data().load;
-  co_return IsPadRuntimeDataAvailable();
-}
 
 // ---- Which packs an address needs ----
 
@@ -106,23 +95,21 @@ static void CollectBundleSizes(const AssetLocation& location, PlayAssetDeliveryH
   for (const AssetLocation& needed : location.dependencies) CollectBundleSizes(needed, sizes);
 }
 
-Task<PadAddressResolutionResult> PlayAssetDeliveryHelper::GetAssetPacksForAddressAsync(std::string address) {
-  if (!co_await EnsureRuntimeDataLoadedAsync()) co_return PadAddressResolutionResult();
-  if (auto known = Data().resolutions.find(address); known != Data().resolutions.end())
-    co_return known->second;
+PadAddressResolutionResult PlayAssetDeliveryHelper::GetAssetPacksForAddress(const std::string& address) {
+  if (!IsPadRuntimeDataAvailable()) return {};
+  if (auto known = Data().resolutions.find(address); known != Data().resolutions.end()) return known->second;
   try {
-    Sizes bundles, packs;
+    Sizes bundles;
     for (const AssetLocation& location : RemoteContent::Locate({address}))
       CollectBundleSizes(location, bundles);
-    co_return Data().resolutions[address] = MapBundleSizesToPacks(bundles, packs);
+    return Data().resolutions[address] = MapBundleSizesToPacks(bundles);
   } catch (const Error& error) {
     Warn("Failed to resolve asset packs for address '" + address + "': " + error.Message());
-    co_return PadAddressResolutionResult{.FailureReason = "Resolution exception: " + error.Message()};
+    return {.FailureReason = "Resolution exception: " + error.Message()};
   }
 }
 
-PadAddressResolutionResult PlayAssetDeliveryHelper::MapBundleSizesToPacks(const Sizes& bundleSizes,
-                                                                          Sizes& packSizes) {
+PadAddressResolutionResult PlayAssetDeliveryHelper::MapBundleSizesToPacks(const Sizes& bundleSizes) {
   PadAddressResolutionResult result;
   for (const auto& [bundle, size] : bundleSizes) {
     auto pack = Data().packOfBundle.find(bundle);
@@ -132,8 +119,8 @@ PadAddressResolutionResult PlayAssetDeliveryHelper::MapBundleSizesToPacks(const 
     }
     result.HasPadMapping = true;
     if (Data().packs[pack->second].m_DeliveryType == PackEntry::InstallTime) continue;
-    if (!packSizes.contains(pack->second)) result.DownloadAssetPackNames.push_back(pack->second);
-    packSizes[pack->second] += size;
+    std::vector<std::string>& names = result.DownloadAssetPackNames;
+    if (std::ranges::count(names, pack->second) == 0) names.push_back(pack->second);
   }
   return result;
 }

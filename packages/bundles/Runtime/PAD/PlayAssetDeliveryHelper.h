@@ -21,14 +21,13 @@ class PlayAssetDeliveryHelper {
  public:
   using Sizes = std::map<std::string, int64_t>;
 
-  /// Reads at its first call which packs the build has made. False when there are none.
-  static engine::Task<bool> EnsureRuntimeDataLoadedAsync();
+  /// Whether the build has made any packs.
   static bool IsPadRuntimeDataAvailable();
 
   /// An address is any key of the content catalogs.
-  static engine::Task<PadAddressResolutionResult> GetAssetPacksForAddressAsync(std::string address);
-  /// The same for one whose bundles are known. `packSizes` gets what these weigh in each pack.
-  static PadAddressResolutionResult MapBundleSizesToPacks(const Sizes& bundleSizes, Sizes& packSizes);
+  static PadAddressResolutionResult GetAssetPacksForAddress(const std::string& address);
+  /// The same for one whose bundles are known.
+  static PadAddressResolutionResult MapBundleSizesToPacks(const Sizes& bundleSizes);
   static void PopulateCachesFromPreResolved(const std::string& address, PadAddressResolutionResult result);
 
   // Without asking the store.

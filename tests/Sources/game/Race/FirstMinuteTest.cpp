@@ -1,7 +1,6 @@
 // A stranger starts the game for the first time, and taps where he should hold.
 #include <gtest/gtest.h>
 
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "engine/host/Input.h"
 #include "engine/scene/Scene.h"
 #include "tests/Sources/game/Race/RaceGame.h"

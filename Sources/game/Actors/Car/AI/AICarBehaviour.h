@@ -43,6 +43,8 @@ class AIDriverBase : public LayerComponent, public IAICarStateInfo {
   /// Once: cars are used again from race to race.
   void SetModifiers(bool andSpeed);
   void ChooseLane();
+  /// From -1 to 1, as long as nothing is in the way.
+  void KeepToLane(float normalizedLateralOffset) { targetNormalizedLateralOffset = normalizedLateralOffset; }
   const engine::Ref<CarActor>& Car() const { return car_; }
   const AIParameters& Parameters() const { return *parameters_; }
 

@@ -1,6 +1,5 @@
 #include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
 
-#include "Sources/game/Services/EventManager.h"
 #include "engine/assets/Assets.h"
 
 using engine::Ref;

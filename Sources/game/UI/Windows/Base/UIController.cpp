@@ -1,7 +1,6 @@
 #include "Sources/game/UI/Windows/Base/UIController.h"
 
 #include "Sources/game/PlayerProfile/OldRecords.h"
-#include "Sources/game/Services/EventManager.h"
 #include "engine/core/Format.h"
 #include "engine/render/Camera.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"

@@ -1,0 +1,78 @@
+// The desert base, played with the gun.
+#include <gtest/gtest.h>
+
+#include "Sources/game/Level/MilitaryBaseModeLevel.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
+#include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
+#include "tests/Sources/game/Race/RaceGame.h"
+
+using namespace engine;
+using namespace Ortavia::Velodash;
+
+namespace {
+
+class DustBaseTest : public testing::Test {
+ protected:
+  DustBaseTest() {
+    The::EventManager()->LevelCompleted += {listener, [this](bool isWon) { isWon_ = isWon; }};
+    The::PlayerProfile()->SpecialLevelsPlayerData().RegisterNewLevel(2);
+  }
+
+  void Begin(int neededTargets) {
+    isWon_.reset();
+    const auto& levels = The::SpecialLevelsConfig()->LevelConfigs();
+    auto base = *std::ranges::find(levels, EGameModeType::MilitaryBase, &SpecialLevelConfig::gameMode);
+    base->ModeParameters<MilitaryBaseGameModeParameters>()->data.numberOfTargetsToDestroy = neededTargets;
+    The::LevelChanger()->SetSelectedSpecialLevel(base);
+    game.WaitForNextLevel();
+    The::LevelSetupUtility()->StartupLevelAtOnce();
+    game.Seconds(1);
+    gun = game.Car().GetInChildren<CarMachineGunWeapon>();
+  }
+  std::vector<Ref<CarWeaponTarget>> Targets() {
+    return LevelPrefabConfig::Current()->sceneObject().GetAllInChildren<CarWeaponTarget>();
+  }
+  void Drive() {
+    AIIndependentCarBehaviour::TakeOverPlayerCar();
+    for (int i = 0; std::getenv("PICTURES") && !isWon_ && i < 60; ++i) {
+      game.Seconds(1);
+      game.Picture("DustBase" + std::to_string(i));
+    }
+    game.WaitUntil([&] { return isWon_.has_value(); }, "the end of the lap", 150);
+  }
+
+  RaceGame game{{.bots = false, .picture = std::getenv("PICTURES") != nullptr}};
+  Ref<Object> listener = New<Object>();
+  Ref<CarMachineGunWeapon> gun;
+  std::optional<bool> isWon_;
+};
+
+}  // namespace
+
+TEST_F(DustBaseTest, IsWonWithTheLastTargetAndLostAtTheFinish) {
+  Begin(5);
+  for (int i = 0; i < 3; ++i) Targets()[size_t(i)]->DealDamage(1000);
+  EXPECT_EQ(game.Words("MilitaryModeGameScreenUI/Left"), "2");
+  EXPECT_FALSE(Level::Current()->IsCompleted());
+  The::EventManager()->PlayerFinished.Invoke();
+  game.WaitUntil([&] { return isWon_.has_value(); }, "the end");
+  EXPECT_FALSE(*isWon_);
+
+  Begin(3);
+  for (int i = 0; i < 4; ++i) Targets()[size_t(i)]->DealDamage(1000);
+  The::EventManager()->PlayerFinished.Invoke();
+  game.WaitUntil([&] { return isWon_.has_value(); }, "the end");
+  EXPECT_TRUE(*isWon_);
+}
+
+TEST_F(DustBaseTest, WhoeverDrivesHitsSomething) {
+  Begin(3);
+  ASSERT_TRUE(gun);
+  Drive();
+  EXPECT_TRUE(*isWon_);
+  Begin(100);
+  Drive();
+  EXPECT_FALSE(*isWon_);
+}
