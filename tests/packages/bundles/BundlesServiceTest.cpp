@@ -395,3 +395,10 @@ TEST_F(ServedBundlesTest, AnAssetIsDownloadedBeforeItIsLoaded) {
   EXPECT_EQ(failures, "Letters/D: [NonRecoverable] NotFound: HTTP error 404 (Label: Letters/D)");
   EXPECT_EQ(AskedFor(), "AD");
 }
+
+TEST_F(ServedBundlesTest, TheGameMayEndAmidADownload) {
+  service->LoadRequiredAsync().Forget();
+  WaitUntil([&] { return !service->ActiveProcesses().empty() && !AskedFor().empty(); }, "one is under way");
+  service = nullptr;
+  End();
+}
