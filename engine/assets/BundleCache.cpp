@@ -23,11 +23,11 @@ bool BundleCache::Has(const Bundle& bundle) {
 }
 
 /// A folder that is half gone must not pass for a whole one, so it loses its name first.
-static void Discard(const fs::path& file) {
+void BundleCache::Remove(const fs::path& fileOrFolder) {
   std::error_code none;
-  const fs::path gone = file.string() + ".gone";
+  const fs::path gone = fileOrFolder.string() + ".gone";
   fs::remove_all(gone, none);
-  fs::rename(file, gone, none);
+  fs::rename(fileOrFolder, gone, none);
   fs::remove_all(gone, none);
 }
 
@@ -45,7 +45,7 @@ void BundleCache::Take(const Bundle& bundle) {
   const Error damaged("DataProcessingError: a bundle came damaged");
   try {
     if (Has(bundle)) return;
-    Discard(FolderOf(bundle));
+    Remove(FolderOf(bundle));
     const std::string bytes = Files::Read(archive);
     if (int64_t(bytes.size()) != bundle.size || Checksum::Sha256(bytes) != bundle.sha256) throw damaged;
     size_t unpacked = 0;
@@ -61,19 +61,17 @@ void BundleCache::Take(const Bundle& bundle) {
     throw Error("the disk refuses the download");
   }
   if (Has(bundle)) return;
-  Remove(bundle);
+  Remove(FolderOf(bundle));
   throw damaged;
 }
 
-void BundleCache::Remove(const Bundle& bundle) { Discard(FolderOf(bundle)); }
-
-void BundleCache::KeepOnly(const std::vector<std::string>& names) {
+std::vector<fs::path> BundleCache::AllBut(const std::vector<std::string>& names) {
   std::vector<fs::path> others;
   std::error_code none;
   for (const auto& entry : fs::directory_iterator(Folder(), none)) {
     if (!std::ranges::count(names, entry.path().filename().string())) others.push_back(entry.path());
   }
-  for (const fs::path& other : others) Discard(other);
+  return others;
 }
 
 }  // namespace engine

@@ -23,9 +23,9 @@ struct BundleCache {
   static bool Has(const Bundle& bundle);
   /// Checks its archive and unpacks it, and removes the archive in any case. Error.
   static void Take(const Bundle& bundle);
-  static void Remove(const Bundle& bundle);
-  /// Removes what else lies there.
-  static void KeepOnly(const std::vector<std::string>& names);
+  /// What else lies there than these.
+  static std::vector<std::filesystem::path> AllBut(const std::vector<std::string>& names);
+  static void Remove(const std::filesystem::path& fileOrFolder);
 };
 
 }  // namespace engine

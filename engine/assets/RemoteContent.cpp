@@ -129,11 +129,13 @@ void RemoteContent::Install(const Bundle& bundle) {
 }
 
 Task<> RemoteContent::Initialize() {
-  std::error_code missing;
-  if (fs::is_empty(BundleCache::Folder(), missing) || missing) co_return;
   std::vector<std::string> names = {remote->fetched.filename()};
   for (const auto& [name, installed] : remote->here) names.push_back(installed.folder);
-  co_await OnWorker([names] { BundleCache::KeepOnly(names); });
+  const std::vector<fs::path> others = BundleCache::AllBut(names);
+  if (others.empty()) co_return;
+  co_await OnWorker([others] {
+    for (const fs::path& other : others) BundleCache::Remove(other);
+  });
 }
 
 /// Those that a key needs; none for what the game comes with.
@@ -281,7 +283,7 @@ Task<bool> RemoteContent::ClearCache(std::string key) {
     remote->here.erase(bundle.name);
   }
   co_await OnWorker([bundles] {
-    for (const Bundle& bundle : bundles) BundleCache::Remove(bundle);
+    for (const Bundle& bundle : bundles) BundleCache::Remove(BundleCache::FolderOf(bundle));
   });
   co_return true;
 }

@@ -16,7 +16,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr int64_t largest = 5 << 20;  // a phone on its way has it in some seconds
+constexpr int64_t largest = 6 << 20;  // a phone on its way has it in some seconds
 
 /// The labels of content/Labels.json that something in the bundle has.
 std::vector<std::string> LabelsOf(const std::vector<fs::path>& files, const json::Value& labels) {
@@ -49,7 +49,7 @@ Bundle Pack(const std::string& name, std::vector<fs::path> files, const fs::path
   bundle.size = int64_t(archive.size());
   bundle.sha256 = Checksum::Sha256(archive);
   bundle.file = bundle.FolderName() + ".zip";
-  if (bundle.size > largest) throw Error(name + " is larger than 5 MB: make two of it");
+  if (bundle.size > largest) throw Error(name + " is larger than 6 MB: make two of it");
   Files::Write(folder / bundle.file, archive);
   return bundle;
 }
