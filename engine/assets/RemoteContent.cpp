@@ -121,6 +121,7 @@ std::shared_ptr<const void> RemoteContent::UseOf(const fs::path& file) {
 }
 
 void RemoteContent::Install(const Bundle& bundle) {
+  if (remote->IsHere(bundle)) return;
   if (auto old = remote->here.find(bundle.name); old != remote->here.end())
     Assets::RemoveFiles(BundleCache::Folder() / old->second.folder);
   remote->here[bundle.name] = {bundle.FolderName()};
@@ -177,7 +178,11 @@ Task<> RemoteContent::UpdateCatalogs(std::vector<std::string> names, CancelToken
     } catch (const json::Error&) {
       throw Error("the catalog came damaged");
     }
-    Files::Write(file, text);
+    try {
+      Files::Write(file, text);
+    } catch (const FileError&) {
+      throw Error("the disk refuses the catalog");
+    }
     for (const Bundle& bundle : read.catalog.bundles)
       if (BundleCache::Has(bundle)) read.here.push_back(bundle.name);
     return read;
@@ -185,8 +190,7 @@ Task<> RemoteContent::UpdateCatalogs(std::vector<std::string> names, CancelToken
   remote->catalog = read.catalog;
   remote->checksum = Checksum::Crc32(text);
   for (const std::string& name : read.here) {
-    const Bundle& bundle = *remote->catalog.Find(name);
-    if (!remote->IsHere(bundle)) Install(bundle);
+    Install(*remote->catalog.Find(name));
   }
 }
 
@@ -206,8 +210,7 @@ std::vector<AssetLocation> RemoteContent::Locate(const std::vector<std::string>&
     if (found.empty() && Knows(key))
       found.push_back({.address = key, .source = key, .provider = "RemoteContent"});
     for (AssetLocation& location : found) {
-      for (const Bundle* bundle : BundlesOf(key))
-        location.dependencies.push_back(LocationOf(*bundle));
+      for (const Bundle* bundle : BundlesOf(key)) location.dependencies.push_back(LocationOf(*bundle));
       locations.push_back(std::move(location));
     }
   }
@@ -250,6 +253,8 @@ Task<> RemoteContent::Download(std::string key, std::function<void(float)> onPro
   double done = 0, all = 0;
   for (const Bundle& bundle : missing) all += double(bundle.size);
   for (const Bundle& bundle : missing) {
+    done += double(bundle.size);
+    if (remote->IsHere(bundle)) continue;  // it has come for somebody else
     std::weak_ptr<Transfer>& known = remote->transfers[bundle.FolderName()];
     std::shared_ptr<Transfer> transfer = known.lock();
     if (!transfer || transfer->task.Done()) {
@@ -260,30 +265,32 @@ Task<> RemoteContent::Download(std::string key, std::function<void(float)> onPro
       transfer->task = Fetch(transfer->request, bundle, transfer->cancel.Token());
     }
     while (!transfer->task.Done()) {
-      const double came = std::min<double>(double(transfer->request->DownloadedBytes()), double(bundle.size));
-      if (onProgress) onProgress(float((done + came) / all));
+      const int64_t left = std::max<int64_t>(0, bundle.size - transfer->request->DownloadedBytes());
+      if (onProgress) onProgress(float((done - double(left)) / all));
       co_await NextFrame(Point::Update, token);
     }
     co_await transfer->task;
-    done += double(bundle.size);
   }
   if (onProgress) onProgress(1);
 }
 
 Task<bool> RemoteContent::ClearCache(std::string key) {
-  std::vector<Bundle> bundles;
-  for (const Bundle* bundle : BundlesOf(key)) {
+  const std::vector<const Bundle*> bundles = BundlesOf(key);
+  for (const Bundle* bundle : bundles) {
     auto found = remote->here.find(bundle->name);
     if (found != remote->here.end() && found->second.uses.use_count() > 1) co_return false;
-    bundles.push_back(*bundle);
   }
-  for (const Bundle& bundle : bundles) {
-    if (!remote->IsHere(bundle)) continue;
-    Assets::RemoveFiles(BundleCache::FolderOf(bundle));
-    remote->here.erase(bundle.name);
+  std::vector<fs::path> folders;
+  for (const Bundle* bundle : bundles) {
+    folders.push_back(BundleCache::FolderOf(*bundle));
+    auto found = remote->here.find(bundle->name);
+    if (found == remote->here.end()) continue;
+    folders.push_back(BundleCache::Folder() / found->second.folder);  // perhaps an older version
+    Assets::RemoveFiles(folders.back());
+    remote->here.erase(found);
   }
-  co_await OnWorker([bundles] {
-    for (const Bundle& bundle : bundles) BundleCache::Remove(BundleCache::FolderOf(bundle));
+  co_await OnWorker([folders] {
+    for (const fs::path& folder : folders) BundleCache::Remove(folder);
   });
   co_return true;
 }

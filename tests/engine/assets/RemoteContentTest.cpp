@@ -116,7 +116,7 @@ TEST_F(RemoteContentTest, ANewerCatalogBringsANewVersionWhichReplacesTheOldOneWh
   ASSERT_EQ(ErrorOf(RemoteContent::UpdateCatalogs({"far"})), "");
   EXPECT_TRUE(newer().empty());
   EXPECT_GT(RemoteContent::DownloadSize({"Moon"}), 0);
-  EXPECT_EQ(Words("Far/Moon"), "384 thousand km");
+  EXPECT_EQ(Words("Far/Moon"), "384 thousand km") << "until the new one has come";
   Download("Moon");
   EXPECT_EQ(Words("Far/Moon"), "a bit farther");
 
