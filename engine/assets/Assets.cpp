@@ -6,7 +6,9 @@
 #include <map>
 #include <unordered_map>
 
+#include "engine/assets/BundleCache.h"
 #include "engine/assets/ContentReader.h"
+#include "engine/assets/RemoteContent.h"
 #include "engine/assets/Template.h"
 #include "engine/core/Log.h"
 #include "engine/core/Static.h"
@@ -37,19 +39,37 @@ std::vector<Loader>& Loaders() {
   return loaders;
 }
 
-/// What lies under content/, and what was loaded of it.
+bool IsInside(const fs::path& file, const fs::path& folder) {
+  return file.native().starts_with(folder.native() + "/");
+}
+
+/// What lies under content/ and in bundles, and what was loaded of it.
 struct Library {
+  using Files = std::unordered_map<std::string, std::vector<fs::path>>;  // by address
+
   Library() {
     std::error_code none;  // small tests have no content
+    const BundlePlan plan(Folders::Content());
     for (const auto& entry : fs::recursive_directory_iterator(Folders::Content(), none)) {
       if (!entry.is_regular_file()) continue;
-      fs::path name = entry.path().lexically_relative(Folders::Content());
-      files[name.replace_extension().generic_string()].push_back(entry.path());
+      const std::string address = AddressOfFile(entry.path().lexically_relative(Folders::Content()));
+      (plan.BundleOf(address).empty() ? files : sourcesOfBundles)[address].push_back(entry.path());
     }
-    for (auto& [address, alike] : files) std::ranges::sort(alike);
+    for (Files* some : {&files, &sourcesOfBundles})
+      for (auto& [address, alike] : *some) std::ranges::sort(alike);
+    for (const auto& [address, file] : RemoteContent::FilesHere()) Add(address, file);
+  }
+  bool IsBuiltIn(const std::string& address) const {
+    auto found = files.find(address);
+    return found != files.end() && !IsInside(found->second.front(), BundleCache::Folder());
+  }
+  void Add(const std::string& address, const fs::path& file) {
+    if (IsBuiltIn(address)) return;
+    std::vector<fs::path>& alike = files[address];
+    if (!std::ranges::count(alike, file)) alike.insert(std::ranges::upper_bound(alike, file), file);
   }
 
-  std::unordered_map<std::string, std::vector<fs::path>> files;  // by address
+  Files files, sourcesOfBundles;
   std::map<std::pair<fs::path, const TypeInfo*>, Ref<Asset>> loaded;
 };
 Static<Library> library;
@@ -147,6 +167,28 @@ Ref<Object> Assets::Get(std::string_view address, const TypeInfo& type) {
   }
 }
 
+bool Assets::IsBuiltIn(std::string_view address) { return library->IsBuiltIn(std::string(address)); }
+void Assets::AddFile(const std::string& address, const fs::path& file) { library->Add(address, file); }
+
+void Assets::RemoveFiles(const fs::path& folder) {
+  for (auto one = library->files.begin(); one != library->files.end();) {
+    const size_t gone =
+        std::erase_if(one->second, [&](const fs::path& file) { return IsInside(file, folder); });
+    one = gone > 0 && one->second.empty() ? library->files.erase(one) : std::next(one);
+  }
+}
+
+void Assets::UseSourcesOfBundles() {
+  RemoveFiles(BundleCache::Folder());
+  library->files.merge(library->sourcesOfBundles);
+}
+
+std::string Assets::NameOf(const fs::path& file) {
+  if (!IsInside(file, BundleCache::Folder())) return file.lexically_relative(Folders::Content()).string();
+  const fs::path name = file.lexically_relative(BundleCache::Folder());
+  return name.lexically_relative(*name.begin()).string();
+}
+
 bool Assets::Exists(std::string_view address) { return library->files.contains(std::string(address)); }
 
 std::vector<AssetLocation> Assets::Locate(std::string_view address) {
@@ -154,9 +196,7 @@ std::vector<AssetLocation> Assets::Locate(std::string_view address) {
   auto found = library->files.find(std::string(address));
   if (found == library->files.end()) return locations;
   for (const fs::path& file : found->second) {
-    AssetLocation location{.address = found->first,
-                           .source = file.lexically_relative(Folders::Content()).string(),
-                           .provider = "LocalContent"};
+    AssetLocation location{.address = found->first, .source = NameOf(file), .provider = "LocalContent"};
     for (const Loader& loader : Loaders()) {
       if (std::ranges::count(loader.endings, file.extension().string()))
         location.type = loader.type().fullName;
@@ -180,6 +220,7 @@ std::shared_ptr<Loading> Assets::Begin(std::string address, std::function<Ref<Ob
     try {
       if (loading->released) throw Cancelled();
       loading->result = load(*loading);
+      loading->bundle = RemoteContent::UseOf(FilesOf(loading->address).front());
       loading->status = LoadStatus::Succeeded;
     } catch (...) {
       loading->error = std::current_exception();
@@ -243,7 +284,8 @@ int Assets::LoadAll() {
       ++count;
       try {
         if (address == "Labels") CheckLabels(file);
-        if (address == "Layers" || address == "Labels") continue;  // lists, and no assets
+        if (address == "Layers" || address == "Labels" || address == "Bundles")
+          continue;  // lists, and no assets
         bool isJson = file.extension() == jsonEnding;
         if (!ReadFile(address, file, TypeOf<Asset>()) && isJson) ReadScene(address, true);
       } catch (...) {

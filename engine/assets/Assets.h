@@ -5,6 +5,7 @@
 //   Handle<Scene> main = Assets::LoadScene("MainScene", {.enter = false});
 #pragma once
 
+#include <cstdint>
 #include <filesystem>
 #include <functional>
 #include <initializer_list>
@@ -26,9 +27,10 @@ struct UnknownAddress : KeyError {
 /// Where an asset comes from, for reports.
 struct AssetLocation {
   std::string address;
-  std::string source;    // the file below content/
+  std::string source;    // the file below content/; of a bundle its address
   std::string provider;  // what kind of place that is
   std::string type;      // the full name of the class that it is read as; empty when only the file tells
+  int64_t size = 0;      // of a bundle, in bytes
   std::vector<AssetLocation> dependencies;
 };
 
@@ -49,6 +51,9 @@ class Assets {
   static Handle<T> Load(const AssetRef<T>& reference) {
     return Load<T>(reference.Address());
   }
+  static Handle<Object> Load(std::string address, const TypeInfo& type) {
+    return Handle<Object>(Start(std::move(address), type));
+  }
   /// At once, for built-in resources. Unset when there is none; a damaged one is logged.
   template <class T>
   static Ref<T> Get(std::string_view address) {
@@ -66,7 +71,7 @@ class Assets {
 
   static Handle<Scene> LoadScene(std::string address, SceneOptions options = {});
 
-  /// Whether there is anything at the address.
+  /// Whether there is anything at the address now: see RemoteContent for what could be.
   static bool Exists(std::string_view address);
   /// All that the address may stand for; none for an unknown one.
   static std::vector<AssetLocation> Locate(std::string_view address);
@@ -75,6 +80,11 @@ class Assets {
 
   /// The file behind an address, by its ending (".json"). Throws UnknownAddress.
   static const std::filesystem::path& FileOf(const std::string& address, std::string_view ending);
+
+  /// For tools: from now on, what belongs into bundles is read from content/, too.
+  static void UseSourcesOfBundles();
+  /// A file as messages name it: by its place below content/.
+  static std::string NameOf(const std::filesystem::path& file);
 
   /// Whatever there is, scenes included, to find its faults: they are logged. The number of files.
   static int LoadAll();
@@ -94,7 +104,12 @@ class Assets {
 
  private:
   friend class References;
+  friend class RemoteContent;
   struct Hooks;
+  static bool IsBuiltIn(std::string_view address);  // the game comes with it
+  /// What the game comes with stays in its place.
+  static void AddFile(const std::string& address, const std::filesystem::path& file);
+  static void RemoveFiles(const std::filesystem::path& folder);
   static std::string AddressOf(const SceneObject& root);  // empty when it is no template's
   /// Throws UnknownAddress, or what is wrong with the file.
   static Ref<Object> Read(std::string_view address, const TypeInfo& type);

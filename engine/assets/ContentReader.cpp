@@ -4,25 +4,25 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/assets/Rectangle.h"
+#include "engine/assets/RemoteContent.h"
 #include "engine/assets/Template.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/storage/Files.h"
-#include "engine/storage/Folders.h"
 
 namespace engine {
 
 namespace {
 
-/// An AssetRef loads nothing yet, but what it names must be there.
+/// An AssetRef loads nothing yet, but what it names must be there, or in a bundle.
 class CheckedAddress : public json::Converter {
  public:
   bool IsFor(const TypeInfo& type) const override { return type.fullName.starts_with("engine::AssetRef<"); }
   json::Value Write(Place value, json::General& general) const override { return general.WritePlain(value); }
   void Read(const json::Value& json, Place value, json::General& general) const override {
     general.ReadPlain(json, value);
-    if (json.IsText() && !json.AsText().empty() && !Assets::Exists(json.AsText())) {
+    if (json.IsText() && !json.AsText().empty() && !RemoteContent::Knows(json.AsText())) {
       general.Fail("there is no '" + json.AsText() + "'");
     }
   }
@@ -97,7 +97,7 @@ const ContentReader::Document& ContentReader::Open(const std::string& address,
       json = json::Parse(Files::Read(file));
       if (!json.IsObject()) throw json::Error("content begins with a bracket like {");
     } catch (const json::Error& error) {  // whoever refers to it would tell this of the own file
-      throw json::Error(file.lexically_relative(Folders::Content()).string() + ": " + error.Message());
+      throw json::Error(Assets::NameOf(file) + ": " + error.Message());
     }
     document = std::make_unique<Document>(file, std::move(json));
   }
@@ -123,7 +123,7 @@ void ContentReader::Report(const std::string& path, const std::string& message) 
   std::string source = Files::Read(file);
   int line = json::LineOf(source, Join(where_->path, Join(where_->member, path)));
   if (line == 0) line = json::LineOf(source, Join(where_->path, where_->member));
-  std::string text = file.lexically_relative(Folders::Content()).string();
+  std::string text = Assets::NameOf(file);
   if (line > 0) text += ":" + std::to_string(line);
   if (where_->object) text += ": " + where_->object->Path();
   if (!member.empty()) text += ": " + member;

@@ -25,6 +25,7 @@ struct Loading {
   bool seen = false;   // the error, by whoever asked how it ended
   bool released = false;
   void (*release)(Loading&) = nullptr;  // gives back more than the result
+  std::shared_ptr<const void> bundle;   // that it came from, which stays in place until the release
 };
 
 /// It ends at the next point of a frame at the earliest, never inside the call that gave it. Copies share one
@@ -34,6 +35,9 @@ class Handle {
  public:
   Handle() = default;
   explicit Handle(std::shared_ptr<Loading> loading) : loading_(std::move(loading)) {}
+  /// The same load, of which one knows more.
+  template <class U>
+  explicit Handle(const Handle<U>& other) : loading_(other.loading_) {}
 
   /// False for one that stands for no load, or was released.
   bool IsValid() const { return loading_ != nullptr; }
@@ -58,9 +62,13 @@ class Handle {
     if (!loading || std::exchange(loading->released, true)) return;
     if (loading->release) loading->release(*loading);
     loading->result = nullptr;
+    loading->bundle = nullptr;
   }
 
  private:
+  template <class U>
+  friend class Handle;
+
   static Task<Ref<T>> Wait(std::shared_ptr<Loading> loading) {
     co_await loading->ended;
     loading->seen = true;

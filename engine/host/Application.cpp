@@ -58,6 +58,7 @@ void Application::Start(const Options& options) {
   if (state.running) throw StateError("the application runs already");
   if (!options.dataFolder.empty()) Folders::SetData(options.dataFolder);
   if (!options.contentFolder.empty()) Folders::SetContent(options.contentFolder);
+  if (!options.madeFolder.empty()) Folders::SetMade(options.madeFolder);
   if (!options.deviceProfile.empty()) Device::SetProfile(Device::ReadProfile(options.deviceProfile));
   if (options.window || options.picture) Window::Open(options.window);
   if (options.window && options.deviceProfile.empty()) {

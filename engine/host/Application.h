@@ -14,6 +14,7 @@ class Application {
     bool picture = true;        // off-screen pictures need it too
     std::string dataFolder;     // empty: the XDG folders
     std::string contentFolder;  // empty: beside the program, or the source tree's
+    std::string madeFolder;     // what the build made; empty: beside the program
     std::string deviceProfile;  // a JSON file; empty: the built-in phone, as strong as this machine
     std::string firstScene;     // empty: none, as small tests like it
   };

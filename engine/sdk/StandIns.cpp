@@ -29,6 +29,7 @@ Ref<DisplayAds> DisplayAds::MakeStandIn() { return New<StandInDisplayAds>(); }
 Ref<Attribution> Attribution::MakeStandIn() { return New<StandInAttribution>(); }
 Ref<CrashReports> CrashReports::MakeStandIn() { return New<StandInCrashReports>(); }
 Ref<Purchases> Purchases::MakeStandIn() { return New<StandInPurchases>(); }
+Ref<AssetPacks> AssetPacks::MakeStandIn() { return New<StandInAssetPacks>(); }
 Ref<Notifications> Notifications::MakeStandIn() { return New<StandInNotifications>(); }
 Ref<AlertDialogs> AlertDialogs::MakeStandIn() { return New<StandInAlerts>(); }
 Ref<Haptics> Haptics::MakeStandIn() { return New<StandInHaptics>(); }
@@ -42,6 +43,7 @@ static StandIn& Of(Service& service) {
 }
 StandInAds& StandIns::Ads() { return Of<StandInAds>(Mediation::Current()); }
 StandInPurchases& StandIns::Purchases() { return Of<StandInPurchases>(sdk::Purchases::Current()); }
+StandInAssetPacks& StandIns::AssetPacks() { return Of<StandInAssetPacks>(sdk::AssetPacks::Current()); }
 StandInNotifications& StandIns::Notifications() {
   return Of<StandInNotifications>(sdk::Notifications::Current());
 }
@@ -292,6 +294,30 @@ void StandInCrashReports::LogEvent(const std::string& name, const Parameters& pa
   Note("Event " + name);
   events.emplace_back(name, parameters);
   if (events.size() > 1000) events.erase(events.begin());
+}
+
+// ---- Asset packs ----
+
+std::filesystem::path StandInAssetPacks::PathOf(const std::string& pack) const {
+  auto known = packs.find(pack);
+  return known == packs.end() ? std::filesystem::path() : known->second.path;
+}
+Task<AssetPacks::States> StandInAssetPacks::RequestStates(std::vector<std::string> names) {
+  for (const std::string& name : names) Note("State " + name);
+  co_await NextFrame(Point::Early);
+  co_await Until([this] { return answers; });
+  if (!available) throw StateError("there is no store");
+  States all;
+  for (const std::string& name : names) {
+    auto known = packs.find(name);
+    if (known == packs.end()) continue;
+    all.totalBytes += known->second.bytes;
+    all.states.push_back({name, known->second.status, known->second.error});
+  }
+  co_return all;
+}
+void StandInAssetPacks::Cancel(const std::vector<std::string>& names) {
+  for (const std::string& name : names) Note("Cancel " + name);
 }
 
 // ---- Purchases ----

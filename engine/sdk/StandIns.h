@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/sdk/AssetPacks.h"
 #include "engine/sdk/Attribution.h"
 #include "engine/sdk/CrashReports.h"
 #include "engine/sdk/DisplayAds.h"
@@ -133,6 +134,23 @@ class StandInPurchases final : public Purchases, public Asked {
   std::vector<SoldProduct> products_;
   std::set<std::string> consumable_;
   Ledger ledger_;
+};
+
+/// Delivers nothing by itself.
+class StandInAssetPacks final : public AssetPacks, public Asked {
+ public:
+  struct Pack {
+    std::filesystem::path path;  // set when it is here
+    int64_t bytes = 0;
+    Status status = Status::NotInstalled;
+    ErrorCode error = ErrorCode::NoError;
+  };
+  std::map<std::string, Pack> packs;  // the store knows no others
+  bool available = true, answers = true;
+
+  std::filesystem::path PathOf(const std::string& pack) const override;
+  Task<States> RequestStates(std::vector<std::string> packs) override;
+  void Cancel(const std::vector<std::string>& packs) override;
 };
 
 /// Keeps what waits in File(), a line each, also while the game is closed. In a window the desktop shows it
@@ -274,6 +292,7 @@ class StandInBidding final : public HeaderBidding, public Asked {
 struct StandIns {
   static StandInAds& Ads();
   static StandInPurchases& Purchases();
+  static StandInAssetPacks& AssetPacks();
   static StandInNotifications& Notifications();
   static StandInAttribution& Attribution();
   static StandInCrashReports& CrashReports();

@@ -64,5 +64,6 @@ void Folders::SetData(const fs::path& folder) {
   chosen->cache = chosen->data / "cache";
 }
 void Folders::SetContent(const fs::path& folder) { chosen->content = fs::absolute(folder); }
+void Folders::SetMade(const fs::path& folder) { chosen->made = fs::absolute(folder); }
 
 }  // namespace engine

@@ -20,6 +20,7 @@ class Folders {
   /// Before anybody asks, until the application ends. The cache moves into the same folder.
   static void SetData(const std::filesystem::path& folder);
   static void SetContent(const std::filesystem::path& folder);
+  static void SetMade(const std::filesystem::path& folder);
 };
 
 }  // namespace engine

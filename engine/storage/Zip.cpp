@@ -61,10 +61,11 @@ std::string Zip::Pack(const std::vector<Entry>& entries) {
   Archive archive = Open(source, ZIP_CREATE | ZIP_TRUNCATE);
   for (const Entry& entry : entries) {
     Source content = Memory(entry.content);
-    if (zip_file_add(archive.get(), entry.name.c_str(), content.get(), ZIP_FL_ENC_UTF_8) < 0) {
-      throw ArgumentError("can't pack \"" + entry.name + "\": " + zip_strerror(archive.get()));
-    }
-    content.release();  // it is the archive's now
+    const zip_int64_t place =
+        zip_file_add(archive.get(), entry.name.c_str(), content.get(), ZIP_FL_ENC_UTF_8);
+    if (place < 0) throw ArgumentError("can't pack \"" + entry.name + "\": " + zip_strerror(archive.get()));
+    content.release();                                                           // it is the archive's now
+    zip_file_set_dostime(archive.get(), zip_uint64_t(place), 0, 1 << 5 | 1, 0);  // 1980, the first there is
   }
   if (zip_close(archive.get()) != 0) {
     throw StateError(std::string("can't pack: ") + zip_strerror(archive.get()));

@@ -18,7 +18,7 @@ class Zip {
     std::string content;
   };
 
-  /// An archive with the entries in their order.
+  /// An archive with the entries in their order. The same ones give the same bytes at any time.
   static std::string Pack(const std::vector<Entry>& entries);
 
   /// All files of an archive in their order; PackedDataError also when they hold more than `limit` bytes.

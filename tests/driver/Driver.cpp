@@ -31,6 +31,7 @@ void Driver::Start() {
                       .picture = options_.picture,
                       .dataFolder = folder_.path / "data",
                       .contentFolder = options_.contentFolder,
+                      .madeFolder = options_.madeFolder,
                       .firstScene = options_.firstScene});
   log_.from = from;
 }

@@ -29,6 +29,7 @@ class Driver {
     bool picture = false;
     DeviceProfile device;
     std::string contentFolder;                    // empty: the game's
+    std::string madeFolder = {};                  // empty: beside the test program
     LogLevel mustTakeFrom = LogLevel::Assertion;  // what is below may be logged without a word
   };
   explicit Driver(Options options);

@@ -119,10 +119,14 @@ void FindInSources(const std::string& pattern,
 int main(int argumentCount, char** arguments) {
   Faults faults;
   SetLogHandler(&faults);
-  Application::Start(
-      {.window = false, .picture = false, .contentFolder = argumentCount > 1 ? arguments[1] : ""});
+  Application::Start({.window = false,
+                      .picture = false,
+                      .dataFolder = std::filesystem::temp_directory_path() / "velodash-check-content",
+                      .contentFolder = argumentCount > 1 ? arguments[1] : ""});
   int files = 0;
   try {
+    Assets::LoadAll();  // as the game starts: nothing in it may need a bundle
+    Assets::UseSourcesOfBundles();
     files = Assets::LoadAll();
     CheckBanks();
     CheckSounds();

@@ -133,6 +133,7 @@ int main(int count, char** arguments) {
   int failed = 0;
   PrintLogFrom(LogLevel::Assertion);
   Application::Start({.window = false});
+  Assets::UseSourcesOfBundles();
   try {
     Ortavia::UpdateLayersManager::Create(Ortavia::UpdatesSystem::Instance());  // obstacles move
     Draw(count, arguments);

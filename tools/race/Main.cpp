@@ -42,6 +42,7 @@
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
+#include "engine/assets/Assets.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Error.h"
 #include "engine/core/Format.h"
@@ -228,6 +229,7 @@ class Game {
                         .dataFolder = folder,
                         .contentFolder = content,
                         .firstScene = "Startup"});
+    Assets::UseSourcesOfBundles();
     Wait(&LevelSetupUtility::IsLevelReady);
   }
   ~Game() {

@@ -8,9 +8,10 @@
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Level/StartingLevelInfo.h"
+#include "Sources/game/Parameters/LevelContentDownloadParameters.h"
+#include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
-#include "engine/assets/Assets.h"
 #include "engine/core/Format.h"
 
 using namespace engine;
@@ -20,10 +21,30 @@ namespace Ortavia::Velodash {
 Ref<LevelChanger> The::LevelChanger() { return Velodash::LevelChanger::Instance(); }
 
 static bool IsDownloaded(int levelIndex) {
-  return Assets::Exists(The::LevelsConfig()->GetLevelConfigByIndex(levelIndex)->LevelPrefabAddress());
+  const auto& levels = The::LevelsConfig()->m_LevelConfigs;  // an index that was saved may be beyond them
+  return size_t(levelIndex) < levels.size() && levels[size_t(levelIndex)] &&
+         The::LevelContentDownloadManager()->IsLevelDownloaded(*levels[size_t(levelIndex)]);
+}
+
+/// So that there is always something to play. 0 when nothing is there at all.
+static int FirstDownloadedRegularLevel() {
+  const std::vector<int> levels = The::LevelsConfig()->GetLevelIndices(false);
+  const auto level = std::ranges::find_if(levels, &IsDownloaded);
+  return level == levels.end() ? 0 : *level;
 }
 
 int LevelChanger::CurrentLevelIndex() const { return The::PlayerProfile()->CurrentLevelIndex(); }
+
+Ref<LevelConfig> LevelChanger::MissedLevel() const {
+  const LevelContentDownloadData& rules = The::LevelContentDownloadParameters()->data;
+  const PlayerProfile& profile = *The::PlayerProfile();
+  if (ActiveLevelType() != ELevelType::Regular || isOnMainLevelCounter || !rules.isContentDownloadEnabled ||
+      profile.CompletedRegularAndBossLevelsCount() < rules.numberOfLevelsNeedToCompleteToStartDownload)
+    return nullptr;
+  const std::vector<int> levels = The::LevelsConfig()->GetLevelIndices(false);
+  const int level = levels[size_t(profile.CompletedRegularLevelsOnMainCounter()) % levels.size()];
+  return IsDownloaded(level) ? nullptr : The::LevelsConfig()->GetLevelConfigByIndex(level);
+}
 
 void LevelChanger::EnsureInited() {
   if (!inited) SetupCurrentLevelIndex();
@@ -61,6 +82,8 @@ void LevelChanger::SetupCommonLevelIndex() {
   }
   if (levels.empty()) {
     LogError("[LevelChanger] No downloaded common levels available!");
+    if (!IsDownloaded(profile.CurrentLevelIndex()))
+      profile.SetCurrentLevelIndex(FirstDownloadedRegularLevel());
     return;
   }
   profile.SetCurrentLevelIndex(
@@ -93,7 +116,7 @@ int LevelChanger::GetNextDownloadedLevelIndex(const std::vector<int>& levels, si
     return level;
   }
   LogError("Can't find any downloaded level!");
-  return 0;
+  return FirstDownloadedRegularLevel();
 }
 
 const Ref<LevelConfig>& LevelChanger::GetCurrentLevelConfig() {

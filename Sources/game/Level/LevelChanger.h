@@ -20,6 +20,9 @@ class LevelChanger final : public Singleton<LevelChanger> {
   void EnsureInited();
   const engine::Ref<LevelConfig>& GetCurrentLevelConfig();
   int CurrentLevelIndex() const;
+  /// The regular level in whose stead the player gets another, though it should have come by now. Unset
+  /// otherwise.
+  engine::Ref<LevelConfig> MissedLevel() const;
   /// By the one before it that is there, for a level that can't be loaded. It counts in its stead. False when
   /// there is no other.
   bool ReplaceCurrentLevel();

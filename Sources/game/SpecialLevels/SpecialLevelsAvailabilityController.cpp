@@ -4,12 +4,13 @@
 
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/Common/Update/UpdateLayersManager.h"
+#include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelsAnnouncePopupUI.h"
-#include "engine/assets/Assets.h"
 
 using namespace engine;
 
@@ -118,7 +119,7 @@ bool Controller::IsLevelFinished(int levelID) const {
 }
 bool Controller::IsLevelContentDownloaded(int levelID) {
   const Ref<SpecialLevelConfig> level = The::SpecialLevelsConfig()->GetByID(levelID);
-  return level && Assets::Exists(level->LevelPrefabAddress());
+  return level && The::LevelContentDownloadManager()->IsLevelDownloaded(level->LevelPrefabAddress());
 }
 
 bool Controller::IsAnyAvailableAndDownloadedNotViewedLevel() {
@@ -146,9 +147,10 @@ void Controller::OnAvailableLevelWasViewed(int levelID) {
 }
 void Controller::OnSpecialLevelIsFinished(int levelID) { Progress().SetLevelFinished(levelID); }
 
-void Controller::OnContentDownloaded(const std::string& levelPrefabAddress) {
-  if (auto level = The::SpecialLevelsConfig()->GetByLevelPrefabAddress(levelPrefabAddress))
-    SpecialLevelContentDownload(level->ID());
+void Controller::OnContentDownloaded(const std::string& levelName) {
+  for (const Ref<SpecialLevelConfig>& level : The::SpecialLevelsConfig()->LevelConfigs()) {
+    if (level->levelConfig && level->levelConfig->Name() == levelName) SpecialLevelContentDownload(level->ID());
+  }
 }
 
 // ---- The announcement ----

@@ -70,7 +70,7 @@ class SpecialLevelsAvailabilityController final : public Singleton<SpecialLevels
   bool ResetIfOver();
   void OnStartScreenShowing();
   void OnServerTime(bool isKnown);
-  void OnContentDownloaded(const std::string& levelPrefabAddress);
+  void OnContentDownloaded(const std::string& levelName);
 
   std::vector<engine::Ref<SpecialLevelConfig>> availableSpecialLevelsCache;
   float levelsResetTimeUpdateIntervalTimer = 0;

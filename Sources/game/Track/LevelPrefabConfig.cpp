@@ -76,7 +76,6 @@ Task<Ref<LevelPrefabConfig>> LevelPrefabConfig::LoadAsync(std::string name) {
     Destroy(level);
     throw Error(handle.Address() + " is no level: its root has no LevelPrefabConfig.");
   }
-  *currentAssetHandle_ = {};
   Assets::FreeTemplate(handle.Address());  // the next track is another one
   (*s_Current)->CalculateAndAssignTrackShadowMap();
   co_return *s_Current;

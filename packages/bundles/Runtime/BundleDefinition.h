@@ -1,11 +1,14 @@
-// What is downloaded after the game, when, and how.
+// What is downloaded after the game, and when.
 #pragma once
 
-#include "engine/core/DateTime.h"
-#include "engine/core/NotBuilt.h"
+#include <string>
+#include <vector>
+
 #include "engine/core/Object.h"
 
 namespace RiruzuraVozav::Bundles {
+
+enum class BundleAction : int { None = 0, HardLoad = 1, SoftLoad = 2, RemoveFromCache = 3 };
 
 /// Asked anew each time.
 class IBundleLoadingRestriction {
@@ -17,21 +20,31 @@ class IBundleLoadingRestriction {
 };
 using BundleLoadingRestrictions = std::vector<engine::Ref<IBundleLoadingRestriction>>;
 
+/// A label is whatever the content catalogs have as a key.
 struct BundleDefinition {
+  /// ArgumentError for an empty label.
+  explicit BundleDefinition(std::string label, BundleLoadingRestrictions hardLoadRestrictions = {},
+                            BundleLoadingRestrictions softLoadRestrictions = {},
+                            BundleLoadingRestrictions cacheRemovalRestrictions = {},
+                            bool uncompressed = false, std::string preset = "", int priority = 0,
+                            std::vector<std::string> interruptionPoints = {});
+
   std::string Label;
+  bool Uncompressed = false;
+  std::string Preset;
+  int Priority = 0;  // the higher, the earlier
+  std::vector<std::string> InterruptionPoints;
   // Before the game, in the background, and out of the cache again: when any of them passes.
   BundleLoadingRestrictions HardLoadRestrictions, SoftLoadRestrictions, CacheRemovalRestrictions;
-  bool Uncompressed = false;
-  int Priority = 0;
-};
 
-struct LoaderConfiguration {
-  int MaxConcurrentDownloads = 4, MaxRetryAttempts = 3;
-  engine::TimeSpan InitialRetryDelay = engine::TimeSpan::FromSeconds(1),
-                   MaxRetryDelay = engine::TimeSpan::FromSeconds(30),
-                   DownloadStallTimeout = engine::TimeSpan::FromSeconds(30);
-  bool UpdateCatalogBeforeLoading = true;
-  bool SoftBundlesWifiOnly = false, AutoResumeSoftBundles = false;
+  // By now, and never two at once: what is needed earlier wins, and nothing that is needed is removed.
+  bool ShouldHardLoad() const;
+  bool ShouldSoftLoad() const;
+  bool ShouldRemoveFromCache() const;
+  BundleAction GetRequiredAction() const;
+
+  bool operator==(const BundleDefinition& other) const { return Label == other.Label; }
+  std::string ToText() const;
 };
 
 }  // namespace RiruzuraVozav::Bundles

@@ -129,13 +129,14 @@ Value Backend::Parts::Status(const Request& request) const {
 }
 
 Reply Backend::Parts::Level(const std::string& name) const {
-  const fs::path folder = options.data / "levels";
   if (name == "reachability.test") return {.body = "ok"};
+  std::error_code none;
+  const fs::path own = options.data / "levels";
+  const fs::path& folder = fs::exists(own / "catalog.json", none) ? own : options.levels;
   try {
     if (name == "catalog.hash")
       return {.body = engine::Checksum::Crc32(engine::Files::Read(folder / "catalog.json"))};
     const fs::path file = engine::Files::Inside(folder, name);
-    std::error_code none;
     return fs::is_regular_file(file, none) ? Reply{.file = file} : Reply{.status = 404};
   } catch (const engine::Error&) {
     return {.status = 404};
@@ -166,6 +167,7 @@ static std::string CountryOfMachine() {
 Backend::Options Backend::UsualOptions() {
   return {.data = engine::Folders::Data().string() + "-server",
           .content = engine::Folders::Content(),
+          .levels = engine::Folders::Made() / "Bundles",
           .country = CountryOfMachine()};
 }
 

@@ -21,6 +21,7 @@ class Backend final : public engine::WebServer::Service {
   struct Options {
     std::filesystem::path data;     // what it keeps, and what a designer edits; made where it is missing
     std::filesystem::path content;  // the game's, of which drivers and leagues are made; empty: none
+    std::filesystem::path levels;   // the bundles that it serves while its data have none
     std::function<int64_t()> now =
         {};               // Unix seconds; asked on the server's thread; unset: the machine's clock
     std::string country;  // where players are unless the settings say something else

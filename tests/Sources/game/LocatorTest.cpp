@@ -106,5 +106,4 @@ TEST_F(FeaturesTest, ThatAreYetToComeHaveTheirPlaces) {
   EXPECT_TRUE(The::DailyQuestsParameters());
   EXPECT_TRUE(The::DailyDiscountsParameters());
   EXPECT_TRUE(The::BossBank());
-  EXPECT_EQ(TakeLog(), "not built yet\n");
 }

@@ -17,7 +17,7 @@
 #include "engine/sdk/StandIns.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
-#include "packages/bundles/Runtime/IBundlesService.h"
+#include "packages/bundles/Runtime/BundlesServiceFactory.h"
 #include "tests/driver/Driver.h"
 
 using namespace engine;
@@ -143,15 +143,8 @@ TEST_F(StartupTest, ALevelThatIsThereEarlyDropsTheScreenThatStillLoads) {
 
 namespace {
 
-struct FailingBundles : Object, IBundlesService, IBundlesProcess {
-  BundleLoadError error{.Message = "no room"};
-  ProcessStatus Status() const override { return ProcessStatus::Failed; }
-  const BundleLoadError& Error() const override { return error; }
-  Task<> InitializeAsync() override { co_return; }
-  Task<Ref<IBundlesProcess>> LoadRequiredAsync() override { co_return Ref<IBundlesProcess>(this); }
-  Ref<IBundlesProcess> LoadInBackground() override { return nullptr; }
-  void RequestSoftLoadResume() override {}
-  Task<std::vector<std::string>> RemoveFromCacheAsync() override { co_return std::vector<std::string>(); }
+struct Always : Object, IBundleLoadingRestriction {
+  bool IsPasses() const override { return true; }
 };
 
 struct StuckBank : audio::SoundBank {
@@ -165,7 +158,9 @@ REFLECT(StuckBank) { BASE(audio::SoundBank); }
 
 TEST_F(StartupTest, WithoutItsRequiredContentTheGameSaysSoAndStops) {
   WaitForState(FSMKey::BundlesServiceInitializationState);
-  The::SetBundlesService(New<FailingBundles>());
+  const BundleDefinition missing("Nowhere", {New<Always>()});
+  The::SetBundlesService(
+      BundlesServiceFactory::Create({missing}, {.UpdateCatalogBeforeLoading = false}, nullptr));
   Seconds(5);
   EXPECT_EQ(Machine().CurrentState(), FSMKey::BundlesHardLoadingState);
   EXPECT_EQ(sdk::StandIns::Alerts().Calls(), std::vector<std::string>{"Show Download Error"});

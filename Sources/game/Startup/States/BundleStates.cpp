@@ -1,14 +1,16 @@
 // Content that comes after the game: what must be there before it, and what may follow in the background.
+#include "Sources/Common/Network/BackendHosts.h"
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/Parameters/BundlesParameters.h"
 #include "Sources/game/Parameters/LevelContentDownloadParameters.h"
+#include "Sources/game/Services/Bundles/BundlesStorageURLProvider.h"
 #include "Sources/game/Services/Bundles/CatalogUpdateTriggerService.h"
 #include "Sources/game/Services/Server/Login/UserLoginService.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Startup/StartupStates.h"
 #include "engine/host/Application.h"
 #include "packages/base/Runtime/NativeDialogs/NativeAlertDialog.h"
-#include "packages/bundles/Runtime/BundlesService.h"
+#include "packages/bundles/Runtime/BundlesServiceFactory.h"
 
 using namespace Ortavia::Velodash;
 using namespace RiruzuraVozav::Bundles;
@@ -29,37 +31,40 @@ static std::vector<BundleDefinition> BuildBundleDefinitions(const BundlesData& d
   std::vector<BundleDefinition> definitions;
   for (const BundleConfig& config : data.Bundles) {
     if (config.Label.empty()) continue;
-    definitions.push_back({.Label = config.Label,
-                           .HardLoadRestrictions = RestrictionsOf(config.HardLoadRestrictions),
-                           .SoftLoadRestrictions = RestrictionsOf(config.SoftLoadRestrictions),
-                           .CacheRemovalRestrictions = RestrictionsOf(config.CacheRemovalRestrictions),
-                           .Uncompressed = config.Uncompressed,
-                           .Priority = config.Priority});
+    definitions.emplace_back(config.Label, RestrictionsOf(config.HardLoadRestrictions),
+                             RestrictionsOf(config.SoftLoadRestrictions),
+                             RestrictionsOf(config.CacheRemovalRestrictions), config.Uncompressed, "",
+                             config.Priority);
   }
   return definitions;
 }
 
+/// A test or a tool may have no server, and then no catalog can be newer.
+static bool HasServer() { return !Ortavia::BackendHosts::Current()->Time().empty(); }
+
 Task<> BundlesServiceInitializationState::Run() {
+  // The game's own back end has another port at each start.
+  const std::string server = Ortavia::BackendHosts::Current()->Time();
+  BundlesStorageURLProvider::SetBundlesStorageURLOverride(server.empty() ? "" : server + "/levels/");
   const Ref<Base::ILogger>& logger = Context().bundlesLogger;
   const BundlesData& data = The::BundlesParameters()->data;
   if (!data.FeatureEnabled) {
     logger->Print("BundlesService is disabled by configuration");
-    The::SetBundlesService(
-        New<BundlesService>(std::vector<BundleDefinition>(), LoaderConfiguration(), logger));
+    The::SetBundlesService(BundlesServiceFactory::Create(logger));
     co_return;
   }
   auto scope = PerformanceLogger::Begin(Keys::BundlesServiceInitialization, Keys::GameLoading);
-  const LoaderConfiguration configuration{
-      .MaxConcurrentDownloads = data.MaxConcurrentDownloads,
-      .MaxRetryAttempts = data.MaxRetryAttempts,
-      .InitialRetryDelay = TimeSpan::FromSeconds(data.InitialRetryDelaySeconds),
-      .MaxRetryDelay = TimeSpan::FromSeconds(data.MaxRetryDelaySeconds),
-      .DownloadStallTimeout =
-          TimeSpan::FromSeconds(The::LevelContentDownloadParameters()->data.downloadStallTimeoutSeconds),
-      .UpdateCatalogBeforeLoading = data.UpdateCatalogBeforeLoading,
-      .SoftBundlesWifiOnly = data.SoftBundlesWifiOnly,
-      .AutoResumeSoftBundles = data.AutoResumeSoftBundles};
-  The::SetBundlesService(New<BundlesService>(BuildBundleDefinitions(data), configuration, logger));
+  LoaderConfiguration configuration;
+  configuration.MaxConcurrentDownloads = data.MaxConcurrentDownloads;
+  configuration.MaxRetryAttempts = data.MaxRetryAttempts;
+  configuration.InitialRetryDelay = TimeSpan::FromSeconds(data.InitialRetryDelaySeconds);
+  configuration.MaxRetryDelay = TimeSpan::FromSeconds(data.MaxRetryDelaySeconds);
+  configuration.UpdateCatalogBeforeLoading = data.UpdateCatalogBeforeLoading && HasServer();
+  configuration.SoftBundlesWifiOnly = data.SoftBundlesWifiOnly;
+  configuration.AutoResumeSoftBundles = data.AutoResumeSoftBundles;
+  configuration.DownloadStallTimeout =
+      TimeSpan::FromSeconds(The::LevelContentDownloadParameters()->data.downloadStallTimeoutSeconds);
+  The::SetBundlesService(BundlesServiceFactory::Create(BuildBundleDefinitions(data), configuration, logger));
   co_await The::BundlesService()->InitializeAsync();
 }
 
@@ -67,10 +72,12 @@ Task<> BundlesHardLoadingState::Run() {
   const Ref<Base::ILogger>& logger = Context().bundlesLogger;
   auto catalogs = New<CatalogUpdateTriggerService>(logger);
   const BundlesData& data = The::BundlesParameters()->data;
-  co_await catalogs->TryUpdateCatalogsAsync(
-      The::BundlesService(), catalogs->CheckShouldForceCatalogUpdate(The::UserLoginService()->ClearAll()),
-      data.CatalogUpdateTotalTimeoutSeconds, data.CatalogUpdatePerAttemptTimeoutSeconds,
-      data.CatalogUpdateRetryAttempts);
+  if (HasServer()) {
+    co_await catalogs->TryUpdateCatalogsAsync(
+        The::BundlesService(), catalogs->CheckShouldForceCatalogUpdate(The::UserLoginService()->ClearAll()),
+        data.CatalogUpdateTotalTimeoutSeconds, data.CatalogUpdatePerAttemptTimeoutSeconds,
+        data.CatalogUpdateRetryAttempts);
+  }
 
   auto scope = PerformanceLogger::Begin(Keys::BundlesHardLoading, Keys::GameLoading);
   Ref<IBundlesProcess> process = co_await The::BundlesService()->LoadRequiredAsync();
@@ -96,6 +103,7 @@ static Task<> RemoveExpiredBundlesFromCacheInBackground() {
 }
 
 Task<> BundlesSoftLoadingState::Run() {
+  if (!The::BundlesParameters()->data.FeatureEnabled) co_return;
   {
     auto scope = PerformanceLogger::Begin(Keys::BundlesSoftLoading, Keys::WaitForLoad);
     The::BundlesService()->LoadInBackground();

@@ -17,6 +17,7 @@
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/BoosterScreenUI.h"
 #include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelsAnnouncePopupUI.h"
+#include "engine/assets/Assets.h"
 #include "engine/host/Screen.h"
 #include "engine/scene/Scene.h"
 #include "tests/driver/Driver.h"
@@ -41,6 +42,7 @@ class RaceGame : public engine::Driver {
                 .picture = options.picture,
                 .device = options.device,
                 .contentFolder = options.contentFolder}) {
+    engine::Assets::UseSourcesOfBundles();  // all tracks, as if they were downloaded
     if (options.beforeTheFirstFrame) options.beforeTheFirstFrame();
     WaitForLevel();
     if (!options.bosses) ParametersOf<RewardsAndProgressionGameParameters>()->data.Bosses.clear();

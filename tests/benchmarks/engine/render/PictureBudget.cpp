@@ -21,6 +21,7 @@ class View {
  public:
   explicit View(const std::string& track) {
     Application::Start({.window = false});
+    Assets::UseSourcesOfBundles();
     Ortavia::UpdateLayersManager::Create(Ortavia::UpdatesSystem::Instance());  // obstacles move
     Instantiate(Assets::Get<SceneObject>("Tracks/" + track));
     convoy_ = SceneObject::Make("Convoy");
