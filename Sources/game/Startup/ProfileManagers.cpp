@@ -15,9 +15,9 @@
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/Store/ScreenSlotOfferConfigsBank.h"
 #include "Sources/game/Services/The.h"
-#include "Sources/game/UI/SpecialOffers/NotEnoughMoneyRewardedScreenSlotOffer.h"
 #include "Sources/game/SpecialOffers/OfferButtonScreenSlotsManager.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
+#include "Sources/game/UI/SpecialOffers/NotEnoughMoneyRewardedScreenSlotOffer.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 
 using engine::New;
