@@ -33,21 +33,15 @@ EOfferScreenSlotGroup ESpecialOfferButtonScreenPositionsExtensions::GetSlotGroup
 
 EPopupShowingContexts ESpecialOfferButtonScreenPositionsExtensions::GetPopupShowingContexts(
     EOfferButtonScreenSlotTypes place) {
-  switch (place) {
-    case RaceStart_LeftUp:
-    case RaceStar_RightUp:
-    case RaceStart_LeftDown:
-    case RaceStart_RightDown:
+  switch (GetSlotGroup(place)) {
+    case EOfferScreenSlotGroup::RaceStartScreen:
       return EPopupShowingContexts::StartScreen;
-    case Garage_RightDown:
+    case EOfferScreenSlotGroup::Garage:
       return EPopupShowingContexts::Garage;
-    case CarUpgradeScreen_RightUp:
-    case CarUpgradeScreen_RightDown:
+    case EOfferScreenSlotGroup::CarUpgradeScreen:
       return EPopupShowingContexts::CarUpgradeScreen;
-    case CarPurchaseScreen:
+    case EOfferScreenSlotGroup::CarPurchaseScreen:
       return EPopupShowingContexts::CarPurchaseScreen;
-    case None:
-      break;
   }
   return EPopupShowingContexts::None;
 }

@@ -21,9 +21,9 @@ enum class EOfferScreenSlotGroup : int {
 };
 
 struct ESpecialOfferButtonScreenPositionsExtensions {
-  /// Of a single place.
+  // Of a single place.
   static EOfferScreenSlotGroup GetSlotGroup(EOfferButtonScreenSlotTypes place);
-  /// Where popups of its buttons may open. None for what is no single place.
+  /// Where popups of its buttons may open.
   static EPopupShowingContexts GetPopupShowingContexts(EOfferButtonScreenSlotTypes place);
 };
 
