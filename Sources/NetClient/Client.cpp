@@ -17,7 +17,9 @@ using RiruzuraVozav::ReactiveTypes::TypeDispatchEventMode;
 
 static std::string Shown(const Object& model) { return json::Write(PlaceOf(model), {.indented = true}); }
 static Ref<PlayerProfileModel> ReadProfile(const std::string& text) {
-  return json::Read<Ref<PlayerProfileModel>>(text);
+  auto profile = json::Read<Ref<PlayerProfileModel>>(text);
+  if (!profile) throw json::Error("no profile");
+  return profile;
 }
 
 Client::Client(Ref<ILogger> logger, const Ref<IUpdateSender>& updateSender)

@@ -13,7 +13,10 @@ namespace Ortavia {
 std::string DeviceCredential::Get() {
   const fs::path folder = engine::Folders::Data().string() + "-device", file = folder / "credential";
   try {
-    if (fs::exists(file)) return std::string(engine::Trim(engine::Files::Read(file)));
+    if (fs::exists(file)) {
+      const std::string content = engine::Files::Read(file);
+      if (!engine::IsBlank(content)) return std::string(engine::Trim(content));
+    }
     fs::create_directories(folder);
     fs::permissions(folder, fs::perms::owner_all);  // nobody else's business
     const std::string credential = engine::Guid::New().ToText();

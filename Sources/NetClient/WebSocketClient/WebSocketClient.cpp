@@ -64,7 +64,7 @@ void WebSocketClient::HandleSocketOnOpen() {
 }
 
 void WebSocketClient::HandleSocketOnError(const std::string& error) {
-  _logger->Error(_name + " Socket ERROR: \n" + error);
+  _logger->Warning(_name + " Soket ERROR: \n" + error);
 }
 
 void WebSocketClient::HandleSocketOnClose(int, const std::string&) {
@@ -163,7 +163,7 @@ void WebSocketClient::UpdatePing() {
 
 void WebSocketClient::LostConnection() {
   if (!_connected) return;
-  _logger->Error("Lost internet connection");
+  _logger->Warning("Lost internet connection");
   _connected = false;
   _webSocket = nullptr;  // it would wait for the server to agree
   _eventQueue.push_back({Happening::Close});

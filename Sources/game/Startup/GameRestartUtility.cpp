@@ -61,7 +61,7 @@ Task<> Restart::RunGameRestartAsync() {
   ProfileManagers::Dispose();
   ProfileManagers::ReplaceProfiles(playerProfile, analyticPlayerProfile);
   ProfileManagers::Create();
-  The::EventManager()->GameRestarted.Invoke();
+  ProfileManagers::Announce(The::EventManager()->GameRestarted);
   if (LevelContentDownloadManager::Instance()->IsRegularOrBossLevelBeingDownloaded())
     co_await engine::Delay(LevelContentDownloadWaitTime);
   completionCallback();

@@ -60,6 +60,14 @@ void ProfileManagers::Dispose() {
   The::BattlePassManager()->Dispose();
 }
 
+void ProfileManagers::Announce(const Events::GameEvent<>& news) {
+  try {
+    news.Invoke();
+  } catch (const std::exception&) {
+    engine::LogException(std::current_exception(), "another profile");
+  }
+}
+
 void ProfileManagers::ReplaceProfiles(const Ref<PlayerProfile>& playerProfile,
                                       const Ref<AnalyticPlayerProfile>& analyticPlayerProfile) {
   const Ref<AnalyticsManager> old = The::AnalyticsManager();
@@ -68,7 +76,7 @@ void ProfileManagers::ReplaceProfiles(const Ref<PlayerProfile>& playerProfile,
   AnalyticPlayerProfile::Set(old->Logger(), analyticPlayerProfile);
   The::SetAnalyticsManager(New<AnalyticsManager>(old->Logger(), old->ApplicationVersion()));
   The::AnalyticsManager()->Initialize().Forget();
-  The::EventManager()->PlayerProfileSetFromCloud.Invoke();
+  Announce(The::EventManager()->PlayerProfileSetFromCloud);
 }
 
 }  // namespace Ortavia::Velodash::Startup

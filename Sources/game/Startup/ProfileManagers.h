@@ -1,7 +1,7 @@
 // The managers that go by the player's progress.
 #pragma once
 
-#include "engine/core/Object.h"
+#include "Sources/Common/Events/GameEvent.h"
 
 namespace Ortavia::Analytics::Velodash {
 class AnalyticPlayerProfile;
@@ -19,6 +19,9 @@ class ProfileManagers {
  public:
   static void Create();
   static void Dispose();
+
+  /// Who fails at such news must not leave the player without managers or a level: that is only logged.
+  static void Announce(const Events::GameEvent<>& news);
 
   /// What analytics remember comes with the progress, and they begin anew. The managers are the caller's
   /// business.

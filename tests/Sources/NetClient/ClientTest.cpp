@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "Sources/game/Services/The.h"
+#include "engine/core/Strings.h"
 #include "engine/json/General.h"
 #include "engine/storage/Gzip.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
@@ -118,7 +119,7 @@ TEST_F(ClientTest, SaysWhyItIsntLetIn) {
   }
 }
 
-TEST_F(ClientTest, TellsHowLongTheServerTakesAndWhenItIsSilent) {
+TEST_F(ClientTest, MeasuresTheServerAndHearsItsSilence) {
   Login();
   server.Say(accepted);
   Seconds(4.5);
@@ -135,7 +136,6 @@ TEST_F(ClientTest, TellsHowLongTheServerTakesAndWhenItIsSilent) {
   EXPECT_EQ(pings.size(), 16u);
   EXPECT_NEAR(double(pings.back()), 32'000, 500);
   EXPECT_EQ(told, "disconnected;");
-  EXPECT_NE(TakeLog().find("Lost internet connection"), std::string::npos);
 }
 
 TEST_F(ClientTest, EveryRequestEnds) {
@@ -167,11 +167,24 @@ TEST_F(ClientTest, EveryRequestEnds) {
   TakeLog();
 }
 
+TEST_F(ClientTest, AnOldConnectionHasNoSayInTheNewOne) {
+  Login();
+  server.Say(push);
+  Login();
+  Seconds(5);  // by then the old one has said that it is closed
+  server.Say(push);
+  server.Say(Replace(accepted, "\"ID\":1", "\"ID\":2"));
+  WaitUntil([&] { return client->IsConnectedAndLoggedIn(); }, "the second login");
+  Seconds(1);
+  EXPECT_TRUE(client->IsConnectedAndLoggedIn());
+  EXPECT_EQ(told, "");
+}
+
 TEST_F(ClientTest, PassesOverRubbishAndKeepsTheOrder) {
   Login();
   for (const char* text :
        {"42", "42[", "42[]", R"(42["player")", R"(42["player",{)", R"(42["player"])", R"(42["Callback",{}])",
-        R"(42[7,{}])", "40{}", "6", "", R"(42["player",{"PlayerId":"}"}])"}) {
+        R"(42[7,{}])", R"(42["player",null])", "40{}", "6", "", R"(42["player",{"PlayerId":"}"}])"}) {
     server.Say(text);
   }
   for (int i = 1; i <= 200; ++i) {
@@ -180,6 +193,7 @@ TEST_F(ClientTest, PassesOverRubbishAndKeepsTheOrder) {
   }
   int last = 0;
   client->Profile().OnValueChanged() += {listener, [&](const Ref<PlayerProfileModel>& profile) {
+                                           ASSERT_TRUE(profile);
                                            EXPECT_GT(profile->PlayerId, last);
                                            last = profile->PlayerId;
                                          }};

@@ -16,6 +16,7 @@
 #include "engine/core/Strings.h"
 #include "engine/json/Value.h"
 #include "engine/sdk/StandIns.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "engine/storage/Zip.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
@@ -133,6 +134,19 @@ TEST_F(LoginTest, RubbishIsNoAnswer) {
   TakeLog();
 }
 
+TEST_F(LoginTest, AnAddressThatIsNoneIsLikeARefusal) {
+  ChangeAll("MetaHost", "");
+  Login();
+  for (const char* address : {"nowhere", "ws://", "http://[", "ws://127.0.0.1:1"}) {
+    EXPECT_EQ(Pauses(1).size(), 1u) << address;
+    ChangeAll("MetaHost", address);
+  }
+  EXPECT_EQ(told, "login;login;login;login;");
+  ChangeAll("", {});
+  WaitForLogin();
+  TakeLog();
+}
+
 TEST_F(LoginTest, ADropIsRetriedAtOnceAndRefusalsLaterAndLater) {
   Login();
   WaitForLogin();
@@ -143,9 +157,10 @@ TEST_F(LoginTest, ADropIsRetriedAtOnceAndRefusalsLaterAndLater) {
   ChangeAll("", {});
   WaitForLogin();
   EXPECT_EQ(Replace(told, "login;", ""), "connected;disconnected;connected;");
+  TakeLog();
   host.CutSockets();
   EXPECT_EQ(Pauses(1), std::vector{1}) << "as if nothing had happened";
-  TakeLog();
+  EXPECT_EQ(TakeLog(), "") << "a lost network is no error";
 }
 
 TEST_F(LoginTest, WaitsForTheNetworkAndTheServer) {
@@ -225,6 +240,8 @@ TEST(LoginPartsTest, ADeviceHasACredentialOfItsOwnWhichOutlivesTheSaves) {
   std::filesystem::remove_all(saves);
   game.Start();
   EXPECT_EQ(DeviceCredential::Get(), mine);
+  Files::Write(Folders::Data().string() + "-device/credential", "\n");  // a disk that lost it
+  EXPECT_TRUE(DeviceIdValidator::Validate(DeviceCredential::Get()));
   game.End();
   Driver other;
   EXPECT_NE(DeviceCredential::Get(), mine);

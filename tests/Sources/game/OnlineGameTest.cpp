@@ -96,7 +96,7 @@ Played Play(bool isInTrouble) {
 
 }  // namespace
 
-TEST(OnlineGameLongTest, NobodyNoticesANetworkThatComesAndGoes) {
+TEST(OnlineGameTest, LongTroubleWithTheNetworkIsNoticedByNobody) {
   const Played calm = Play(false), troubled = Play(true);
   EXPECT_EQ(calm.timesOffline, 0);
   EXPECT_GT(troubled.timesOffline, 10);

@@ -10,6 +10,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
+#include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/Startup/GameRestartUtility.h"
 #include "Sources/game/UI/Popups/SocialNetworkPopup.h"
@@ -19,7 +20,6 @@
 #include "engine/storage/Preferences.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 #include "tests/support/WhatIsLeft.h"
-#include "Sources/game/Services/The.h"
 
 using namespace engine;
 using namespace Ortavia;
@@ -106,6 +106,18 @@ TEST(SoftRestartTest, WhoStillHasTheOldProfileChangesNothing) {
   old->AddCurrency(1000, ECurrencyIncomeSource::DebugMenu, -1);
   game.Frames(2);
   EXPECT_EQ(Preferences::Text("PlayerProfile"), stored);
+}
+
+TEST(SoftRestartTest, WhoFailsAtTheNewsLeavesNobodyWithoutALevel) {
+  RestartedGame game;
+  game.WaitForStartScreen();
+  Ref<Object> listener = New<Object>();
+  EventManager& events = *The::EventManager();
+  for (auto* news : {&events.PlayerProfileSetFromCloud, &events.GameRestarted})
+    *news += {listener, [] { throw StateError("not now"); }};
+  game.Restart(4);
+  const std::string log = game.TakeLog();
+  EXPECT_NE(log.find("another profile"), log.rfind("another profile")) << log;
 }
 
 TEST(SoftRestartTest, ARaceEndsWhenTheGameRestarts) {

@@ -93,6 +93,7 @@ void ProjectConfigsService::ApplyConfigs(const Ref<IConfigs>& configs,
   _logger->Print(engine::Format("SyncConfigsStatus:{0}\n{1}", engine::NameOf(syncConfigsStatus_),
                                 configs ? configs->Manifest().ToString() : "null, No configs to apply!"));
   if (!configs) return;
+  _logger->Print("Started ApplyConfigs");
   for (const auto& [key, text] : configs->Configs()) {
     try {
       const Ref<IJsonExportable> config = TryGetConfigInfo(key);
@@ -102,6 +103,7 @@ void ProjectConfigsService::ApplyConfigs(const Ref<IConfigs>& configs,
       _logger->Exception(std::current_exception(), "ProjectConfigsService.ApplyConfigs: " + key);
     }
   }
+  _logger->Print("Completed ApplyConfigs");
 }
 
 void ProjectConfigsService::SetCurrentAbTest(const std::optional<AbTestInfo>& newInfo) {

@@ -50,7 +50,7 @@ Task<Ref<RemoteConfigManifest>> RemoteConfigManifestOnCdnProvider::DownloadAsync
     _logger->Print(engine::Format("CDN manifest download succeeded: version={0}, files={1}",
                                   manifest->Version(), manifest->files.size()));
   } else {
-    _logger->Error("CDN manifest download failed: " + url);
+    _logger->Warning("CDN manifest download failed: " + url);
   }
   co_return manifest;
 }

@@ -94,6 +94,8 @@ Task<> RemoteConfigsService::StartSynchronizeConfigsAsync(Ref<RemoteConfigManife
 }
 
 Task<> RemoteConfigsService::Synchronize(Ref<RemoteConfigManifest> manifest) {
+  _logger->Print("Arrived RemoteConfigManifest:\n" +
+                 engine::json::Write(engine::PlaceOf(*manifest), {.indented = true}));
   _configsRegistry->OnReceivedServerManifestVersion(manifest->Version());
   if (_configsRegistry->HasActualWithServerSyncedConfigs())
     co_return _configsRegistry->OnActualServerConfigsSynchronizeCanceled();

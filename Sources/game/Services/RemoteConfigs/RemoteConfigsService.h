@@ -36,7 +36,6 @@ class RemoteConfigsService final : public engine::Object, public IRemoteConfigsS
  private:
   void ReadAndProcessLocalStorage();
   engine::Task<> Synchronize(engine::Ref<RemoteConfigManifest> manifest);
-  engine::Ref<IConfigs> NewSet(const engine::Ref<LocalConfigManifest>& manifest) const;
 
   const bool _isEnabled;
   const engine::Ref<RiruzuraVozav::Base::ILogger> _logger;

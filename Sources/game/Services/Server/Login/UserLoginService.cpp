@@ -43,11 +43,13 @@ Task<> UserLoginService::InitializeAsync(std::string userId, Map<std::string, st
   if (currentState_ != EState::None) co_return;
   _userId = std::move(userId);
   _analyticsAttribution = std::move(attribution);
+  _logger->Print("Starting initialize with _userId: ***");
   isValidUserId_ = DeviceIdValidator::Validate(_userId);
   if (!*isValidUserId_) {
-    _logger->Error("User has incorrect id, aborted");
+    _logger->Error("User has incorrect id: ***, aborted");
     co_return;
   }
+  _logger->Print("Initialization completed.");
   updates_.To<&UserLoginService::HandleOnLateUpdate>(_updateSender->OnLateUpdate(), this);
   attempt_ = ConnectAllAsync();
   co_await attempt_;
@@ -117,7 +119,7 @@ Task<> UserLoginService::ConnectAllAsync() {
   if (HasCompletedLogin()) {
     _logger->Warning("Completed server-connect pipeline");
   } else {
-    _logger->Error("Failed to login, disconnecting...");
+    _logger->Warning("Failed to login, disconnecting...");
     _reconnectBackoff.RegisterFailure();
     SetDisconnectedAndNotify();
   }
