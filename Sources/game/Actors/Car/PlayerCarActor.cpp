@@ -94,8 +94,8 @@ void PlayerCarActor::OnLateUpdate() {
   // A boost of the road raises the limit, and the shown speed would drop. Nitro has a scale of its own.
   float share = isNitroActive_ || usual <= 0 ? normalized : SpeedInKmPerHour() / usual;
   // The indicator speaks of the selected car. Who has a limit drives another one, and sees the true speed.
-  float shown =
-      MovementModule()->HasMaxSpeedOverride() ? SpeedInKmPerHour() : share * float(m_MaxSpeedForUIIndicator);
+  float shown = MovementModule()->HasMaxSpeedOverride() ? normalized * maxSpeed
+                                                        : share * float(m_MaxSpeedForUIIndicator);
   The::EventManager()->PlayerCarSpeedChanged.Invoke(shown, normalized);
   static const PropertyId normalizedSpeed = "_PlayerNormalizedSpeed";
   Material::Globals().SetFloat(normalizedSpeed, normalized);
