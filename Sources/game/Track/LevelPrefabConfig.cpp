@@ -51,9 +51,16 @@ Task<> LevelPrefabConfig::ReadModels(std::string name, int modelsInFrame) {
   int read = 0;
   for (const std::string& address : Assets::WithLabel(name)) {
     const std::vector<AssetLocation> files = Assets::Locate(address);
-    if (files.empty() || files.front().type != FullName<Mesh>()) continue;
+    if (files.empty()) continue;
+    const bool isModel = files.front().type == FullName<Mesh>();
+    // A track refers to its crowds, and copies its other templates.
+    if (!isModel && address.find("/Crowd") == std::string::npos) continue;
     if (read++ % modelsInFrame == 0) co_await NextFrame();
-    Assets::Get<Mesh>(address);
+    if (isModel) {
+      Assets::Get<Mesh>(address);
+    } else {
+      Assets::Get<SceneObject>(address);
+    }
   }
 }
 

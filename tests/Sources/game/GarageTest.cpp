@@ -175,6 +175,7 @@ TEST(GarageTest, ThePitStopIsForTheCarThatIsDriven) {
   GarageGame game(EGarageType::Standart);
   game.Parameters().CanUnlockInGarage = true;
   game.Open();
+  EXPECT_FALSE(std::ranges::count(game.Listed(Kind::Car), 40)) << "a mission's car, which nobody can get";
   game.Pick(Kind::Car, 2);
   game.WaitUntil([&] { return game.Shows(2); }, "the locked car");
   EXPECT_TRUE(game.Find("CarLocked").ActiveInTree());

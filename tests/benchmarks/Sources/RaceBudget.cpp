@@ -46,10 +46,11 @@ class Race {
     clock_.Advance(0.02);
     FrameLoop::RunFrame();
   }
-  /// The milliseconds of the longest frame on the way.
-  double GoToNextTrack() {
+  /// To the next one, or to that of a mission: the milliseconds of the longest frame on the way.
+  double GoToTrack(int mission = 0) {
     using Clock = std::chrono::steady_clock;
     The::LevelChanger()->SetCurrentLevelIndex(1);
+    if (mission) The::LevelChanger()->SetSelectedSpecialLevel(The::SpecialLevelsConfig()->GetByID(mission));
     The::LevelSetupUtility()->PerformLevelTransition(false, false);
     std::chrono::duration<double, std::milli> longest{};
     bool hasLeft = false;
@@ -83,8 +84,17 @@ Budget frames("a race of 8 cars without a picture, beside bare physics", 2.2, "t
 Budget loading("the longest frame on the way to the next track", 25, "ms a frame",
                [](benchmark::State& state) {
                  Race race;
-                 for (auto _ : state) Budget::Measured(state, race.GoToNextTrack());
+                 for (auto _ : state) Budget::Measured(state, race.GoToTrack());
                });
+Budget town("the longest frame on the way to the zombies' town", 25, "ms a frame",
+            [](benchmark::State& state) {
+              Race race;
+              for (auto _ : state) Budget::Measured(state, race.GoToTrack(1));
+            });
+Budget base("the longest frame on the way to the desert base", 25, "ms a frame", [](benchmark::State& state) {
+  Race race;
+  for (auto _ : state) Budget::Measured(state, race.GoToTrack(2));
+});
 
 size_t before = 0;
 int steps = 0;

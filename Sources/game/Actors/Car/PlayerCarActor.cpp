@@ -93,7 +93,10 @@ void PlayerCarActor::OnLateUpdate() {
   float normalized = maxSpeed > 0 ? Clamp01(SpeedInKmPerHour() / maxSpeed) : 0;
   // A boost of the road raises the limit, and the shown speed would drop. Nitro has a scale of its own.
   float share = isNitroActive_ || usual <= 0 ? normalized : SpeedInKmPerHour() / usual;
-  The::EventManager()->PlayerCarSpeedChanged.Invoke(share * float(m_MaxSpeedForUIIndicator), normalized);
+  // The indicator speaks of the selected car. Who has a limit drives another one, and sees the true speed.
+  float shown = MovementModule()->HasMaxSpeedOverride() ? normalized * maxSpeed
+                                                        : share * float(m_MaxSpeedForUIIndicator);
+  The::EventManager()->PlayerCarSpeedChanged.Invoke(shown, normalized);
   static const PropertyId normalizedSpeed = "_PlayerNormalizedSpeed";
   Material::Globals().SetFloat(normalizedSpeed, normalized);
 }

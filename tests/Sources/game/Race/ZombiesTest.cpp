@@ -176,6 +176,9 @@ TEST_F(ZombiesTest, AMissionIsWonByWhoeverDrives) {
   game.StartRace();
   AIIndependentCarBehaviour::TakeOverPlayerCar();
   int mostInSight = 0;
+  float fastest = 0;
+  The::EventManager()->PlayerCarSpeedChanged +=
+      {counter, [&](float shown, float) { fastest = std::max(fastest, shown); }};
   game.WaitUntil(
       [&] {
         mostInSight = std::max(mostInSight,
@@ -187,6 +190,7 @@ TEST_F(ZombiesTest, AMissionIsWonByWhoeverDrives) {
   EXPECT_EQ(killed, mission->KilledZombiesCount());
   EXPECT_GE(killed, 80);
   EXPECT_LE(mostInSight, 40);
+  EXPECT_NEAR(fastest, 130, 5) << "the mission's limit, whatever car was selected";
   for (const char* sound : {"ZombieGroan", "ZombieBump", "ZombieBones"})
     EXPECT_GT(timesOf(sound), 5) << sound;
   Input::Release();

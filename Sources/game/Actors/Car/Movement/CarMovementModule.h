@@ -66,6 +66,7 @@ class CarMovementModule : public engine::Object {
   engine::Vec3 VelocityDirection() const { return engine::Normalize(rigidbody->Velocity()); }
   engine::Vec3 LinearVelocity() const { return rigidbody ? rigidbody->Velocity() : engine::Vec3(0); }
   float WheelsSteeringAngle() const { return currentWheelsSteeringAngle; }  // degrees
+  bool HasMaxSpeedOverride() const { return maxSpeedKmPerHourOverride > 0; }
   float MaxSpeed() const;
   float UsualMaxSpeed() const;  // without what changes it for a while
 

@@ -146,6 +146,7 @@ Task<> Screen::PlayOpening(RewardItem reward) {
   if (const auto chests = Chests()) chests->PlayOpenCurrentChestRewardAnimation();
   openSound.Play();
   co_await Delay(rewardChestAnimationOpenTime, TimeFlow::Unscaled, life);
+  if (!parameters_) co_return;  // who has closed the screen has the reward already
   Task<> dropped = DropReward(reward);
   co_await Delay(rewardChestAnimationHideTime - rewardChestAnimationOpenTime, TimeFlow::Unscaled, life);
   if (const auto chests = Chests()) chests->PlayHideCurrentChestRewardAnimation();

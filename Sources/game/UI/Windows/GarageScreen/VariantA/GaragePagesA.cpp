@@ -46,7 +46,8 @@ std::vector<int> GaragePageA::ListedIds() const {
   std::vector<int> ids;
   const bool listsAll = ParametersOf<RewardsAndProgressionGameParameters>()->data.CanUnlockInGarage;
   for (const Ref<IDataBankItem>& item : UnlockItemTypeExtensions::GetDataBank(ItemType())->Items()) {
-    if (listsAll || ItemData().IsReceived(item->ID())) ids.push_back(item->ID());
+    const bool isOffered = listsAll && item->UnlockSource() != EUnlockSource::Unavailable;
+    if (isOffered || ItemData().IsReceived(item->ID())) ids.push_back(item->ID());
   }
   if (!listsAll && ItemType() == EUnlockableItemType::Car)
     std::ranges::stable_sort(ids, {}, &UpgradeCarHelper::GetRankMax);
