@@ -141,11 +141,7 @@ Task<> RemoteContent::Initialize() {
 
 /// Those that a key needs; none for what the game comes with.
 std::vector<const Bundle*> RemoteContent::BundlesOf(std::string_view key) {
-  std::vector<const Bundle*> bundles;
-  if (Assets::IsBuiltIn(key)) return bundles;
-  for (const Bundle& bundle : remote->catalog.bundles)
-    if (bundle.Has(key)) bundles.push_back(&bundle);
-  return bundles;
+  return Assets::IsBuiltIn(key) ? std::vector<const Bundle*>() : remote->catalog.BundlesOf(key);
 }
 
 std::vector<const Bundle*> RemoteContent::Missing(std::string_view key) {
