@@ -40,8 +40,8 @@ class IBundlesService {
   virtual engine::Task<> InitializeAsync(engine::CancelToken token = {}) = 0;
   /// How many catalogs were updated. A failure leaves those that are here, and gives 0.
   virtual engine::Task<int> UpdateCatalogsAsync(bool forced, engine::CancelToken token = {}) = 0;
-  /// A new one, which LoadAsync starts, or one that loads some of the labels already: its LoadAsync then
-  /// waits for it, and loads what else was asked for.
+  /// A new one, which LoadAsync starts, or one that is under way and has some of the labels: LoadAsync waits
+  /// for it, and the other labels are loaded after it.
   virtual engine::Ref<IBundlesProcess> CreateProcess(const std::vector<std::string>& labels) = 0;
   virtual engine::Task<SizeInfo> CalculateSizeAsync(std::vector<std::string> labels,
                                                     engine::CancelToken token = {}) = 0;

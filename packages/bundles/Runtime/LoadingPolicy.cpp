@@ -14,7 +14,8 @@ std::vector<LoadingBatch> DefaultLoadingPolicy::CreateBatches(const LoadingConte
         byPriority.emplace(bundle.Priority, bundle);
     }
     if (byPriority.empty()) continue;
-    LoadingBatch& batch = batches.emplace_back(LoadingBatch{{}, context.MaxConcurrentDownloads, uncompressed});
+    LoadingBatch& batch =
+        batches.emplace_back(LoadingBatch{{}, context.MaxConcurrentDownloads, uncompressed});
     for (const auto& [priority, bundle] : byPriority) batch.Bundles.push_back(bundle);
   }
   return batches;

@@ -83,7 +83,7 @@ TEST(DownloadWindowsTest, SayWhereTheContentOfASeasonStands) {
   season->size = 1536;
   season->Become(NotDownloaded);
   EXPECT_EQ(game.Words("Status"), "New content: 1.5 KB");
-  game.Press("ContentUpdatePopup/Download");
+  game.Press("Plates/Download");
 
   season->size = 10'000'000;
   season->progress = 0.456f;
@@ -91,16 +91,16 @@ TEST(DownloadWindowsTest, SayWhereTheContentOfASeasonStands) {
   game.Seconds(0.5);
   EXPECT_TRUE(game.Words("Progress").starts_with("45% (4.3")) << game.Words("Progress");
   season->Become(NoConnection);
-  EXPECT_FALSE(Scene::FindObject("ContentUpdatePopup/Progress"));
-  game.Press("ContentUpdatePopup/Retry");
+  EXPECT_FALSE(Scene::FindObject("Content/Progress"));
+  game.Press("Plates/Retry");
   season->Become(UpdateRequired);
-  game.Press("ContentUpdatePopup/Check");
+  game.Press("Plates/Check");
   season->Become(Ready);
   game.WaitUntilGone();
 
   season->status = Ready;
   game.Show<ContentUpdatePopup>(parameters);
-  game.Press("ContentUpdatePopup/Close");
+  game.Press("Plates/Close");
   game.WaitUntilGone();
   EXPECT_EQ(season->asked, "download download update ");
   EXPECT_EQ(told, "widget Download1536 Retry10000000 Update10000000 widget Close10000000 ");
@@ -123,6 +123,24 @@ TEST(DownloadWindowsTest, TellOfAFailedDownloadInThePlayersWords) {
   game.Press("DownloadErrorPopup/Cancel");
   game.WaitUntilGone();
   EXPECT_EQ(process->Status(), ProcessStatus::Cancelled);
+}
+
+TEST(DownloadWindowsTest, ABarShowsMoreWhenItIsPressed) {
+  Driver game;
+  Ref<SceneObject> window = Instantiate(Assets::Get<SceneObject>("UI/Screen/DownloadBarUI"));
+  Ref<DownloadBarUI> bar = window->Get<DownloadBarUI>();
+  auto model = New<DownloadBarUI::Model>();
+  model->labelText = "Roads";
+  model->loadbarFillAmount = 0.5f;
+  bar->Show(model);
+  EXPECT_FALSE(Scene::FindObject("Large"));
+  game.Press("Small");
+  EXPECT_EQ(game.Words("Large"), "Roads");
+  EXPECT_EQ(game.Get<Image>("Small/Fill")->fillAmount, 0.5f);
+  EXPECT_EQ(game.Get<Image>("Large/Bar/Fill")->fillAmount, 0.5f);
+  bar->Hide();
+  bar->Show(model);
+  EXPECT_FALSE(Scene::FindObject("Large"));
 }
 
 namespace {

@@ -159,7 +159,8 @@ REFLECT(StuckBank) { BASE(audio::SoundBank); }
 TEST_F(StartupTest, WithoutItsRequiredContentTheGameSaysSoAndStops) {
   WaitForState(FSMKey::BundlesServiceInitializationState);
   const BundleDefinition missing("Nowhere", {New<Always>()});
-  The::SetBundlesService(BundlesServiceFactory::Create({missing}, LoaderConfiguration(), nullptr));
+  The::SetBundlesService(
+      BundlesServiceFactory::Create({missing}, {.UpdateCatalogBeforeLoading = false}, nullptr));
   Seconds(5);
   EXPECT_EQ(Machine().CurrentState(), FSMKey::BundlesHardLoadingState);
   EXPECT_EQ(sdk::StandIns::Alerts().Calls(), std::vector<std::string>{"Show Download Error"});

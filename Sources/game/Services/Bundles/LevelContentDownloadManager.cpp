@@ -84,9 +84,8 @@ int64_t Manager::SizeIn(const std::optional<Sizes>& sizes, const std::string& ad
 }
 
 bool Manager::IsLevelDownloaded(const std::string& levelContentAddress) const {
-  if (!isInitialized_) return Assets::Exists(levelContentAddress);
-  const LevelContent* level = levels_.TryGet(levelContentAddress);
-  return level && level->bytesToDownload == 0;
+  const LevelContent* level = isInitialized_ ? levels_.TryGet(levelContentAddress) : nullptr;
+  return level ? level->bytesToDownload == 0 : Assets::Exists(levelContentAddress);
 }
 bool Manager::IsLevelDownloaded(const LevelConfig& level) const {
   return IsLevelDownloaded(level.LevelPrefabAddress());
