@@ -14,11 +14,6 @@ std::string AddressOfFile(const fs::path& name) {
   return fs::path(name).replace_extension().generic_string();
 }
 
-const Bundle* Catalog::Find(std::string_view name) const {
-  auto found = std::ranges::find(bundles, name, &Bundle::name);
-  return found == bundles.end() ? nullptr : &*found;
-}
-
 std::vector<const Bundle*> Catalog::BundlesOf(std::string_view key) const {
   std::vector<const Bundle*> meant;
   auto found = bundlesByKey.find(std::string(key));

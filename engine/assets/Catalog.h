@@ -34,7 +34,6 @@ struct Catalog {
   std::vector<Bundle> bundles;
   std::unordered_map<std::string, std::set<size_t>> bundlesByKey;  // made by Parse
 
-  const Bundle* Find(std::string_view name) const;
   /// Those that are meant by an address, a label or a name of their own.
   std::vector<const Bundle*> BundlesOf(std::string_view key) const;
 
