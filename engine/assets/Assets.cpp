@@ -63,10 +63,11 @@ struct Library {
     auto found = files.find(address);
     return found != files.end() && !IsInside(found->second.front(), BundleCache::Folder());
   }
-  void Add(const std::string& address, const fs::path& file) {
+  void Add(const std::string& address, fs::path file) {
     if (IsBuiltIn(address)) return;
     std::vector<fs::path>& alike = files[address];
-    if (!std::ranges::count(alike, file)) alike.insert(std::ranges::upper_bound(alike, file), file);
+    if (!std::ranges::count(alike, file))
+      alike.insert(std::ranges::upper_bound(alike, file), std::move(file));
   }
 
   Files files, sourcesOfBundles;
@@ -168,7 +169,7 @@ Ref<Object> Assets::Get(std::string_view address, const TypeInfo& type) {
 }
 
 bool Assets::IsBuiltIn(std::string_view address) { return library->IsBuiltIn(std::string(address)); }
-void Assets::AddFile(const std::string& address, const fs::path& file) { library->Add(address, file); }
+void Assets::AddFile(const std::string& address, fs::path file) { library->Add(address, std::move(file)); }
 
 void Assets::RemoveFiles(const fs::path& folder) {
   for (auto one = library->files.begin(); one != library->files.end();) {

@@ -108,7 +108,7 @@ class Assets {
   struct Hooks;
   static bool IsBuiltIn(std::string_view address);  // the game comes with it
   /// What the game comes with stays in its place.
-  static void AddFile(const std::string& address, const std::filesystem::path& file);
+  static void AddFile(const std::string& address, std::filesystem::path file);
   static void RemoveFiles(const std::filesystem::path& folder);
   static std::string AddressOf(const SceneObject& root);  // empty when it is no template's
   /// Throws UnknownAddress, or what is wrong with the file.

@@ -14,6 +14,13 @@ namespace fs = std::filesystem;
 
 fs::path BundleCache::Folder() { return Folders::Cache() / "bundles"; }
 
+BundleCache::FileList BundleCache::FilesOf(const Bundle& bundle) {
+  FileList files;
+  for (const auto& [name, size] : bundle.files)
+    files.emplace_back(AddressOfFile(name), FolderOf(bundle) / name);
+  return files;
+}
+
 bool BundleCache::Has(const Bundle& bundle) {
   const fs::path folder = FolderOf(bundle);
   return std::ranges::all_of(bundle.files, [&](const auto& file) {

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/assets/Catalog.h"
@@ -18,6 +19,10 @@ struct BundleCache {
   static std::filesystem::path ArchiveOf(const Bundle& bundle) {
     return Folder() / (bundle.FolderName() + ".zip");
   }
+
+  /// What it holds, by address.
+  using FileList = std::vector<std::pair<std::string, std::filesystem::path>>;
+  static FileList FilesOf(const Bundle& bundle);
 
   /// Looks at the sizes of all files.
   static bool Has(const Bundle& bundle);

@@ -1,7 +1,6 @@
 #include "engine/assets/Catalog.h"
 
 #include <algorithm>
-#include <set>
 
 #include "engine/storage/Files.h"
 
@@ -15,16 +14,12 @@ std::string AddressOfFile(const fs::path& name) {
   return fs::path(name).replace_extension().generic_string();
 }
 
-bool Bundle::Has(std::string_view key) const {
-  return key == name || std::ranges::count(labels, key) > 0 ||
-         std::ranges::any_of(files, [&](const auto& file) {
-           return file.first.starts_with(key) && file.first.find('.', key.size()) == key.size();
-         });
-}
-
-const Bundle* Catalog::Find(std::string_view bundle) const {
-  auto found = std::ranges::find(bundles, bundle, &Bundle::name);
-  return found == bundles.end() ? nullptr : &*found;
+std::vector<const Bundle*> Catalog::BundlesOf(std::string_view key) const {
+  std::vector<const Bundle*> meant;
+  auto found = bundlesByKey.find(std::string(key));
+  if (found == bundlesByKey.end()) return meant;
+  for (size_t bundle : found->second) meant.push_back(&bundles[bundle]);
+  return meant;
 }
 
 // ---- As text ----
@@ -75,6 +70,12 @@ Catalog Catalog::Parse(std::string_view text) {
     }
   } catch (const ArgumentError& error) {
     throw json::Error(error.Message());
+  }
+  for (size_t i = 0; i < catalog.bundles.size(); ++i) {
+    const Bundle& bundle = catalog.bundles[i];
+    catalog.bundlesByKey[bundle.name].insert(i);
+    for (const std::string& label : bundle.labels) catalog.bundlesByKey[label].insert(i);
+    for (const auto& [file, size] : bundle.files) catalog.bundlesByKey[AddressOfFile(file)].insert(i);
   }
   return catalog;
 }

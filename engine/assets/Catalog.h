@@ -3,8 +3,10 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <set>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <utility>
 #include <vector>
 
@@ -23,8 +25,6 @@ struct Bundle {
 
   /// Where it lies in the cache; another version lies elsewhere.
   std::string FolderName() const { return name + "-" + sha256.substr(0, 16); }
-  /// Whether it is meant by an address, a label or its own name.
-  bool Has(std::string_view key) const;
   bool operator==(const Bundle&) const = default;
 };
 
@@ -32,8 +32,10 @@ struct Catalog {
   std::string name;
   std::string address;  // of the folder with the bundles; ends with "/"
   std::vector<Bundle> bundles;
+  std::unordered_map<std::string, std::set<size_t>> bundlesByKey;  // made by Parse
 
-  const Bundle* Find(std::string_view bundle) const;
+  /// Those that are meant by an address, a label or a name of their own.
+  std::vector<const Bundle*> BundlesOf(std::string_view key) const;
 
   /// Trusts no text. A json::Error when a name could mean another place than one inside its folder, or a file
   /// isn't content: code and shaders come with the game only.

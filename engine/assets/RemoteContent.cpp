@@ -102,12 +102,11 @@ UnknownKey::UnknownKey() : KeyError("Invalid key: no catalog has it") {}
 
 // ---- Between the cache and the library ----
 
-std::vector<std::pair<std::string, fs::path>> RemoteContent::FilesHere() {
-  std::vector<std::pair<std::string, fs::path>> files;
+RemoteContent::FileList RemoteContent::FilesHere() {
+  FileList files;
   for (const Bundle& bundle : remote->catalog.bundles) {
     if (!remote->IsHere(bundle)) continue;
-    for (const auto& [name, size] : bundle.files)
-      files.emplace_back(AddressOfFile(name), BundleCache::FolderOf(bundle) / name);
+    std::ranges::move(BundleCache::FilesOf(bundle), std::back_inserter(files));
   }
   return files;
 }
@@ -120,13 +119,13 @@ std::shared_ptr<const void> RemoteContent::UseOf(const fs::path& file) {
   return nullptr;
 }
 
-void RemoteContent::Install(const Bundle& bundle) {
+/// Paths are slow to make and to copy: a worker lists the files, and they are moved from there.
+void RemoteContent::Install(const Bundle& bundle, const std::shared_ptr<FileList>& files) {
   if (remote->IsHere(bundle)) return;
   if (auto old = remote->here.find(bundle.name); old != remote->here.end())
     Assets::RemoveFiles(BundleCache::Folder() / old->second.folder);
   remote->here[bundle.name] = {bundle.FolderName()};
-  for (const auto& [name, size] : bundle.files)
-    Assets::AddFile(AddressOfFile(name), BundleCache::FolderOf(bundle) / name);
+  for (auto& [address, file] : *files) Assets::AddFile(address, std::move(file));
 }
 
 Task<> RemoteContent::Initialize() {
@@ -141,11 +140,7 @@ Task<> RemoteContent::Initialize() {
 
 /// Those that a key needs; none for what the game comes with.
 std::vector<const Bundle*> RemoteContent::BundlesOf(std::string_view key) {
-  std::vector<const Bundle*> bundles;
-  if (Assets::IsBuiltIn(key)) return bundles;
-  for (const Bundle& bundle : remote->catalog.bundles)
-    if (bundle.Has(key)) bundles.push_back(&bundle);
-  return bundles;
+  return Assets::IsBuiltIn(key) ? std::vector<const Bundle*>() : remote->catalog.BundlesOf(key);
 }
 
 std::vector<const Bundle*> RemoteContent::Missing(std::string_view key) {
@@ -169,7 +164,7 @@ Task<> RemoteContent::UpdateCatalogs(std::vector<std::string> names, CancelToken
   const std::string text = co_await FetchText("catalog.json", token);
   struct Read {
     Catalog catalog;
-    std::vector<std::string> here;
+    std::vector<std::pair<Bundle, std::shared_ptr<FileList>>> here;
   };
   const Read read = co_await OnWorker([text, file = remote->fetched] {
     Read read;
@@ -184,14 +179,13 @@ Task<> RemoteContent::UpdateCatalogs(std::vector<std::string> names, CancelToken
       throw Error("the disk refuses the catalog");
     }
     for (const Bundle& bundle : read.catalog.bundles)
-      if (BundleCache::Has(bundle)) read.here.push_back(bundle.name);
+      if (BundleCache::Has(bundle))
+        read.here.emplace_back(bundle, std::make_shared<FileList>(BundleCache::FilesOf(bundle)));
     return read;
   });
   remote->catalog = read.catalog;
   remote->checksum = Checksum::Crc32(text);
-  for (const std::string& name : read.here) {
-    Install(*remote->catalog.Find(name));
-  }
+  for (const auto& [bundle, files] : read.here) Install(bundle, files);
 }
 
 // ---- What there is ----
@@ -243,8 +237,10 @@ Task<> RemoteContent::Fetch(Ref<HttpRequest> request, Bundle bundle, CancelToken
       throw Error("DataProcessingError: a bundle came damaged");
     throw;
   }
-  co_await OnWorker([bundle] { BundleCache::Take(bundle); });
-  Install(bundle);
+  Install(bundle, co_await OnWorker([bundle] {
+            BundleCache::Take(bundle);
+            return std::make_shared<FileList>(BundleCache::FilesOf(bundle));
+          }));
 }
 
 Task<> RemoteContent::Download(std::string key, std::function<void(float)> onProgress, CancelToken token) {

@@ -54,8 +54,9 @@ class RemoteContent {
   static std::vector<AssetLocation> Locate(const std::vector<std::string>& keys);
   /// All bundles of the catalogs.
   static std::vector<AssetLocation> Bundles();
-  /// By address, what the bundles that are here hold.
-  static std::vector<std::pair<std::string, std::filesystem::path>> FilesHere();
+  using FileList = std::vector<std::pair<std::string, std::filesystem::path>>;  // by address
+  /// What the bundles that are here hold.
+  static FileList FilesHere();
   /// In bytes; 0 when all is here. Throws UnknownKey.
   static int64_t DownloadSize(const std::vector<std::string>& keys);
 
@@ -81,7 +82,7 @@ class RemoteContent {
   static std::shared_ptr<const void> UseOf(const std::filesystem::path& file);
   static std::vector<const Bundle*> BundlesOf(std::string_view key);
   static std::vector<const Bundle*> Missing(std::string_view key);
-  static void Install(const Bundle& bundle);
+  static void Install(const Bundle& bundle, const std::shared_ptr<FileList>& files);
   static Task<> Fetch(Ref<HttpRequest> request, Bundle bundle, CancelToken token);
 };
 

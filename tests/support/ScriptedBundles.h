@@ -38,7 +38,7 @@ struct ScriptedProcess final : engine::Object, IBundlesProcess {
   engine::Completion<> ended;
 };
 
-struct ScriptedBundles final : engine::Object, IBundlesService {
+struct ScriptedBundles : engine::Object, IBundlesService {
   std::map<std::string, int64_t> sizes;  // in bytes; what isn't here has no entry in answers either
   bool knowsSizes = true;
   int backgroundLoads = 0;

@@ -8,8 +8,8 @@
 #include "engine/host/Device.h"
 #include "engine/tasks/Wait.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
-#include "packages/bundles/Runtime/IBundlesService.h"
 #include "tests/engine/Running.h"
+#include "tests/support/ScriptedBundles.h"
 #include "tests/support/TestServer.h"
 
 using namespace engine;
@@ -85,7 +85,7 @@ TEST_F(BundlesStorageTest, TheStorageIsAskedNowAndThen) {
 namespace {
 
 /// Catalogs whose updates take so long, and fail so often.
-struct Catalogs final : Object, IBundlesService {
+struct Catalogs final : ScriptedBundles {
   double seconds = 0;
   int failures = 0;
   std::string asked;
@@ -96,24 +96,6 @@ struct Catalogs final : Object, IBundlesService {
     if (failures-- > 0) throw Error("no luck");
     co_return 1;
   }
-  std::vector<Ref<IBundlesProcess>> ActiveProcesses() const override { return {}; }
-  Task<> InitializeAsync(CancelToken) override { co_return; }
-  Ref<IBundlesProcess> CreateProcess(const std::vector<std::string>&) override { return nullptr; }
-  Task<SizeInfo> CalculateSizeAsync(std::vector<std::string>, CancelToken) override { co_return SizeInfo(); }
-  Task<std::map<std::string, SizeInfo>> CalculateSizeBatchAsync(std::vector<std::string>,
-                                                                CancelToken) override {
-    co_return std::map<std::string, SizeInfo>();
-  }
-  Task<Ref<IBundlesProcess>> LoadRequiredAsync(CancelToken) override { co_return nullptr; }
-  Ref<IBundlesProcess> LoadInBackground(CancelToken) override { return nullptr; }
-  void RequestSoftLoadResume() override {}
-  Task<std::vector<std::string>> RemoveFromCacheAsync(CancelToken) override {
-    co_return std::vector<std::string>();
-  }
-  Task<Handle<Object>> LoadAssetAsync(std::string, const TypeInfo*, CancelToken) override {
-    co_return Handle<Object>();
-  }
-  void Dispose() override {}
 };
 
 }  // namespace

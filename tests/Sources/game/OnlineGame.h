@@ -6,6 +6,7 @@
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/Server/Login/UserLoginService.h"
 #include "engine/core/Format.h"
+#include "engine/storage/Folders.h"
 #include "engine/storage/Preferences.h"
 #include "packages/server/Runtime/Backend.h"
 #include "tests/driver/Driver.h"
@@ -70,7 +71,7 @@ class OnlineGame : public engine::Driver {
   }
 
   TemporaryFolder folder_;
-  server::Backend backend_{{.data = folder_.path}};
+  server::Backend backend_{{.data = folder_.path, .levels = engine::Folders::Made() / "Bundles"}};
   engine::Ref<engine::Object> listener_;
 
  public:
