@@ -3,6 +3,7 @@
 #include "Sources/game/Actors/Car/CarActor.h"
 #include "Sources/game/Actors/Car/CarTrigger.h"
 #include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Track/GuideSpline.h"
 #include "engine/host/Time.h"
@@ -154,6 +155,12 @@ void CarVelocityChangeSystem::RemoveModifiers(const Ref<CarActor>& car) {
   effects_.erase(car->InstanceID());
   effect->End();
   The::EventManager()->CarLeftSpeedBoostArea.Invoke(effect->CarActor());
+}
+
+void CarVelocityChangeSystem::OnLevelCompleted(bool) {
+  // Whoever still races lets go of it as behind a pad: at once would be a brake of 80 km/h.
+  for (const auto& [id, effect] : effects_) effect->SetInArea(false);
+  RemoveModifiers(The::PlayerCar());
 }
 
 void CarVelocityChangeSystem::RemoveAll() {

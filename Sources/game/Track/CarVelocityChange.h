@@ -63,7 +63,7 @@ class CarVelocityChangeSystem final : public Singleton<CarVelocityChangeSystem> 
   void RemoveModifiers(const engine::Ref<CarActor>& car);
 
  private:
-  void OnLevelCompleted(bool) { RemoveAll(); }
+  void OnLevelCompleted(bool);
   void RemoveAll();
   engine::Map<int, engine::Ref<CarSpeedBoostAreaEffect>> effects_;  // by the cars' ids
 };

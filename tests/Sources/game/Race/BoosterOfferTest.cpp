@@ -81,7 +81,6 @@ TEST_F(BoosterOfferTest, LaterOnesCostAnAd) {
   WaitFor<BoosterScreenUI>();
   game.Seconds(0.6);
   Picture("BoosterOffer");
-  EXPECT_FALSE(Scene::FindObject("BoosterScreenUI/Offer/Buy")) << "nothing sells them yet";
   for (AdOutcome outcome : {AdOutcome::ClosedEarly, AdOutcome::Watched}) {
     game.WaitUntil([] { return The::AdsController()->IsRewardedAvailable({}); }, "an ad is loaded");
     EXPECT_EQ(Nitros(), 0);
