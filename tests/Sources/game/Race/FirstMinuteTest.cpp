@@ -49,7 +49,7 @@ TEST_F(FirstMinuteTest, AStrangerIsToldAndFinishes) {
 
   game.WaitUntil([] { return bool(Scene::FindObject("LevelCompletedUIA")); }, "the race is over", 150);
   Input::Release();
-  EXPECT_EQ(game.Words("Rows/Player/Name"), "Pebble");
+  EXPECT_EQ(game.Words("Rows/Player/Name"), "You");
   game.GoOn();
   game.WaitForLevel();
 

@@ -1,7 +1,6 @@
 // How a race ends, in each of its looks.
 #include <gtest/gtest.h>
 
-#include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Level/RaceRewardHandler.h"
 #include "Sources/game/LiveOpsEvents/RecordOfTheDay/LiveOpsEventConfigRecordOfTheDay.h"
@@ -14,6 +13,7 @@
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedBonusMeterUI.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUI.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUIA.h"
+#include "engine/core/Format.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/Scene.h"
 #include "engine/sdk/StandIns.h"
@@ -69,10 +69,10 @@ class ResultsTest : public testing::Test {
       if (text->Name() == name) words += text->PlainText() + " ";
     return words;
   }
-  bool IsNameOfCar(const char* label) {
-    return std::ranges::any_of(The::CarBank()->ItemsT(), [name = game.Words(label)](const Ref<Car>& car) {
-      return std::string(car->LocalizedName()) == name;
-    });
+  int DifferentNames() {
+    std::set<std::string> names{game.Words("Rows/Player/Name")};
+    for (int i = 1; i < 8; ++i) names.insert(game.Words(Format("entity_{0}/Name", i)));
+    return int(names.size());
   }
   std::string Coins() { return game.Words("Coins"); }
   void Watch(sdk::StandInAds::Outcome outcome) {
@@ -100,8 +100,8 @@ TEST_F(ResultsTest, TheStoredPlaceCountsAndTheOthersKeepTheirOrder) {
   EXPECT_EQ(game.Words("Place/Stripes/Words"), "3rd place!");
   EXPECT_EQ(Column("Place"), "1 2 3 4 5 6 7 8 ");
   EXPECT_EQ(game.Find("Rows/Player").transform().SiblingIndex(), 3) << "after the template and two bots";
-  EXPECT_EQ(game.Words("Rows/Player/Name"), "Pebble");
-  EXPECT_TRUE(IsNameOfCar("entity_1/Name"));
+  EXPECT_EQ(game.Words("Rows/Player/Name"), "You");
+  EXPECT_EQ(DifferentNames(), 8);
   EXPECT_EQ(game.Words("Money"), "100 +7");
   EXPECT_EQ(Coins(), "393");
   game.Press("Continue");
@@ -140,14 +140,12 @@ TEST_F(ResultsTest, OnALadderTheOthersAreDressedAsPlayers) {
   Show<LevelCompletedUIA>(Race(2));
   Picture("NewLadder");
   EXPECT_TRUE(IsSeen("entity_1/Avatar"));
-  EXPECT_FALSE(IsNameOfCar("entity_1/Name"));
   EXPECT_EQ(game.Words("Rows/Player/Name"), "Zoe");
 
   ladder->online = false;
   Show<LevelCompletedBonusMeterUI>(Race(2));
   Show<LevelCompletedUIA>(Race(2));
   EXPECT_FALSE(IsSeen("entity_1/Avatar"));
-  EXPECT_TRUE(IsNameOfCar("entity_1/Name"));
   EXPECT_TRUE(IsSeen("entity_1/Offline"));
 }
 

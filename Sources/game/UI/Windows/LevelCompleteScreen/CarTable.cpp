@@ -1,13 +1,17 @@
 #include "Sources/game/UI/Windows/LevelCompleteScreen/CarTable.h"
 
+#include "Sources/Common/Localization/Localizer.h"
 #include "Sources/game/Actors/Car/CarActor.h"
 #include "Sources/game/Actors/Car/CarVisualConfigurator.h"
-#include "Sources/game/Data/Car/CarBank.h"
+#include "Sources/game/Data/Nicknames/NicknamesBank.h"
+#include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Level/BotCarsLoader.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/RenderScene/CarLook.h"
 #include "Sources/game/UI/Utils/PaintedCarPicture.h"
 #include "engine/core/Format.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
@@ -37,6 +41,22 @@ Ref<RectTransform> CarTableEntry::CupPosition() const {
   return static_cast<RectTransform*>(&bossCup->transform());
 }
 
+static std::string NicknameOfBot(NicknamesBank::Reserved& taken) {
+  const NicknamesBank& bank = *The::NicknamesBank();
+  std::string nickname;
+  if (Random::Rules().Chance(The::LeaderboardsParameters()->data.LevelCompleteUniqueNameChance)) {
+    nickname = bank.GetRandomUniqueNickname("", taken);
+    if (nickname.empty()) LogError("Failed to get unique nickname, falling back to random nickname");
+  }
+  if (nickname.empty()) nickname = bank.GenerateNickname(NicknameGender::Any, taken);
+  if (nickname.empty()) {
+    LogError("Failed to generate nickname, falling back to guest nickname");
+    nickname = Format("Guest{0}", Random::Rules().Range(1000, 9999));
+  }
+  taken.insert(nickname);
+  return nickname;
+}
+
 void CarTableEntry::SetCar(const Ref<CarActor>& bot, int place) {
   bot_ = bot;
   carPlace->SetValue(std::to_string(place));
@@ -50,7 +70,6 @@ void CarTableEntry::SetCar(const Ref<CarActor>& bot, int place) {
     look = CarLook::OfPlayer();
   }
   carImage->Show(look.tier, look.skin);
-  if (const auto car = The::CarBank()->GetCarWithTier(look.tier)) carName->SetValue(car->LocalizedName());
   sceneObject().SetActive(true);
 }
 
@@ -74,7 +93,13 @@ void CarTable::FillRows(int placeInRace) {
   const int ownPlace = std::clamp(placeInRace, 1, int(bots.size()) + 1);
   list.insert(list.begin() + ownPlace - 1, playerEntity);
   bots.insert(bots.begin() + ownPlace - 1, {ownPlace, nullptr});
-  for (size_t i = 0; i < list.size(); ++i) list[i]->SetCar(bots[i].second, int(i) + 1);
+  NicknamesBank::Reserved taken;
+  for (size_t i = 0; i < list.size(); ++i) {
+    const Ref<CarActor>& bot = bots[i].second;
+    list[i]->SetCar(bot, int(i) + 1);
+    list[i]->carName->SetValue(bot ? NicknameOfBot(taken)
+                                   : Localization::Localizer::Localize("you_label", "You"));
+  }
   // The template stays the first.
   playerEntity->transform().SetSiblingIndex(ownPlace);
 }

@@ -28,7 +28,7 @@ class CarTableEntry : public engine::Component {
   bool IsPlayer() const { return !bot_; }
   /// Where its cup is.
   engine::Ref<engine::RectTransform> CupPosition() const;
-  /// With its car's picture and name. No bot: the player's own.
+  /// With its car's picture. No bot: the player's own.
   void SetCar(const engine::Ref<CarActor>& bot, int place);
 
  private:
@@ -45,7 +45,8 @@ class CarTable : public engine::Component {
   engine::Ref<engine::RectTransform> PlayerCupPosition() const { return playerEntity->CupPosition(); }
 
  protected:
-  /// The player stands where he came in; the others keep their order in the running race around him.
+  /// With pictures and names. The player stands where he came in; the others keep their order in the running
+  /// race around him.
   void FillRows(int placeInRace);
   std::vector<engine::Ref<CarTableEntry>> list;  // as they are seen
 

@@ -2,7 +2,6 @@
 
 #include "Sources/Common/Localization/Localizer.h"
 #include "Sources/game/Data/Account/PlayerAccountBank.h"
-#include "Sources/game/Data/Nicknames/NicknamesBank.h"
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
@@ -10,7 +9,6 @@
 #include "Sources/game/UI/Windows/LevelCompleteScreen/RaceScoreDataProvider.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Format.h"
-#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
@@ -59,23 +57,6 @@ void Entry::SetStars(int place, bool areActive) {
   for (const auto& text : {carName, carPlace, starCount}) text->color.a = alpha;
 }
 
-/// Of a bot that is dressed as another player.
-static std::string NicknameOfBot(NicknamesBank::Reserved& taken) {
-  const NicknamesBank& bank = *The::NicknamesBank();
-  std::string nickname;
-  if (Random::Rules().Chance(The::LeaderboardsParameters()->data.LevelCompleteUniqueNameChance)) {
-    nickname = bank.GetRandomUniqueNickname("", taken);
-    if (nickname.empty()) LogError("Failed to get unique nickname, falling back to random nickname");
-  }
-  if (nickname.empty()) nickname = bank.GenerateNickname(NicknameGender::Any, taken);
-  if (nickname.empty()) {
-    LogError("Failed to generate nickname, falling back to guest nickname");
-    nickname = Format("Guest{0}", Random::Rules().Range(1000, 9999));
-  }
-  taken.insert(nickname);
-  return nickname;
-}
-
 void Entry::DisplayAvatar(bool isOffline) {
   avatarRoot->SetActive(false);
   carImage->sceneObject().SetActive(true);
@@ -103,15 +84,13 @@ void CarTableLevelCompleted::UpdateList(int placeInRace, bool isDailyChalengeAct
   const auto ladder = ILeaderboardsService::Current();
   const bool isLadderOpen = ladder && The::LeaderboardsParameters()->IsFeatureEnabled();
   const bool isOffline = isLadderOpen && !ladder->Online();
-  NicknamesBank::Reserved taken;
   for (int place = 1; place <= std::ssize(list); ++place) {
     auto entry = As<Entry>(list[size_t(place - 1)]);
     entry->SetStars(place, areStarsActive);
     entry->bossCup->SetActive(place == 1);
     if (!isLadderOpen) continue;
     const std::string& own = The::PlayerProfile()->PlayerAccount().nickname.Value();
-    if (entry->IsPlayer() ? !own.empty() : !isOffline)
-      entry->carName->SetValue(entry->IsPlayer() ? own : NicknameOfBot(taken));
+    if (entry->IsPlayer() && !own.empty()) entry->carName->SetValue(own);
     entry->DisplayAvatar(isOffline);
   }
 }

@@ -32,7 +32,6 @@ void CarTableWithBonusmeterLevelCompleted::UpdateList(int placeInRace, bool wonB
     entry->carPlace->SetValue(Localizer::Localize(
         Format(entry->IsPlayer() ? "race_finish_place_{0}" : "race_finish_place_{0}_bot", place),
         number + std::string(OrdinalSuffix(place)), number));
-    if (entry->IsPlayer()) entry->carName->SetValue(Localizer::Localize("you_label", "You"));
     entry->bossCup->SetActive(entry->IsPlayer() && wonBossCup);
     entry->rewardAmount->SetValue(std::to_string(RaceModeLevel::GetCurrencyRewardAmountInCommonRace(place)));
   }
