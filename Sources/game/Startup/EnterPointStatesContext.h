@@ -30,6 +30,7 @@ struct EnterPointStatesContext : engine::Object {
   PerformanceLogging::PerformanceLogger::Scope GameLoadingScope, WaitForLoadScope;
   AttRequestTracker AttRequest;
   std::vector<engine::Ref<Ortavia::Velodash::Startup::IInitializationProcess>> initializationProcesses;
+  double WaitsForServerUntil = 0;  // in real time, whatever is still asked for then
   bool IsReachedPlayerSave = false;
   bool IsDebugUIShown = false;
 };

@@ -7,6 +7,7 @@
 #include "Sources/Common/Network/BackendHosts.h"
 #include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
+#include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelConfig.h"
@@ -75,10 +76,14 @@ struct BundledLevels : Driver {
   }
   void RaceOn(const std::string& address, bool toTheEnd = true) {
     The::LevelChanger()->SetCurrentLevelIndex(IndexOf(address));
+    Race(toTheEnd);
+  }
+  void Race(bool toTheEnd = true) {
     The::LevelSetupUtility()->PerformLevelTransition(false, false);
     WaitUntil([] { return GetUpdater(EUpdateLayer::Gameplay)->IsPaused(); }, "the old level is gone");
     WaitUntil(&LevelSetupUtility::IsLevelReady, "the level", 30);
     The::LevelSetupUtility()->StartupLevelAtOnce();
+    WaitUntil([] { return bool(Level::Current()); }, "the countdown", 10);
     AIIndependentCarBehaviour::TakeOverPlayerCar();
     if (toTheEnd) WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 150);
   }
@@ -119,4 +124,15 @@ TEST(BundledLevelsTest, AreNotMissedWithoutANetwork) {
     The::LevelChanger()->SetupCurrentLevelIndex();
     EXPECT_TRUE(Assets::Exists(The::LevelChanger()->GetCurrentLevelConfig()->LevelPrefabAddress())) << i;
   }
+}
+
+TEST(BundledLevelsTest, ARivalWhoseTrackIsMissingDrivesOnAnother) {
+  BundledLevels game(false);
+  BossGameData& progress = The::PlayerProfile()->BossData();
+  progress.TotalBossPassedCount = progress.CurrentBossIndex = 2;
+  BossFightHelper::PrepareForBossLevel();
+  The::LevelChanger()->SetupCurrentLevelIndex();
+  game.Race();
+  EXPECT_EQ(LevelPrefabConfig::Current()->sceneObject().Name().substr(0, 6), "Canyon");
+  EXPECT_EQ(The::LevelChanger()->LastActiveLevelType(), ELevelType::Boss);
 }

@@ -1,13 +1,16 @@
 // Levels that come before the player needs them.
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
+#include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Level/LevelChanger.h"
+#include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Parameters/LevelContentDownloadParameters.h"
 #include "Sources/game/Services/Bundles/BundlesStorageURLProvider.h"
 #include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
+#include "engine/assets/Assets.h"
 #include "tests/Sources/game/ProfileTest.h"
 #include "tests/support/ScriptedBundles.h"
 #include "tests/support/TestServer.h"
@@ -170,6 +173,21 @@ TEST_F(LevelDownloadsTest, TheGamesOwnLevelsAreThereWhateverFails) {
   The::LevelChanger()->SetupCurrentLevelIndex();
   EXPECT_EQ(The::LevelChanger()->MissedLevel(), The::LevelsConfig()->GetLevelConfigByIndex(1));
   missing = city;
+}
+
+TEST_F(LevelDownloadsTest, EachRivalDrivesOnATrackThatIsThere) {
+  for (auto& [track, size] : service->sizes) size = Assets::Exists(track) ? 0 : 2'000'000;
+  Begin();
+  TakeLog();
+  for (int boss = 0; boss < 6; ++boss) {
+    profile().BossData().TotalBossPassedCount = profile().BossData().CurrentBossIndex = boss;
+    BossFightHelper::PrepareForBossLevel();
+    The::LevelChanger()->SetupCurrentLevelIndex();
+    const Ref<LevelConfig> level = The::LevelChanger()->GetCurrentLevelConfig();
+    EXPECT_TRUE(level->bossLevel) << boss;
+    EXPECT_TRUE(Assets::Exists(level->LevelPrefabAddress())) << boss;
+    EXPECT_EQ(The::LevelChanger()->ActiveLevelType(), ELevelType::Boss) << boss;
+  }
 }
 
 TEST_F(LevelDownloadsTest, AllAtOnceOnRequest) {

@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "Sources/Common/Debug/PerformanceLogger/PerformanceLogger.h"
+#include "Sources/Common/Network/BackendHosts.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Startup/EnterPoint.h"
@@ -15,10 +16,12 @@
 #include "engine/host/Application.h"
 #include "engine/scene/Scene.h"
 #include "engine/sdk/StandIns.h"
+#include "engine/tasks/Wait.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "packages/bundles/Runtime/BundlesServiceFactory.h"
 #include "tests/driver/Driver.h"
+#include "tests/support/ScriptedBundles.h"
 
 using namespace engine;
 using namespace Ortavia::Velodash;
@@ -155,6 +158,27 @@ struct StuckBank : audio::SoundBank {
 REFLECT(StuckBank) { BASE(audio::SoundBank); }
 
 }  // namespace
+
+TEST_F(StartupTest, ASilentServerIsWaitedForOnlyOnce) {
+  struct SilentBundles final : ScriptedBundles {
+    Task<int> UpdateCatalogsAsync(bool, CancelToken token) override {
+      isAsked = true;
+      co_await Delay(100, token);
+      co_return 0;
+    }
+    bool isAsked = false;
+  };
+  WaitForState(FSMKey::RemoteConfigsInitializationState);
+  const double start = Time::Real();
+  Ortavia::BackendHosts::Current()->time = "http://127.0.0.1:1";
+  WaitForState(FSMKey::BundlesServiceInitializationState);
+  auto bundles = New<SilentBundles>();
+  The::SetBundlesService(bundles);
+  WaitForState(FSMKey::GameServicesCreationState);
+  EXPECT_TRUE(bundles->isAsked);
+  EXPECT_NEAR(Time::Real() - start, 1.5, 0.2);
+  TakeLog();  // others say that they miss the server
+}
 
 TEST_F(StartupTest, WithoutItsRequiredContentTheGameSaysSoAndStops) {
   WaitForState(FSMKey::BundlesServiceInitializationState);

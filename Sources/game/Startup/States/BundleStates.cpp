@@ -9,6 +9,8 @@
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Startup/StartupStates.h"
 #include "engine/host/Application.h"
+#include "engine/host/Time.h"
+#include "engine/tasks/Wait.h"
 #include "packages/base/Runtime/NativeDialogs/NativeAlertDialog.h"
 #include "packages/bundles/Runtime/BundlesServiceFactory.h"
 
@@ -73,10 +75,15 @@ Task<> BundlesHardLoadingState::Run() {
   auto catalogs = New<CatalogUpdateTriggerService>(logger);
   const BundlesData& data = The::BundlesParameters()->data;
   if (HasServer()) {
-    co_await catalogs->TryUpdateCatalogsAsync(
+    const Task<> update = catalogs->TryUpdateCatalogsAsync(
         The::BundlesService(), catalogs->CheckShouldForceCatalogUpdate(The::UserLoginService()->ClearAll()),
         data.CatalogUpdateTotalTimeoutSeconds, data.CatalogUpdatePerAttemptTimeoutSeconds,
         data.CatalogUpdateRetryAttempts);
+    // A slow server is waited for no longer: what it sends then serves later downloads.
+    co_await engine::Until([update, until = Context().WaitsForServerUntil] {
+      return update.Done() || engine::Time::Real() >= until;
+    });
+    update.Forget();
   }
 
   auto scope = PerformanceLogger::Begin(Keys::BundlesHardLoading, Keys::GameLoading);

@@ -15,6 +15,7 @@
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Startup/StartupStates.h"
 #include "engine/host/Device.h"
+#include "engine/host/Time.h"
 #include "engine/tasks/Wait.h"
 
 using namespace Ortavia;
@@ -83,6 +84,7 @@ static Task<> ConnectToServer() {
 
 Task<> RemoteConfigsInitializationState::Run() {
   constexpr float TimeoutRemoteConfigsSeconds = 1.5f, TimeoutNoInetRemoteConfigsSeconds = 0.5f;
+  Context().WaitsForServerUntil = engine::Time::Real() + TimeoutRemoteConfigsSeconds;
   ConnectToServer().Forget();
   Ref<IConfigs> configs = co_await The::RemoteConfigsService()->InitializeWithTimeoutAsync(
       TimeoutRemoteConfigsSeconds, TimeoutNoInetRemoteConfigsSeconds);

@@ -159,7 +159,9 @@ Task<SizeInfo> BundlesProcess::CalculateSizeAsync(CancelToken token) {
     _eventDispatcher->RaiseProcessCancelled(this);
     throw;
   } catch (...) {
-    Fail(std::current_exception());
+    const std::exception_ptr failure = std::current_exception();
+    _log.Error("Size calculation failed for process " + _id + ": " + ErrorInfo(failure).message);
+    Fail(failure);
     throw;
   }
 }
