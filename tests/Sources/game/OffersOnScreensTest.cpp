@@ -275,6 +275,21 @@ TEST(SpecialOfferPopupTest, AnOfferThatEndsTakesItsPopupWithIt) {
   EXPECT_FALSE(Scene::FindObject("MoneyButton"));
 }
 
+TEST(SpecialOfferPopupTest, WhoCannotPayGetsAnAnswerAlsoAfterAnotherOffer) {
+  HelpGame game({.beforeTheFirstFrame = &Ortavia::OwnBackend::Start});
+  ASSERT_TRUE(RunFramesUntil([] { return Ortavia::UnixTimeProvider::Instance()->IsTimeReceived(); }));
+  The::PlayerProfile()->SetCompletedLevelsCount(20);
+  The::EventManager()->StartScreenShowing.Invoke();
+  const auto boosters = The::SpecialOffersManager()->GetOffer(ESpecialOfferType::Boosters);
+  ASSERT_TRUE(boosters->IsActive());
+  boosters->ExecuteView({});
+  game.WaitFor<BoostersSpecialOfferPopupUI>();
+  game.PressBack();
+  game.WaitUntilPopupsAreGone();
+  game.LackMoney();
+  game.WaitFor<MoneySpecialOfferPopupUI>();
+}
+
 TEST_F(SlotsTest, DiscountsAreWholePercents) {
   const Ref<SceneObject> sticker = SceneObject::MakeRect("Sticker", &canvas->transform());
   const Ref<Text> label = SceneObject::MakeRect("Words", &sticker->transform())->Add<Text>();
