@@ -290,6 +290,20 @@ TEST(SpecialOfferPopupTest, WhoCannotPayGetsAnAnswerAlsoAfterAnotherOffer) {
   game.WaitFor<MoneySpecialOfferPopupUI>();
 }
 
+TEST(SpecialOfferPopupTest, TheCarOfASeasonHasItsOwnWords) {
+  HelpGame game({.beforeTheFirstFrame = &Ortavia::OwnBackend::Start});
+  ASSERT_TRUE(RunFramesUntil([] { return Ortavia::UnixTimeProvider::Instance()->IsTimeReceived(); }));
+  The::PlayerProfile()->SetCompletedLevelsCount(80);
+  const auto car = The::SpecialOffersManager()->GetOffer(ESpecialOfferType::MonthlyEventCarSpecialOffer);
+  The::PlayerProfile()->SpecialOfferPlayerData().SetSpecialOfferStarted(
+      car->Config()->ID(), Ortavia::UnixTimeProvider::Instance()->UnixTime());
+  The::EventManager()->StartScreenShowing.Invoke();
+  car->ShowSpecialOfferPopup(EPopupShowingContexts::All, {}, true);
+  game.WaitFor<GenericCarSpecialOfferPopupUI>();
+  EXPECT_EQ(game.Words("GenericCarSpecialOfferPopupUI/Name"), "Season’s best");
+  EXPECT_EQ(game.Words("Content/Hint"), "This car leaves with the season.") << "and no nitro is promised";
+}
+
 TEST_F(SlotsTest, DiscountsAreWholePercents) {
   const Ref<SceneObject> sticker = SceneObject::MakeRect("Sticker", &canvas->transform());
   const Ref<Text> label = SceneObject::MakeRect("Words", &sticker->transform())->Add<Text>();
