@@ -249,11 +249,19 @@ TEST(NotEnoughMoneyTest, AnotherProfileGetsHelpOfItsOwn) {
   game.WaitUntilPopupsAreGone();
 }
 
+namespace {
+/// Offers have begun for a player who has raced so often.
+struct OfferGame : HelpGame {
+  explicit OfferGame(int completedLevels) : HelpGame({.beforeTheFirstFrame = &Ortavia::OwnBackend::Start}) {
+    EXPECT_TRUE(RunFramesUntil([] { return Ortavia::UnixTimeProvider::Instance()->IsTimeReceived(); }));
+    The::PlayerProfile()->SetCompletedLevelsCount(completedLevels);
+    The::EventManager()->StartScreenShowing.Invoke();
+  }
+};
+}  // namespace
+
 TEST(SpecialOfferPopupTest, AnOfferThatEndsTakesItsPopupWithIt) {
-  HelpGame game({.beforeTheFirstFrame = &Ortavia::OwnBackend::Start});
-  ASSERT_TRUE(RunFramesUntil([] { return Ortavia::UnixTimeProvider::Instance()->IsTimeReceived(); }));
-  The::PlayerProfile()->SetCompletedLevelsCount(20);
-  The::EventManager()->StartScreenShowing.Invoke();
+  OfferGame game(20);
   const auto money = The::SpecialOffersManager()->GetOffer(ESpecialOfferType::Money);
   game.LackMoney();
   game.WaitUntil([&] { return money->IsActive(); }, "the money offer");
@@ -276,10 +284,7 @@ TEST(SpecialOfferPopupTest, AnOfferThatEndsTakesItsPopupWithIt) {
 }
 
 TEST(SpecialOfferPopupTest, WhoCannotPayGetsAnAnswerAlsoAfterAnotherOffer) {
-  HelpGame game({.beforeTheFirstFrame = &Ortavia::OwnBackend::Start});
-  ASSERT_TRUE(RunFramesUntil([] { return Ortavia::UnixTimeProvider::Instance()->IsTimeReceived(); }));
-  The::PlayerProfile()->SetCompletedLevelsCount(20);
-  The::EventManager()->StartScreenShowing.Invoke();
+  OfferGame game(20);
   const auto boosters = The::SpecialOffersManager()->GetOffer(ESpecialOfferType::Boosters);
   ASSERT_TRUE(boosters->IsActive());
   boosters->ExecuteView({});
@@ -291,9 +296,7 @@ TEST(SpecialOfferPopupTest, WhoCannotPayGetsAnAnswerAlsoAfterAnotherOffer) {
 }
 
 TEST(SpecialOfferPopupTest, TheCarOfASeasonHasItsOwnWords) {
-  HelpGame game({.beforeTheFirstFrame = &Ortavia::OwnBackend::Start});
-  ASSERT_TRUE(RunFramesUntil([] { return Ortavia::UnixTimeProvider::Instance()->IsTimeReceived(); }));
-  The::PlayerProfile()->SetCompletedLevelsCount(80);
+  OfferGame game(80);
   const auto car = The::SpecialOffersManager()->GetOffer(ESpecialOfferType::MonthlyEventCarSpecialOffer);
   The::PlayerProfile()->SpecialOfferPlayerData().SetSpecialOfferStarted(
       car->Config()->ID(), Ortavia::UnixTimeProvider::Instance()->UnixTime());
