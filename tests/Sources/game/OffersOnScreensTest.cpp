@@ -319,3 +319,13 @@ TEST_F(SlotsTest, DiscountsAreWholePercents) {
   SpecialOfferView::ShowDiscount(label, "-{0}%", 0);
   EXPECT_FALSE(sticker->ActiveSelf());
 }
+
+TEST(SpecialOfferPopupTest, WhoHasTooFewGemsIsToldSo) {
+  OfferGame game(20);
+  The::SpecialOffersManager()
+      ->GetOffer(ESpecialOfferType::NoAdsSmall)
+      ->ShowSpecialOfferPopup(EPopupShowingContexts::All, {}, true);
+  game.WaitFor<NoAdsSpecialOfferSmallPopupUI>();
+  game.Press("NoAdsSpecialOfferSmallPopupUI/Buy");
+  game.WaitFor<NotEnoughMoneyPopupUI>();
+}

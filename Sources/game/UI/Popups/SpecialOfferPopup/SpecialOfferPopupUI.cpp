@@ -234,7 +234,7 @@ void NoAds::Show(const Ref<UIWindowParameters>& parameters) {
   Popup::Show(parameters);
 }
 void NoAds::OnPurchased(bool purchased) {
-  if (purchased) Close();
+  if (purchased || !SpecialOfferView::CanPay(*OfferImplementation)) Close();
 }
 void NoAds::OnCloseButtonClicked() {
   The::AnalyticsManager()->SendButtonPressed("NoAdsX");

@@ -130,7 +130,7 @@ class MoneyLootboxSpecialOfferPopupUI final : public MoneySpecialOfferPopupUI {
   REFLECTED(MoneyLootboxSpecialOfferPopupUI);
 };
 
-/// Stays after a purchase that failed.
+/// Stays after a purchase that failed, but makes room for the popup that tells what is missing.
 class NoAdsSpecialOfferPopupUIBase : public SpecialOfferPopupUIBase {
  public:
   void Show(const engine::Ref<UIWindowParameters>& parameters) override;
