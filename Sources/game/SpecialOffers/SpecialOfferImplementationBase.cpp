@@ -128,7 +128,8 @@ void Offer::RefreshState() {
 }
 
 void Offer::TryStartSpecialOffer() {
-  if (!IsSpecialOfferReadyToBeStarted()) {
+  // The question may have started it already, and a stop condition may have ended that run.
+  if (!IsSpecialOfferReadyToBeStarted() || IsStarted() || !IsOfferWasNotShownOrCanBeRepeated()) {
     if (!IsOfferWasNotShownOrCanBeRepeated()) TryStartOfferReactivationTimer();
     return;
   }

@@ -23,8 +23,11 @@ static bool TakeTurn() {
 void Controller::OnSpecialOfferStarted() {
   _wasPopupShown = false;
   const auto* record = Records().GetSpecialOfferPlayerData(OfferID);
-  if (_options.ShowOnOfferStart && !(record && record->isOffertWasPresented))
-    TryOpen(_options.ShowingContext, {}, false);
+  if (!_options.ShowOnOfferStart || (record && record->isOffertWasPresented) || !The::HasUIController())
+    return;
+  const bool isItsTurn = TakeTurn();
+  // An offer that starts because the player can't pay is the answer he waits for, whatever opened before.
+  if (isItsTurn || !_options.FlowControlledByOfferSystem) Open(_options.ShowingContext, {}, false);
 }
 
 bool Controller::ShowPopup(EPopupShowingContexts showingContext, const engine::Action<bool>& onCompleted,
@@ -33,14 +36,16 @@ bool Controller::ShowPopup(EPopupShowingContexts showingContext, const engine::A
       _options.FlowControlledByOfferSystem && !manual &&
       (_wasPopupShown ||
        The::SpecialOffersManager()->GetSpecialOfferIdToShowAtStartupByPriority() != OfferID);
-  if (!isForbidden && TryOpen(showingContext, onCompleted, manual)) return true;
-  onCompleted(false);
-  return false;
+  if (isForbidden || !The::HasUIController() || (!manual && !TakeTurn())) {
+    onCompleted(false);
+    return false;
+  }
+  Open(showingContext, onCompleted, manual);
+  return true;
 }
 
-bool Controller::TryOpen(EPopupShowingContexts showingContext, const engine::Action<bool>& onCompleted,
-                         bool manual) {
-  if (!The::HasUIController() || (!manual && !TakeTurn())) return false;
+void Controller::Open(EPopupShowingContexts showingContext, const engine::Action<bool>& onCompleted,
+                      bool manual) {
   _wasPopupShown = true;
   using Parameters = SpecialOfferPopupUIBase::Parameters;
   // The new request takes the place of one that still waits.
@@ -56,7 +61,6 @@ bool Controller::TryOpen(EPopupShowingContexts showingContext, const engine::Act
   latest_ = parameters;
   The::UIController()->Popups().ShowPopup(PopupType(), showingContext, parameters,
                                           EPopupEnqueueBehaviourType::RemoveLastAndEnqueueNew);
-  return true;
 }
 
 }  // namespace Ortavia::Velodash

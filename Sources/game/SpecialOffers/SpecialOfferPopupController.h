@@ -17,7 +17,7 @@ struct SpecialOfferPopupOptions {
   engine::Ref<Car> CarDefinition = nullptr;  // of a GenericCarSpecialOfferPopupUI
 };
 
-/// Between two races only one popup of all offers opens by itself.
+/// Between two races only one popup of all offers opens by itself. Who can't pay gets his answer besides.
 class SpecialOfferPopupController final : public engine::Object {
  public:
   SpecialOfferPopupController(int offerID, engine::Ref<RewardItemsUIContentConfig> contentConfig,
@@ -33,7 +33,7 @@ class SpecialOfferPopupController final : public engine::Object {
   bool ShowPopup(EPopupShowingContexts showingContext, const engine::Action<bool>& onCompleted, bool manual);
 
  private:
-  bool TryOpen(EPopupShowingContexts showingContext, const engine::Action<bool>& onCompleted, bool manual);
+  void Open(EPopupShowingContexts showingContext, const engine::Action<bool>& onCompleted, bool manual);
 
   const engine::Ref<RewardItemsUIContentConfig> _contentConfig;
   const SpecialOfferPopupOptions _options;

@@ -249,11 +249,19 @@ TEST(NotEnoughMoneyTest, AnotherProfileGetsHelpOfItsOwn) {
   game.WaitUntilPopupsAreGone();
 }
 
+namespace {
+/// Offers have begun for a player who has raced so often.
+struct OfferGame : HelpGame {
+  explicit OfferGame(int completedLevels) : HelpGame({.beforeTheFirstFrame = &Ortavia::OwnBackend::Start}) {
+    EXPECT_TRUE(RunFramesUntil([] { return Ortavia::UnixTimeProvider::Instance()->IsTimeReceived(); }));
+    The::PlayerProfile()->SetCompletedLevelsCount(completedLevels);
+    The::EventManager()->StartScreenShowing.Invoke();
+  }
+};
+}  // namespace
+
 TEST(SpecialOfferPopupTest, AnOfferThatEndsTakesItsPopupWithIt) {
-  HelpGame game({.beforeTheFirstFrame = &Ortavia::OwnBackend::Start});
-  ASSERT_TRUE(RunFramesUntil([] { return Ortavia::UnixTimeProvider::Instance()->IsTimeReceived(); }));
-  The::PlayerProfile()->SetCompletedLevelsCount(20);
-  The::EventManager()->StartScreenShowing.Invoke();
+  OfferGame game(20);
   const auto money = The::SpecialOffersManager()->GetOffer(ESpecialOfferType::Money);
   game.LackMoney();
   game.WaitUntil([&] { return money->IsActive(); }, "the money offer");
@@ -275,6 +283,30 @@ TEST(SpecialOfferPopupTest, AnOfferThatEndsTakesItsPopupWithIt) {
   EXPECT_FALSE(Scene::FindObject("MoneyButton"));
 }
 
+TEST(SpecialOfferPopupTest, WhoCannotPayGetsAnAnswerAlsoAfterAnotherOffer) {
+  OfferGame game(20);
+  const auto boosters = The::SpecialOffersManager()->GetOffer(ESpecialOfferType::Boosters);
+  ASSERT_TRUE(boosters->IsActive());
+  boosters->ExecuteView({});
+  game.WaitFor<BoostersSpecialOfferPopupUI>();
+  game.PressBack();
+  game.WaitUntilPopupsAreGone();
+  game.LackMoney();
+  game.WaitFor<MoneySpecialOfferPopupUI>();
+}
+
+TEST(SpecialOfferPopupTest, TheCarOfASeasonHasItsOwnWords) {
+  OfferGame game(80);
+  const auto car = The::SpecialOffersManager()->GetOffer(ESpecialOfferType::MonthlyEventCarSpecialOffer);
+  The::PlayerProfile()->SpecialOfferPlayerData().SetSpecialOfferStarted(
+      car->Config()->ID(), Ortavia::UnixTimeProvider::Instance()->UnixTime());
+  The::EventManager()->StartScreenShowing.Invoke();
+  car->ShowSpecialOfferPopup(EPopupShowingContexts::All, {}, true);
+  game.WaitFor<GenericCarSpecialOfferPopupUI>();
+  EXPECT_EQ(game.Words("GenericCarSpecialOfferPopupUI/Name"), "Season’s best");
+  EXPECT_EQ(game.Words("Content/Hint"), "This car leaves with the season.") << "and no nitro is promised";
+}
+
 TEST_F(SlotsTest, DiscountsAreWholePercents) {
   const Ref<SceneObject> sticker = SceneObject::MakeRect("Sticker", &canvas->transform());
   const Ref<Text> label = SceneObject::MakeRect("Words", &sticker->transform())->Add<Text>();
@@ -286,4 +318,14 @@ TEST_F(SlotsTest, DiscountsAreWholePercents) {
   }
   SpecialOfferView::ShowDiscount(label, "-{0}%", 0);
   EXPECT_FALSE(sticker->ActiveSelf());
+}
+
+TEST(SpecialOfferPopupTest, WhoHasTooFewGemsIsToldSo) {
+  OfferGame game(20);
+  The::SpecialOffersManager()
+      ->GetOffer(ESpecialOfferType::NoAdsSmall)
+      ->ShowSpecialOfferPopup(EPopupShowingContexts::All, {}, true);
+  game.WaitFor<NoAdsSpecialOfferSmallPopupUI>();
+  game.Press("NoAdsSpecialOfferSmallPopupUI/Buy");
+  game.WaitFor<NotEnoughMoneyPopupUI>();
 }

@@ -6,6 +6,7 @@
 #include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreParameters.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
 #include "Sources/game/Services/RemoteConfigs/ProjectConfigsService.h"
@@ -161,6 +162,23 @@ TEST_F(HourlyTest, TheTimeLeftCountsHoursBeyondADay) {
 }
 
 namespace {
+struct StoppedTest : private OfferContent, SpecialOffersTest {
+  StoppedTest()
+      : OfferContent(Format(R"({{"specialOfferConfigs": [{0}]}})",
+                            HourlyOffer(5, std::string(always) + R"(, "stopConditions": {"0": {"condition":
+                                {"$type": "NoAdsFlowStopCondition", "flowStep": "Step3"}}})"))),
+        SpecialOffersTest(path) {}
+};
+}  // namespace
+
+TEST_F(StoppedTest, ARunThatMayNotGoOnEndsOnce) {
+  EXPECT_FALSE(Get(5)->IsActive());
+  EXPECT_EQ(RecordOf(5).skippedOfferCount, 1);
+  ShowStartScreen();
+  EXPECT_EQ(RecordOf(5).skippedOfferCount, 1);
+}
+
+namespace {
 
 struct TurnsTest : private OfferContent, SpecialOffersTest {
   static std::string Config(const char* order) {
@@ -301,6 +319,16 @@ TEST_F(SpecialOffersTest, OnlyANoAdsOfferSwitchesAdsOff) {
   EXPECT_EQ(profile().AdsSkipTicketAmount(), 3);
   EXPECT_FALSE(buy(20)) << "once is enough";
   EXPECT_EQ(profile().PremiumCurrencyAmount(), 50);
+}
+
+/// The offer alone would sell them, and only while it runs.
+TEST_F(SpecialOffersTest, NothingFromTheShopIsInAnOffer) {
+  for (Kind type : {Kind::Car, Kind::Tire, Kind::Skin, Kind::Neon}) {
+    const std::vector<int> sold = UnlockItemTypeExtensions::GetAllLockedItemIds(type, EUnlockSource::Shop);
+    EXPECT_FALSE(sold.empty()) << NameOf(type);
+    for (int id : sold)
+      EXPECT_TRUE(The::SpecialOffersManager()->GetOffersWithItem(type, id).empty()) << NameOf(type) << id;
+  }
 }
 
 // ---- The rules of configs ----

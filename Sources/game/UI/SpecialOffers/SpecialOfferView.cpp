@@ -71,21 +71,28 @@ void SpecialOfferView::ShowAmount(const Ref<engine::Text>& label, const std::str
   if (label) label->SetValue(FormatOr(std::to_string(amount), format, amount));
 }
 
-static void TellWhoCannotPay(const std::optional<Currency>& price) {
-  if (!price) return;
+static std::optional<Currency> PriceOf(const SpecialOfferImplementationBase& offer) {
+  const auto product = The::StoreProductManager()->GetProduct(offer.Config()->data.productStoreName);
+  return product ? product->PriceInGameCurrency() : std::nullopt;
+}
+bool SpecialOfferView::CanPay(const SpecialOfferImplementationBase& offer) {
+  const std::optional<Currency> price = PriceOf(offer);
+  if (!price) return true;
   const PlayerProfile& profile = *The::PlayerProfile();
   const int owned =
       price->Type == ECurrencyType::Premium ? profile.PremiumCurrencyAmount() : profile.CurrencyAmount();
-  if (owned >= price->Value) return;
-  The::EventManager()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::StorePurchase, price->Type,
-                                             price->Value);
+  return owned >= price->Value;
 }
 void SpecialOfferView::Buy(SpecialOfferImplementationBase& offer, const engine::Action<bool>& onAnswer) {
-  const auto product = The::StoreProductManager()->GetProduct(offer.Config()->data.productStoreName);
-  offer.BuySpecialOffer({Ref<SpecialOfferImplementationBase>(&offer), [=](bool isBought) {
-                           onAnswer(isBought);
-                           if (!isBought && product) TellWhoCannotPay(product->PriceInGameCurrency());
-                         }});
+  offer.BuySpecialOffer(
+      {Ref<SpecialOfferImplementationBase>(&offer), [onAnswer, offer = &offer](bool isBought) {
+         const bool isShort = !isBought && !CanPay(*offer);
+         onAnswer(isBought);
+         if (!isShort) return;
+         const Currency price = *PriceOf(*offer);
+         The::EventManager()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::StorePurchase, price.Type,
+                                                    price.Value);
+       }});
 }
 
 }  // namespace Ortavia::Velodash

@@ -42,7 +42,9 @@ class SpecialOfferView final : public engine::Component {
                    const RewardItemsUIContentConfig& config);
   void RemoveRewards();
 
-  /// Answers whether it was bought. Who can't pay is told so.
+  /// False for who has too few coins or gems.
+  static bool CanPay(const SpecialOfferImplementationBase& offer);
+  /// Answers whether it was bought. Who can't pay is told so then, by another popup.
   static void Buy(SpecialOfferImplementationBase& offer, const engine::Action<bool>& onAnswer);
   /// 0.125 is "-12%": the nearest whole percent, halves to the even one. Without a discount the label goes,
   /// with the sticker that it stands on.

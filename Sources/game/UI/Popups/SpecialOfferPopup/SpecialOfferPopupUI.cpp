@@ -37,6 +37,10 @@ REFLECT(AdsTicketsSpecialOfferPopupUI) {
 REFLECT(GenericCarSpecialOfferPopupUI) {
   BASE(SpecialOfferPopupUIBase);
   FIELD(carView);
+  FIELD(nameLocalizer);
+  FIELD(hintLocalizer);
+  FIELD(seasonName);
+  FIELD(seasonHint);
 }
 REFLECT(MoneySpecialOfferPopupUI) {
   BASE(SpecialOfferPopupUIBase);
@@ -114,11 +118,15 @@ void Popup::InitializeIAPRewardsUI(const Rewards& rewards,
 
 // ---- Its end ----
 
+static bool IsOfSeason(const SpecialOfferImplementationBase& offer) {
+  return offer.Config()->data.type == ESpecialOfferType::MonthlyEventCarSpecialOffer;
+}
+
 engine::Routine Popup::RunTimer() {
   constexpr double TimerTextUpdateInterval = 0.5;  // seconds
   const Ref<SpecialOfferImplementationBase> offer = OfferImplementation;
   // The month's own clock tells when that one ends.
-  const bool hasTimer = offer->Config()->data.type != ESpecialOfferType::MonthlyEventCarSpecialOffer;
+  const bool hasTimer = !IsOfSeason(*offer);
   do {
     view->ShowTimeLeft(hasTimer ? offer->GetTimeLeftText() : "");
     co_await engine::Delay(TimerTextUpdateInterval, engine::TimeFlow::Unscaled);
@@ -183,6 +191,9 @@ void GenericCarSpecialOfferPopupUI::ApplyWindowParameters(const Ref<UIWindowPara
   const bool hasCar = own && own->carDefinition;
   carView->sceneObject().SetActive(hasCar);
   if (hasCar) carView->Show(CarLook::Of(*own->carDefinition));
+  if (!OfferImplementation || !IsOfSeason(*OfferImplementation)) return;
+  nameLocalizer->SetLocalizedText(seasonName);
+  hintLocalizer->SetLocalizedText(seasonHint);
 }
 
 // ---- Money ----
@@ -223,7 +234,7 @@ void NoAds::Show(const Ref<UIWindowParameters>& parameters) {
   Popup::Show(parameters);
 }
 void NoAds::OnPurchased(bool purchased) {
-  if (purchased) Close();
+  if (purchased || !SpecialOfferView::CanPay(*OfferImplementation)) Close();
 }
 void NoAds::OnCloseButtonClicked() {
   The::AnalyticsManager()->SendButtonPressed("NoAdsX");

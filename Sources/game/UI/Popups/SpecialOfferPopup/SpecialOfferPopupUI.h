@@ -1,6 +1,7 @@
 // The popups of the special offers, one for each type.
 #pragma once
 
+#include "Sources/Common/Localization/TextLocalizer.h"
 #include "Sources/game/UI/SpecialOffers/SpecialOfferView.h"
 #include "Sources/game/UI/Windows/Base/UIPopupWindowsController.h"
 #include "engine/tasks/Routine.h"
@@ -87,10 +88,12 @@ class AdsTicketsSpecialOfferPopupUI final : public SpecialOfferPopupUIBase {
   REFLECTED(AdsTicketsSpecialOfferPopupUI);
 };
 
-/// Shows the car with all that comes with it.
+/// Shows the car with all that comes with it. The car of a season has words of its own.
 class GenericCarSpecialOfferPopupUI final : public SpecialOfferPopupUIBase {
  public:
   engine::Ref<UI::CarView> carView;
+  engine::Ref<Localization::TMProUITextLocalizer> nameLocalizer, hintLocalizer;
+  Localization::LocalizedText seasonName, seasonHint;
 
  protected:
   void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
@@ -127,7 +130,7 @@ class MoneyLootboxSpecialOfferPopupUI final : public MoneySpecialOfferPopupUI {
   REFLECTED(MoneyLootboxSpecialOfferPopupUI);
 };
 
-/// Stays after a purchase that failed.
+/// Stays after a purchase that failed, but makes room for the popup that tells what is missing.
 class NoAdsSpecialOfferPopupUIBase : public SpecialOfferPopupUIBase {
  public:
   void Show(const engine::Ref<UIWindowParameters>& parameters) override;
