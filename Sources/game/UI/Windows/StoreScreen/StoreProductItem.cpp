@@ -4,6 +4,7 @@
 #include "Sources/game/UI/Utils/Labels.h"
 #include "Sources/game/UI/Utils/ProductRealPriceIndicator.h"
 #include "Sources/game/UI/Utils/SetSeen.h"
+#include "engine/host/Time.h"
 
 using engine::Ref;
 
@@ -41,7 +42,15 @@ REFLECT(StoreProductList) {
 // ---- A card ----
 
 void StoreProductItem::OnCreate() {
-  purchaseButton->Clicked += {this, [this] { onPurchase_(this); }};
+  purchaseButton->Clicked.Subscribe<&StoreProductItem::OnPurchaseClicked>(this);
+}
+
+void StoreProductItem::OnPurchaseClicked() {
+  constexpr double doubleClick = 0.4;  // who is used to it pays once
+  const double now = engine::Time::Unscaled();
+  if (now < nextPurchase_) return;
+  nextPurchase_ = now + doubleClick;
+  onPurchase_(this);
 }
 
 void StoreProductItem::SetShown(bool shown, bool isSoldHere) {

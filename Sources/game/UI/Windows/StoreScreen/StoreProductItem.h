@@ -53,11 +53,12 @@ class StoreProductItem : public engine::UiComponent {
   void OnCreate() override;
 
  private:
-  void OnPurchaseClicked() { onPurchase_(this); }
+  void OnPurchaseClicked();
 
   engine::Action<const engine::Ref<StoreProductItem>&> onPurchase_;
   engine::Weak<StoreProductGroup> group_;
   bool isShown_ = true, isNotSoldHere_ = false;
+  double nextPurchase_ = 0;  // not before
   REFLECTED(StoreProductItem);
 };
 
