@@ -4,7 +4,6 @@
 #include "Sources/game/UI/Utils/Labels.h"
 #include "Sources/game/UI/Utils/ProductRealPriceIndicator.h"
 #include "Sources/game/UI/Utils/SetSeen.h"
-#include "engine/host/Time.h"
 
 using engine::Ref;
 
@@ -46,11 +45,7 @@ void StoreProductItem::OnCreate() {
 }
 
 void StoreProductItem::OnPurchaseClicked() {
-  constexpr double doubleClick = 0.4;  // who is used to it pays once
-  const double now = engine::Time::Unscaled();
-  if (now < nextPurchase_) return;
-  nextPurchase_ = now + doubleClick;
-  onPurchase_(this);
+  if (!doubleClick_.IsSecond()) onPurchase_(this);
 }
 
 void StoreProductItem::SetShown(bool shown, bool isSoldHere) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/game/ProgressionMechanics/Store/IAPProductDefinition.h"
+#include "Sources/game/UI/Utils/DoubleClick.h"
 #include "engine/scene/Calls.h"
 #include "engine/ui/Graphic.h"
 
@@ -58,7 +59,7 @@ class StoreProductItem : public engine::UiComponent {
   engine::Action<const engine::Ref<StoreProductItem>&> onPurchase_;
   engine::Weak<StoreProductGroup> group_;
   bool isShown_ = true, isNotSoldHere_ = false;
-  double nextPurchase_ = 0;  // not before
+  DoubleClick doubleClick_;
   REFLECTED(StoreProductItem);
 };
 
