@@ -320,6 +320,11 @@ TEST(StoreScreenTest, WhoIsShortOfMoneyFindsTheStoreAndHisWayBack) {
   game.WaitForScreen<StoreScreenUI>();
   game.Seconds(0.5);
   EXPECT_EQ(game.Obstacle(&game.Find("ShieldBig/Price")), "") << "it is in the middle";
+
+  The::EventManager()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::BattlePassStagePurchase,
+                                             ECurrencyType::Money, 2500);
+  game.WaitUntil([] { return bool(Scene::FindObject("NotEnoughMoneyPopupUI")); }, "the popup");
+  EXPECT_EQ(game.Words("NotEnoughMoneyPopupUI/Plates"), "LATER") << "he is in the store";
 }
 
 TEST(StoreScreenTest, ADeveloperBuysGemsForNothing) {
