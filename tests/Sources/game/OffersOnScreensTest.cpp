@@ -206,6 +206,7 @@ TEST(NotEnoughMoneyTest, TheFirstShortageAfterARaceBringsTwoAdsWithMoney) {
   EXPECT_EQ(game.Words("NotEnoughMoneyRewardedPopupUI/Card"), "450 short! 200 300");
   EXPECT_EQ(game.Watch(false), 0) << "an ad that was closed early";
   EXPECT_EQ(game.Watch(), 200);
+  EXPECT_EQ(game.Words("NotEnoughMoneyRewardedPopupUI/Card"), "250 short! 200 300");
   game.Press("Later");
   game.WaitUntilPopupsAreGone();
   game.LackMoney();

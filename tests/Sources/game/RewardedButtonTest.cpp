@@ -119,8 +119,8 @@ TEST_F(RewardedButtonTest, TicketsPayWhenThereAreEnough) {
   button->SetRequiredAdsAmount(2, 0, 3);
   EXPECT_EQ(Look(button), "Tickets DOUBLE IT 2 /3");
   StandIns::Ads().Forget();
-  button->SimulateOnPointerClicked();
-  EXPECT_EQ(Answers(), "earned 2 25, ");
+  for (int click = 0; click < 2; ++click) button->SimulateOnPointerClicked();
+  EXPECT_EQ(Answers(), "earned 2 25, ") << "a double click pays once";
   EXPECT_TRUE(StandIns::Ads().Calls().empty());
   SetTickets(1500);
   EXPECT_EQ(Look(button), "Tickets DOUBLE IT 2 /999");

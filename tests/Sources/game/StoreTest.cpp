@@ -284,8 +284,10 @@ TEST(StoreScreenTest, OnePressLeadsThereAndOneBack) {
   game.WaitUntil([] { return ShopGame::Flying("CoinFlight") == 10; }, "ten coins fly", 2);
   game.WaitUntil([&] { return game.Words("Balance/Coins") == "1000"; }, "they arrive");
   game.Press("NitroSmall/Price");
+  game.Press("NitroSmall/Price");  // by habit
   game.WaitUntil([] { return ShopGame::Flying("NitroFlight") == 3; }, "three flames fly", 2);
   game.WaitUntil([&] { return game.Words("Headline/Charges") == "3"; }, "they arrive");
+  EXPECT_EQ(profile.CurrencyAmount(), 800) << "it is paid once";
 
   game.Press("SoftSmall/Price");
   EXPECT_EQ(game.Words("Toast"), "Not enough gems");
@@ -318,6 +320,11 @@ TEST(StoreScreenTest, WhoIsShortOfMoneyFindsTheStoreAndHisWayBack) {
   game.WaitForScreen<StoreScreenUI>();
   game.Seconds(0.5);
   EXPECT_EQ(game.Obstacle(&game.Find("ShieldBig/Price")), "") << "it is in the middle";
+
+  The::EventManager()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::BattlePassStagePurchase,
+                                             ECurrencyType::Money, 2500);
+  game.WaitUntil([] { return bool(Scene::FindObject("NotEnoughMoneyPopupUI")); }, "the popup");
+  EXPECT_EQ(game.Words("NotEnoughMoneyPopupUI/Plates"), "LATER") << "he is in the store";
 }
 
 TEST(StoreScreenTest, ADeveloperBuysGemsForNothing) {

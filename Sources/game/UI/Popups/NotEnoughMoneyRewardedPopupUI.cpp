@@ -1,5 +1,7 @@
 #include "Sources/game/UI/Popups/NotEnoughMoneyRewardedPopupUI.h"
 
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/EventManager.h"
 #include "Sources/game/UI/Popups/MoneyLootboxPopups.h"
 #include "Sources/game/UI/Utils/Labels.h"
 #include "engine/ui/Text.h"
@@ -25,7 +27,12 @@ static bool IsOfferOver() { return Offer().CurrentState() == EDoubleRewardedAdBu
 void NotEnoughMoneyRewardedPopupUI::ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) {
   UIPopupWindowBase::ApplyWindowParameters(parameters);
   auto own = engine::As<Parameters>(parameters);
-  const int missing = own ? own->missingCurrencyAmount : 0;
+  const int money = The::PlayerProfile()->CurrencyAmount();
+  wanted_ = own ? money + own->missingCurrencyAmount : 0;
+  ShowMissing(money);
+}
+void NotEnoughMoneyRewardedPopupUI::ShowMissing(int money) {
+  const int missing = wanted_ - money;
   const std::string format = Localization::LocalizedText("short_of_coins", "{0} short!");
   title->SetValue(missing > 0 ? FormatOr(std::to_string(missing), format, missing)
                               : Localization::LocalizedText("offer_money", "Quick cash"));
@@ -33,10 +40,14 @@ void NotEnoughMoneyRewardedPopupUI::ApplyWindowParameters(const engine::Ref<UIWi
 void NotEnoughMoneyRewardedPopupUI::OnEnable() {
   UIPopupWindowBase::OnEnable();
   Offer().StateChanged.Subscribe<&NotEnoughMoneyRewardedPopupUI::OnOfferChanged>(this);
+  The::EventManager()->PlayerCurrencyAmountChanged.Subscribe<&NotEnoughMoneyRewardedPopupUI::ShowMissing>(
+      this);
 }
 void NotEnoughMoneyRewardedPopupUI::OnDisable() {
   UIPopupWindowBase::OnDisable();
   Offer().StateChanged.Unsubscribe<&NotEnoughMoneyRewardedPopupUI::OnOfferChanged>(this);
+  The::EventManager()->PlayerCurrencyAmountChanged.Unsubscribe<&NotEnoughMoneyRewardedPopupUI::ShowMissing>(
+      this);
 }
 void NotEnoughMoneyRewardedPopupUI::OnOfferChanged() {
   if (IsOfferOver()) Close();

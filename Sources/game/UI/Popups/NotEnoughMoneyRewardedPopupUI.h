@@ -25,6 +25,9 @@ class NotEnoughMoneyRewardedPopupUI : public UIPopupWindowBase {
 
  private:
   void OnOfferChanged();
+  void ShowMissing(int money);
+
+  int wanted_ = 0;  // the price that the player can't pay
   REFLECTED(NotEnoughMoneyRewardedPopupUI);
 };
 

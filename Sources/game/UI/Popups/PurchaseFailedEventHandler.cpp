@@ -73,7 +73,8 @@ void Handler::OnPurchaseFailed(ECurrencyOutcomeSource outcomeSource, ECurrencyTy
   }
   auto parameters = engine::New<NotEnoughMoneyPopupUI::Parameters>();
   parameters->currencyType = currencyType;
-  parameters->isStoreEnabled = profile->CompletedRegularAndBossLevelsCount() > 0 &&
+  const bool isInStore = bool(engine::As<StoreScreenUIBase>(ui->CurrentActiveScreenUI()));
+  parameters->isStoreEnabled = !isInStore && profile->CompletedRegularAndBossLevelsCount() > 0 &&
                                UIHelper::HasWindow(engine::TypeOf<StoreScreenUI>());
   parameters->onGoStore = {ui, [ui = &*ui] { ui->ChangeScreenUIToStore(); }};
   ui->ShowPopupInCurrentContext<NotEnoughMoneyPopupUI>(parameters, only);

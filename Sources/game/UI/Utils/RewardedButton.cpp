@@ -147,6 +147,7 @@ void RewardedButton::OnUpdate() {
 
 void RewardedButton::OnClick() {
   AnimatedButton::OnClick();
+  if (doubleClick_.IsSecond()) return;  // nor does an ad come right after the last ticket
   _useTickets ? PayWithTickets() : WatchAd();
 }
 

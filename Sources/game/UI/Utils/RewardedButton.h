@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "Sources/game/UI/Utils/Buttons.h"
+#include "Sources/game/UI/Utils/DoubleClick.h"
 #include "Sources/game/UI/Utils/ShortTimeNotificationUI.h"
 
 namespace Ortavia::Velodash {
@@ -81,6 +82,7 @@ class RewardedButton : public UI::AnimatedButton, public RewardedPrice {
   bool _isRewardedLoading = false;
   bool _useTickets = false;
   bool isWaitingForAd_ = false;
+  DoubleClick doubleClick_;
   float _rewardedAvailabilityCheckTimer = 0;  // seconds of game time
   int _requiredAdsAmount = 1, _alreadyWatchedAds = 0;
   REFLECTED(RewardedButton);

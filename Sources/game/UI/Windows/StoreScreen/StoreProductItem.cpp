@@ -41,7 +41,11 @@ REFLECT(StoreProductList) {
 // ---- A card ----
 
 void StoreProductItem::OnCreate() {
-  purchaseButton->Clicked += {this, [this] { onPurchase_(this); }};
+  purchaseButton->Clicked.Subscribe<&StoreProductItem::OnPurchaseClicked>(this);
+}
+
+void StoreProductItem::OnPurchaseClicked() {
+  if (!doubleClick_.IsSecond()) onPurchase_(this);
 }
 
 void StoreProductItem::SetShown(bool shown, bool isSoldHere) {

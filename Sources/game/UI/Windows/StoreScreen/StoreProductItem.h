@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/game/ProgressionMechanics/Store/IAPProductDefinition.h"
+#include "Sources/game/UI/Utils/DoubleClick.h"
 #include "engine/scene/Calls.h"
 #include "engine/ui/Graphic.h"
 
@@ -53,11 +54,12 @@ class StoreProductItem : public engine::UiComponent {
   void OnCreate() override;
 
  private:
-  void OnPurchaseClicked() { onPurchase_(this); }
+  void OnPurchaseClicked();
 
   engine::Action<const engine::Ref<StoreProductItem>&> onPurchase_;
   engine::Weak<StoreProductGroup> group_;
   bool isShown_ = true, isNotSoldHere_ = false;
+  DoubleClick doubleClick_;
   REFLECTED(StoreProductItem);
 };
 
