@@ -85,6 +85,7 @@ Task<StallResolution> PadStallResolver::ResolveAsync(std::string label, float, T
                    NameOf(state->status), NameOf(state->error), label));
     switch (state->status) {
       case Status::Completed:
+        LogInfo(tag + "Pack '" + pack + "' status=Completed — continuing to next pack");
         continue;
       case Status::Pending:
       case Status::Downloading:

@@ -35,8 +35,12 @@ void Warn(const std::string& text) { LogWarning("[Bundles.PAD] " + text); }
 /// Entry by entry, so that a damaged one costs no other.
 std::vector<PackEntry> ParseCustomAssetPacksData(std::string_view text) {
   constexpr std::string_view begin = R"({"Entries":[)", end = "]}";
-  if (!text.starts_with(begin)) throw Error("invalid format");
   std::vector<PackEntry> entries;
+  if (!text.starts_with(begin)) {
+    Warn("Invalid CustomAssetPacksData.json format");
+    Warn("Failed to parse CustomAssetPacksData.json");
+    return entries;
+  }
   size_t from = begin.size();
   if (text.substr(from) == end) return entries;
   for (size_t to; (to = text.find(end, from)) != text.npos; from = to + end.size() + 1) {
@@ -79,6 +83,7 @@ PlayAssetDeliveryHelper::RuntimeData::RuntimeData() {
     }
     for (const AssetLocation& bundle : RemoteContent::Bundles())
       bundleSizes.emplace(BundleNameOf(bundle), bundle.size);
+    if (packs.empty()) return;
     LogInfo(Format("[Bundles.PAD] Loaded CustomAssetPacksData.json with {0} bundle mappings",
                    packOfBundle.size()));
   } catch (const Error& error) {
