@@ -50,7 +50,6 @@ class AddressableAssetLoaderById final : public HeldAssets {
 
   /// Changes inside each call of LoadAssetAsync: who remembers it knows later whether a newer one came.
   int LoadOpetationID() const { return loads_; }
-  void SetLoadOpetationID(int id) { loads_ = id; }
   std::string AssetKey() const { return keys_.empty() ? std::string() : keys_.front(); }
 };
 
@@ -67,9 +66,6 @@ class AddressableAssetsLoaderById final : public HeldAssets {
     co_return byKey;
   }
   engine::Task<> TryReleaseAssetsAsync() { return Release(); }
-
-  int LoadId() const { return loads_; }  // as LoadOpetationID above
-  void SetLoadId(int id) { loads_ = id; }
 };
 
 }  // namespace Ortavia::Velodash

@@ -31,7 +31,6 @@ class Attachable final : public LayerComponent {
   bool useTaptickOnAttach = false;
   engine::sdk::HapticPreset tapticImpactFeedback = engine::sdk::HapticPreset::LightImpact;
 
-  float MinSnowballSizeRequired() const { return m_MinSnowballSizeRequired; }
   void OnBecomeAttached(engine::Ref<engine::Transform> attachedTo);
   void UpdateObject(float deltaTime) override;
 

@@ -34,7 +34,6 @@ class OfferButtonScreenSlot : public engine::Component {
 
   /// Those that share this place, the highest priority first. The last one gets the button.
   virtual void SetOffers(const std::vector<Offer>& offers);
-  void ClearSlot() { Show({}); }
   bool IsEmpty() const { return buttons_.empty(); }
 
  protected:

@@ -110,7 +110,6 @@ constexpr EMilityBaseObstacleAttributes operator|(EMilityBaseObstacleAttributes 
 class MilitaryBaseObstacleInfo final : public ObstacleInfo {
  public:
   EMilityBaseObstacleAttributes m_ObstacleAttributes{};
-  EMilityBaseObstacleAttributes ObstacleAttributes() const { return m_ObstacleAttributes; }
   REFLECTED(MilitaryBaseObstacleInfo);
 };
 

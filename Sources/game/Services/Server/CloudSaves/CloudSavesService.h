@@ -64,8 +64,6 @@ class CloudSavesService final : public engine::Object {
   bool CanWork() const;
   bool CanSendToServer() const;
   bool HasDisposed() const { return hasDisposed_; }
-  bool IsQueuedUploadUserData() const { return IsQueued(AsyncFunc::EType::Upload); }
-  bool IsQueuedDownloadUserData() const { return IsQueued(AsyncFunc::EType::Download); }
   /// The server has confirmed one from this device.
   static bool IsAnyDataSavedToCloud();
   static void SetIsAnyDataSavedToCloud(bool isSaved);
