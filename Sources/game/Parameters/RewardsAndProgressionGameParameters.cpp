@@ -23,6 +23,9 @@ REFLECT(SocialNetworksData) {
   FIELD(Networks).With(JsonListConverter());
 }
 REFLECT(RewardsAndProgressionData) {
+  FIELD(LevelsToOpenGarage);
+  FIELD(LevelsToOpenStore);
+  FIELD(LevelsToShowProgress);
   FIELD(UseRetryButtonForCommonLevel);
   FIELD(ShowPremiumCurrency);
   FIELD(CanUnlockInGarage);

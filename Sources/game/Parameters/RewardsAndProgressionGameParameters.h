@@ -59,6 +59,10 @@ class GarageTypeSelector {
 };
 
 struct RewardsAndProgressionData {
+  // Races before a feature appears; the chests and the bosses have theirs below.
+  int LevelsToOpenGarage = 0;
+  int LevelsToOpenStore = 1;
+  int LevelsToShowProgress = 0;
   bool UseRetryButtonForCommonLevel = false;
   bool ShowPremiumCurrency = true;
   bool CanUnlockInGarage = false;

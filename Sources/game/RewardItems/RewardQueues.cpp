@@ -55,6 +55,8 @@ const ProgressReward* UnlockProgressHelper::GetNextRewardItem() {
   return Next(Parameters().ProgressRewards, &CanUseRewardItem);
 }
 UnlockProgressHelper::Step UnlockProgressHelper::ProceedUnlockable(ProgressUnlockGameData& progressData) {
+  if (The::PlayerProfile()->CompletedRegularAndBossLevelsCount() < Parameters().LevelsToShowProgress)
+    return {};
   Step step{.rewardItem = GetNextRewardItem()};
   if (!step.rewardItem) return step;
   step.startProgress = progressData.CurrentProgress();

@@ -49,7 +49,7 @@ struct UnlockProgressHelper {
   static bool CanUseRewardItem(const ProgressReward& reward);
   /// Null when the player has everything.
   static const ProgressReward* GetNextRewardItem();
-  /// One race. Without an item the bar stays.
+  /// One race. Without an item, or before its time, the bar stays.
   static Step ProceedUnlockable(ProgressUnlockGameData& progressData);
 };
 

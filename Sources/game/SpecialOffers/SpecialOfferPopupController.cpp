@@ -5,6 +5,7 @@
 #include "Sources/game/RewardItems/RewardItemsUIContentConfig.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/UI/Popups/SpecialOfferPopup/SpecialOfferPopupUI.h"
+#include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 
 namespace Ortavia::Velodash {
@@ -13,21 +14,15 @@ using Controller = SpecialOfferPopupController;
 
 static SpecialOffersPlayerData& Records() { return The::PlayerProfile()->SpecialOfferPlayerData(); }
 
-/// Once for each number of completed races.
-static bool TakeTurn() {
-  static engine::Static<int> racesAtLastTurn;
-  const int races = The::PlayerProfile()->CompletedLevelsCount() + 1;
-  return std::exchange(*racesAtLastTurn, races) != races;
-}
-
 void Controller::OnSpecialOfferStarted() {
   _wasPopupShown = false;
   const auto* record = Records().GetSpecialOfferPlayerData(OfferID);
   if (!_options.ShowOnOfferStart || (record && record->isOffertWasPresented) || !The::HasUIController())
     return;
-  const bool isItsTurn = TakeTurn();
   // An offer that starts because the player can't pay is the answer he waits for, whatever opened before.
-  if (isItsTurn || !_options.FlowControlledByOfferSystem) Open(_options.ShowingContext, {}, false);
+  if (_options.FlowControlledByOfferSystem && !The::ViewTriggerService()->MayOneMoreAppear()) return;
+  The::ViewTriggerService()->CountAppeared();
+  Open(_options.ShowingContext, {}, false);
 }
 
 bool Controller::ShowPopup(EPopupShowingContexts showingContext, const engine::Action<bool>& onCompleted,
@@ -36,7 +31,7 @@ bool Controller::ShowPopup(EPopupShowingContexts showingContext, const engine::A
       _options.FlowControlledByOfferSystem && !manual &&
       (_wasPopupShown ||
        The::SpecialOffersManager()->GetSpecialOfferIdToShowAtStartupByPriority() != OfferID);
-  if (isForbidden || !The::HasUIController() || (!manual && !TakeTurn())) {
+  if (isForbidden || !The::HasUIController()) {
     onCompleted(false);
     return false;
   }

@@ -74,8 +74,7 @@ void Handler::OnPurchaseFailed(ECurrencyOutcomeSource outcomeSource, ECurrencyTy
   auto parameters = engine::New<NotEnoughMoneyPopupUI::Parameters>();
   parameters->currencyType = currencyType;
   const bool isInStore = bool(engine::As<StoreScreenUIBase>(ui->CurrentActiveScreenUI()));
-  parameters->isStoreEnabled = !isInStore && profile->CompletedRegularAndBossLevelsCount() > 0 &&
-                               UIHelper::HasWindow(engine::TypeOf<StoreScreenUI>());
+  parameters->isStoreEnabled = !isInStore && UIHelper::IsStoreOpen();
   parameters->onGoStore = {ui, [ui = &*ui] { ui->ChangeScreenUIToStore(); }};
   ui->ShowPopupInCurrentContext<NotEnoughMoneyPopupUI>(parameters, only);
 }

@@ -28,6 +28,8 @@ REFLECT(PopupPriorityParameters) {
   FIELD(_data);
   FIELD(_limitOfViewsOnTrigger);
   FIELD(_cooldownSeconds);
+  FIELD(_limitOfViewsBetweenRaces);
+  FIELD(_levelOfFirstView);
 }
 
 std::string PresentClassName(const std::string& stored) {
@@ -45,12 +47,15 @@ namespace {
 struct PopupPriorityJson {
   std::optional<std::vector<ViewPriorityConfig>> data;
   std::optional<engine::Map<EViewTrigger, int>> limitOfViewsOnTrigger, cooldownSeconds;
+  std::optional<int> limitOfViewsBetweenRaces, levelOfFirstView;  // servers may not know them yet
 };
 }  // namespace
 REFLECT_PUBLIC(PopupPriorityJson) {
   FIELD(data);
   FIELD(limitOfViewsOnTrigger);
   FIELD(cooldownSeconds);
+  FIELD(limitOfViewsBetweenRaces);
+  FIELD(levelOfFirstView);
 }
 
 using Pairs = std::vector<PopupPriorityParameters::TriggerIntPair>;
@@ -94,7 +99,8 @@ static Pairs ToPairs(const engine::Map<EViewTrigger, int>& map) {
 
 std::string PopupPriorityParameters::ExportToJson(bool prettyPrint, const engine::json::Settings& settings,
                                                   EJsonType jsonType) const {
-  PopupPriorityJson json{_data, ToMap(_limitOfViewsOnTrigger), ToMap(_cooldownSeconds)};
+  PopupPriorityJson json{_data, ToMap(_limitOfViewsOnTrigger), ToMap(_cooldownSeconds),
+                         _limitOfViewsBetweenRaces, _levelOfFirstView};
   return *JsonExtensions::SerializeToJson(json, prettyPrint, settings, jsonType, true);
 }
 void PopupPriorityParameters::ImportFromJson(const std::string& text, const engine::json::Settings& settings,
@@ -106,6 +112,8 @@ void PopupPriorityParameters::ImportFromJson(const std::string& text, const engi
   _data = *std::move(json.data);
   _limitOfViewsOnTrigger = ToPairs(*json.limitOfViewsOnTrigger);
   _cooldownSeconds = ToPairs(*json.cooldownSeconds);
+  _limitOfViewsBetweenRaces = json.limitOfViewsBetweenRaces.value_or(_limitOfViewsBetweenRaces);
+  _levelOfFirstView = json.levelOfFirstView.value_or(_levelOfFirstView);
 }
 
 }  // namespace Ortavia::Velodash

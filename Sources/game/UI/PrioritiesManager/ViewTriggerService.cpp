@@ -138,6 +138,20 @@ void Service::MarkAsShownForced(const engine::TypeInfo& viewType) {
   }
 }
 
+bool Service::MayOneMoreAppear() const {
+  const PlayerProfile& profile = *The::PlayerProfile();
+  if (profile.CompletedRegularAndBossLevelsCount() + 1 < configs_->_levelOfFirstView) return false;
+  const int limit = configs_->_limitOfViewsBetweenRaces;
+  const int appeared = (racesAtCount_ == profile.CompletedLevelsCount() ? appeared_ : 0) +
+                       (currentViewProcessor ? 1 : 0);  // it may be on its way
+  return limit < 0 || appeared < limit;
+}
+void Service::CountAppeared() {
+  const int races = The::PlayerProfile()->CompletedLevelsCount();
+  if (std::exchange(racesAtCount_, races) != races) appeared_ = 0;
+  ++appeared_;
+}
+
 std::optional<int> Service::CouldBeShown(Processor& processor) {
   try {
     return processor.CouldBeShown(trigger_, shownViewTypeNames);
@@ -171,7 +185,8 @@ bool Service::Trigger(EViewTrigger trigger, const engine::Action<bool>& onComple
 }
 
 void Service::RunNext() {
-  while (!executeList.empty()) {
+  currentViewProcessor = nullptr;
+  while (!executeList.empty() && MayOneMoreAppear()) {
     Ref<Processor> processor = executeList.front();
     executeList.erase(executeList.begin());
     auto view = std::ranges::find(registeredViews, processor, &View::processor);
@@ -188,7 +203,7 @@ void Service::RunNext() {
       engine::LogException(std::current_exception(), "Trigger");
     }
   }
-  currentViewProcessor = nullptr;
+  executeList.clear();
   isRunning_ = false;
   std::exchange(onCompleted_, {})(!shownViewTypeNames.empty());
 }
@@ -199,6 +214,7 @@ void Service::OnViewCompleted(bool wasShown) {
   if (wasShown) {
     shownViewTypeNames.push_back(processor->GetViewTypeName());
     processor->MarkAsShown(currentConditionOptionIndex);
+    CountAppeared();
     if (int(shownViewTypeNames.size()) >= configs_->GetLimitOfViewsOnTrigger(trigger_)) executeList.clear();
   }
   RunNext();

@@ -33,6 +33,10 @@ class IViewTriggerService {
   virtual void Reset(const engine::TypeInfo& viewType) = 0;
   /// It was seen, whoever showed it.
   virtual void MarkAsShownForced(const engine::TypeInfo& viewType) = 0;
+  /// Whether one more may come by itself before the next race. Whoever shows one without a trigger asks, and
+  /// then counts it.
+  virtual bool MayOneMoreAppear() const = 0;
+  virtual void CountAppeared() = 0;
 
  protected:
   ~IViewTriggerService() = default;
@@ -105,6 +109,8 @@ class ViewTriggerService final : public engine::Object, public IViewTriggerServi
   void UnregisterView(const engine::TypeInfo& viewType) override;
   void Reset(const engine::TypeInfo& viewType) override;
   void MarkAsShownForced(const engine::TypeInfo& viewType) override;
+  bool MayOneMoreAppear() const override;
+  void CountAppeared() override;
 
  private:
   struct View {
@@ -118,6 +124,8 @@ class ViewTriggerService final : public engine::Object, public IViewTriggerServi
   const engine::Ref<PopupPriorityParameters> configs_;
   const engine::Ref<ViewProcessorFactory> factory_;
   std::vector<View> registeredViews;
+
+  int racesAtCount_ = -1, appeared_ = 0;  // since that many races
 
   // Of the pass that runs.
   EViewTrigger trigger_{};

@@ -110,7 +110,7 @@ void Popup::HandleButtonClaimRewardsAds(bool rewardedWasFullyViewed, int tickets
 
 void Popup::GiveRewards(int times) {
   auto own = engine::As<Parameters>(WindowParameters());
-  if (!own) return;
+  if (!own || own->SkipRewardGiving) return;
   const ERewardItemSource source = times > 1 ? own->OverrideItemSourceX2.value_or(rewardItemSourceX2)
                                              : own->OverrideItemSource.value_or(rewardItemSource);
   for (RewardItem reward : std::vector(own->RewardItems)) {

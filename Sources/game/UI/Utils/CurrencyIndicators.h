@@ -57,12 +57,11 @@ class CurrencyItemIndicatorBase : public engine::Component {
   REFLECTED(CurrencyItemIndicatorBase);
 };
 
-/// The plus beside an amount. Once the player has raced, it leads to the store.
+/// The plus beside an amount. Once the store is open, it leads there.
 class StoreLink {
  protected:
   void Connect(const engine::Action<>& goToStore);
   void Disconnect();
-  static bool IsShopAvailable();
 
   bool _allowShopNavigate = false;
   engine::Ref<UI::AnimatedButton> _showButton;

@@ -92,13 +92,20 @@ void UIController::ChangeScreenUIToGarage(Ref<UIWindowParameters> parameters, bo
 void UIController::ShowStartScreenUI() {
   auto parameters = engine::New<StartScreenUI::Parameters>();
   parameters->startGameButtonClicked = {this, [] { The::LevelSetupUtility()->StartupLevel(); }};
-  parameters->isStoreAvailable = The::PlayerProfile()->CompletedRegularAndBossLevelsCount() > 0 &&
-                                 UIHelper::HasWindow(engine::TypeOf<StoreScreenUI>());
+  parameters->isStoreAvailable = UIHelper::IsStoreOpen();
+  parameters->isGarageAvailable =
+      The::PlayerProfile()->CompletedRegularAndBossLevelsCount() >=
+      ParametersOf<RewardsAndProgressionGameParameters>()->data.LevelsToOpenGarage;
   ChangeScreenUITo<StartScreenUI>(parameters, true);
 }
 
 bool UIHelper::HasWindow(const TypeInfo& windowType) {
   return engine::Assets::Exists("UI/Screen/" + std::string(windowType.name)) || (NOT_BUILT, false);
+}
+bool UIHelper::IsStoreOpen() {
+  return The::PlayerProfile()->CompletedRegularAndBossLevelsCount() >=
+             ParametersOf<RewardsAndProgressionGameParameters>()->data.LevelsToOpenStore &&
+         HasWindow(engine::TypeOf<StoreScreenUI>());
 }
 /// Null for a window whose feature is still to come: whoever leads there does nothing.
 static const TypeInfo* WindowType(std::string_view name) {

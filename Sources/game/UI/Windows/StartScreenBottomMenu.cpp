@@ -38,7 +38,9 @@ void StartScreenBottomMenu::Dispose() {
 }
 
 void StartScreenBottomMenu::Show(const StartScreenUI::Parameters& parameters) {
+  sceneObject().SetActive(parameters.isStoreAvailable || parameters.isGarageAvailable);
   storeButton->sceneObject().SetActive(parameters.isStoreAvailable);
+  garageButton->sceneObject().SetActive(parameters.isGarageAvailable);
   UpdateStoreNewIndicator();
   garageNewIndicator->SetActive(The::PlayerProfile()->IsAnyNotViewedItemInGarage());
 }

@@ -12,7 +12,7 @@ class StartScreenBottomMenu;
 class StartScreenUI : public UIScreenWithoutWayBack {
  public:
   struct Parameters : UIWindowParameters {
-    bool isStoreAvailable = false;
+    bool isStoreAvailable = false, isGarageAvailable = true;
     engine::Action<> startGameButtonClicked;
   };
 

@@ -10,11 +10,14 @@
 #include "Sources/game/SpecialOffers/SpecialOfferHelper.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/UI/Popups/MoneyLootboxPopups.h"
+#include "Sources/game/UI/RewardsPopups/DefaultConsumablesRewardPopup.h"
 #include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Utils/DoubleRewardedAdButtonController.h"
 #include "Sources/game/UI/Utils/Labels.h"
 #include "Sources/game/UI/Utils/ProductRealPriceIndicator.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/CarUnlockScreenUI.h"
+#include "Sources/game/UI/Windows/ScreenShortcuts.h"
 #include "engine/tasks/Wait.h"
 
 using engine::Ref;
@@ -158,13 +161,32 @@ void Popup::Answer(bool purchased) {
   RemoveShownWindowDisableInputOverride();
   OnPurchased(purchased);
 }
-void Popup::OnPurchased(bool) { Close(); }
+void Popup::OnPurchased(bool purchased) {
+  Close();
+  if (purchased) ShowWhatWasBought();
+}
+void Popup::ShowWhatWasBought() {
+  auto consumables = engine::New<DefaultConsumablesRewardPopup::Parameters>();
+  consumables->SkipRewardGiving = true;
+  consumables->ShowDoubleRewardButton = false;
+  for (const SpecialOfferRewardItem& reward : OfferImplementation->Config()->data.rewards) {
+    if (reward.RewardItemType != ERewardItemType::UnlockableItem) {
+      consumables->RewardItems.push_back(reward);
+    } else if (reward.ItemType == EUnlockableItemType::Car &&
+               The::UIController()->Popups().CurrentContext() != EPopupShowingContexts::Garage) {
+      // The garage presents its new cars itself.
+      auto car = engine::New<CarUnlockScreenUI::Parameters>();
+      car->CarId = reward.ItemID;
+      UIHelper::ShowCarUnlockScreen(EPopupShowingContexts::All, car);
+    }
+  }
+  if (!consumables->RewardItems.empty())
+    The::UIController()->ShowPopup<DefaultConsumablesRewardPopup>(EPopupShowingContexts::All, consumables);
+}
 
 // ---- Cars, paints, boosters, tickets ----
 
-void PaintsSpecialOfferPopupUI::OnPurchased(bool purchased) {
-  Popup::OnPurchased(purchased);
-  if (!purchased) return;
+void PaintsSpecialOfferPopupUI::ShowWhatWasBought() {
   auto parameters = engine::New<UIWindowParameters>();
   parameters->PreviousScreenName = "StartScreenUI";
   The::UIController()->ChangeScreenUIToGarage(parameters);
@@ -234,7 +256,7 @@ void NoAds::Show(const Ref<UIWindowParameters>& parameters) {
   Popup::Show(parameters);
 }
 void NoAds::OnPurchased(bool purchased) {
-  if (purchased || !SpecialOfferView::CanPay(*OfferImplementation)) Close();
+  if (purchased || !SpecialOfferView::CanPay(*OfferImplementation)) Popup::OnPurchased(purchased);
 }
 void NoAds::OnCloseButtonClicked() {
   The::AnalyticsManager()->SendButtonPressed("NoAdsX");

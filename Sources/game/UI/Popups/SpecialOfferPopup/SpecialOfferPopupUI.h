@@ -37,6 +37,7 @@ class SpecialOfferPopupUIBase : public UIPopupWindowBase {
   virtual void InitializeIAPRewardsUI(const std::vector<SpecialOfferRewardItem>& rewards,
                                       const RewardItemsUIContentConfig& rewardItemsConfig);
   virtual void OnPurchased(bool purchased);
+  virtual void ShowWhatWasBought();
   virtual void OnCloseButtonClicked() { LeaveWithout(); }
   virtual void OnBuyOfferButtonClicked();
 
@@ -63,7 +64,7 @@ class RireredaSpecialOfferPopupUI final : public SpecialOfferPopupUIBase {
 /// Leads to the garage, where the new paints are.
 class PaintsSpecialOfferPopupUI final : public SpecialOfferPopupUIBase {
  protected:
-  void OnPurchased(bool purchased) override;
+  void ShowWhatWasBought() override;
   REFLECTED(PaintsSpecialOfferPopupUI);
 };
 

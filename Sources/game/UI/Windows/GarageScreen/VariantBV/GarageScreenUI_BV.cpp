@@ -81,6 +81,14 @@ void GarageScreenUI_BV::SetPage(int index) {
 }
 
 void GarageScreenUI_BV::AutoSetPageAndScroll() {
+  const std::optional<GarageOffer> wanted = std::exchange(wanted_, {});
+  if (wanted && !wanted->IsReceived() && !_carIdToSetOnShow && !_pageToSetOnShow) {
+    if (wanted->itemType == Type::Car) {
+      SetCarIDToShow(wanted->itemId);
+    } else {
+      SetPageToShow(EPage(wanted->itemType));
+    }
+  }
   const std::optional<EPage> page = std::exchange(_pageToSetOnShow, {});
   if (_carIdToSetOnShow) {
     OpenPage(int(EPage::Car), *_carIdToSetOnShow);
@@ -173,10 +181,13 @@ void GarageScreenUI_BV::HandleSelectItemPurchaseButtonClicked() {
 }
 void GarageScreenUI_BV::OnPurchaseFailed(const GarageOffer& offer) {
   SetupButtons();
+  wanted_ = offer;
   offer.TellShortage();
 }
-void GarageScreenUI_BV::OnPurchasedInList(Type, int, bool bought) {
-  if (!bought) SetupButtons();
+void GarageScreenUI_BV::OnPurchasedInList(Type type, int id, bool bought) {
+  if (bought) return;
+  SetupButtons();
+  wanted_ = {type, id};
 }
 
 void GarageScreenUI_BV::HandleSelectItemGetButtonClicked() {

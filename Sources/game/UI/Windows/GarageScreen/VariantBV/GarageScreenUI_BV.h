@@ -55,6 +55,7 @@ class GarageScreenUI_BV : public SellingGarageScreenUI, public PremiumPriceBV {
 
   std::optional<int> _carIdToSetOnShow;
   std::optional<EPage> _pageToSetOnShow;
+  std::optional<GarageOffer> wanted_;  // money was short: who comes back with more finds it again
   GarageOffer
       clickedItem_;  // a button acts when its motion has ended, and another item may be highlighted then
   REFLECTED(GarageScreenUI_BV);
