@@ -1,15 +1,28 @@
-// Whether money has a purpose: what a new player can buy after each of his races.
+// A new player's way through the real game: what comes when, and what his money is good for.
 #include <gtest/gtest.h>
 
+#include <map>
+#include <set>
+
+#include "Sources/Common/Network/OwnBackend.h"
+#include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Data/Customization/CarSkinsBank.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
+#include "Sources/game/SpecialLevels/SpecialLevelRewards.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedScreenBase.h"
+#include "Sources/game/UI/Windows/StartScreenUI.h"
+#include "engine/core/Format.h"
 #include "tests/Sources/game/Race/RaceGame.h"
+#include "tests/support/RunFrames.h"
 
 using namespace engine;
+using namespace Ortavia;
 using namespace Ortavia::Velodash;
 using Kind = EUnlockableItemType;
 
@@ -20,8 +33,7 @@ namespace {
 class Shopper {
  public:
   std::string Buy(bool atLeastSomething) {
-    const int money = Money();
-    earned_ += money - left_;
+    earned_ += Money() - left_;
     std::string bought;
     for (int id : ForSale()) {
       if (Costs(Kind::Car, id) > Money()) break;
@@ -42,8 +54,17 @@ class Shopper {
     return bought;
   }
 
- private:
   static int Money() { return The::PlayerProfile()->CurrencyAmount(); }
+  /// What he still lacks for the next thing that makes a car better, or for the next car.
+  static int MissingForNextGoal() {
+    int least = std::numeric_limits<int>::max();
+    for (int id : ForSale()) least = std::min(least, Costs(Kind::Car, id));
+    if (const auto car = UpgradeCarHelper::SelectCarForSpecUpgrade())
+      least = std::min(least, UpgradeCarHelper::GetSpecUpgradeCost(*car, Cheapest(*car)));
+    return least - Money();
+  }
+
+ private:
   static int Costs(Kind kind, int id) { return UnlockItemTypeExtensions::GetItemCost(kind, id).Value; }
   /// Cars for money alone, the cheapest first.
   static std::vector<int> ForSale() {
@@ -56,12 +77,14 @@ class Shopper {
     std::ranges::sort(ids, {}, [](int id) { return Costs(Kind::Car, id); });
     return ids;
   }
+  static ESpec Cheapest(int car) {
+    return std::ranges::min(UpgradeCarHelper::allSpecs, {},
+                            [car](ESpec spec) { return UpgradeCarHelper::GetSpecUpgradeCost(car, spec); });
+  }
   bool UpgradeCheapest(int budget) {
     const int car = The::PlayerProfile()->SelectedCarID();
     UpgradeCarHelper::TryUpgradeTier(car);
-    const ESpec cheapest = std::ranges::min(UpgradeCarHelper::allSpecs, {}, [car](ESpec spec) {
-      return UpgradeCarHelper::GetSpecUpgradeCost(car, spec);
-    });
+    const ESpec cheapest = Cheapest(car);
     const int price = UpgradeCarHelper::GetSpecUpgradeCost(car, cheapest);
     if (price > budget || !UpgradeCarHelper::TryUpgradeSpec(car, cheapest)) return false;
     upgrades_ += price;
@@ -71,18 +94,158 @@ class Shopper {
   int earned_ = 0, left_ = 0, upgrades_ = 0, paints_ = 0;
 };
 
+/// Starts each race by the start plate, goes on by what stands out, and looks into the garage in between.
+class NewPlayer : public testing::Test {
+ protected:
+  NewPlayer() {
+    EXPECT_TRUE(RunFramesUntil([] {
+      UnixTimeProvider::Instance()->GetUnixTimeFromServer({});
+      return UnixTimeProvider::Instance()->IsTimeReceived();
+    }));
+    EventManager& events = *The::EventManager();
+    events.UIWindowShowing += {listener_, [this](const Ref<UIWindowBase>& window) { Note(*window); }};
+    events.UIWindowShowingCustom +=
+        {listener_, [this](const std::string& name) { cameByItself_ += name + " "; }};
+    events.RaceStarted += {listener_, [this] { isBetweenRaces_ = false; }};
+    events.LevelCompleted += {listener_, [this](bool) { isBetweenRaces_ = true; }};
+  }
+
+  void Play(int races) {
+    game_.WaitForScreen<StartScreenUI>();
+    LookAround();
+    for (int race = 1; race <= races && !HasFailure(); ++race) {
+      SCOPED_TRACE("race " + std::to_string(race));
+      Race();
+      NoteNews(race - 1, "before");
+      cameByItself_.clear();
+      EXPECT_LE(Shopper::MissingForNextGoal(), 3 * moneyOfARace) << "nothing to want";
+      game_.GoOn("Chests/Left");
+      game_.WaitForLevel();
+      game_.WaitForScreen<StartScreenUI>();
+      if (race % racesOfADay == 5) PlayMission();
+      const int money = Shopper::Money();
+      const std::string bought = shopper_.Buy(race <= 10);
+      if (race <= 10) EXPECT_NE(bought, "");
+      if (bought.find("car") != std::string::npos) carsAfter_.push_back(race);
+      for (const char* thing : {"upgrade", "paint"}) {
+        for (size_t at = 0; (at = bought.find(thing, at)) != std::string::npos; ++at) ++bought_[thing];
+      }
+      LookAround();
+      NoteNews(race, "after");
+      if (std::getenv("JOURNAL"))
+        std::printf("%2d: place %d, money %d, %s| %s| %s\n", race, place_, money, bought.c_str(),
+                    cameByItself_.c_str(), news_.empty() ? "" : news_.back().c_str());
+    }
+  }
+
+  /// What was seen for the first time, and when; at most one thing at a time.
+  std::vector<std::string> news_;
+  std::vector<int> carsAfter_;
+  std::map<std::string, int> bought_;
+
+ private:
+  static constexpr int moneyOfARace = 250, racesOfADay = 14;  // who plays 20 minutes a day
+
+  void Note(const UIWindowBase& window) {
+    static const std::map<std::string_view, const char*> features{
+        {"UpgradeScreenUI", "garage"},     {"UnlockChestScreenUI", "chests"},
+        {"UnlockProgressScreenUI", "bar"}, {"BossUnlockScreenUI", "rivals"},
+        {"StoreScreenUI", "store"},        {"SpecialLevelsAnnouncePopupUI", "missions"}};
+    const std::string_view name = TypeOf(window).name;
+    if (const auto found = features.find(name); found != features.end()) seen_.insert(found->second);
+    const auto results = As<LevelCompletedScreenBase::Parameters>(window.WindowParameters());
+    if (results && results->bossActive) seen_.insert("rivals");
+    if (isBetweenRaces_ && (window.UIWindowType() == EUIWindowType::Popup || name == "BoosterScreenUI"))
+      cameByItself_ += std::string(name) + " ";
+  }
+
+  /// Waits for what comes, closes it, and comes back from the garage a while later.
+  void LookAround() {
+    ClosePopups();
+    for (const auto& [path, feature] : {std::pair("Row/Garage", "garage"),
+                                        {"Row/Store", "store"},
+                                        {"StartScreenUI/Missions", "missions"},
+                                        {"LeftOffers/OfferButton", "offers"}}) {
+      if (Scene::FindObject(path)) seen_.insert(feature);
+    }
+    if (!Scene::FindObject("Row/Garage")) return;
+    game_.Press("Row/Garage");
+    game_.Seconds(16, 0.1);
+    game_.Press("Back");
+    game_.WaitForScreen<StartScreenUI>();
+    ClosePopups();
+  }
+  void ClosePopups() {
+    game_.Seconds(2);
+    while (The::UIController()->Popups().ActivePopup()) {
+      game_.PressBack();
+      game_.Seconds(1);
+    }
+  }
+
+  void Race() {
+    game_.WaitUntil(
+        [this] {
+          for (const char* way :
+               {"BoosterScreenUI/Gift/Take", "BoosterScreenUI/Refuse", "StartScreenUI/Start"}) {
+            const auto plate = Scene::FindObject(way);
+            if (!game_.Obstacle(plate).empty()) continue;
+            game_.Press(plate);
+            game_.Seconds(0.2);
+          }
+          return Level::Current() && Level::Current()->IsStarted();
+        },
+        "the race", 30);
+    if (Scene::FindObject("Nitro") &&
+        The::PlayerProfile()->BoostersChargesData().GetBoosterChargesAmount(EBoosterType::Nitro) > 0)
+      seen_.insert("nitro");
+    Input::Release();
+    AIIndependentCarBehaviour::TakeOverPlayerCar();
+    game_.WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 170);
+    place_ = Level::Current()->PlayerCarPlaceInRace();
+  }
+  /// The chest that costs nothing.
+  static void PlayMission() {
+    SpecialLevelChestRewardResolver chests;
+    chests.Init(The::SpecialLevelsConfig()->LevelConfigs().front());
+    chests.TryGiveCurrentChestReward();
+  }
+
+  void NoteNews(int race, const char* when) {
+    std::string news;
+    for (const std::string& feature : seen_) {
+      if (known_.insert(feature).second) news += (news.empty() ? "" : " and ") + feature;
+    }
+    if (!news.empty()) news_.push_back(std::to_string(race) + " " + news);
+    EXPECT_EQ(news.find(" and "), std::string::npos) << news << " at once";
+    EXPECT_LE(std::ranges::count(cameByItself_, ' '), 1) << when << ": " << cameByItself_;
+  }
+
+  RaceGame game_{{.bosses = true, .offers = true, .beforeTheFirstFrame = &OwnBackend::Start}};
+  Ref<Object> listener_ = New<Object>();
+  Shopper shopper_;
+  std::set<std::string> seen_, known_;
+  std::string cameByItself_;  // since the last race
+  bool isBetweenRaces_ = true;
+  int place_ = 0;
+};
+using EconomyTest = NewPlayer;
+
 }  // namespace
 
-TEST(EconomyTest, EachOfTheFirstRacesBuysSomethingAndSoonACar) {
-  RaceGame game{{}};
-  Shopper player;
-  int races = 0;
-  for (std::string bought; bought.find("car") == std::string::npos && races < 20;) {
-    game.PlayLevel();
-    ++races;
-    bought = player.Buy(races <= 10);
-    if (races <= 10) EXPECT_NE(bought, "") << "after race " << races;
-  }
-  EXPECT_GE(races, 10) << "a car must be a goal";
-  EXPECT_LE(races, 16) << "by races alone; what else pays comes on top";
+TEST_F(EconomyTest, FeaturesComeOneAtATimeAndSoonACar) {
+  Play(14);
+  EXPECT_EQ(news_, (std::vector<std::string>{"0 nitro", "1 garage", "2 chests", "3 bar", "4 rivals",
+                                             "5 missions", "7 store"}));
+}
+
+/// As the model of the economy has it, without what isn't built yet: its players have their second car after
+/// 13 to 20 races, the third after 34 to 42, and then 36 to 40 upgrades and 5 or 6 paints after sixty.
+TEST_F(EconomyTest, LongSixtyRacesBringWhatTheModelSays) {
+  Play(60);
+  ASSERT_EQ(carsAfter_.size(), 2u);
+  EXPECT_NEAR(carsAfter_[0], 14, 4);
+  EXPECT_NEAR(carsAfter_[1], 37, 7);
+  EXPECT_NEAR(bought_["upgrade"], 38, 8);
+  EXPECT_NEAR(bought_["paint"], 5, 2);
 }

@@ -115,6 +115,24 @@ TEST_F(GarageShopTest, ACarIsBoughtOnceOrNotAtAll) {
   EXPECT_TRUE(As<SingleObjectRenderScene>(presented->renderLoader->CurrentRenderScene())->SpawnedObject);
 }
 
+TEST_F(GarageShopTest, WhoIsShortOfMoneyFindsTheCarAgainOnce) {
+  SetPrice(3, 5000);
+  OpenGarage();
+  game.Press("Priced  Car 3");
+  game.Press("Plates/Buy");
+  game.WaitUntil([] { return bool(The::UIController()->Popups().ActivePopup()); }, "a way to more money");
+  game.Seconds(1);
+  game.PressBack();
+  WaitForGarage();
+  EXPECT_EQ(game.Words("Plates/Buy"), "5000");
+  for (const char* highlighted : {"Plates/Buy", "Plates/Pitstop"}) {
+    game.PressBack();
+    game.WaitForScreen<StartScreenUI>();
+    OpenGarage();
+    EXPECT_TRUE(Scene::FindObject(highlighted)) << highlighted;
+  }
+}
+
 TEST_F(GarageShopTest, WhoGoesBackWhileBuyingRacesWhatHeOwns) {
   SetMoney(6000);
   for (double step : {0.02, 0.05, 0.1, 0.2}) {  // on slow devices, the button and the window end as one

@@ -89,9 +89,9 @@ TEST(LobbyTest, TheStartAnswersToTheFirstTouchOnly) {
 }
 
 TEST(LobbyTest, AStrangerSeesOnlyWhatLeadsSomewhere) {
-  LobbyGame game;
+  LobbyGame game({.offers = true});
   game.WaitForScreen<StartScreenUI>();
-  EXPECT_EQ(game.Words("StartScreenUI/Tabs"), "Garage");
+  EXPECT_FALSE(game.IsThere("StartScreenUI/Tabs")) << "he has no money yet";
   for (const char* place : {"Left", "Right"}) EXPECT_EQ(game.Words(place), "") << place;
 }
 

@@ -13,6 +13,7 @@
 #include "Sources/game/UI/Popups/NotEnoughMoneyPopupUI.h"
 #include "Sources/game/UI/Popups/NotEnoughMoneyRewardedPopupUI.h"
 #include "Sources/game/UI/Popups/SpecialOfferPopup/SpecialOfferPopupUI.h"
+#include "Sources/game/UI/RewardsPopups/DefaultConsumablesRewardPopup.h"
 #include "Sources/game/UI/SpecialOffers/SpecialOfferView.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "engine/sdk/StandIns.h"
@@ -294,6 +295,22 @@ TEST(SpecialOfferPopupTest, WhoCannotPayGetsAnAnswerAlsoAfterAnotherOffer) {
   game.WaitUntilPopupsAreGone();
   game.LackMoney();
   game.WaitFor<MoneySpecialOfferPopupUI>();
+}
+
+TEST(SpecialOfferPopupTest, WhoBuysSeesWhatHeGot) {
+  OfferGame game(20);
+  The::PlayerProfile()->AddCurrency(700, ECurrencyIncomeSource::DebugMenu, -1);
+  The::SpecialOffersManager()
+      ->GetOffer(ESpecialOfferType::Boosters)
+      ->ShowSpecialOfferPopup(EPopupShowingContexts::All, {}, true);
+  game.WaitFor<BoostersSpecialOfferPopupUI>();
+  game.Press("BoostersSpecialOfferPopupUI/Buy");
+  game.WaitFor<DefaultConsumablesRewardPopup>();
+  EXPECT_EQ(game.Words("DefaultConsumablesRewardPopup/Rewards"), "10 10");
+  game.Press("DefaultConsumablesRewardPopup/Claim");
+  game.WaitUntilPopupsAreGone();
+  const auto& charges = The::PlayerProfile()->BoostersChargesData();
+  EXPECT_EQ(charges.GetBoosterChargesAmount(EBoosterType::Nitro), 10) << "and gets it once";
 }
 
 TEST(SpecialOfferPopupTest, TheCarOfASeasonHasItsOwnWords) {

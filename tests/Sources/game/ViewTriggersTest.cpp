@@ -97,6 +97,26 @@ TEST_F(ViewTriggersTest, ValuesThatTheServerChangesAfterTheRegistrationCount) {
   EXPECT_EQ(seen, "Offer ");
 }
 
+TEST_F(ViewTriggersTest, BetweenTwoRacesOnlySoManyAppearWhateverTriggersThem) {
+  configs->_limitOfViewsBetweenRaces = 1;
+  service->Trigger(EViewTrigger::StartGame);
+  EXPECT_FALSE(service->MayOneMoreAppear()) << "one is on its way";
+  gift->close(false);
+  offer->close(true);
+  EXPECT_EQ(seen, "Gift Offer ");
+  std::optional<bool> answer;
+  service->Trigger(EViewTrigger::RaceStart, {listener, [&](bool any) { answer = any; }});
+  EXPECT_EQ(answer, false);
+  EXPECT_EQ(seen, "Gift Offer ");
+  The::PlayerProfile()->SetCompletedLevelsCount(1);
+  service->CountAppeared();  // by a feature of its own
+  service->Trigger(EViewTrigger::RaceFinish);
+  EXPECT_EQ(seen, "Gift Offer ");
+  The::PlayerProfile()->SetCompletedLevelsCount(2);
+  service->Trigger(EViewTrigger::RaceFinish);
+  EXPECT_EQ(seen, "Gift Offer Gift ");
+}
+
 TEST_F(ViewTriggersTest, AViewKeepsAnotherOneAway) {
   configs->_data[0].BlockerPopupTypeNames = {"Gift"};
   MakeService();

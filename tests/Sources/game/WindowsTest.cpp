@@ -91,6 +91,7 @@ REFLECT(AnimatedPopup) { BASE(UIPopupWindowBase); }
 REFLECT(SwipeToMoveTutorialUI) { BASE(TutorialWindowBase); }
 
 TEST_F(WindowsTest, BackLeadsThroughTheScreensThatWereOpen) {
+  The::PlayerProfile()->SetCompletedLevelsCount(1);
   ui->ShowStartScreenUI();
   Press("Garage");
   WaitFor<GarageScreenUI_A>();

@@ -29,7 +29,6 @@ REFLECT(PopupPriorityParameters) {
   FIELD(_limitOfViewsOnTrigger);
   FIELD(_cooldownSeconds);
   FIELD(_limitOfViewsBetweenRaces);
-  FIELD(_levelOfFirstView);
 }
 
 std::string PresentClassName(const std::string& stored) {
@@ -47,7 +46,7 @@ namespace {
 struct PopupPriorityJson {
   std::optional<std::vector<ViewPriorityConfig>> data;
   std::optional<engine::Map<EViewTrigger, int>> limitOfViewsOnTrigger, cooldownSeconds;
-  std::optional<int> limitOfViewsBetweenRaces, levelOfFirstView;  // servers may not know them yet
+  std::optional<int> limitOfViewsBetweenRaces;  // servers may not know it yet
 };
 }  // namespace
 REFLECT_PUBLIC(PopupPriorityJson) {
@@ -55,7 +54,6 @@ REFLECT_PUBLIC(PopupPriorityJson) {
   FIELD(limitOfViewsOnTrigger);
   FIELD(cooldownSeconds);
   FIELD(limitOfViewsBetweenRaces);
-  FIELD(levelOfFirstView);
 }
 
 using Pairs = std::vector<PopupPriorityParameters::TriggerIntPair>;
@@ -100,7 +98,7 @@ static Pairs ToPairs(const engine::Map<EViewTrigger, int>& map) {
 std::string PopupPriorityParameters::ExportToJson(bool prettyPrint, const engine::json::Settings& settings,
                                                   EJsonType jsonType) const {
   PopupPriorityJson json{_data, ToMap(_limitOfViewsOnTrigger), ToMap(_cooldownSeconds),
-                         _limitOfViewsBetweenRaces, _levelOfFirstView};
+                         _limitOfViewsBetweenRaces};
   return *JsonExtensions::SerializeToJson(json, prettyPrint, settings, jsonType, true);
 }
 void PopupPriorityParameters::ImportFromJson(const std::string& text, const engine::json::Settings& settings,
@@ -113,7 +111,6 @@ void PopupPriorityParameters::ImportFromJson(const std::string& text, const engi
   _limitOfViewsOnTrigger = ToPairs(*json.limitOfViewsOnTrigger);
   _cooldownSeconds = ToPairs(*json.cooldownSeconds);
   _limitOfViewsBetweenRaces = json.limitOfViewsBetweenRaces.value_or(_limitOfViewsBetweenRaces);
-  _levelOfFirstView = json.levelOfFirstView.value_or(_levelOfFirstView);
 }
 
 }  // namespace Ortavia::Velodash

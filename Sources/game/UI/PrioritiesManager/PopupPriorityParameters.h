@@ -63,7 +63,6 @@ class PopupPriorityParameters final : public engine::Asset, public IJsonExportab
                                                {EViewTrigger::ReturnToLobby, 15},
                                                {EViewTrigger::RaceFinish, 0}};
   int _limitOfViewsBetweenRaces = -1;  // of all triggers together, and of offers that start; -1: none
-  int _levelOfFirstView = 0;           // before it, nothing appears by itself
 
   int GetLimitOfViewsOnTrigger(EViewTrigger trigger) const;
   int GetCooldownSeconds(EViewTrigger trigger) const;

@@ -139,10 +139,8 @@ void Service::MarkAsShownForced(const engine::TypeInfo& viewType) {
 }
 
 bool Service::MayOneMoreAppear() const {
-  const PlayerProfile& profile = *The::PlayerProfile();
-  if (profile.CompletedRegularAndBossLevelsCount() + 1 < configs_->_levelOfFirstView) return false;
   const int limit = configs_->_limitOfViewsBetweenRaces;
-  const int appeared = (racesAtCount_ == profile.CompletedLevelsCount() ? appeared_ : 0) +
+  const int appeared = (racesAtCount_ == The::PlayerProfile()->CompletedLevelsCount() ? appeared_ : 0) +
                        (currentViewProcessor ? 1 : 0);  // it may be on its way
   return limit < 0 || appeared < limit;
 }
@@ -201,6 +199,7 @@ void Service::RunNext() {
       return;
     } catch (const std::exception&) {
       engine::LogException(std::current_exception(), "Trigger");
+      currentViewProcessor = nullptr;
     }
   }
   executeList.clear();

@@ -16,7 +16,7 @@ class BossProgressTest : public ProfileTest {
 };
 
 TEST_F(BossProgressTest, GoodPlacesLeadToHim) {
-  profile().SetCompletedLevelsCount(4);
+  profile().SetCompletedLevelsCount(2);
   auto race = [&](int place) {
     RaceEndsAt(place);
     Recorded(place);

@@ -109,7 +109,8 @@ class ManyRaces : public testing::Test {
       constexpr const char* looks[] = {"LevelCompletedUI ", "LevelCompletedUIA ",
                                        "LevelCompletedBonusMeterUI "};
       windows = looks[int(rules.LevelCompletedUI)];
-      if (!HasAll(rules.ProgressRewards)) windows += "UnlockProgressScreenUI ";
+      if (levels >= rules.LevelsToShowProgress && !HasAll(rules.ProgressRewards))
+        windows += "UnlockProgressScreenUI ";
       ++racesSinceChest;
       const bool isTime =
           levels == rules.LevelsToShowFirstChest ||

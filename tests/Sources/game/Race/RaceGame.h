@@ -31,7 +31,7 @@ class RaceGame : public engine::Driver {
     bool bots = true;
     bool obstacles = true;
     bool bosses = false;  // else cups lead nowhere, so that all levels are alike
-    bool offers = false;  // else the first press on the start begins the race
+    bool offers = false;  // else the first press begins the race, and garage and store are open
     bool picture = false;
     engine::DeviceProfile device;
     std::string contentFolder;                  // empty: the game's
@@ -44,6 +44,12 @@ class RaceGame : public engine::Driver {
                 .contentFolder = options.contentFolder}) {
     engine::Assets::UseSourcesOfBundles();  // all tracks, as if they were downloaded
     if (options.beforeTheFirstFrame) options.beforeTheFirstFrame();
+    if (!options.offers) {
+      rules_ = engine::Assets::Get<RewardsAndProgressionGameParameters>(
+          "Parameters/RewardsAndProgressionGameParameters");
+      rules_->data.LevelsToOpenGarage = rules_->data.LevelsToShowProgress = 0;
+      rules_->data.LevelsToOpenStore = 1;
+    }
     WaitForLevel();
     if (!options.bosses) ParametersOf<RewardsAndProgressionGameParameters>()->data.Bosses.clear();
     if (!options.offers) {
@@ -89,14 +95,15 @@ class RaceGame : public engine::Driver {
   }
 
   /// From the results on to the next level, as somebody in a hurry does it.
-  void GoOn() {
+  void GoOn(const char* chest = "UnlockChestScreenUI/Leave") {
     WaitUntil(
-        [this] {
+        [this, chest] {
           for (const char* way :
                {"LevelCompletedUIA/Continue", "LevelCompletedBonusMeterUI/Continue",
                 "UnlockProgressScreenUI/Progress/Continue", "UnlockProgressScreenUI/Unlocked/Refuse",
-                "UnlockChestScreenUI/Leave", "UnlockChestScreenUI/Continue", "SecretBoxScreenUI/Continue",
-                "Foot/Race"}) {
+                "UnlockChestScreenUI/Continue", chest, "SecretBoxScreenUI/Continue", "Foot/Race",
+                "CarsOfferScreenUI/Later", "BossUnlockScreenUI/Race", "BossLevelCompletedUI/Continue",
+                "BossLevelFailedUI/Retry"}) {
             const auto button = engine::Scene::FindObject(way);
             if (!Obstacle(button).empty()) continue;
             Press(button);
@@ -131,6 +138,9 @@ class RaceGame : public engine::Driver {
     }
     throw engine::KeyError("there is no " + kind);
   }
+
+ private:
+  engine::Ref<RewardsAndProgressionGameParameters> rules_;  // the game finds them as they were changed
 };
 
 }  // namespace Ortavia::Velodash
