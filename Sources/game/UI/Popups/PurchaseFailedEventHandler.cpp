@@ -7,7 +7,6 @@
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/UI/Popups/NotEnoughMoneyPopupUI.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/ScreenShortcuts.h"
 #include "Sources/game/UI/Windows/StoreScreen/StoreScreenUI.h"
 #include "engine/core/NotBuilt.h"
 
@@ -74,8 +73,7 @@ void Handler::OnPurchaseFailed(ECurrencyOutcomeSource outcomeSource, ECurrencyTy
   auto parameters = engine::New<NotEnoughMoneyPopupUI::Parameters>();
   parameters->currencyType = currencyType;
   const bool isInStore = bool(engine::As<StoreScreenUIBase>(ui->CurrentActiveScreenUI()));
-  parameters->isStoreEnabled = !isInStore && profile->CompletedRegularAndBossLevelsCount() > 0 &&
-                               UIHelper::HasWindow(engine::TypeOf<StoreScreenUI>());
+  parameters->isStoreEnabled = !isInStore && profile->CompletedRegularAndBossLevelsCount() > 0;
   parameters->onGoStore = {ui, [ui = &*ui] { ui->ChangeScreenUIToStore(); }};
   ui->ShowPopupInCurrentContext<NotEnoughMoneyPopupUI>(parameters, only);
 }

@@ -7,9 +7,6 @@
 namespace Ortavia::Velodash {
 
 struct UIHelper {
-  /// False for one whose feature is still to come.
-  static bool HasWindow(const engine::TypeInfo& windowType);
-
   // The popup that shows a new car, as it fits the garage. It takes CarUnlockScreenUI::Parameters.
   static void ShowCarUnlockScreen(EPopupShowingContexts showingContext,
                                   engine::Ref<UIWindowParameters> windowParameters,
