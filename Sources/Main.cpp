@@ -1,6 +1,7 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "Sources/Common/Network/BackendHosts.h"
 #include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Level/GameUtils.h"
@@ -13,6 +14,7 @@
 #include "engine/core/Log.h"
 #include "engine/host/Application.h"
 #include "engine/host/FrameLoop.h"
+#include "engine/host/Network.h"
 #include "engine/host/Time.h"
 #include "engine/host/Window.h"
 #include "engine/render/Screenshot.h"
@@ -54,10 +56,16 @@ bool IsPlayedAlready() {
   return true;
 }
 
+/// Its own back end answers without a network.
+void Connect() {
+  Ortavia::OwnBackend::Start();
+  if (!Ortavia::BackendHosts::Current()->AreOnThisMachine()) Network::Follow();
+}
+
 int Play() {
   if (IsPlayedAlready()) return 0;
   Application::Start({.firstScene = firstScene});
-  Ortavia::OwnBackend::Start();
+  Connect();
   int exitCode = Application::Run();
   Application::End();
   return exitCode;
@@ -76,7 +84,7 @@ int PlayAlone() {
   ManualClock clock(watch.UtcNow());
   Time::SetClock(&clock);
   Application::Start({.window = false, .dataFolder = folder, .firstScene = firstScene});
-  Ortavia::OwnBackend::Start();
+  Connect();
   auto race = New<WatchedRace>();
   int pictures = 0;
   for (int frame = 1; frame <= longestRace * framesPerSecond && !Application::IsQuitting() && !race->place;

@@ -1,5 +1,8 @@
 #include "Sources/Common/Network/BackendHosts.h"
 
+#include <algorithm>
+#include <array>
+
 #include "Sources/Common/Network/OwnBackend.h"
 #include "engine/assets/Assets.h"
 
@@ -16,6 +19,12 @@ engine::Ref<BackendHosts> BackendHosts::Current() {
 }
 
 std::string BackendHosts::Time() const { return time.empty() ? OwnBackend::Address() : time; }
+
+bool BackendHosts::AreOnThisMachine() const {
+  const std::string address = Time();
+  return std::ranges::any_of(std::array{"//127.", "//localhost", "//[::1]"},
+                             [&](const char* host) { return address.find(host) != address.npos; });
+}
 
 std::string BackendHosts::Find(const std::string& address) {
   return address.starts_with("/") ? Current()->Time() + address : address;

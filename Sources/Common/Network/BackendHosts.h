@@ -15,6 +15,8 @@ class BackendHosts final : public engine::Asset {
   static engine::Ref<BackendHosts> Current();
   /// Whom to ask; empty: nobody.
   std::string Time() const;
+  /// They answer without a network.
+  bool AreOnThisMachine() const;
   /// An address as settings have it: one that begins with "/" lies on the same server as the time.
   static std::string Find(const std::string& address);
 

@@ -14,10 +14,10 @@ namespace Ortavia::Velodash {
 
 void BoostersStartScreenPreview::Activate() {
   if (std::exchange(isActivated, true)) return;
-  Ref<EventManager> events = The::EventManager();
-  events->BoostersChargesAmountChanged.Subscribe<&BoostersStartScreenPreview::OnChargesChanged>(this);
-  events->LevelStarting.Subscribe<&BoostersStartScreenPreview::OnLevelStarting>(this);
-  events->LevelTransitionStarted.Subscribe<&BoostersStartScreenPreview::End>(this);
+  EventManager& events = *The::EventManager();
+  listens_.To<&BoostersStartScreenPreview::OnChargesChanged>(events.BoostersChargesAmountChanged, this);
+  listens_.To<&BoostersStartScreenPreview::End>(events.RaceStarted, this);
+  listens_.To<&BoostersStartScreenPreview::End>(events.LevelTransitionStarted, this);
   const BoostersChargesGameData& charges = The::PlayerProfile()->BoostersChargesData();
   for (const auto& definition : The::BoostersParameters()->m_BoosterDefinitions) {
     if (definition->IsBoosterEnabled() && charges.GetBoosterChargesAmount(definition->BoosterType()) > 0) {
@@ -42,10 +42,7 @@ void BoostersStartScreenPreview::Show(const BoosterDefinitionBase& definition) {
 }
 
 void BoostersStartScreenPreview::End() {
-  Ref<EventManager> events = The::EventManager();
-  events->BoostersChargesAmountChanged.Unsubscribe<&BoostersStartScreenPreview::OnChargesChanged>(this);
-  events->LevelStarting.Unsubscribe<&BoostersStartScreenPreview::OnLevelStarting>(this);
-  events->LevelTransitionStarted.Unsubscribe<&BoostersStartScreenPreview::End>(this);
+  listens_.Clear();
   for (const auto& [type, preview] : boosterTypeToBoosterPreviewObjectMap) Destroy(preview);
   boosterTypeToBoosterPreviewObjectMap.clear();
 }

@@ -3,6 +3,7 @@
 
 #include "engine/core/Map.h"
 #include "engine/core/Object.h"
+#include "engine/core/Subscriptions.h"
 
 namespace engine {
 class SceneObject;
@@ -12,7 +13,6 @@ namespace Ortavia::Velodash {
 
 enum class EBoosterType : int;
 class BoosterDefinitionBase;
-struct StartingLevelInfo;
 
 /// For one start: it ends with that.
 class BoostersStartScreenPreview final : public engine::Object {
@@ -22,11 +22,11 @@ class BoostersStartScreenPreview final : public engine::Object {
  private:
   void Show(const BoosterDefinitionBase& definition);
   void OnChargesChanged(EBoosterType type, int);
-  void OnLevelStarting(const StartingLevelInfo&) { End(); }
   void End();
 
   engine::Map<EBoosterType, engine::Ref<engine::SceneObject>> boosterTypeToBoosterPreviewObjectMap;
   bool isActivated = false;
+  engine::Subscriptions listens_;
 };
 
 }  // namespace Ortavia::Velodash

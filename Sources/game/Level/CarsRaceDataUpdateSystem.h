@@ -24,10 +24,6 @@ class CarRaceData final : public engine::Object {
   int LapsNumber() const { return lapsNumber; }
   float TrackLength() const { return trackLength; }
   int LapsCompleted() const { return lapsCompleted; }  // begun beyond the first; never fewer
-  int CurrentLapNumber() const {
-    return currentLapNumber;
-  }  // from 0; backwards over the start it is one less
-  int FinishPointsPassed() const { return finishPointsPassed; }
   bool IsFinished() const { return isFinished; }
   float CarDistanceFromStart() const { return carDistanceFromStart; }
   float FullyCompletedLapsDistance() const;
@@ -50,7 +46,8 @@ class CarRaceData final : public engine::Object {
   const engine::Ref<Velodash::CarActor> carActor;
   const float trackLength, finishPointDistanceFromStart, raceLength_;
   const int lapsNumber;
-  int lapsCompleted = 0, currentLapNumber = 0, finishPointsPassed = 0, arrival_ = 0;
+  int lapsCompleted = 0, finishPointsPassed = 0, arrival_ = 0;
+  int currentLapNumber = 0;  // backwards over the start it is one less
   bool isCurrentLapFinishPointPassed, isFinished = false;
   float carDistanceFromStart;
 };
@@ -68,7 +65,6 @@ class CarsRaceDataUpdateSystem final : public engine::Object, public ::IUpdatabl
   int PlayerCarPlace() const { return playerCarPlace; }  // from 1; stays as it is from the player's finish on
   void SetPlayerCarPlace(int place) { playerCarPlace = place; }
   const engine::Map<int, int>& CarIDToCarPlaceMap() const { return carIDToCarPlaceMap_; }
-  const std::vector<engine::Ref<CarRaceData>>& CarsRaceData() const { return carsRaceData; }  // by place
 
   bool CanBeRemovedFromUpdate() override { return false; }
   void UpdateObject(float) override;
@@ -79,7 +75,7 @@ class CarsRaceDataUpdateSystem final : public engine::Object, public ::IUpdatabl
   void UpdatePlaces();
 
   float startPointDistanceFromStart, finishPointDistanceFromStart;
-  std::vector<engine::Ref<CarRaceData>> carsRaceData;
+  std::vector<engine::Ref<CarRaceData>> carsRaceData;  // by place
   int playerCarPlace = 0, arrivals_ = 0;
   bool isPlayerFinished = false, isEnabled = false;
   engine::Map<int, int> carIDToCarPlaceMap_;

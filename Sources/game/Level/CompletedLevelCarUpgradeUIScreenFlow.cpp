@@ -8,7 +8,6 @@
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/BossUnlockScreenUI.h"
 #include "Sources/game/UI/Windows/CarsOfferScreenUI.h"
-#include "Sources/game/UI/Windows/ScreenShortcuts.h"
 #include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
 
 using namespace engine;
@@ -65,13 +64,13 @@ void Flow::ShowBossLater() {
 void Flow::ShowBoss() {
   StopWaiting();
   if (IsStopped()) return;
-  if (!data_->bossJustUnlocked || !UIHelper::HasWindow(TypeOf<BossUnlockScreenUI>())) return Complete();
+  if (!data_->bossJustUnlocked) return Complete();
   auto parameters = New<BossUnlockScreenUI::Parameters>();
   parameters->boss = BossFightHelper::CurrentBoss();
   parameters->rewardAmount = BossFightHelper::CurrencyReward();
   parameters->premiumRewardAmount = BossFightHelper::PremiumCurrencyReward();
   parameters->onFinish = Bind<&Flow::Complete>(this);
-  The::UIController()->ChangeScreenUITo(TypeOf<BossUnlockScreenUI>(), parameters);
+  The::UIController()->ChangeScreenUITo<BossUnlockScreenUI>(parameters);
 }
 
 }  // namespace Ortavia::Velodash

@@ -40,7 +40,6 @@ class RoadSlicesMap : public engine::Object {
   float TrackLength() const { return m_TrackLength; }  // metres
   float HalfOfTheTrackLength() const { return m_TrackLength * 0.5f; }
   bool IsLooped() const { return m_IsLooped; }
-  const std::vector<RoadSliceNative>& RoadSlices() const { return roadSlices; }
 
  private:
   // Neighbouring groups share a slice.

@@ -30,6 +30,7 @@ TEST_F(OwnBackendTest, TellsTheGamesTimeAndFindsItsDataAgain) {
   const std::string since = Time::UtcNow().ToText("yyyy-MM-dd HH:mm:ss");
   EXPECT_NE(AskTheTime().find("The server's time is " + since), std::string::npos);
   EXPECT_EQ(UnixTimeProvider::Instance()->UnixTime(), Time::UtcNow().UnixSeconds());
+  EXPECT_TRUE(BackendHosts::Current()->AreOnThisMachine());
   End();
   EXPECT_EQ(OwnBackend::Address(), "");
   clock.Advance(24 * 3600);
@@ -42,4 +43,5 @@ TEST_F(OwnBackendTest, LeavesTheWorkToAHostThatIsNamed) {
   OwnBackend::Start();
   EXPECT_EQ(OwnBackend::Address(), "");
   EXPECT_EQ(BackendHosts::Current()->Time(), "https://time.test");
+  EXPECT_FALSE(BackendHosts::Current()->AreOnThisMachine());
 }

@@ -260,8 +260,8 @@ TEST(AdsTest, ACloudSaveMayBringAGameWithoutAds) {
 
 TEST(AdsTest, ABadgeSaysThatAnyPurchaseTakesTheAdsAway) {
   AdsGame game;
-  Ref<SceneObject> badge = SceneObject::Make("Badge");
-  badge->Add<NoAdsIndicator>();
+  auto price = Instantiate(Assets::Get<SceneObject>("UI/Parts/RealPrice"));
+  Ref<SceneObject> badge = &price->GetInChildren<NoAdsIndicator>(true)->sceneObject();
   auto isSeen = [&] {
     badge->SetActive(false);
     badge->SetActive(true);

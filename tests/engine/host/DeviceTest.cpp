@@ -1,5 +1,6 @@
 #include "engine/host/Device.h"
 
+#include "engine/host/Network.h"
 #include "engine/host/Screen.h"
 #include "engine/storage/Files.h"
 #include "tests/engine/Running.h"
@@ -43,6 +44,28 @@ TEST_F(DeviceTest, KeepsItsIdentityFromStartToStart) {
   End();
   Start();
   EXPECT_EQ(Device::InstallationId(), id);
+}
+
+TEST(NetworkTest, IsThereWhenARouteLeadsOut) {
+  const std::string cable = "eth0\t00000000\t010200C0\t0003\t0\t0\t0\t00000000\t0\t0\t0\n",
+                    modem = "wwan0\t00000000\t010200C0\t0003\t0\t0\t700\t00000000\t0\t0\t0\n",
+                    neighbours = "docker0\t000011AC\t00000000\t0001\t0\t0\t0\t0000FFFF\t0\t0\t0\n",
+                    zeros(32, '0'),
+                    before = " 00 " + zeros + " 00 fe80000000000000000000000000000a 00000400 ",
+                    cable6 = zeros + before + "00000004 00000000 00000003     eth0\n",
+                    refused6 = zeros + before + "00000001 00000000 00200200       lo\n";
+  const struct {
+    std::string ip4, ip6;
+    Reachability expected;
+  } cases[]{{"", "", Reachability::None},
+            {neighbours, refused6, Reachability::None},
+            {neighbours + cable, "", Reachability::LocalNetwork},
+            {modem, refused6, Reachability::Carrier},
+            {cable + modem, "", Reachability::LocalNetwork},
+            {"", refused6 + cable6, Reachability::LocalNetwork}};
+  const std::string header = "Iface\tDestination\tGateway \tFlags\tRefCnt\tUse\tMetric\tMask\n";
+  for (const auto& [ip4, ip6, expected] : cases)
+    EXPECT_EQ(Network::ByRoutes(header + ip4, ip6), expected) << ip4 << ip6;
 }
 
 TEST_F(DeviceTest, HasRoomAndAClipboardAndOpensNothingUnseen) {

@@ -29,6 +29,7 @@
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUI.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUIA.h"
 #include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelStartScreenUI.h"
+#include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelsScreenUI.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "Sources/game/UI/Windows/StoreScreen/StoreScreenUI.h"
 #include "Sources/game/UI/Windows/UnlockProgressScreenUI.h"
@@ -99,46 +100,33 @@ void UIController::ShowStartScreenUI() {
   ChangeScreenUITo<StartScreenUI>(parameters, true);
 }
 
-bool UIHelper::HasWindow(const TypeInfo& windowType) {
-  return engine::Assets::Exists("UI/Screen/" + std::string(windowType.name)) || (NOT_BUILT, false);
-}
 bool UIHelper::IsStoreOpen() {
   return The::PlayerProfile()->CompletedRegularAndBossLevelsCount() >=
-             ParametersOf<RewardsAndProgressionGameParameters>()->data.LevelsToOpenStore &&
-         HasWindow(engine::TypeOf<StoreScreenUI>());
-}
-/// Null for a window whose feature is still to come: whoever leads there does nothing.
-static const TypeInfo* WindowType(std::string_view name) {
-  const TypeInfo* type = engine::FindType(name);
-  return type && UIHelper::HasWindow(*type) ? type : nullptr;
-}
-static void GoTo(std::string_view screen, const Ref<UIWindowParameters>& parameters = nullptr) {
-  if (const TypeInfo* type = WindowType(screen)) The::UIController()->ChangeScreenUITo(*type, parameters);
+         ParametersOf<RewardsAndProgressionGameParameters>()->data.LevelsToOpenStore;
 }
 
 void UIController::ChangeScreenUIToStore(StoreScreenTab tab, StorePanelScrollPosition scrollPosition,
                                          StoreReturnScreen returnScreen, StoreOpenType openType) {
   using MonthlyEvent::MonthlyEventState;
-  auto goTo = [&](std::string_view screen, const Ref<StoreScreenBaseParameters>& parameters) {
+  auto goTo = [&](const TypeInfo& store, const Ref<StoreScreenBaseParameters>& parameters) {
     parameters->scrollToOffer = scrollPosition;
     parameters->returnScreen = returnScreen;
     parameters->storeOpenType = openType;
-    GoTo(screen, parameters);
+    ChangeScreenUITo(store, parameters);
   };
   const auto& months = The::MonthlyEventService();
   const Ref<MonthlyEvent::MonthlyEvent> season =
       months && months->AvailableForPlayer() ? months->CurrentEvent() : nullptr;
-  if (!season || !WindowType("StoreScreenWithOffersUI") ||
-      (season->State() != MonthlyEventState::Active &&
-       season->State() != MonthlyEventState::WaitingForContent)) {
-    return goTo("StoreScreenUI", engine::New<StoreScreenBaseParameters>());
+  if (!season || (season->State() != MonthlyEventState::Active &&
+                  season->State() != MonthlyEventState::WaitingForContent)) {
+    return goTo(engine::TypeOf<StoreScreenUI>(), engine::New<StoreScreenBaseParameters>());
   }
   if (auto store = engine::As<StoreScreenWithOffersUI>(currentActiveScreenUI)) return store->OpenTab(tab);
   auto parameters = engine::New<StoreScreenWithOffersUI::Parameters>();
   parameters->OpenType = OpenType::Manual;
   parameters->PreviousScreenName = "StartScreenUI";
   parameters->ScreenTab = tab;
-  goTo("StoreScreenWithOffersUI", parameters);
+  goTo(engine::TypeOf<StoreScreenWithOffersUI>(), parameters);
 }
 
 void UIController::ShowSpecialLevelStartScreenUI() {
@@ -148,15 +136,14 @@ void UIController::ShowSpecialLevelStartScreenUI() {
                                      The::LevelChanger()->SetSelectedSpecialLevel(nullptr);
                                      The::LevelSetupUtility()->PerformLevelTransition(true, true);
                                    }};
-  GoTo("SpecialLevelStartScreenUI", parameters);
+  ChangeScreenUITo<SpecialLevelStartScreenUI>(parameters);
 }
 
 void UIController::ShowNoDetailsPopupIfSpecialLevelsAvailable() {
   using Levels = SpecialLevelsAvailabilityController;
   if (!Levels::IsSpecialLevelsUnlocked() || !Levels::IsSpecialLevelsTimeInSync()) return;
   auto parameters = engine::New<NotEnoughDetailsPopupUI::Parameters>();
-  parameters->isSpecialLevelsEnabled = WindowType("SpecialLevelsScreenUI") != nullptr;
-  parameters->onGoToSpecialLevelsClicked = {this, [] { GoTo("SpecialLevelsScreenUI"); }};
+  parameters->onGoToSpecialLevelsClicked = {this, [this] { ChangeScreenUITo<SpecialLevelsScreenUI>(); }};
   ShowPopupInCurrentContext<NotEnoughDetailsPopupUI>(parameters,
                                                      EPopupEnqueueBehaviourType::RemoveLastAndEnqueueNew);
 }
@@ -193,13 +180,24 @@ void UIHelper::ShowCarUnlockScreenInCurrentContext(Ref<UIWindowParameters> param
   The::UIController()->Popups().ShowPopup(CarUnlockType(), std::move(parameters), behaviour);
 }
 
+/// Nothing happens when its feature is still to come.
+static void GoTo(std::string_view screen) {
+  const TypeInfo* type = engine::FindType(screen);
+  const bool isThere = type && engine::Assets::Exists("UI/Screen/" + std::string(screen));
+  if (isThere) {
+    The::UIController()->ChangeScreenUITo(*type, nullptr);
+  } else {
+    NOT_BUILT;
+  }
+}
+
 void RedirectToItemReceivingUtils::RedirectToItemReceiving(EUnlockableItemType itemType, int itemId,
                                                            EPopupShowingContexts contexts) {
   switch (UnlockItemTypeExtensions::GetUnlockSource(itemType, itemId)) {
     case EUnlockSource::BattlePass:
       return GoTo("BattlePassScreenUI");
     case EUnlockSource::SpecialLevelChestReward:
-      return GoTo("SpecialLevelsScreenUI");
+      return The::UIController()->ChangeScreenUITo<SpecialLevelsScreenUI>();
     case EUnlockSource::DailyQuestReward:
       return GoTo("DailyQuestsScreenUI");
     case EUnlockSource::DailyDiscountsReward:

@@ -7,8 +7,6 @@
 namespace Ortavia::Velodash {
 
 struct UIHelper {
-  /// False for one whose feature is still to come.
-  static bool HasWindow(const engine::TypeInfo& windowType);
   /// Whether the player has raced often enough for it.
   static bool IsStoreOpen();
 

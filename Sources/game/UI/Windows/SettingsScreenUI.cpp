@@ -13,9 +13,8 @@
 #include "Sources/game/Services/Server/Login/UserLoginService.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SoftNotifications/SoftNotificationsManager.h"
+#include "Sources/game/UI/Utils/StoreReturnScreen.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/ScreenShortcuts.h"
-#include "Sources/game/UI/Windows/StoreScreen/StoreScreenUI.h"
 #include "engine/core/Format.h"
 #include "engine/host/Device.h"
 #include "engine/scene/SceneObject.h"
@@ -88,8 +87,7 @@ void SettingsScreenUI::OnEnable() {
   musicMuteToggle->SetToggle(settings.IsMusicEnabled());
   const SocialNetworksData& networks =
       ParametersOf<RewardsAndProgressionGameParameters>()->data.SocialNetworks;
-  socialNetworksBtn->sceneObject().SetActive(networks.IsFeatureEnabled() &&
-                                             UIHelper::HasWindow(engine::TypeOf<StoreScreenUI>()));
+  socialNetworksBtn->sceneObject().SetActive(networks.IsFeatureEnabled());
   listens_.To(The::EventManager()->NotificationSystemPromptResult,
               {this, [this](bool, SoftNotificationRequestSource) { RefreshNotificationsButton(); }});
   listens_.To(The::AppLifecycleProvider()->OnAppPause(),

@@ -73,6 +73,17 @@ struct MissionsTest : testing::Test {
 
 }  // namespace
 
+TEST_F(MissionsTest, TheWaitingCarShowsABoosterOnlyUntilItDrives) {
+  for (const auto& mission : The::SpecialLevelsConfig()->LevelConfigs()) mission->isBoostersAvailable = true;
+  Profile().BoostersChargesData().SetBoosterCharges(EBoosterType::Shield, 1, {});
+  OpenMissions();
+  Choose("First", "DeadTown");
+  EXPECT_TRUE(game.Car().transform().Find("Bubble"));
+  Drive();
+  game.Frames(1);
+  EXPECT_FALSE(game.Car().transform().Find("Bubble"));
+}
+
 TEST_F(MissionsTest, TheTownIsWonAndPaysInChests) {
   const int played = Profile().CompletedLevelsCount();
   OpenMissions();

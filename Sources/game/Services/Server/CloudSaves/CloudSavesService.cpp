@@ -95,10 +95,6 @@ void CloudSavesService::OnLevelCompleted(bool) {
   if (HasEnoughProgress()) UploadProgress();
 }
 
-bool CloudSavesService::IsQueued(AsyncFunc::EType type) const {
-  return std::ranges::find(_queue, type, &AsyncFunc::Type) != _queue.end();
-}
-
 void CloudSavesService::HandleOnUpdate(float) {
   while (CanSendToServer() && _accountSave == EAccountSave::Settled && !_queue.empty()) {
     AsyncFunc& first = _queue.front();

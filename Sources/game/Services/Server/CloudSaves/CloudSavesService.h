@@ -90,7 +90,6 @@ class CloudSavesService final : public engine::Object {
     Waits,    // for the player, or for a newer game
   };
 
-  bool IsQueued(AsyncFunc::EType type) const;
   void HandleOnUpdate(float);
   void OnLevelCompleted(bool);
   void OnStoreProductPurchased(const engine::sdk::SoldProduct&) { UploadProgress(); }

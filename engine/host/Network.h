@@ -1,0 +1,17 @@
+// The network of this machine.
+#pragma once
+
+#include <string>
+
+#include "engine/host/Device.h"
+
+namespace engine {
+
+struct Network {
+  /// From now on the device's profile has it, up to a second late.
+  static void Follow();
+  /// By the system's lists of routes, /proc/net/route and /proc/net/ipv6_route: what counts is a way out.
+  static Reachability ByRoutes(const std::string& ip4, const std::string& ip6);
+};
+
+}  // namespace engine
