@@ -7,6 +7,7 @@
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Time.h"
 #include "engine/tasks/Inside.h"
+#include "engine/tasks/Worker.h"
 
 namespace engine {
 
@@ -53,7 +54,14 @@ struct Queue {
 std::array<Queue, 5> queues;
 std::array<Timers, 3> timers;
 Link conditions;
+Link largeWork;  // what waits for a frame with time
 std::optional<Point> current;
+
+/// Seconds of a frame for work that could as well be done in the next. The rest is for the game and its
+/// picture.
+constexpr double spareTime = 0.006;
+
+double SpareTimeLeft() { return spareTime - (Time::Real() - Time::Unscaled()); }
 
 Queue& QueueOf(Point point) { return queues.at(size_t(point)); }
 
@@ -115,12 +123,20 @@ void Resume(Turn& turn) {
   turn.End().resume();
 }
 
+/// One step at least, however long the frames are.
+bool TakeLargeWork(Link& ready, bool isFirst) {
+  if (largeWork.Alone() || (!isFirst && SpareTimeLeft() <= 0)) return false;
+  largeWork.next->JoinEnd(ready);
+  return true;
+}
+
 /// Whatever is ready goes on until nothing is.
 void Run(Point point) {
   current = point;
   Queue& queue = QueueOf(point);
   TakeLater(queue, StepOf(point));
   if (point == Point::Update) TakeDue(queue.ready);
+  if (point == Point::Early) TakeLargeWork(queue.ready, true);
   bool again = true;
   while (again) {
     again = RunPosted();
@@ -129,6 +145,8 @@ void Run(Point point) {
       Resume(*static_cast<Turn*>(queue.ready.next));
       again = true;
     }
+    if (point == Point::Early && !again) again = TakeLargeWork(queue.ready, false);
+    while (!again && Awaited::Any() && SpareTimeLeft() > 0) again = AwaitPosted(SpareTimeLeft());
   }
   current.reset();
 }
@@ -156,6 +174,16 @@ Task<> EndOfFrame(CancelToken token) {
   if (current == Point::End) return NextFrame(Point::End, std::move(token));
   auto turn = NewShared<Turn>(Point::End, std::move(token));
   turn->JoinEnd(QueueOf(Point::End).ready);
+  return Task<>(turn);
+}
+
+Task<> SpareTime(CancelToken token) {
+  auto turn = NewShared<Turn>(Point::Early, std::move(token));
+  if (largeWork.Alone() && SpareTimeLeft() > 0 && !turn->token.IsCancelled()) {
+    turn->done = true;
+  } else {
+    turn->JoinEnd(largeWork);
+  }
   return Task<>(turn);
 }
 

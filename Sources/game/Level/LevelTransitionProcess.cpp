@@ -112,12 +112,14 @@ Task<> LevelTransitionProcess::LoadTrack() {
   if (!*levelLightingSwitcher_) *levelLightingSwitcher_ = New<LevelLightingSwitcher>();
   for (int left = The::LevelsConfig()->LevelsCount(); left > 0; --left) {
     Ref<LevelConfig> level = levels.GetCurrentLevelConfig();
-    (*levelLightingSwitcher_)->SetNewLightingSettingsFromLevelConfig(level).Forget();
+    Task<> light = (*levelLightingSwitcher_)->SetNewLightingSettingsFromLevelConfig(level);
     Operation load = [level]() -> Task<> {
       Task<Ref<LevelPrefabConfig>> loaded = LevelPrefabConfig::LoadAsync(level->LevelPrefabAddress());
       return WhenAll({loaded});
     };
-    if (co_await RunStep("the track " + level->LevelPrefabAddress(), load)) co_return;
+    const bool isLoaded = co_await RunStep("the track " + level->LevelPrefabAddress(), load);
+    co_await light;
+    if (isLoaded) co_return;
     if (!levels.ReplaceCurrentLevel()) co_return;
   }
 }
