@@ -123,10 +123,13 @@ void Resume(Turn& turn) {
   turn.End().resume();
 }
 
-/// One step at least, however long the frames are.
+/// The first that waits since an earlier frame goes on however long the frames are, the others while there is
+/// time.
 bool TakeLargeWork(Link& ready, bool isFirst) {
-  if (largeWork.Alone() || (!isFirst && SpareTimeLeft() <= 0)) return false;
-  largeWork.next->JoinEnd(ready);
+  if (largeWork.Alone()) return false;
+  auto* turn = static_cast<Turn*>(largeWork.next);
+  if (isFirst ? turn->later == double(Time::Frame()) : SpareTimeLeft() <= 0) return false;
+  turn->JoinEnd(ready);
   return true;
 }
 
@@ -182,6 +185,7 @@ Task<> SpareTime(CancelToken token) {
   if (largeWork.Alone() && SpareTimeLeft() > 0 && !turn->token.IsCancelled()) {
     turn->done = true;
   } else {
+    turn->later = double(Time::Frame());
     turn->JoinEnd(largeWork);
   }
   return Task<>(turn);

@@ -26,6 +26,7 @@
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Format.h"
+#include "engine/render/Screenshot.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tasks/Wait.h"
 
@@ -34,6 +35,7 @@ using namespace engine;
 namespace Ortavia::Velodash {
 
 static constexpr float delayAfterResourcesUnload = 0.15f;  // seconds
+static constexpr double longestRehearsal = 1;              // on weak devices the rest is made ready in view
 
 LevelTransitionProcess::LevelTransitionProcess(Ref<RiruzuraVozav::Base::ILogger> logger,
                                                bool isInitialStartup, bool showInterstitial,
@@ -164,8 +166,13 @@ Task<> LevelTransitionProcess::Run() {
     LogException(std::current_exception(), "can't set the level up");
   }
   Log("OnAllLevelResourcesAreLoaded.End");
-  CallActionDelayed(EUpdateLayer::Common, Bind<&LevelTransitionProcess::OnCompleted>(Keep(this)),
+  CallActionDelayed(EUpdateLayer::Common, {Keep(this), [this] { ShowLevel().Forget(); }},
                     delayAfterResourcesUnload);
+}
+
+Task<> LevelTransitionProcess::ShowLevel() {
+  co_await WhenAny({Until(&IsWorldReady), Delay(longestRehearsal, TimeFlow::Unscaled)});
+  OnCompleted();
 }
 
 void LevelTransitionProcess::SetupLevel() {

@@ -58,7 +58,9 @@ Task<Ref<LevelPrefabConfig>> LevelPrefabConfig::LoadAsync(std::string name) {
   currentAssetHandle_->Release();
   Handle<SceneObject> handle = Assets::Load<SceneObject>(std::move(name));
   *currentAssetHandle_ = handle;
-  Ref<SceneObject> level = Instantiate(co_await handle);
+  Ref<SceneObject> made = co_await handle;
+  co_await SpareTime();
+  Ref<SceneObject> level = Instantiate(std::exchange(made, nullptr));
   *s_Current = level->Get<LevelPrefabConfig>();
   if (!*s_Current) {
     Destroy(level);
@@ -134,6 +136,8 @@ void RoadCollider::OnCreate() {
   std::vector<Vec3> vertices;
   std::vector<uint32_t> indices;
   constexpr uint32_t columns = 7;
+  vertices.reserve(level->roadSlices.size() * columns);
+  indices.reserve(level->roadSlices.size() * columns * 6);
   for (size_t i = 0; i < level->roadSlices.size(); ++i) {
     const RoadSlice& slice = level->roadSlices[i];
     auto first = uint32_t(vertices.size());
