@@ -4,7 +4,8 @@
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneObject.h"
 
@@ -14,10 +15,10 @@ namespace Ortavia::Velodash {
 
 void BoostersStartScreenPreview::Activate() {
   if (std::exchange(isActivated, true)) return;
-  Ref<EventManager> events = The::EventManager();
-  events->BoostersChargesAmountChanged.Subscribe<&BoostersStartScreenPreview::OnChargesChanged>(this);
-  events->LevelStarting.Subscribe<&BoostersStartScreenPreview::OnLevelStarting>(this);
-  events->LevelTransitionStarted.Subscribe<&BoostersStartScreenPreview::End>(this);
+  The::ItemEvents()->BoostersChargesAmountChanged.Subscribe<&BoostersStartScreenPreview::OnChargesChanged>(
+      this);
+  The::LevelEvents()->LevelStarting.Subscribe<&BoostersStartScreenPreview::OnLevelStarting>(this);
+  The::LevelEvents()->LevelTransitionStarted.Subscribe<&BoostersStartScreenPreview::End>(this);
   const BoostersChargesGameData& charges = The::PlayerProfile()->BoostersChargesData();
   for (const auto& definition : The::BoostersParameters()->m_BoosterDefinitions) {
     if (definition->IsBoosterEnabled() && charges.GetBoosterChargesAmount(definition->BoosterType()) > 0) {
@@ -42,10 +43,10 @@ void BoostersStartScreenPreview::Show(const BoosterDefinitionBase& definition) {
 }
 
 void BoostersStartScreenPreview::End() {
-  Ref<EventManager> events = The::EventManager();
-  events->BoostersChargesAmountChanged.Unsubscribe<&BoostersStartScreenPreview::OnChargesChanged>(this);
-  events->LevelStarting.Unsubscribe<&BoostersStartScreenPreview::OnLevelStarting>(this);
-  events->LevelTransitionStarted.Unsubscribe<&BoostersStartScreenPreview::End>(this);
+  The::ItemEvents()->BoostersChargesAmountChanged.Unsubscribe<&BoostersStartScreenPreview::OnChargesChanged>(
+      this);
+  The::LevelEvents()->LevelStarting.Unsubscribe<&BoostersStartScreenPreview::OnLevelStarting>(this);
+  The::LevelEvents()->LevelTransitionStarted.Unsubscribe<&BoostersStartScreenPreview::End>(this);
   for (const auto& [type, preview] : boosterTypeToBoosterPreviewObjectMap) Destroy(preview);
   boosterTypeToBoosterPreviewObjectMap.clear();
 }
