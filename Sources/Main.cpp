@@ -7,7 +7,7 @@
 #include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Error.h"
 #include "engine/core/Format.h"
@@ -35,7 +35,7 @@ class WatchedRace final : public Object {
 
   void Start() {
     isStarted = true;
-    The::EventManager()->PlayerFinished.Subscribe<&WatchedRace::OnPlayerFinished>(this);
+    The::RaceEvents()->PlayerFinished.Subscribe<&WatchedRace::OnPlayerFinished>(this);
     The::LevelSetupUtility()->StartupLevelAtOnce();
     AIIndependentCarBehaviour::TakeOverPlayerCar();
   }

@@ -39,7 +39,8 @@
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Level/MilitaryBaseModeLevel.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
 #include "engine/assets/Assets.h"
@@ -128,7 +129,7 @@ struct Totals {
 class Race final : public Object {
  public:
   Race() {
-    EventManager& events = *The::EventManager();
+    RaceEvents& events = *The::RaceEvents();
     events.CarCrashed.Subscribe<&Race::OnCrashed>(this);
     events.PlayerFinished.Subscribe<&Race::OnPlayerFinished>(this);
     events.PlayerCarPlaceInRaceChanged.Subscribe<&Race::OnPlaceChanged>(this);
@@ -256,10 +257,10 @@ class Game {
     The::LevelChanger()->SetSelectedSpecialLevel(*base);
     Load(true);
     auto listener = New<Object>();
-    EventManager& events = *The::EventManager();
-    events.CarCrashed += {listener, [&](const Ref<CarActor>&, const CarCrashData&) { ++result.crashes; }};
+    The::RaceEvents()->CarCrashed +=
+        {listener, [&](const Ref<CarActor>&, const CarCrashData&) { ++result.crashes; }};
     std::optional<bool> isWon;
-    events.LevelCompleted += {listener, [&](bool isSuccess) { isWon = isSuccess; }};
+    The::LevelEvents()->LevelCompleted += {listener, [&](bool isSuccess) { isWon = isSuccess; }};
     Begin(true);
     auto level = As<MilitaryBaseModeLevel>(Level::Current());
     auto gun = The::PlayerCar()->GetInChildren<CarMachineGunWeapon>();
@@ -286,7 +287,7 @@ class Game {
     Load(false);
     Ref<Object> listener = New<Object>();
     bool isCompleted = false;
-    The::EventManager()->LevelCompleted += {listener, [&](bool) { isCompleted = true; }};
+    The::LevelEvents()->LevelCompleted += {listener, [&](bool) { isCompleted = true; }};
     Begin(false);
     auto race = New<Race>();
     while (!race->IsOver()) {
@@ -300,7 +301,7 @@ class Game {
   void Load(bool isChosenAnew) {
     bool isThere = false;
     Ref<Object> listener = New<Object>();
-    The::EventManager()->LevelTransitionCompleted += {listener, [&] { isThere = true; }};
+    The::LevelEvents()->LevelTransitionCompleted += {listener, [&] { isThere = true; }};
     The::LevelSetupUtility()->PerformLevelTransition(isChosenAnew, false);
     Wait([&] { return isThere; });
   }

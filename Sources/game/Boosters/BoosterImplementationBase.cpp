@@ -2,7 +2,8 @@
 
 #include "Sources/game/Actors/Car/CarObstacleDestroyer.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/scene/SceneObject.h"
 
 using namespace engine;
@@ -17,18 +18,18 @@ void BoosterImplementationBase::ActivateBooster(int numberOfCharges) {
   numberOfChargesToUse = numberOfCharges;
   OnBoosterApplying();
   m_IsBoosterActivated = true;
-  if (isPlayer_) The::EventManager()->PlayerBoosterActivated.Invoke(BoosterType());
-  The::EventManager()->LevelCompleted.Subscribe<&BoosterImplementationBase::OnLevelCompleted>(this);
-  The::EventManager()->LevelCleared.Subscribe<&BoosterImplementationBase::OnLevelCleared>(this);
+  if (isPlayer_) The::RaceEvents()->PlayerBoosterActivated.Invoke(BoosterType());
+  The::LevelEvents()->LevelCompleted.Subscribe<&BoosterImplementationBase::OnLevelCompleted>(this);
+  The::LevelEvents()->LevelCleared.Subscribe<&BoosterImplementationBase::OnLevelCleared>(this);
 }
 
 void BoosterImplementationBase::Remove() {
   if (!m_IsBoosterActivated) return;
-  if (isPlayer_) The::EventManager()->PlayerBoosterEffectEnded.Invoke(BoosterType());
+  if (isPlayer_) The::RaceEvents()->PlayerBoosterEffectEnded.Invoke(BoosterType());
   m_IsBoosterActivated = false;
   OnBoosterRemoving();
-  The::EventManager()->LevelCompleted.Unsubscribe<&BoosterImplementationBase::OnLevelCompleted>(this);
-  The::EventManager()->LevelCleared.Unsubscribe<&BoosterImplementationBase::OnLevelCleared>(this);
+  The::LevelEvents()->LevelCompleted.Unsubscribe<&BoosterImplementationBase::OnLevelCompleted>(this);
+  The::LevelEvents()->LevelCleared.Unsubscribe<&BoosterImplementationBase::OnLevelCleared>(this);
 }
 
 void BoosterImplementationBase::StartBreakingObstacles() {

@@ -9,7 +9,8 @@
 #include "Sources/game/Boosters/ShieldBoosterImplementation.h"
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 
 using namespace engine;
 
@@ -26,13 +27,13 @@ static Ref<Definition> DefinitionOf(EBoosterType type) {
 
 BoosterServiceProvider::BoosterServiceProvider(Ref<PlayerCarActor> car, EBoosterType type)
     : car_(std::move(car)), type_(type) {
-  The::EventManager()->PlayerBoosterCollected.Subscribe<&BoosterServiceProvider::OnCollected>(this);
-  The::EventManager()->CarRespawned.Subscribe<&BoosterServiceProvider::OnCarRespawned>(this);
+  The::RaceEvents()->PlayerBoosterCollected.Subscribe<&BoosterServiceProvider::OnCollected>(this);
+  The::RaceEvents()->CarRespawned.Subscribe<&BoosterServiceProvider::OnCarRespawned>(this);
 }
 
 void BoosterServiceProvider::Dispose() {
-  The::EventManager()->PlayerBoosterCollected.Unsubscribe<&BoosterServiceProvider::OnCollected>(this);
-  The::EventManager()->CarRespawned.Unsubscribe<&BoosterServiceProvider::OnCarRespawned>(this);
+  The::RaceEvents()->PlayerBoosterCollected.Unsubscribe<&BoosterServiceProvider::OnCollected>(this);
+  The::RaceEvents()->CarRespawned.Unsubscribe<&BoosterServiceProvider::OnCarRespawned>(this);
   RemoveCollected();
 }
 
@@ -86,16 +87,16 @@ void BoosterServiceProviderNitro::RemoveCollected() {
 BoosterServiceProviderShield::BoosterServiceProviderShield(Ref<PlayerCarActor> car)
     : BoosterServiceProvider(std::move(car), EBoosterType::CollectableShield),
       _boosterDefinition(DefinitionOf<ShieldBoosterDefinition>(EBoosterType::Shield)) {
-  The::EventManager()
-      ->PlayerBoosterEffectEnded.Subscribe<&BoosterServiceProviderShield::OnBoosterEffectEnded>(this);
+  The::RaceEvents()->PlayerBoosterEffectEnded.Subscribe<&BoosterServiceProviderShield::OnBoosterEffectEnded>(
+      this);
   // Heard before the shield itself hears it: nothing comes back into a level that is gone.
-  The::EventManager()->LevelCleared.Subscribe<&BoosterServiceProviderShield::OnLevelCleared>(this);
+  The::LevelEvents()->LevelCleared.Subscribe<&BoosterServiceProviderShield::OnLevelCleared>(this);
 }
 
 void BoosterServiceProviderShield::Dispose() {
-  The::EventManager()
+  The::RaceEvents()
       ->PlayerBoosterEffectEnded.Unsubscribe<&BoosterServiceProviderShield::OnBoosterEffectEnded>(this);
-  The::EventManager()->LevelCleared.Unsubscribe<&BoosterServiceProviderShield::OnLevelCleared>(this);
+  The::LevelEvents()->LevelCleared.Unsubscribe<&BoosterServiceProviderShield::OnLevelCleared>(this);
   BoosterServiceProvider::Dispose();
 }
 
@@ -133,13 +134,13 @@ void BoosterServiceProviderShield::RemoveCollected() {
 BoosterServiceProviderCollector::BoosterServiceProviderCollector(Ref<PlayerCarActor> car, EBoosterType type,
                                                                  MakeBooster make)
     : BoosterServiceProvider(std::move(car), type), make_(std::move(make)) {
-  The::EventManager()->LevelCompleted.Subscribe<&BoosterServiceProviderCollector::OnLevelCompleted>(this);
-  The::EventManager()->LevelCleared.Subscribe<&BoosterServiceProviderCollector::RemoveCollected>(this);
+  The::LevelEvents()->LevelCompleted.Subscribe<&BoosterServiceProviderCollector::OnLevelCompleted>(this);
+  The::LevelEvents()->LevelCleared.Subscribe<&BoosterServiceProviderCollector::RemoveCollected>(this);
 }
 
 void BoosterServiceProviderCollector::Dispose() {
-  The::EventManager()->LevelCompleted.Unsubscribe<&BoosterServiceProviderCollector::OnLevelCompleted>(this);
-  The::EventManager()->LevelCleared.Unsubscribe<&BoosterServiceProviderCollector::RemoveCollected>(this);
+  The::LevelEvents()->LevelCompleted.Unsubscribe<&BoosterServiceProviderCollector::OnLevelCompleted>(this);
+  The::LevelEvents()->LevelCleared.Unsubscribe<&BoosterServiceProviderCollector::RemoveCollected>(this);
   BoosterServiceProvider::Dispose();
 }
 
@@ -184,13 +185,13 @@ BotBoosterServiceProvider::BotBoosterServiceProvider(Ref<AICarActor> car, EBoost
       type_(type),
       _botBoosterImplementation(std::move(booster)),
       _boosterTimeDurationSeconds(seconds) {
-  The::EventManager()->BotBoosterCollected.Subscribe<&BotBoosterServiceProvider::OnCollected>(this);
-  The::EventManager()->CarRespawned.Subscribe<&BotBoosterServiceProvider::OnCarRespawned>(this);
+  The::RaceEvents()->BotBoosterCollected.Subscribe<&BotBoosterServiceProvider::OnCollected>(this);
+  The::RaceEvents()->CarRespawned.Subscribe<&BotBoosterServiceProvider::OnCarRespawned>(this);
 }
 
 void BotBoosterServiceProvider::Dispose() {
-  The::EventManager()->BotBoosterCollected.Unsubscribe<&BotBoosterServiceProvider::OnCollected>(this);
-  The::EventManager()->CarRespawned.Unsubscribe<&BotBoosterServiceProvider::OnCarRespawned>(this);
+  The::RaceEvents()->BotBoosterCollected.Unsubscribe<&BotBoosterServiceProvider::OnCollected>(this);
+  The::RaceEvents()->CarRespawned.Unsubscribe<&BotBoosterServiceProvider::OnCarRespawned>(this);
   if (_botBoosterImplementation->IsBoosterActivated()) _botBoosterImplementation->Remove();
 }
 

@@ -4,7 +4,9 @@
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneObject.h"
 
@@ -14,10 +16,10 @@ namespace Ortavia::Velodash {
 
 void BoostersStartScreenPreview::Activate() {
   if (std::exchange(isActivated, true)) return;
-  EventManager& events = *The::EventManager();
-  listens_.To<&BoostersStartScreenPreview::OnChargesChanged>(events.BoostersChargesAmountChanged, this);
-  listens_.To<&BoostersStartScreenPreview::End>(events.RaceStarted, this);
-  listens_.To<&BoostersStartScreenPreview::End>(events.LevelTransitionStarted, this);
+  listens_.To<&BoostersStartScreenPreview::OnChargesChanged>(The::ItemEvents()->BoostersChargesAmountChanged,
+                                                             this);
+  listens_.To<&BoostersStartScreenPreview::End>(The::RaceEvents()->RaceStarted, this);
+  listens_.To<&BoostersStartScreenPreview::End>(The::LevelEvents()->LevelTransitionStarted, this);
   const BoostersChargesGameData& charges = The::PlayerProfile()->BoostersChargesData();
   for (const auto& definition : The::BoostersParameters()->m_BoosterDefinitions) {
     if (definition->IsBoosterEnabled() && charges.GetBoosterChargesAmount(definition->BoosterType()) > 0) {

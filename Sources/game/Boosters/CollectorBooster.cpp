@@ -2,7 +2,7 @@
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Collectables/Core/CarTriggerForCollectables.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/assets/Assets.h"
 
 using namespace engine;
@@ -22,14 +22,14 @@ void CollectorBooster::ActivateBooster(int) {
   isActivated_ = true;
   _carTriggerForCollectables->AddObjectCollector(this);
   if (_vfxPrefab) vfx_ = Assets::Instantiate(_vfxPrefab, &_carActor->transform());
-  if (As<PlayerCarActor>(_carActor)) The::EventManager()->PlayerBoosterActivated.Invoke(type_);
+  if (As<PlayerCarActor>(_carActor)) The::RaceEvents()->PlayerBoosterActivated.Invoke(type_);
 }
 
 void CollectorBooster::Remove() {
   isActivated_ = false;
   if (_carTriggerForCollectables) _carTriggerForCollectables->RemoveObjectCollector(this);
   vfx_.Release();  // also when it hasn't come yet
-  if (As<PlayerCarActor>(_carActor)) The::EventManager()->PlayerBoosterEffectEnded.Invoke(type_);
+  if (As<PlayerCarActor>(_carActor)) The::RaceEvents()->PlayerBoosterEffectEnded.Invoke(type_);
 }
 
 }  // namespace Ortavia::Velodash

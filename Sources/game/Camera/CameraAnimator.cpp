@@ -1,7 +1,7 @@
 #include "Sources/game/Camera/CameraAnimator.h"
 
 #include "Sources/game/Parameters/CameraParameters.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "engine/core/Format.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
@@ -41,7 +41,7 @@ void CameraBehavioursBlendingAnimation::Start(Ref<CameraBehaviourBase> first, Re
   timer = 0;
   isActive = true;
   AddToUpdate(updateLayer, this);
-  The::EventManager()->LevelCleared.Subscribe<&CameraBehavioursBlendingAnimation::Stop>(this);
+  The::LevelEvents()->LevelCleared.Subscribe<&CameraBehavioursBlendingAnimation::Stop>(this);
 }
 
 void CameraBehavioursBlendingAnimation::UpdateObject(float deltaTime) {
@@ -66,7 +66,7 @@ void CameraBehavioursBlendingAnimation::Stop() {
   if (to->CalculatedOnlyMode()) to->Disable();
   completionCallback = nullptr;
   RemoveFromUpdate(updateLayer, this);
-  The::EventManager()->LevelCleared.Unsubscribe<&CameraBehavioursBlendingAnimation::Stop>(this);
+  The::LevelEvents()->LevelCleared.Unsubscribe<&CameraBehavioursBlendingAnimation::Stop>(this);
 }
 
 // ---- The camera ----

@@ -3,7 +3,8 @@
 #include <algorithm>
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/animation/Tween.h"
 #include "engine/host/Time.h"
 #include "engine/render/Camera.h"
@@ -69,7 +70,7 @@ const CameraShakeParameters& CarCollisionCameraShake::Parameters() const {
 }
 
 void CarCollisionCameraShake::OnEnable() {
-  EventManager& events = *The::EventManager();
+  RaceEvents& events = *The::RaceEvents();
   events.CarCollidedWithOtherCar.Subscribe<&CarCollisionCameraShake::OnCollidedWithCar>(this);
   events.CarCollidedWithObstacle.Subscribe<&CarCollisionCameraShake::OnCollidedWithObstacle>(this);
   events.ZombieKilled.Subscribe<&CarCollisionCameraShake::OnZombieKilled>(this);
@@ -77,7 +78,7 @@ void CarCollisionCameraShake::OnEnable() {
   events.MilitaryBaseModeTargetDestroyed.Subscribe<&CarCollisionCameraShake::OnTargetDestroyed>(this);
 }
 void CarCollisionCameraShake::OnDisable() {
-  EventManager& events = *The::EventManager();
+  RaceEvents& events = *The::RaceEvents();
   events.CarCollidedWithOtherCar.Unsubscribe<&CarCollisionCameraShake::OnCollidedWithCar>(this);
   events.CarCollidedWithObstacle.Unsubscribe<&CarCollisionCameraShake::OnCollidedWithObstacle>(this);
   events.ZombieKilled.Unsubscribe<&CarCollisionCameraShake::OnZombieKilled>(this);
@@ -191,18 +192,18 @@ static void KeepSharp(const SceneObject& object) {
 void MotionBlurDisabled::OnLateUpdate() { KeepSharp(sceneObject()); }
 
 void CameraMotionBlurController::OnEnable() {
-  EventManager& events = *The::EventManager();
-  events.RaceStarted.Subscribe<&CameraMotionBlurController::OnRaceStarted>(this);
-  events.PlayerCarSpeedChanged.Subscribe<&CameraMotionBlurController::OnPlayerCarSpeedChanged>(this);
-  events.PlayerFinished.Subscribe<&CameraMotionBlurController::SwitchOff>(this);
-  events.LevelCleared.Subscribe<&CameraMotionBlurController::SwitchOff>(this);
+  The::RaceEvents()->RaceStarted.Subscribe<&CameraMotionBlurController::OnRaceStarted>(this);
+  The::RaceEvents()->PlayerCarSpeedChanged.Subscribe<&CameraMotionBlurController::OnPlayerCarSpeedChanged>(
+      this);
+  The::RaceEvents()->PlayerFinished.Subscribe<&CameraMotionBlurController::SwitchOff>(this);
+  The::LevelEvents()->LevelCleared.Subscribe<&CameraMotionBlurController::SwitchOff>(this);
 }
 void CameraMotionBlurController::OnDisable() {
-  EventManager& events = *The::EventManager();
-  events.RaceStarted.Unsubscribe<&CameraMotionBlurController::OnRaceStarted>(this);
-  events.PlayerCarSpeedChanged.Unsubscribe<&CameraMotionBlurController::OnPlayerCarSpeedChanged>(this);
-  events.PlayerFinished.Unsubscribe<&CameraMotionBlurController::SwitchOff>(this);
-  events.LevelCleared.Unsubscribe<&CameraMotionBlurController::SwitchOff>(this);
+  The::RaceEvents()->RaceStarted.Unsubscribe<&CameraMotionBlurController::OnRaceStarted>(this);
+  The::RaceEvents()->PlayerCarSpeedChanged.Unsubscribe<&CameraMotionBlurController::OnPlayerCarSpeedChanged>(
+      this);
+  The::RaceEvents()->PlayerFinished.Unsubscribe<&CameraMotionBlurController::SwitchOff>(this);
+  The::LevelEvents()->LevelCleared.Unsubscribe<&CameraMotionBlurController::SwitchOff>(this);
 }
 
 void CameraMotionBlurController::SetParameters(const MotionBlurParameters& parameters) {
@@ -266,10 +267,10 @@ void SpeedAir::OnLateUpdate() {
 // ---- The driver's seat ----
 
 void CameraFirstPersonModeHandler::OnCreate() {
-  The::EventManager()->PlayerInputMove.Subscribe<&CameraFirstPersonModeHandler::OnPlayerInputMove>(this);
+  The::RaceEvents()->PlayerInputMove.Subscribe<&CameraFirstPersonModeHandler::OnPlayerInputMove>(this);
 }
 void CameraFirstPersonModeHandler::OnDestroy() {
-  The::EventManager()->PlayerInputMove.Unsubscribe<&CameraFirstPersonModeHandler::OnPlayerInputMove>(this);
+  The::RaceEvents()->PlayerInputMove.Unsubscribe<&CameraFirstPersonModeHandler::OnPlayerInputMove>(this);
 }
 
 void CameraFirstPersonModeHandler::OnUpdate() {

@@ -5,7 +5,7 @@
 #include "Sources/game/Boosters/BoosterTypeExtensions.h"
 #include "Sources/game/Camera/CameraAnimator.h"
 #include "Sources/game/Camera/CameraEffects.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/The.h"
 
 using namespace engine;
@@ -34,7 +34,7 @@ RaceModeCameraBehavioursController::RaceModeCameraBehavioursController(Ref<Camer
       info(parameters.followCarCameraParametersInSpeedBoostArea,
            parameters.motionBlurOverCarSpeedParametersInSpeedBoostArea, false),
       info(parameters.followCarCameraParameters, parameters.motionBlurOverCarSpeedParameters, true)};
-  EventManager& events = *The::EventManager();
+  RaceEvents& events = *The::RaceEvents();
   using Self = RaceModeCameraBehavioursController;
   events.PlayerBoosterActivated.Subscribe<&Self::OnBoosterActivated>(this);
   events.PlayerBoosterEffectEnded.Subscribe<&Self::OnBoosterEffectEnded>(this);
@@ -44,7 +44,7 @@ RaceModeCameraBehavioursController::RaceModeCameraBehavioursController(Ref<Camer
 
 void RaceModeCameraBehavioursController::Dispose() {
   isRaceStarted = false;
-  EventManager& events = *The::EventManager();
+  RaceEvents& events = *The::RaceEvents();
   using Self = RaceModeCameraBehavioursController;
   events.PlayerBoosterActivated.Unsubscribe<&Self::OnBoosterActivated>(this);
   events.PlayerBoosterEffectEnded.Unsubscribe<&Self::OnBoosterEffectEnded>(this);

@@ -5,7 +5,7 @@
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
 
 using engine::Ref;
 
@@ -56,13 +56,13 @@ bool BattlePassSeasonIsActiveReactiveCondition::IsConditionMet() const {
 
 using Tier = CarTierReactiveCondition;
 void Tier::Init() {
-  Ref<EventManager> events = The::EventManager();
+  Ref<ItemEvents> events = The::ItemEvents();
   events->ItemUnlocked.Subscribe<&Tier::OnItemUnlocked>(this);
   events->CarTierLevelUpgraded.Subscribe<&Tier::OnTierUpgraded>(this);
   events->CarSpecUpgraded.Subscribe<&Tier::OnSpecUpgraded>(this);
 }
 void Tier::Dispose() {
-  Ref<EventManager> events = The::EventManager();
+  Ref<ItemEvents> events = The::ItemEvents();
   events->ItemUnlocked.Unsubscribe<&Tier::OnItemUnlocked>(this);
   events->CarTierLevelUpgraded.Unsubscribe<&Tier::OnTierUpgraded>(this);
   events->CarSpecUpgraded.Unsubscribe<&Tier::OnSpecUpgraded>(this);
@@ -77,8 +77,8 @@ bool Tier::IsConditionMet() const {
 }
 
 using Received = ItemIsReceivedReactiveCondition;
-void Received::Init() { The::EventManager()->ItemReceived.Subscribe<&Received::OnItemReceived>(this); }
-void Received::Dispose() { The::EventManager()->ItemReceived.Unsubscribe<&Received::OnItemReceived>(this); }
+void Received::Init() { The::ItemEvents()->ItemReceived.Subscribe<&Received::OnItemReceived>(this); }
+void Received::Dispose() { The::ItemEvents()->ItemReceived.Unsubscribe<&Received::OnItemReceived>(this); }
 void Received::OnItemReceived(int, EUnlockableItemType, EUnlockSource source, EItemUnlockCurrencySource) {
   if (source != EUnlockSource::SpecialOffer) RaiseWhenMet();
 }
@@ -86,12 +86,12 @@ bool Received::IsConditionMet() const { return UnlockCommonHelper::IsReceived(it
 
 using Amount = ItemUnlockAmountReactiveCondition;
 void Amount::Init() {
-  The::EventManager()->ItemUnlocked.Subscribe<&Amount::OnItemUnlocked>(this);
-  The::EventManager()->ItemReceived.Subscribe<&Amount::OnItemReceived>(this);
+  The::ItemEvents()->ItemUnlocked.Subscribe<&Amount::OnItemUnlocked>(this);
+  The::ItemEvents()->ItemReceived.Subscribe<&Amount::OnItemReceived>(this);
 }
 void Amount::Dispose() {
-  The::EventManager()->ItemUnlocked.Unsubscribe<&Amount::OnItemUnlocked>(this);
-  The::EventManager()->ItemReceived.Unsubscribe<&Amount::OnItemReceived>(this);
+  The::ItemEvents()->ItemUnlocked.Unsubscribe<&Amount::OnItemUnlocked>(this);
+  The::ItemEvents()->ItemReceived.Unsubscribe<&Amount::OnItemReceived>(this);
 }
 void Amount::OnItemUnlocked(int, EUnlockableItemType type) {
   if (std::ranges::find(itemTypes, type) != itemTypes.end()) RaiseWhenMet();
@@ -105,8 +105,8 @@ bool Amount::IsConditionMet() const {
 }
 
 using Unlocked = ItemUnlockedReactiveCondition;
-void Unlocked::Init() { The::EventManager()->ItemUnlocked.Subscribe<&Unlocked::OnItemUnlocked>(this); }
-void Unlocked::Dispose() { The::EventManager()->ItemUnlocked.Unsubscribe<&Unlocked::OnItemUnlocked>(this); }
+void Unlocked::Init() { The::ItemEvents()->ItemUnlocked.Subscribe<&Unlocked::OnItemUnlocked>(this); }
+void Unlocked::Dispose() { The::ItemEvents()->ItemUnlocked.Unsubscribe<&Unlocked::OnItemUnlocked>(this); }
 bool Unlocked::IsConditionMet() const { return UnlockCommonHelper::IsUnlocked(itemType, itemID); }
 
 using Achievements = LeaderboardAchievementsReactiveCondition;

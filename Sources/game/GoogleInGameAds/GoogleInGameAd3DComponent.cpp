@@ -2,7 +2,7 @@
 
 #include "Sources/game/GoogleInGameAds/GoogleInGameAdsController.h"
 #include "Sources/game/Services/Ads/IAdEventListener.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/The.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Format.h"
@@ -60,7 +60,7 @@ void GoogleInGameAd3DComponent::LoadAndShowAd() {
 void GoogleInGameAd3DComponent::HideAd() {
   The::AdsLogger()->Print("IGA: HideAd");
   if (std::exchange(_canShow, false)) {
-    The::EventManager()->AdClosed.Invoke(
+    The::AdEvents()->AdClosed.Invoke(
         EAdType::InGameAd, _inGameAd ? AdFinishResult::UserRewarded : AdFinishResult::Failed, Revenue());
   }
   _delayedAdLoadCancellationTokenSource.Cancel();
@@ -77,7 +77,7 @@ void GoogleInGameAd3DComponent::Load() {
   if (!_placement || !ads.IsSupported()) return;
   if (!ads.HasCompletedInitialization())
     return LoadAdDelayed(_delayedAdLoadCancellationTokenSource.Renew()).Forget();
-  The::EventManager()->AdFetchStart.Invoke(EAdType::InGameAd);
+  The::AdEvents()->AdFetchStart.Invoke(EAdType::InGameAd);
   // It keeps this component until it has its answer: an ad that comes too late must be destroyed.
   Ref<sdk::DisplayAdLoad> load = sdk::DisplayAds::Current().Load(*_placement);
   load->Loaded.Subscribe<&GoogleInGameAd3DComponent::HandleAdLoaded>(Keep(this));
@@ -98,7 +98,7 @@ void GoogleInGameAd3DComponent::HandleAdLoaded(const Ref<sdk::DisplayAd>& ad) {
   _delay = 1;
   if (!_canShow || _inGameAd) return ad->Destroy();
   The::AdsLogger()->Print("IGA: HandleAdLoaded " + adPlacementName);
-  The::EventManager()->AdFetchEnd.Invoke(EAdType::InGameAd, networkName);
+  The::AdEvents()->AdFetchEnd.Invoke(EAdType::InGameAd, networkName);
   ShowViews(true);
   _inGameAd = ad;
   ad->SetMaterial(material);
@@ -106,12 +106,12 @@ void GoogleInGameAd3DComponent::HandleAdLoaded(const Ref<sdk::DisplayAd>& ad) {
   ad->sceneObject().transform().Child(0).SetLocalPosition({0, 0, distanceFromSurface});
   ad->sceneObject().SetLayerOfAll(sceneObject().Layer());  // for the camera that sees the surface
   ad->Show();
-  The::EventManager()->AdStarted.Invoke(EAdType::InGameAd, adPlacementName);
+  The::AdEvents()->AdStarted.Invoke(EAdType::InGameAd, adPlacementName);
 }
 
 void GoogleInGameAd3DComponent::HandleAdFailedToLoad(const std::string& error) {
   The::AdsLogger()->Print("IGA: onAdFailedToLoad " + error);
-  The::EventManager()->AdFetchError.Invoke(EAdType::InGameAd, error);
+  The::AdEvents()->AdFetchError.Invoke(EAdType::InGameAd, error);
   if (_canShow) LoadAdDelayed(_delayedAdLoadCancellationTokenSource.Renew()).Forget();
 }
 
@@ -123,7 +123,7 @@ void GoogleInGameAd3DComponent::HandleAdPaid(double dollars) {
 }
 void GoogleInGameAd3DComponent::HandleAdClicked() {
   The::AdsLogger()->Print("IGA: HandleAdClicked " + adPlacementName);
-  The::EventManager()->AdClicked.Invoke(EAdType::InGameAd, Revenue());
+  The::AdEvents()->AdClicked.Invoke(EAdType::InGameAd, Revenue());
 }
 
 AdRevenue GoogleInGameAd3DComponent::Revenue() const {

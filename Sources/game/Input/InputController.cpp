@@ -2,7 +2,7 @@
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/host/Input.h"
 #include "engine/host/Screen.h"
 #include "engine/host/Time.h"
@@ -41,7 +41,7 @@ void PlayerCarControlInputModule::Update() {
     isTouchStarted = true;
     touchLastXPosition = x;
     car->EnableAcceleration();
-    The::EventManager()->PlayerInputStateChanged.Invoke(true);
+    The::RaceEvents()->PlayerInputStateChanged.Invoke(true);
   }
   const GlobalGameParameters& parameters = *GlobalGameParameters::Instance();
   float swipe = (x - touchLastXPosition) * toReference;
@@ -61,20 +61,20 @@ void PlayerCarControlInputModule::Update() {
     Move(*car, (fromMiddle >= 0 ? rate : -rate) * Time::Step());
   } else {
     car->EnableAcceleration();  // a crash or a finger that was late may have stopped it
-    The::EventManager()->PlayerInputMove.Invoke(0);
+    The::RaceEvents()->PlayerInputMove.Invoke(0);
   }
 }
 
 void PlayerCarControlInputModule::Move(PlayerCarActor& car, float aside) {
   car.ChangeLaterOffsetByAmountAndEnableAcceleration(aside);
-  The::EventManager()->PlayerInputMove.Invoke(aside);
+  The::RaceEvents()->PlayerInputMove.Invoke(aside);
 }
 
 void PlayerCarControlInputModule::EndHold() {
   if (The::PlayerCar()) The::PlayerCar()->StartStopping();
   if (!std::exchange(isTouchStarted, false)) return;
-  The::EventManager()->PlayerInputMove.Invoke(0);
-  The::EventManager()->PlayerInputStateChanged.Invoke(false);
+  The::RaceEvents()->PlayerInputMove.Invoke(0);
+  The::RaceEvents()->PlayerInputStateChanged.Invoke(false);
 }
 
 void PlayerCarControlInputModule::OnDisable() { EndHold(); }

@@ -4,7 +4,7 @@
 #include "Sources/game/Parameters/AdsParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
 
 using namespace engine;
 
@@ -32,7 +32,7 @@ Task<> AfterRaceInterstitialHandler::ShowAnd(Action<> goOn) {
 }
 
 Task<> AfterRaceInterstitialHandler::TryShowAsync() {
-  EventManager& events = *The::EventManager();
+  AdEvents& events = *The::AdEvents();
   Completion<> started, closed;
   Subscription paid = events.AdRevenue.Subscribe({this, [started](EAdType type, const AdRevenue&) {
                                                     if (type == EAdType::Interstitial) started.Set();

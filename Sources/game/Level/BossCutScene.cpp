@@ -4,7 +4,7 @@
 #include "Sources/game/Actors/Car/CarActor.h"
 #include "Sources/game/Level/BossBank.h"
 #include "Sources/game/Level/BossFightHelper.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
 #include "Sources/game/UI/Windows/GameplayScreen/CarHUD.h"
@@ -74,8 +74,8 @@ void BossCutScene::Show() {
   sceneObject().SetActive(true);
   dummyAnim->transform().SetLocalPosition(dummyStartPos);
   dummyAnim->transform().SetLocalRotation(dummyStartRot);
-  The::EventManager()->LevelCompleted.Subscribe<&BossCutScene::OnLevelCompleted>(this);
-  The::EventManager()->LevelCleared.Subscribe<&BossCutScene::Hide>(this);
+  The::LevelEvents()->LevelCompleted.Subscribe<&BossCutScene::OnLevelCompleted>(this);
+  The::LevelEvents()->LevelCleared.Subscribe<&BossCutScene::Hide>(this);
   JoinLayer(EUpdateLayer::Gameplay);
 }
 
@@ -85,8 +85,8 @@ void BossCutScene::Hide() {
   if (auto countdown = std::exchange(countingDown_, nullptr)) countdown->Stop();
   hideAfterPlayerMove = false;
   ShowHUDOfBoss(true);
-  The::EventManager()->LevelCompleted.Unsubscribe<&BossCutScene::OnLevelCompleted>(this);
-  The::EventManager()->LevelCleared.Unsubscribe<&BossCutScene::Hide>(this);
+  The::LevelEvents()->LevelCompleted.Unsubscribe<&BossCutScene::OnLevelCompleted>(this);
+  The::LevelEvents()->LevelCleared.Unsubscribe<&BossCutScene::Hide>(this);
   sceneObject().SetActive(false);  // which leaves the layer, too
 }
 

@@ -7,7 +7,7 @@
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "engine/core/Format.h"
 
 using namespace engine;
@@ -39,7 +39,7 @@ void BossFightHelper::CompleteBossLevel() {
   progress.TotalBossPassedCount = SaturatingSum(progress.TotalBossPassedCount, 1);
   progress.CurrentBossIndex = progress.CurrentBossIndex < MaxBossIndex() ? progress.CurrentBossIndex + 1 : 0;
   The::PlayerProfile()->Save();
-  The::EventManager()->NumberOfCompletedBossLevelsHasChanged.Invoke(progress.TotalBossPassedCount);
+  The::LevelEvents()->NumberOfCompletedBossLevelsHasChanged.Invoke(progress.TotalBossPassedCount);
 }
 bool BossFightHelper::IsBossesMechanicsUnlocked() {
   return MaxBossIndex() >= 0 &&

@@ -5,7 +5,8 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Level/Level.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Sound/SoundParameters.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
 #include "engine/audio/Audio.h"
@@ -70,15 +71,15 @@ CarsRaceDataUpdateSystem::CarsRaceDataUpdateSystem(const std::vector<Ref<CarActo
 
 void CarsRaceDataUpdateSystem::Enable() {
   if (std::exchange(isEnabled, true)) return;
-  The::EventManager()->PlayerFinished.Subscribe<&CarsRaceDataUpdateSystem::OnPlayerFinished>(this);
-  The::EventManager()->LevelCleared.Subscribe<&CarsRaceDataUpdateSystem::Disable>(this);
+  The::RaceEvents()->PlayerFinished.Subscribe<&CarsRaceDataUpdateSystem::OnPlayerFinished>(this);
+  The::LevelEvents()->LevelCleared.Subscribe<&CarsRaceDataUpdateSystem::Disable>(this);
   AddToUpdate(EUpdateLayer::LateUpdate, this);
 }
 
 void CarsRaceDataUpdateSystem::Disable() {
   if (!std::exchange(isEnabled, false)) return;
-  The::EventManager()->PlayerFinished.Unsubscribe<&CarsRaceDataUpdateSystem::OnPlayerFinished>(this);
-  The::EventManager()->LevelCleared.Unsubscribe<&CarsRaceDataUpdateSystem::Disable>(this);
+  The::RaceEvents()->PlayerFinished.Unsubscribe<&CarsRaceDataUpdateSystem::OnPlayerFinished>(this);
+  The::LevelEvents()->LevelCleared.Unsubscribe<&CarsRaceDataUpdateSystem::Disable>(this);
   RemoveFromUpdate(EUpdateLayer::LateUpdate, this);
   carIDToCarPlaceMap_.clear();
 }
@@ -91,7 +92,7 @@ Ref<CarRaceData> CarsRaceDataUpdateSystem::GetCarRaceData(const Ref<CarActor>& c
 }
 
 void CarsRaceDataUpdateSystem::UpdateObject(float) {
-  EventManager& events = *The::EventManager();
+  RaceEvents& events = *The::RaceEvents();
   Steady(carsRaceData).ForEach([&](CarRaceData& data) {  // a finish orders them anew
     if (data.isFinished || data.carActor->IsRespawning()) return;
     if (data.MoveTo(data.carActor->DistanceFromStart())) OnFinishPointPassed(data);
@@ -107,7 +108,7 @@ void CarsRaceDataUpdateSystem::UpdateObject(float) {
 }
 
 void CarsRaceDataUpdateSystem::OnFinishPointPassed(CarRaceData& data) {
-  EventManager& events = *The::EventManager();
+  RaceEvents& events = *The::RaceEvents();
   events.LapCompletedByCar.Invoke(data.carActor, data.finishPointsPassed);
   if (data.IsPlayer()) events.LapCompletedByPlayer.Invoke(data.finishPointsPassed);
   if (data.finishPointsPassed < data.lapsNumber) return;
@@ -133,7 +134,7 @@ void CarsRaceDataUpdateSystem::UpdatePlaces() {
     carIDToCarPlaceMap_[data->CarInstanceID()] = ++place;
     if (isPlayerFinished || !data->IsPlayer() || place == playerCarPlace) continue;
     playerCarPlace = place;
-    The::EventManager()->PlayerCarPlaceInRaceChanged.Invoke(place);
+    The::RaceEvents()->PlayerCarPlaceInRaceChanged.Invoke(place);
   }
 }
 

@@ -5,7 +5,7 @@
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/BossLevelCompletedUI.h"
 #include "Sources/game/UI/Windows/BossLevelFailedUI.h"
@@ -87,18 +87,18 @@ void Flow::ShowDefeat() {
 
 void Flow::OnRetry() {
   if (IsStopped()) return;
-  The::EventManager()->BossFailedAction.Invoke(true);
+  The::LevelEvents()->BossFailedAction.Invoke(true);
   End();
 }
 void Flow::OnSkipped() {
   if (IsStopped()) return;
-  The::EventManager()->BossFailedAction.Invoke(false);
-  The::EventManager()->BossLevelSkipped.Invoke();
+  The::LevelEvents()->BossFailedAction.Invoke(false);
+  The::LevelEvents()->BossLevelSkipped.Invoke();
   PassBoss();
 }
 void Flow::OnCancelled() {
   if (IsStopped()) return;
-  The::EventManager()->BossFailedAction.Invoke(false);
+  The::LevelEvents()->BossFailedAction.Invoke(false);
   PassBoss();
 }
 void Flow::PassBoss() {

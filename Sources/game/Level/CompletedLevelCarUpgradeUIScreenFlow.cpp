@@ -4,7 +4,7 @@
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/BossUnlockScreenUI.h"
 #include "Sources/game/UI/Windows/CarsOfferScreenUI.h"
@@ -26,11 +26,11 @@ void Flow::Show() {
   parameters->CarID = *car;
   parameters->IsPitstopMode = true;
   The::UIController()->ChangeScreenUITo<UpgradeScreenUI>(parameters);
-  The::EventManager()->PitStopStarted.Invoke();
+  The::LevelEvents()->PitStopStarted.Invoke();
 }
 
 void Flow::OnUpgradeClosed() {
-  The::EventManager()->PitStopFinished.Invoke();
+  The::LevelEvents()->PitStopFinished.Invoke();
   if (UpgradeCarHelper::IsCarTierAndSpecsFullyUpgraded(idOfCarSelectedForUpgrade)) {
     OfferCars();
   } else {

@@ -9,6 +9,7 @@
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedBonusMeterUI.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedRewardPopup.h"
@@ -96,7 +97,7 @@ void Flow::OnNext() {
   if (Rules().UseRetryButtonForCommonLevel)
     The::LevelChanger()->OnLevelCompleted(data_->isPlayerWon, data_->playerCarPlaceInRace);
   if (Rules().LevelCompletedUI != ELevelCompletedUI::Base)
-    The::EventManager()->LevelCompleteRewardCalculated.Invoke();
+    The::LevelEvents()->LevelCompleteRewardCalculated.Invoke();
   GoOnToProgress();
 }
 

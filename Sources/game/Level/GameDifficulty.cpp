@@ -5,15 +5,15 @@
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 
 using namespace engine;
 
 namespace Ortavia::Velodash {
 
 GameDifficulty::GameDifficulty(Ref<GameDifficultyConfig> config) : _gameDifficultyConfig(std::move(config)) {
-  The::EventManager()->LevelTransitionStarted.Subscribe<&GameDifficulty::OnLevelTransitionStarted>(this);
-  The::EventManager()->LevelCompleted.Subscribe<&GameDifficulty::OnLevelCompleted>(this);
+  The::LevelEvents()->LevelTransitionStarted.Subscribe<&GameDifficulty::OnLevelTransitionStarted>(this);
+  The::LevelEvents()->LevelCompleted.Subscribe<&GameDifficulty::OnLevelCompleted>(this);
 }
 
 EGameDifficultyLevel GameDifficulty::GetDifficultyByPlayerSkillCoefficient(int coefficient) const {

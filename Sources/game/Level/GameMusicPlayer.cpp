@@ -2,19 +2,19 @@
 
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Level/LevelChanger.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Sound/SoundParameters.h"
 
 namespace Ortavia::Velodash::Sound {
 
 GameMusicPlayer::GameMusicPlayer() : _currentMusic(The::SoundParameters()->MusicSound) {
   _currentMusic.Play();
-  engine::Ref<EventManager> events = The::EventManager();
-  events->StartScreenShowing.Subscribe<&GameMusicPlayer::OnStartScreenShowing>(this);
-  events->LevelStarting.Subscribe<&GameMusicPlayer::OnLevelStarting>(this);
-  events->SpecialLevelStarting.Subscribe<&GameMusicPlayer::OnLevelStarting>(this);
-  events->LevelCompleted.Subscribe<&GameMusicPlayer::OnLevelCompleted>(this);
-  events->PitStopStarted.Subscribe<&GameMusicPlayer::OnPitStopStarted>(this);
+  The::ApplicationEvents()->StartScreenShowing.Subscribe<&GameMusicPlayer::OnStartScreenShowing>(this);
+  The::LevelEvents()->LevelStarting.Subscribe<&GameMusicPlayer::OnLevelStarting>(this);
+  The::LevelEvents()->SpecialLevelStarting.Subscribe<&GameMusicPlayer::OnLevelStarting>(this);
+  The::LevelEvents()->LevelCompleted.Subscribe<&GameMusicPlayer::OnLevelCompleted>(this);
+  The::LevelEvents()->PitStopStarted.Subscribe<&GameMusicPlayer::OnPitStopStarted>(this);
 }
 
 void GameMusicPlayer::ActivateMusicOverride(const std::string& id) {

@@ -17,7 +17,8 @@
 #include "Sources/game/Level/RaceModeLevel.h"
 #include "Sources/game/Level/ZombieModeLevel.h"
 #include "Sources/game/Parameters/CameraParameters.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
@@ -64,7 +65,7 @@ void Level::Clear() {
   Ref<Level> self = this;
   *current_ = nullptr;
   OnLevelClearing();
-  The::EventManager()->LevelCleared.Invoke();
+  The::LevelEvents()->LevelCleared.Invoke();
 }
 
 void Level::Start() {
@@ -77,7 +78,7 @@ void Level::Start() {
   _carsRaceDataUpdateSystem->Enable();
   CarsRepulsionResolver::Instance()->PrepareSparks();
   StockMemory();
-  The::EventManager()->CurrencyCollected.Subscribe<&Level::OnCurrencyCollected>(this);
+  The::RaceEvents()->CurrencyCollected.Subscribe<&Level::OnCurrencyCollected>(this);
   isStarted_ = true;
 }
 
@@ -118,7 +119,7 @@ void Level::DisposeCameras() {
 }
 
 void Level::OnLevelClearing() {
-  The::EventManager()->CurrencyCollected.Unsubscribe<&Level::OnCurrencyCollected>(this);
+  The::RaceEvents()->CurrencyCollected.Unsubscribe<&Level::OnCurrencyCollected>(this);
   if (auto screens = std::exchange(CompletedLevelUIScreenFlowStopHandler, nullptr)) screens->Stop();
   GetUpdater(EUpdateLayer::Gameplay)->Clear();
   The::CameraAnimator()->ClearCameraBehaviourAndStopAllBehaviourBlendingAnimations();

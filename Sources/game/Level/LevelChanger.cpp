@@ -10,7 +10,7 @@
 #include "Sources/game/Level/StartingLevelInfo.h"
 #include "Sources/game/Parameters/LevelContentDownloadParameters.h"
 #include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "engine/core/Format.h"
 
@@ -160,12 +160,12 @@ void LevelChanger::StartCurrentLevel() {
         Format("Starting Special Level: ID: {0} GameMode: {1}", special->ID(), NameOf(special->gameMode)));
     info.levelID = special->ID();
     info.levelIndex = -1;
-    The::EventManager()->SpecialLevelStarting.Invoke(info);
+    The::LevelEvents()->SpecialLevelStarting.Invoke(info);
     return Level::Start(special);
   }
   LogInfo(Format("Starting Level By Index: {0} ({1}) Counter: {2}", CurrentLevelIndex() + 1,
                  NameOf(lastActiveLevelType_), isOnMainLevelCounter ? "MAIN" : "RESERVE"));
-  The::EventManager()->LevelStarting.Invoke(info);
+  The::LevelEvents()->LevelStarting.Invoke(info);
   Level::Start(level);
 }
 

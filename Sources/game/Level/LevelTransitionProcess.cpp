@@ -21,7 +21,9 @@
 #include "Sources/game/Parameters/GlobalGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/assets/Assets.h"
@@ -68,7 +70,7 @@ void LevelTransitionProcess::TryShowInterstitialAd(EIntersitialAdDisplayPoint po
                                  The::NoAdsFlowService() &&
                                  The::NoAdsFlowService()->CurrentStep() != NoAdsFlowStep::Step1;
     if (comesAfterRaces && The::LevelChanger()->LastActiveLevelType() != ELevelType::Special) return;
-    The::EventManager()->AdPlacementView.Invoke(EAdType::Interstitial, interstitialOnLevelsPlacement);
+    The::AdEvents()->AdPlacementView.Invoke(EAdType::Interstitial, interstitialOnLevelsPlacement);
     if (The::PlayerProfile()->CompletedLevelsCount() > 1 && !_isInitialStartup)
       The::AdsController()->ShowInterstitial(EInterstitialType::RegularInterstitial);
   });
@@ -78,7 +80,7 @@ void LevelTransitionProcess::Start(Action<> completionCallback) {
   Log("Start");
   auto scope = RiruzuraVozav::PerformanceLogging::PerformanceLogger::Begin("level_transition_process");
   _completionCallback = std::move(completionCallback);
-  EventManager& events = *The::EventManager();
+  LevelEvents& events = *The::LevelEvents();
   Tell(events.LevelTransitionStarting);
   Level::ClearCurrentLevelIfAny();
   if (The::HasUIController()) {
@@ -177,13 +179,12 @@ void LevelTransitionProcess::SetupLevel() {
 
 void LevelTransitionProcess::OnCompleted() {
   Log("OnCompleted.Start");
-  EventManager& events = *The::EventManager();
   if (The::PlayerProfile()->CompletedLevelsCount() >= 1 && !_showInterstitial && !_isInitialStartup) {
-    Tell(events.RateTheGameShow);
+    Tell(The::ApplicationEvents()->RateTheGameShow);
     TryShowInterstitialAd(EIntersitialAdDisplayPoint::AtLevelLoadingEnd);
   }
   GetUpdater(EUpdateLayer::Gameplay)->Resume();
-  Tell(events.LevelTransitionCompleted);
+  Tell(The::LevelEvents()->LevelTransitionCompleted);
   std::exchange(_completionCallback, {})();
   Safely([] { The::AdsController()->ShowBanner(); });
   Log("OnCompleted.End");

@@ -2,7 +2,7 @@
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Level/SpecialLevelUIScreenFlows.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
 #include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
 #include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
@@ -22,9 +22,9 @@ int MilitaryBaseModeLevel::NumberOfTargetsToDestroy() const {
 }
 
 void MilitaryBaseModeLevel::ExecuteOnStart() {
-  listens_.To<&MilitaryBaseModeLevel::OnTargetDestroyed>(The::EventManager()->MilitaryBaseModeTargetDestroyed,
+  listens_.To<&MilitaryBaseModeLevel::OnTargetDestroyed>(The::RaceEvents()->MilitaryBaseModeTargetDestroyed,
                                                          this);
-  listens_.To<&MilitaryBaseModeLevel::OnPlayerFinished>(The::EventManager()->PlayerFinished, this);
+  listens_.To<&MilitaryBaseModeLevel::OnPlayerFinished>(The::RaceEvents()->PlayerFinished, this);
   gameModeScreenUIModel = New<MilitaryModeGameScreenUI::Model>(
       NumberOfTargetsToDestroy(), The::PlayerCar()->GetInChildren<CarMachineGunWeapon>(true));
   The::UIController()->ChangeScreenUITo<MilitaryModeGameScreenUI>(gameModeScreenUIModel);

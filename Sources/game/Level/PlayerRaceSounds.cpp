@@ -5,7 +5,7 @@
 #include "Sources/game/Actors/Car/CarActor.h"
 #include "Sources/game/Actors/Car/TrailEmitter.h"
 #include "Sources/game/Level/CarsRaceDataUpdateSystem.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/audio/Audio.h"
 #include "engine/host/Time.h"
 #include "engine/render/Trail.h"
@@ -34,14 +34,14 @@ void PlayerRaceSounds::OnCreate() {
 }
 
 void PlayerRaceSounds::OnEnable() {
-  EventManager& events = *The::EventManager();
+  RaceEvents& events = *The::RaceEvents();
   events.RaceStarted.Subscribe<&PlayerRaceSounds::OnRaceStarted>(this);
   events.CarEnteredSpeedBoostArea.Subscribe<&PlayerRaceSounds::OnPadEntered>(this);
   events.CarRespawned.Subscribe<&PlayerRaceSounds::OnRespawned>(this);
   events.PlayerCarPlaceInRaceChanged.Subscribe<&PlayerRaceSounds::OnPlaceChanged>(this);
 }
 void PlayerRaceSounds::OnDisable() {
-  EventManager& events = *The::EventManager();
+  RaceEvents& events = *The::RaceEvents();
   events.RaceStarted.Unsubscribe<&PlayerRaceSounds::OnRaceStarted>(this);
   events.CarEnteredSpeedBoostArea.Unsubscribe<&PlayerRaceSounds::OnPadEntered>(this);
   events.CarRespawned.Unsubscribe<&PlayerRaceSounds::OnRespawned>(this);

@@ -23,7 +23,8 @@
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/GameplayScreen/IdleStateTutorialActivator.h"
 #include "Sources/game/UI/Windows/GameplayScreen/RaceModeScreenUI.h"
@@ -43,10 +44,10 @@ int RaceModeLevel::LapsNumber() const { return levelConfig->lapsNumber; }
 void RaceModeLevel::Start() {
   Level::Start();
   PrepareDrive();
-  The::EventManager()->PlayerFinished.Subscribe<&RaceModeLevel::OnPlayerFinished>(this);
+  The::RaceEvents()->PlayerFinished.Subscribe<&RaceModeLevel::OnPlayerFinished>(this);
   ShowRaceScreen();
   tutorial_ = New<IdleStateTutorialActivator>();
-  The::EventManager()->RaceStarted.Invoke();
+  The::RaceEvents()->RaceStarted.Invoke();
   The::InputController()->SetInputModule<PlayerCarControlInputModule>();
   ApplyBoosters();
   raceModeCameraBehavioursController->OnRaceStarted();
@@ -85,7 +86,7 @@ void RaceModeLevel::Complete() {
   }
   if (isBossLevel || !ParametersOf<RewardsAndProgressionGameParameters>()->data.UseRetryButtonForCommonLevel)
     The::LevelChanger()->OnLevelCompleted(isPlayerWon, PlayerCarPlaceInRace());
-  The::EventManager()->LevelCompleted.Invoke(isPlayerWon);
+  The::LevelEvents()->LevelCompleted.Invoke(isPlayerWon);
 }
 
 int RaceModeLevel::GetCurrencyRewardAmountInCommonRace(int place) {
@@ -159,7 +160,7 @@ void RaceModeLevel::BuildSecretBoxQueue(QueueUIScreenFlow& queue) {
 void RaceModeLevel::OnLevelClearing() {
   Level::OnLevelClearing();
   if (tutorial_) std::exchange(tutorial_, nullptr)->Stop();
-  The::EventManager()->PlayerFinished.Unsubscribe<&RaceModeLevel::OnPlayerFinished>(this);
+  The::RaceEvents()->PlayerFinished.Unsubscribe<&RaceModeLevel::OnPlayerFinished>(this);
 }
 
 }  // namespace Ortavia::Velodash

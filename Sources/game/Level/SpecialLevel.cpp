@@ -6,7 +6,8 @@
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/SpecialLevelUIScreenFlows.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 
@@ -17,7 +18,7 @@ namespace Ortavia::Velodash {
 void SpecialLevel::Start() {
   Level::Start();
   PrepareDrive();
-  The::EventManager()->RaceStarted.Invoke();
+  The::RaceEvents()->RaceStarted.Invoke();
   ExecuteOnStart();
   if (specialLevelConfig->carMaxSpeedOverride != 0)
     The::PlayerCar()->SetMaxSpeedOverride(specialLevelConfig->carMaxSpeedOverride);
@@ -43,13 +44,13 @@ void SpecialLevel::Complete() {
   EndMission();
   The::SpecialLevelsAvailabilityController()->OnSpecialLevelIsFinished(specialLevelConfig->ID());
   The::LevelChanger()->OnLevelCompleted(true, 0);
-  The::EventManager()->LevelCompleted.Invoke(true);
+  The::LevelEvents()->LevelCompleted.Invoke(true);
   StartCompleteLevelUIScreenFlow(New<CompletedSpecialLevelUIScreenFlow>(specialLevelConfig));
 }
 
 void SpecialLevel::Fail() {
   EndMission();
-  The::EventManager()->LevelCompleted.Invoke(false);
+  The::LevelEvents()->LevelCompleted.Invoke(false);
 }
 
 }  // namespace Ortavia::Velodash

@@ -1,6 +1,6 @@
 #include "Sources/game/Level/ZombieModeLevel.h"
 
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
 #include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
 #include "Sources/game/SpecialLevels/Zombies/ZombieObstacleInteractionBehaviour.h"
@@ -20,8 +20,8 @@ ZombieModeLevel::ZombieModeLevel(Ref<SpecialLevelConfig> config)
 }
 
 void ZombieModeLevel::ExecuteOnStart() {
-  listens_.To<&ZombieModeLevel::OnZombieKilled>(The::EventManager()->ZombieKilled, this);
-  listens_.To<&ZombieModeLevel::OnPlayerFinished>(The::EventManager()->PlayerFinished, this);
+  listens_.To<&ZombieModeLevel::OnZombieKilled>(The::RaceEvents()->ZombieKilled, this);
+  listens_.To<&ZombieModeLevel::OnPlayerFinished>(The::RaceEvents()->PlayerFinished, this);
   listens_.To<&ZombieModeLevel::OnZombieAdded>(ZombiesOnLevel::Instance()->ZombieAdded, this);
   ShowBloodOnAll();
   The::UIController()->ChangeScreenUITo<ZombieModeGameScreenUI>(gameModeScreenUIModel);

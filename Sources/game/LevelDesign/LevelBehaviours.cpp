@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Sources/game/LevelDesign/CallLater.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Contact.h"
 #include "engine/physics/RigidBody.h"
@@ -119,10 +119,10 @@ void DestroyGameObjectByCollide::DestroyObjects() {
 }
 
 void ObjectsTogglerByLapNumber::OnEnable() {
-  The::EventManager()->LapCompletedByPlayer.Subscribe<&ObjectsTogglerByLapNumber::OnLapCompleted>(this);
+  The::RaceEvents()->LapCompletedByPlayer.Subscribe<&ObjectsTogglerByLapNumber::OnLapCompleted>(this);
 }
 void ObjectsTogglerByLapNumber::OnDisable() {
-  The::EventManager()->LapCompletedByPlayer.Unsubscribe<&ObjectsTogglerByLapNumber::OnLapCompleted>(this);
+  The::RaceEvents()->LapCompletedByPlayer.Unsubscribe<&ObjectsTogglerByLapNumber::OnLapCompleted>(this);
 }
 void ObjectsTogglerByLapNumber::OnLapCompleted(int lapNumber) {
   if (lapNumber < 1 || lapNumber > int(lapDatas.size())) return;

@@ -1,7 +1,8 @@
 #include "Sources/game/LevelDesign/TrafficRouteFollower.h"
 
 #include "Sources/game/LevelDesign/TrafficRoute.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/scene/SceneObject.h"
@@ -33,8 +34,8 @@ void TrafficRouteFollower::OnCreate() {
   if (useRigidbody) m_Rigidbody = Get<RigidBody>();
   if (!m_runOnLevelStart) return;
   SetEnabled(false);
-  The::EventManager()->RaceStarted.Subscribe<&TrafficRouteFollower::OnRaceStarted>(this);
-  The::EventManager()->LevelCleared.Subscribe<&TrafficRouteFollower::ForgetLevel>(this);
+  The::RaceEvents()->RaceStarted.Subscribe<&TrafficRouteFollower::OnRaceStarted>(this);
+  The::LevelEvents()->LevelCleared.Subscribe<&TrafficRouteFollower::ForgetLevel>(this);
 }
 void TrafficRouteFollower::OnDestroy() {
   if (m_runOnLevelStart) ForgetLevel();
@@ -43,11 +44,11 @@ void TrafficRouteFollower::OnEnable() { JoinLayer(EUpdateLayer::Physics); }
 
 void TrafficRouteFollower::OnRaceStarted() {
   SetEnabled(true);
-  The::EventManager()->RaceStarted.Unsubscribe<&TrafficRouteFollower::OnRaceStarted>(this);
+  The::RaceEvents()->RaceStarted.Unsubscribe<&TrafficRouteFollower::OnRaceStarted>(this);
 }
 void TrafficRouteFollower::ForgetLevel() {
-  The::EventManager()->RaceStarted.Unsubscribe<&TrafficRouteFollower::OnRaceStarted>(this);
-  The::EventManager()->LevelCleared.Unsubscribe<&TrafficRouteFollower::ForgetLevel>(this);
+  The::RaceEvents()->RaceStarted.Unsubscribe<&TrafficRouteFollower::OnRaceStarted>(this);
+  The::LevelEvents()->LevelCleared.Unsubscribe<&TrafficRouteFollower::ForgetLevel>(this);
 }
 
 void TrafficRouteFollower::UpdateObject(float deltaTime) {

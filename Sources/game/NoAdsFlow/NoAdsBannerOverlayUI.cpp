@@ -2,7 +2,7 @@
 
 #include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
 #include "Sources/game/Services/Ads/AdsController.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/GameplayScreen/RaceModeScreenUI.h"
@@ -27,7 +27,7 @@ void NoAdsBannerOverlayUI::Initialize(const Ref<RiruzuraVozav::Base::IUpdateSend
   sceneObject().KeepThroughLoads();
   // Not as a component of its own: it is switched off while it isn't seen.
   listens_.To<&NoAdsBannerOverlayUI::Configure>(updateSender->OnLateUpdate(), this);
-  listens_.To<&NoAdsBannerOverlayUI::ShutDown>(The::EventManager()->NoRewardAdsDisabled, this);
+  listens_.To<&NoAdsBannerOverlayUI::ShutDown>(The::AdEvents()->NoRewardAdsDisabled, this);
   Configure(0);
 }
 

@@ -4,7 +4,9 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/Store/EProductName.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/StoreEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 
 using namespace engine;
@@ -13,10 +15,9 @@ namespace Ortavia::Velodash {
 
 void NoAdsFlowService::Initialize() {
   if (The::PlayerProfile()->HideNoRewardAds()) OnNoAdsPurchased();
-  EventManager& events = *The::EventManager();
-  listens_.To<&NoAdsFlowService::OnNoAdsPurchased>(events.NoRewardAdsDisabled, this);
-  listens_.To<&NoAdsFlowService::OnOfferPopupHidden>(events.SpecialOfferPopupHidden, this);
-  listens_.To<&NoAdsFlowService::OnLevelCompleted>(events.LevelCompleted, this);
+  listens_.To<&NoAdsFlowService::OnNoAdsPurchased>(The::AdEvents()->NoRewardAdsDisabled, this);
+  listens_.To<&NoAdsFlowService::OnOfferPopupHidden>(The::StoreEvents()->SpecialOfferPopupHidden, this);
+  listens_.To<&NoAdsFlowService::OnLevelCompleted>(The::LevelEvents()->LevelCompleted, this);
 }
 
 NoAdsFlowStep NoAdsFlowService::CurrentStep() const {

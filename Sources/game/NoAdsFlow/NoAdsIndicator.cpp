@@ -2,7 +2,7 @@
 
 #include "Sources/game/Parameters/AdsParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
 #include "engine/scene/SceneObject.h"
 
 namespace Ortavia::Velodash {
@@ -12,7 +12,7 @@ REFLECT(NoAdsIndicator) { BASE(Component); }
 void NoAdsIndicator::OnEnable() {
   if (The::PlayerProfile()->HideNoRewardAds() || !The::AdsParameters()->data.NoAdsForAnyIAP)
     return SwitchOff();
-  listens_.To<&NoAdsIndicator::SwitchOff>(The::EventManager()->NoRewardAdsDisabled, this);
+  listens_.To<&NoAdsIndicator::SwitchOff>(The::AdEvents()->NoRewardAdsDisabled, this);
 }
 void NoAdsIndicator::SwitchOff() { sceneObject().SetActive(false); }
 

@@ -4,7 +4,7 @@
 #include "Sources/game/Parameters/CameraParameters.h"
 #include "Sources/game/Parameters/DeviceTierConfigs/DeviceTierResolver.h"
 #include "Sources/game/PlayerProfile/PlayerSettings.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/ScreenResolutionService.h"
 #include "engine/core/Format.h"
 #include "engine/host/Time.h"
@@ -39,7 +39,7 @@ EGraphicsTierType GameParametersByDeviceTierConfigurator::ResolveTier() const {
       ParametersOf<GpuTierConfig>(), ParametersOf<GraphicsParametersByDeviceTiers>(), gflops);
   if (!parameters) _logger->Error("Failed to resolve Device Tier");
   EGraphicsTierType tier = parameters.value_or(TierParameters::Default()).graphicsTierType;
-  The::EventManager()->GraphicsParametersResolved.Invoke(parameters.has_value(), tier);
+  The::ApplicationEvents()->GraphicsParametersResolved.Invoke(parameters.has_value(), tier);
   return tier;
 }
 
@@ -76,7 +76,7 @@ void GameParametersByDeviceTierConfigurator::ApplyGraphicsTierParameters(
   engine::Time::SetPhysicsStep(graphicsParameters.fixedTimestep);
   int level = int(graphicsParameters.graphicsTierType);
   engine::Quality::SetLevel(level);
-  The::EventManager()->GraphicsQualityChanged.Invoke(level);
+  The::ApplicationEvents()->GraphicsQualityChanged.Invoke(level);
   if (graphicsParameters.shadersLOD > 0) engine::Quality::SetShaderDetail(graphicsParameters.shadersLOD);
 
   switch (graphicsParameters.renderMaxResolution) {

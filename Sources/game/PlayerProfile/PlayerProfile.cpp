@@ -3,7 +3,10 @@
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEventSnapshot.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AccountEvents.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/LiveEvents.h"
 #include "engine/host/Device.h"
 
 namespace Ortavia::Velodash {
@@ -89,7 +92,7 @@ void PlayerProfile::SetCurrentLevelIndex(int levelIndex) {
 }
 
 void PlayerProfile::OnLevelCompleted(const PlayedLevelInfo& info) {
-  engine::Ref<EventManager> events = The::EventManager();
+  engine::Ref<LevelEvents> events = The::LevelEvents();
   m_PlayedLevelsCount = SaturatingSum(m_PlayedLevelsCount, 1);
   if (info.levelType == ELevelType::Regular) {
     if (info.playerPlaceInRace >= 1) m_LastRegularPlayedLevelInfo = info;
@@ -106,7 +109,7 @@ void PlayerProfile::OnLevelCompleted(const PlayedLevelInfo& info) {
 void PlayerProfile::SetCompletedLevelsCount(int count) {
   m_PlayedLevelsCount = m_PlayedLevelsMainCount = m_PlayedLevelsReserveCount = count;
   m_PlayedSpecialLevelsCount = std::min(m_PlayedSpecialLevelsCount, count);
-  The::EventManager()->NumberOfCompletedRegularLevelsHasChanged.Invoke(count, true);
+  The::LevelEvents()->NumberOfCompletedRegularLevelsHasChanged.Invoke(count, true);
   Save();
 }
 
@@ -138,7 +141,7 @@ bool PlayerProfile::Spend(int& balance, int amount, Outcoming outcoming, const C
 }
 
 bool PlayerProfile::AddCurrency(int amount, ECurrencyIncomeSource source, int carBonusMultiplierApplied) {
-  engine::Ref<EventManager> events = The::EventManager();
+  engine::Ref<CurrencyEvents> events = The::CurrencyEvents();
   return Add(
       m_CurrencyAmount, amount,
       [&](int before) {
@@ -147,35 +150,35 @@ bool PlayerProfile::AddCurrency(int amount, ECurrencyIncomeSource source, int ca
       events->PlayerCurrencyAmountChanged);
 }
 bool PlayerProfile::TrySpendCurrency(int amount, ECurrencyOutcomeSource source) {
-  engine::Ref<EventManager> events = The::EventManager();
+  engine::Ref<CurrencyEvents> events = The::CurrencyEvents();
   return Spend(
       m_CurrencyAmount, amount,
       [&](int before) { events->PlayerCurrencyOutcoming.Invoke(before, amount, source); },
       events->PlayerCurrencyAmountChanged);
 }
 bool PlayerProfile::AddPremiumCurrency(int amount, EPremiumCurrencyIncomeSource source) {
-  engine::Ref<EventManager> events = The::EventManager();
+  engine::Ref<CurrencyEvents> events = The::CurrencyEvents();
   return Add(
       m_PremiumCurrencyAmount, amount,
       [&](int before) { events->PremiumCurrencyIncoming.Invoke(before, amount, source); },
       events->PlayerPremiumCurrencyAmountChanged);
 }
 bool PlayerProfile::TrySpendPremiumCurrency(int amount, EPremiumCurrencyOutcomeSource source) {
-  engine::Ref<EventManager> events = The::EventManager();
+  engine::Ref<CurrencyEvents> events = The::CurrencyEvents();
   return Spend(
       m_PremiumCurrencyAmount, amount,
       [&](int before) { events->PremiumCurrencyOutcoming.Invoke(before, amount, source); },
       events->PlayerPremiumCurrencyAmountChanged);
 }
 bool PlayerProfile::AddAdsSkipTicket(int amount, EAdsSkipTicketIncomeSource source) {
-  engine::Ref<EventManager> events = The::EventManager();
+  engine::Ref<CurrencyEvents> events = The::CurrencyEvents();
   return Add(
       adsSkipTicketAmount, amount,
       [&](int before) { events->PlayerAdsSkipTicketIncoming.Invoke(before, amount, source); },
       events->PlayerAdsSkipTicketAmountChanged);
 }
 bool PlayerProfile::TrySpendAdsSkipTicket(int amount, EAdsSkipTicketOutcomeSource source) {
-  engine::Ref<EventManager> events = The::EventManager();
+  engine::Ref<CurrencyEvents> events = The::CurrencyEvents();
   return Spend(
       adsSkipTicketAmount, amount,
       [&](int before) { events->PlayerAdsSkipTicketOutcoming.Invoke(before, amount, source); },
@@ -183,14 +186,14 @@ bool PlayerProfile::TrySpendAdsSkipTicket(int amount, EAdsSkipTicketOutcomeSourc
 }
 bool PlayerProfile::AddMonthlyEventCurrency(int amount, EMonthlyEventCurrencyIncomeSource source,
                                             int multiplier) {
-  engine::Ref<EventManager> events = The::EventManager();
+  engine::Ref<LiveEvents> events = The::LiveEvents();
   return Add(
       monthlyEventCurrency, amount,
       [&](int before) { events->MonthlyEventCurrencyIncoming.Invoke(before, amount, source, multiplier); },
       events->MonthlyEventCurrencyAmountChanged);
 }
 bool PlayerProfile::TrySpendMonthlyEventCurrency(int amount, EMonthlyEventCurrencyOutcomeSource source) {
-  engine::Ref<EventManager> events = The::EventManager();
+  engine::Ref<LiveEvents> events = The::LiveEvents();
   return Spend(
       monthlyEventCurrency, amount,
       [&](int before) { events->MonthlyEventCurrencyOutcoming.Invoke(before, amount, source); },
@@ -201,7 +204,7 @@ bool PlayerProfile::DropMonthlyEventCurrency(EMonthlyEventCurrencyOutcomeSource 
 }
 bool PlayerProfile::AddDailyChallengeStars(int amount, ECurrencyIncomeSource source,
                                            int carBonusMultiplierApplied) {
-  engine::Ref<EventManager> events = The::EventManager();
+  engine::Ref<CurrencyEvents> events = The::CurrencyEvents();
   return Add(
       dailyChallengeStarAmount, amount,
       [&](int before) {
@@ -211,7 +214,7 @@ bool PlayerProfile::AddDailyChallengeStars(int amount, ECurrencyIncomeSource sou
 }
 bool PlayerProfile::AddDailyChallengeCoins(int amount, ECurrencyIncomeSource source,
                                            int carBonusMultiplierApplied) {
-  engine::Ref<EventManager> events = The::EventManager();
+  engine::Ref<CurrencyEvents> events = The::CurrencyEvents();
   return Add(
       dailyChallengeCoinsAmount, amount,
       [&](int before) {
@@ -220,14 +223,14 @@ bool PlayerProfile::AddDailyChallengeCoins(int amount, ECurrencyIncomeSource sou
       events->DailyChallengeCoinsAmountChanged);
 }
 void PlayerProfile::ResetDailyChallengeStars(ECurrencyIncomeSource source) {
-  engine::Ref<EventManager> events = The::EventManager();
+  engine::Ref<CurrencyEvents> events = The::CurrencyEvents();
   events->DailyChallengeStarsIncoming.Invoke(dailyChallengeStarAmount, 0, source, -1);
   dailyChallengeStarAmount = 0;
   Save();
   events->DailyChallengeStarsAmountChanged.Invoke(0);
 }
 void PlayerProfile::ResetDailyChallengeCoins(ECurrencyIncomeSource source) {
-  engine::Ref<EventManager> events = The::EventManager();
+  engine::Ref<CurrencyEvents> events = The::CurrencyEvents();
   events->DailyChallengeCoinsIncoming.Invoke(dailyChallengeCoinsAmount, 0, source, -1);
   dailyChallengeCoinsAmount = 0;
   Save();
@@ -238,7 +241,7 @@ bool PlayerProfile::AddLeaderboardsScore(int amount, ECurrencyIncomeSource sourc
   int before = SaturatingSum(playerAccount.Score(), 0);
   playerAccount.AddScore(amount);
   Save();
-  The::EventManager()->LeaderboardsScoreAmountIncreased.Invoke(before, amount, source, multiplier);
+  The::AccountEvents()->LeaderboardsScoreAmountIncreased.Invoke(before, amount, source, multiplier);
   return true;
 }
 

@@ -2,7 +2,8 @@
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "engine/core/Format.h"
 #include "engine/host/Application.h"
 #include "engine/host/Device.h"
@@ -36,7 +37,7 @@ class FirstGameLaunchTimeInitializer final : public engine::Object {
  private:
   void OnAnswer(bool successful) {
     isInProcessOfTimeFetch = false;
-    auto& nextTry = The::EventManager()->LevelTransitionStarted;
+    auto& nextTry = The::LevelEvents()->LevelTransitionStarted;
     const Ref<PlayerProfile> profile = playerProfile.Lock();
     if (!profile) {
       nextTry.Unsubscribe<&FirstGameLaunchTimeInitializer::TryInitializeGameLaunchTime>(this);
@@ -119,7 +120,7 @@ void PlayerProfile::EnsureAllDataInitialized(Ref<ILogger> logger, Ref<IUpdateSen
   TryInitializePlayerAccount();
   unlockableItemsUnlockPriorityOverridesData.ValidateOnLoad();
   bossData.ValidateOnLoad(BossFightHelper::MaxBossIndex());
-  The::EventManager()->BoostersChargesAmountChanged.Subscribe<&PlayerProfile::OnBoosterChargesAmountChanged>(
+  The::ItemEvents()->BoostersChargesAmountChanged.Subscribe<&PlayerProfile::OnBoosterChargesAmountChanged>(
       this);
   ValidateSaveData();
   if (timeOfGameFirstLaunch == 0) {
@@ -150,8 +151,8 @@ bool PlayerProfile::Write() {
 void PlayerProfile::Dispose() {
   _isDisposed = true;
   if (_updateSender) _updateSender->OnLateUpdate().Unsubscribe<&PlayerProfile::HandleOnUpdate>(this);
-  The::EventManager()
-      ->BoostersChargesAmountChanged.Unsubscribe<&PlayerProfile::OnBoosterChargesAmountChanged>(this);
+  The::ItemEvents()->BoostersChargesAmountChanged.Unsubscribe<&PlayerProfile::OnBoosterChargesAmountChanged>(
+      this);
 }
 
 }  // namespace Ortavia::Velodash

@@ -3,7 +3,7 @@
 #include "Sources/game/Data/Details/CarDetailsBank.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
 
 namespace Ortavia::Velodash {
 
@@ -62,8 +62,8 @@ bool RewardItemExtensions::TryGiveReward(const RewardItem& reward, const RewardI
   auto giveDetail = [&](int id) {
     profile->ReceivedCarDetailsData().AddDetails(id, reward.Amount);
     profile->Save();
-    The::EventManager()->CarDetailsReceived.Invoke(id, reward.Amount, sources.ItemUnlockSource,
-                                                   sources.ItemUnlockCurrencySource);
+    The::ItemEvents()->CarDetailsReceived.Invoke(id, reward.Amount, sources.ItemUnlockSource,
+                                                 sources.ItemUnlockCurrencySource);
   };
   switch (reward.RewardItemType) {
     case ERewardItemType::Currency:

@@ -23,5 +23,19 @@ void EventManager::InvokeCollectableCollected(
 }
 
 engine::Ref<EventManager> The::EventManager() { return Velodash::EventManager::Instance(); }
+engine::Ref<AccountEvents> The::AccountEvents() { return EventManager(); }
+engine::Ref<AdEvents> The::AdEvents() { return EventManager(); }
+engine::Ref<ApplicationEvents> The::ApplicationEvents() { return EventManager(); }
+engine::Ref<BattlePassEvents> The::BattlePassEvents() { return EventManager(); }
+engine::Ref<CurrencyEvents> The::CurrencyEvents() { return EventManager(); }
+engine::Ref<DailyEvents> The::DailyEvents() { return EventManager(); }
+engine::Ref<DownloadEvents> The::DownloadEvents() { return EventManager(); }
+engine::Ref<ItemEvents> The::ItemEvents() { return EventManager(); }
+engine::Ref<LevelEvents> The::LevelEvents() { return EventManager(); }
+engine::Ref<LiveEvents> The::LiveEvents() { return EventManager(); }
+engine::Ref<NotificationEvents> The::NotificationEvents() { return EventManager(); }
+engine::Ref<RaceEvents> The::RaceEvents() { return EventManager(); }
+engine::Ref<StoreEvents> The::StoreEvents() { return EventManager(); }
+engine::Ref<WindowEvents> The::WindowEvents() { return EventManager(); }
 
 }  // namespace Ortavia::Velodash

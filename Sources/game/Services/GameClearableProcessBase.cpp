@@ -1,14 +1,14 @@
 #include "Sources/game/Services/GameClearableProcessBase.h"
 
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 
 namespace Ortavia::Velodash {
 
 void GameClearableProcessBase::InitClearable() {
-  The::EventManager()->LevelCleared.Subscribe<&GameClearableProcessBase::OnLevelCleared>(this);
+  The::LevelEvents()->LevelCleared.Subscribe<&GameClearableProcessBase::OnLevelCleared>(this);
 }
 void GameClearableProcessBase::Clear() {
-  The::EventManager()->LevelCleared.Unsubscribe<&GameClearableProcessBase::OnLevelCleared>(this);
+  The::LevelEvents()->LevelCleared.Unsubscribe<&GameClearableProcessBase::OnLevelCleared>(this);
 }
 
 }  // namespace Ortavia::Velodash

@@ -2,7 +2,7 @@
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/Services/StoreLinkService.h"
 #include "Sources/game/Services/Support/SupportManager.h"
 #include "Sources/game/UI/Popups/RateAppPopup.h"
@@ -41,7 +41,7 @@ Task<> RateAppService::ShowRateAppAndroidNativePopup(Action<bool> onCompleted) {
     co_return onCompleted(false);
   }
   MarkAsShown();
-  The::EventManager()->UIWindowShowingCustom.Invoke("RateUs");
+  The::WindowEvents()->UIWindowShowingCustom.Invoke("RateUs");
   Log::Print("Rate App: Launch review flow is completed");
   onCompleted(true);
 }

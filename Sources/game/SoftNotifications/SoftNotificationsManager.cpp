@@ -3,7 +3,8 @@
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
+#include "Sources/game/Services/Events/NotificationEvents.h"
 #include "Sources/game/Services/Notifications/NotificationsManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SoftNotifications/SoftNotificationsConfig.h"
@@ -73,7 +74,8 @@ Task<> SoftNotificationsManager::Initialize() {
     co_return;
   }
   The::AppLifecycleProvider()->OnAppPause().Subscribe<&SoftNotificationsManager::OnAppPause>(this);
-  The::EventManager()->StartScreenShowing.Subscribe<&SoftNotificationsManager::OnStartScreenShowing>(this);
+  The::ApplicationEvents()->StartScreenShowing.Subscribe<&SoftNotificationsManager::OnStartScreenShowing>(
+      this);
   _triggerHandler = New<TriggerHandler>(New<SoftNotificationsRequestViewExecutor>(*this), _timeProvider,
                                         int64_t(_config->data.showsIntervalHours) * 3600);
   if (_config->data.popupNotificationsEnabled) AddTriggers();
@@ -112,7 +114,7 @@ void SoftNotificationsManager::ShowFirstNotificationRequestUI() {
   } else {
     _needUpdateLastShownTime = true;
   }
-  The::EventManager()->SoftNotificationRequestShown.Invoke(first, Data().showCount);
+  The::NotificationEvents()->SoftNotificationRequestShown.Invoke(first, Data().showCount);
 }
 
 void SoftNotificationsManager::ShowAdditionalNotificationRequestUI(SoftNotificationTriggerType triggerType,
@@ -127,7 +129,7 @@ void SoftNotificationsManager::ShowAdditionalNotificationRequestUI(SoftNotificat
       EPopupShowingContexts::StartScreen, parameters, EPopupEnqueueBehaviourType::RemoveLastAndEnqueueNew);
   ++Data().showCount;
   SetShownTimer();
-  The::EventManager()->SoftNotificationRequestShown.Invoke(triggerType, Data().showCount);
+  The::NotificationEvents()->SoftNotificationRequestShown.Invoke(triggerType, Data().showCount);
 }
 
 void SoftNotificationsManager::SetShownTimer() {
@@ -149,7 +151,7 @@ void SoftNotificationsManager::OnAppPause(bool isPaused) {
 }
 
 void SoftNotificationsManager::Answer(bool isAllowed, SoftNotificationRequestSource source) {
-  The::EventManager()->SoftNotificationPopupAction.Invoke(isAllowed, source);
+  The::NotificationEvents()->SoftNotificationPopupAction.Invoke(isAllowed, source);
   if (isAllowed) RequestAuthorization(source).Forget();
 }
 
@@ -161,7 +163,7 @@ bool SoftNotificationsManager::ShowButtonInSettings() const {
 }
 void SoftNotificationsManager::RequestFromSettings() {
   RequestAuthorization(SoftNotificationRequestSource::settings).Forget();
-  The::EventManager()->SettingsNotificationsToggled.Invoke(true);
+  The::NotificationEvents()->SettingsNotificationsToggled.Invoke(true);
 }
 
 Task<> SoftNotificationsManager::RequestAuthorization(SoftNotificationRequestSource source) {
@@ -169,9 +171,9 @@ Task<> SoftNotificationsManager::RequestAuthorization(SoftNotificationRequestSou
     _service->RedirectToApplicationSettings();
     co_return;
   }
-  The::EventManager()->NotificationSystemPromtShow.Invoke(source);
+  The::NotificationEvents()->NotificationSystemPromtShow.Invoke(source);
   const bool isGranted = (co_await _service->RequestAuthorizationWithResult()).IsGranted;
-  The::EventManager()->NotificationSystemPromptResult.Invoke(isGranted, source);
+  The::NotificationEvents()->NotificationSystemPromptResult.Invoke(isGranted, source);
   if (isGranted && _triggerHandler) _triggerHandler->Deinitialize();
 }
 

@@ -7,7 +7,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/RewardItems/RewardItemExtensions.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsRewardsConfig.h"
 
 using namespace engine;
@@ -130,7 +130,7 @@ bool Resolver::TrySelectNextChestIndex() { return ++currentRewardChestIndex < Ma
 
 std::optional<RewardItem> Resolver::TryGiveCurrentChestReward() {
   std::optional<RewardItem> reward = IsMainPrizeDue() ? GiveMainPrize() : GiveOrdinaryReward();
-  if (reward) The::EventManager()->SpecialLevelRewardReceived.Invoke(specialLevelConfig->ID(), *reward);
+  if (reward) The::LevelEvents()->SpecialLevelRewardReceived.Invoke(specialLevelConfig->ID(), *reward);
   return reward;
 }
 

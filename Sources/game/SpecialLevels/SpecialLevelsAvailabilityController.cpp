@@ -7,7 +7,10 @@
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AccountEvents.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
+#include "Sources/game/Services/Events/DownloadEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelsAnnouncePopupUI.h"
@@ -27,11 +30,10 @@ static SpecialLevelsPlayerData& Progress() { return The::PlayerProfile()->Specia
 
 Controller::SpecialLevelsAvailabilityController() {
   RestoreAvailableLevels();
-  EventManager& events = *The::EventManager();
-  listens_.To<&Controller::RestoreAvailableLevels>(events.PlayerProfileSetFromCloud, this);
-  listens_.To<&Controller::OnContentDownloaded>(events.LevelContentDownloadCompleted, this);
-  listens_.To<&Controller::OnContentDownloaded>(events.LevelContentBecameAvailable, this);
-  listens_.To<&Controller::OnStartScreenShowing>(events.StartScreenShowing, this);
+  listens_.To<&Controller::RestoreAvailableLevels>(The::AccountEvents()->PlayerProfileSetFromCloud, this);
+  listens_.To<&Controller::OnContentDownloaded>(The::DownloadEvents()->LevelContentDownloadCompleted, this);
+  listens_.To<&Controller::OnContentDownloaded>(The::DownloadEvents()->LevelContentBecameAvailable, this);
+  listens_.To<&Controller::OnStartScreenShowing>(The::ApplicationEvents()->StartScreenShowing, this);
   if (The::ViewTriggerService())
     The::ViewTriggerService()->RegisterView(GetViewType(), Ref<IViewExecutor>(this));
 }
@@ -139,7 +141,7 @@ bool Controller::IsAnyDownloadedNotCompletedAndUnlockedLevel() {
 void Controller::SetSpecialLevelAsAvailable(int levelID) {
   Progress().SetLevelAsAvailable(levelID, IsLevelContentDownloaded(levelID));
   SpecialLevelBecameAvailable(levelID);
-  The::EventManager()->SpecialLevelBecameAvailable.Invoke(levelID);
+  The::LevelEvents()->SpecialLevelBecameAvailable.Invoke(levelID);
 }
 void Controller::OnAvailableLevelWasViewed(int levelID) {
   Progress().SetLevelAsViewed(levelID);
@@ -149,7 +151,8 @@ void Controller::OnSpecialLevelIsFinished(int levelID) { Progress().SetLevelFini
 
 void Controller::OnContentDownloaded(const std::string& levelName) {
   for (const Ref<SpecialLevelConfig>& level : The::SpecialLevelsConfig()->LevelConfigs()) {
-    if (level->levelConfig && level->levelConfig->Name() == levelName) SpecialLevelContentDownload(level->ID());
+    if (level->levelConfig && level->levelConfig->Name() == levelName)
+      SpecialLevelContentDownload(level->ID());
   }
 }
 

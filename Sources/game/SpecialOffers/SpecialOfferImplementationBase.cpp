@@ -5,7 +5,7 @@
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
 #include "Sources/game/RewardItems/RewardItemsUIContentConfig.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/StoreEvents.h"
 #include "Sources/game/SpecialOffers/SpecialOffersStartOrders.h"
 #include "Sources/game/SpecialOffers/StartConditions/SpecialOfferStartConditionsChecker.h"
 #include "engine/core/Format.h"
@@ -151,7 +151,7 @@ void Offer::EnsureSpecialOfferIsStarted() {
   isActive_ = true;
   OfferPopupController->OnSpecialOfferStarted();
   _onEnabled(Ref<IOfferDisplayableInOfferScreenSlot>(this));
-  The::EventManager()->SpecialOfferStarted.Invoke(_config->ID());
+  The::StoreEvents()->SpecialOfferStarted.Invoke(_config->ID());
   The::ViewTriggerService()->RegisterView(GetViewType(), Ref<IViewExecutor>(this));
   _stopConditionsChecker->Enable();  // last, as it may end the run at once
 }
@@ -186,7 +186,7 @@ void Offer::StopRun() {
 void Offer::TellOfEnd(EndReason endReason) {
   OnSpecialOfferEnded();
   _disabled(Ref<IOfferDisplayableInOfferScreenSlot>(this));
-  The::EventManager()->SpecialOfferEnded.Invoke(_config->ID(), endReason);
+  The::StoreEvents()->SpecialOfferEnded.Invoke(_config->ID(), endReason);
   TryStartOfferReactivationTimer();
 }
 

@@ -10,7 +10,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/RewardItems/RewardItemExtensions.h"
 #include "Sources/game/RewardItems/RewardItemsUIContentConfig.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/SpecialOffers/OfferButtonScreenSlotsManager.h"
 #include "Sources/game/SpecialOffers/SpecialOfferImplementations.h"
 #include "Sources/game/SpecialOffers/SpecialOffersStartOrders.h"
@@ -91,7 +91,7 @@ void SpecialOffersManager::Initialize() {
     _buttonSlotsManager->RegisterScreenSlotOffer(offer);
   }
   AskForTime();
-  listens_.To<&SpecialOffersManager::AskForTime>(The::EventManager()->StartScreenShowing, this);
+  listens_.To<&SpecialOffersManager::AskForTime>(The::ApplicationEvents()->StartScreenShowing, this);
   InitializeNoAdsAsync().Forget();
 }
 

@@ -7,7 +7,7 @@
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/tasks/Wait.h"
@@ -61,7 +61,7 @@ Task<> Restart::RunGameRestartAsync() {
   ProfileManagers::Dispose();
   ProfileManagers::ReplaceProfiles(playerProfile, analyticPlayerProfile);
   ProfileManagers::Create();
-  ProfileManagers::Announce(The::EventManager()->GameRestarted);
+  ProfileManagers::Announce(The::ApplicationEvents()->GameRestarted);
   if (LevelContentDownloadManager::Instance()->IsRegularOrBossLevelBeingDownloaded())
     co_await engine::Delay(LevelContentDownloadWaitTime);
   completionCallback();

@@ -2,7 +2,7 @@
 
 #include "Sources/Common/Debug/PerformanceLogger/PerformanceLogger.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Startup/StartupStates.h"
 #include "engine/assets/Assets.h"
 
@@ -14,7 +14,7 @@ namespace Ortavia::Velodash::Startup {
 engine::Task<> MainSceneStartup::Start(std::string mainSceneName) {
   try {
     auto whole = PerformanceLogger::Begin(Keys::MainSceneStartup);
-    The::EventManager()->MainSceneLoadStart.Invoke();
+    The::ApplicationEvents()->MainSceneLoadStart.Invoke();
     auto loading = PerformanceLogger::Begin(Keys::MainSceneLoading, Keys::MainSceneStartup);
     engine::Ref<engine::Scene> scene = co_await engine::Assets::LoadScene(mainSceneName, {.enter = false});
     loading.Dispose();
@@ -22,7 +22,7 @@ engine::Task<> MainSceneStartup::Start(std::string mainSceneName) {
       auto activation = PerformanceLogger::Begin(Keys::MainSceneActivation, Keys::MainSceneStartup);
       scene->Enter();
     }
-    The::EventManager()->MainSceneLoadEnd.Invoke();
+    The::ApplicationEvents()->MainSceneLoadEnd.Invoke();
     auto setup = PerformanceLogger::Begin(Keys::MainSceneSetup, Keys::MainSceneStartup);
     The::LevelSetupUtility()->PerformInitialSetup();
   } catch (...) {

@@ -1,6 +1,6 @@
 #include "Sources/game/Startup/PreloadingController.h"
 
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "engine/animation/Tween.h"
 #include "engine/assets/Assets.h"
 #include "engine/tasks/Wait.h"
@@ -25,11 +25,11 @@ REFLECT(PreloadingController) {
 
 void PreloadingController::OnStart() {
   sceneObject().KeepThroughLoads();
-  The::EventManager()
+  The::LevelEvents()
       ->LevelTransitionCompleted.Subscribe<&PreloadingController::HandleLevelTransitionCompleted>(this);
 }
 void PreloadingController::OnDestroy() {
-  The::EventManager()
+  The::LevelEvents()
       ->LevelTransitionCompleted.Unsubscribe<&PreloadingController::HandleLevelTransitionCompleted>(this);
 }
 

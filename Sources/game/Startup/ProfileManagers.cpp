@@ -12,7 +12,7 @@
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/Store/ScreenSlotOfferConfigsBank.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialOffers/OfferButtonScreenSlotsManager.h"
@@ -103,7 +103,7 @@ void ProfileManagers::ReplaceProfiles(const Ref<PlayerProfile>& playerProfile,
   AnalyticPlayerProfile::Set(old->Logger(), analyticPlayerProfile);
   The::SetAnalyticsManager(New<AnalyticsManager>(old->Logger(), old->ApplicationVersion()));
   The::AnalyticsManager()->Initialize().Forget();
-  Announce(The::EventManager()->PlayerProfileSetFromCloud);
+  Announce(The::AccountEvents()->PlayerProfileSetFromCloud);
 }
 
 }  // namespace Ortavia::Velodash::Startup

@@ -1,7 +1,7 @@
 #include "Sources/game/Time/GamePause.h"
 
 #include "Sources/Common/Update/UpdatesSystem.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Time/TimeScaleUtility.h"
 
 namespace Ortavia::Velodash {
@@ -12,7 +12,7 @@ void GamePause::Enable() {
   savedTimeScale = TimeScaleUtility::TimeScale();
   TimeScaleUtility::SetTimeScale(0);
   isEnabled_ = true;
-  The::EventManager()->GamePauseStateChanged.Invoke(true);
+  The::ApplicationEvents()->GamePauseStateChanged.Invoke(true);
 }
 
 void GamePause::Disable() {
@@ -20,7 +20,7 @@ void GamePause::Disable() {
   TimeScaleUtility::SetTimeScale(savedTimeScale);
   UpdatesSystem::Instance()->Resume();
   isEnabled_ = false;
-  The::EventManager()->GamePauseStateChanged.Invoke(false);
+  The::ApplicationEvents()->GamePauseStateChanged.Invoke(false);
 }
 
 engine::Ref<GamePause> The::GamePause() { return Velodash::GamePause::Instance(); }

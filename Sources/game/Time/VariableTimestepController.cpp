@@ -1,15 +1,15 @@
 #include "Sources/game/Time/VariableTimestepController.h"
 
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Time/TimeScaleUtility.h"
 
 namespace Ortavia::Velodash {
 
 VariableTimestepController::VariableTimestepController() {
-  engine::Ref<EventManager> events = The::EventManager();
-  events->RaceStarted.Subscribe<&VariableTimestepController::OnRaceStarted>(this);
-  events->LevelCompleted.Subscribe<&VariableTimestepController::OnLevelCompleted>(this);
-  events->LevelCleared.Subscribe<&VariableTimestepController::SetUiTimestep>(this);
+  The::RaceEvents()->RaceStarted.Subscribe<&VariableTimestepController::OnRaceStarted>(this);
+  The::LevelEvents()->LevelCompleted.Subscribe<&VariableTimestepController::OnLevelCompleted>(this);
+  The::LevelEvents()->LevelCleared.Subscribe<&VariableTimestepController::SetUiTimestep>(this);
   SetUiTimestep();
 }
 

@@ -4,7 +4,8 @@
 #include "Sources/game/Actors/Car/CarTrigger.h"
 #include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Track/GuideSpline.h"
 #include "engine/host/Time.h"
 #include "engine/physics/Collider.h"
@@ -132,8 +133,8 @@ void CarSpeedBoostAreaEffect::UpdateObject(float deltaTime) {
 }
 
 CarVelocityChangeSystem::CarVelocityChangeSystem() {
-  The::EventManager()->LevelCompleted.Subscribe<&CarVelocityChangeSystem::OnLevelCompleted>(this);
-  The::EventManager()->LevelCleared.Subscribe<&CarVelocityChangeSystem::RemoveAll>(this);
+  The::LevelEvents()->LevelCompleted.Subscribe<&CarVelocityChangeSystem::OnLevelCompleted>(this);
+  The::LevelEvents()->LevelCleared.Subscribe<&CarVelocityChangeSystem::RemoveAll>(this);
 }
 
 void CarVelocityChangeSystem::OnTriggerEnter(const Ref<CarActor>& car,
@@ -141,7 +142,7 @@ void CarVelocityChangeSystem::OnTriggerEnter(const Ref<CarActor>& car,
   Ref<CarSpeedBoostAreaEffect>& effect = effects_[car->InstanceID()];
   if (effect) return effect->SetInArea(true);
   effect = New<CarSpeedBoostAreaEffect>(car, area);
-  The::EventManager()->CarEnteredSpeedBoostArea.Invoke(car);
+  The::RaceEvents()->CarEnteredSpeedBoostArea.Invoke(car);
 }
 
 void CarVelocityChangeSystem::OnTriggerExit(const Ref<CarActor>& car) {
@@ -154,7 +155,7 @@ void CarVelocityChangeSystem::RemoveModifiers(const Ref<CarActor>& car) {
   Ref<CarSpeedBoostAreaEffect> effect = *found;
   effects_.erase(car->InstanceID());
   effect->End();
-  The::EventManager()->CarLeftSpeedBoostArea.Invoke(effect->CarActor());
+  The::RaceEvents()->CarLeftSpeedBoostArea.Invoke(effect->CarActor());
 }
 
 void CarVelocityChangeSystem::OnLevelCompleted(bool) {

@@ -2,7 +2,7 @@
 
 #include "Sources/Common/Timers/BaseTimer.h"
 #include "Sources/Common/VFX/VFXManager.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Track/LevelObstacles.h"
 #include "Sources/game/Track/ObstacleBehaviours.h"
@@ -83,7 +83,7 @@ void Obstacle::Interact(const Ref<SceneObject>& source, bool useTaptic) {
     obstacleObject->SetActive(false);
   }
   if (useTaptic && useTaptickOnInteraction) sdk::Haptics::Current().Play(interactionHaptic);
-  The::EventManager()->ObstacleInteractionTriggered.Invoke(this);
+  The::RaceEvents()->ObstacleInteractionTriggered.Invoke(this);
   Interacted();
 }
 

@@ -9,7 +9,10 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/Services/Ads/CrashInterstitial.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AccountEvents.h"
+#include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Time/GamePause.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
@@ -31,7 +34,7 @@ class AdsGame : public RaceGame {
   explicit AdsGame(std::function<void()> beforeTheFirstFrame = {}, std::string contentFolder = {})
       : RaceGame({.contentFolder = std::move(contentFolder),
                   .beforeTheFirstFrame = std::move(beforeTheFirstFrame)}) {
-    EventManager& events = *The::EventManager();
+    AdEvents& events = *The::AdEvents();
     events.AdClosed += {listener_, [this](EAdType type, AdFinishResult result, const AdRevenue& revenue) {
                           const std::string_view sound = audio::State("Music") == "Off" ? "muted" : "";
                           Hear(NameOf(type), NameOf(result), revenue.placement, sound);
@@ -134,10 +137,10 @@ TEST(AdsTest, FailedLoadsAreTriedAgainLaterAndLater) {
   std::vector<int> waits;
   double last = -1;
   Ref<Object> listener = New<Object>();
-  The::EventManager()->AdFetchStart += {listener, [&](EAdType) {
-                                          if (last >= 0) waits.push_back(RoundToInt(Time::Game() - last));
-                                          last = Time::Game();
-                                        }};
+  The::AdEvents()->AdFetchStart += {listener, [&](EAdType) {
+                                      if (last >= 0) waits.push_back(RoundToInt(Time::Game() - last));
+                                      last = Time::Game();
+                                    }};
   game.Seconds(35, 0.1);
   The::GamePause()->Enable();
   game.Seconds(200, 0.1);
@@ -189,7 +192,7 @@ TEST(AdsTest, AnAdMayComeWithTheResults) {
   The::PlayerProfile()->NoAdsFlowPlayerData().currentStep = NoAdsFlowStep::Step2;
   bool isBeforeNextLevel = false;
   Ref<Object> listener = New<Object>();
-  The::EventManager()->AdClosed += {listener, [&](auto&&...) { isBeforeNextLevel = bool(Level::Current()); }};
+  The::AdEvents()->AdClosed += {listener, [&](auto&&...) { isBeforeNextLevel = bool(Level::Current()); }};
   game.Seconds(The::AdsParameters()->data.InterstitialFirstShowCooldown, 0.1);
   game.Heard();
   game.PlayLevel();
@@ -233,7 +236,7 @@ TEST(AdsTest, ABannerThatIsHiddenStaysAway) {
   };
   EXPECT_FLOAT_EQ(heightOfWindows(), 1920 - 131.25f) << "it covers no plate";
   The::PlayerProfile()->SetHideNoRewardAds(true);
-  The::EventManager()->NoRewardAdsDisabled.Invoke();
+  The::AdEvents()->NoRewardAdsDisabled.Invoke();
   game.Ads().ShowBanner();
   game.Seconds(1);
   EXPECT_EQ(game.Heard(), "BannerShow\nBannerHide\n");
@@ -249,7 +252,7 @@ TEST(AdsTest, ACloudSaveMayBringAGameWithoutAds) {
   game.Seconds(1);
   auto replaceProfile = [](const char* json) {
     PlayerProfile::Set(PlayerProfile::FromJson(json), The::MiscLogger(), The::UpdateSender());
-    The::EventManager()->PlayerProfileSetFromCloud.Invoke();
+    The::AccountEvents()->PlayerProfileSetFromCloud.Invoke();
   };
   replaceProfile("{}");
   EXPECT_TRUE(game.Ads().IsShowingBanner());
@@ -270,7 +273,7 @@ TEST(AdsTest, ABadgeSaysThatAnyPurchaseTakesTheAdsAway) {
   EXPECT_FALSE(isSeen());
   The::AdsParameters()->data.NoAdsForAnyIAP = true;
   EXPECT_TRUE(isSeen());
-  The::EventManager()->NoRewardAdsDisabled.Invoke();
+  The::AdEvents()->NoRewardAdsDisabled.Invoke();
   EXPECT_FALSE(badge->ActiveSelf());
   The::PlayerProfile()->SetHideNoRewardAds(true);
   EXPECT_FALSE(isSeen());
@@ -297,7 +300,7 @@ TEST(AdsTest, TheWayOutOfAdsStandsOnTheBanner) {
   game.WaitForNextLevel();
   game.Seconds(1);
   EXPECT_TRUE(isSeen());
-  The::EventManager()->NoRewardAdsDisabled.Invoke();
+  The::AdEvents()->NoRewardAdsDisabled.Invoke();
   EXPECT_FALSE(isSeen());
 }
 
@@ -317,7 +320,7 @@ TEST(AdsTest, TheWayToAGameWithoutAdsOnlyGoesOn) {
   flow.OnCurrentStepChanged += {listener, [&](NoAdsFlowStep step) { steps.push_back(step); }};
   auto finishLevel = [&](int completed) {
     profile.SetCompletedLevelsCount(completed);
-    The::EventManager()->LevelCompleted.Invoke(false);
+    The::LevelEvents()->LevelCompleted.Invoke(false);
   };
   flow.IncrementStepTwoImpression();
   flow.IncrementStepTwoImpression();
@@ -328,7 +331,7 @@ TEST(AdsTest, TheWayToAGameWithoutAdsOnlyGoesOn) {
   finishLevel(4);
   EXPECT_EQ(steps.size(), 1u);
   finishLevel(5);
-  The::EventManager()->NoRewardAdsDisabled.Invoke();
+  The::AdEvents()->NoRewardAdsDisabled.Invoke();
   finishLevel(6);
   using enum NoAdsFlowStep;
   EXPECT_EQ(steps, (std::vector{Step2, Step3, NoAdsPurchased}));
@@ -347,7 +350,7 @@ TEST(AdsTest, AfterACrashComeNitroAndAnAd) {
   auto crashes = New<InterstitialOnCrashController>(parameters);
   game.Seconds(parameters->data.InterstitialFirstShowCooldown, 0.1);
   int nitros = 0;
-  The::EventManager()->PlayerBoosterActivated +=
+  The::RaceEvents()->PlayerBoosterActivated +=
       {crashes, [&](EBoosterType type) { nitros += type == EBoosterType::CrashNitro; }};
   auto crash = [&] {
     game.StartRace();
@@ -372,7 +375,7 @@ TEST(AdsTest, AfterACrashComeNitroAndAnAd) {
   game.Seconds(parameters->data.InterstitialCooldownFromLastShow, 0.1);
   crash();
   game.WaitUntil([] { return bool(The::UIController()->Popups().ActivePopup()); }, "the popup is there");
-  The::EventManager()->PlayerFinished.Invoke();
+  The::RaceEvents()->PlayerFinished.Invoke();
   Input::Release();
   game.Press("Continue");
   EXPECT_EQ(nitros, 1) << "nobody comes back to this race";

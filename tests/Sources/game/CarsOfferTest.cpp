@@ -5,6 +5,8 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "Sources/game/UI/Windows/CarUnlockScreenUI.h"
@@ -23,16 +25,15 @@ constexpr int marlin = 2, bramble = 3;
 class CarsOfferTest : public testing::Test {
  protected:
   CarsOfferTest() {
-    EventManager& events = *The::EventManager();
-    listens_.To(events.PurchaseFailed,
+    listens_.To(The::CurrencyEvents()->PurchaseFailed,
                 {listener_, [this](ECurrencyOutcomeSource source, ECurrencyType currency, int cost) {
                    Note(Format("{0}: {1} {2}", NameOf(source), cost, NameOf(currency)));
                  }});
-    listens_.To(events.CarOfferScreenShown,
+    listens_.To(The::WindowEvents()->CarOfferScreenShown,
                 {listener_, [this](const std::vector<int>& cars, const std::string& trigger) {
                    Note(Format("{0} for {1}", cars.size(), trigger));
                  }});
-    listens_.To(events.CarOfferScreenHidden,
+    listens_.To(The::WindowEvents()->CarOfferScreenHidden,
                 {listener_, [this](bool purchased) { Note(purchased ? "purchased" : "refused"); }});
   }
 

@@ -2,6 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "Sources/game/Level/LevelSetupUtility.h"
+#include "Sources/game/Services/Events/DailyEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/StoreEvents.h"
 #include "Sources/game/Services/Server/CloudSaves/CloudSavesService.h"
 #include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
 #include "engine/audio/SoundBank.h"
@@ -67,7 +70,7 @@ TEST_F(LostSavesTest, ThePopupBringsTheProgressBack) {
   Restart(true);
   WaitForPopup();
   EXPECT_EQ(Levels(), 0);
-  The::EventManager()->DailyDiscountsOfferRewardsClaimed(1);
+  The::DailyEvents()->DailyDiscountsOfferRewardsClaimed(1);
   Seconds(3);
   EXPECT_EQ(SavesSent(), 1) << "an empty profile must not go over it";
   Press("CloudSaveDataDownloadedPopupUI/Restart");
@@ -102,7 +105,7 @@ TEST_F(LostSavesTest, ASaveFromANewerGameIsLeftAlone) {
   const int before = SavesSent();
   Restart(true);
   WaitForStatus("DataReceivedButSkipped");
-  The::EventManager()->StoreProductPurchased(sdk::SoldProduct());
+  The::StoreEvents()->StoreProductPurchased(sdk::SoldProduct());
   Seconds(5);
   EXPECT_EQ(Levels(), 0);
   EXPECT_EQ(SavesSent(), before);
@@ -118,7 +121,7 @@ TEST_F(LostSavesTest, ADamagedSaveHarmsNobody) {
     TakeLog();
     EXPECT_EQ(Levels(), 0);
   }
-  The::EventManager()->StoreProductPurchased(sdk::SoldProduct());
+  The::StoreEvents()->StoreProductPurchased(sdk::SoldProduct());
   WaitForStatus("DataSaved");
 }
 
@@ -143,7 +146,7 @@ TEST_F(LostSavesTest, ASaveThatIsLostOnItsWayIsSentWithTheNext) {
   EXPECT_FALSE(finished[0] || CloudSavesService::IsAnyDataSavedToCloud());
   WaitUntil([] { return !The::UserLoginService()->HasCompletedLogin(); }, "the end of the connection", 60);
   TakeLog();
-  The::EventManager()->LevelCompleted(false);
+  The::LevelEvents()->LevelCompleted(false);
   WaitUntil([&] { return finished.size() == 2; }, "the end of the next", 60);
   EXPECT_TRUE(finished[1] && CloudSavesService::IsAnyDataSavedToCloud());
 }

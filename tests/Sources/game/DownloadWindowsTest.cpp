@@ -6,6 +6,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Bundles/BundlesStorageURLProvider.h"
 #include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
+#include "Sources/game/Services/EventManager.h"
 #include "Sources/game/UI/Popups/ContentUpdatePopup.h"
 #include "Sources/game/UI/Popups/DownloadErrorPopup.h"
 #include "Sources/game/UI/Windows/DownloadBarUI.h"

@@ -6,6 +6,9 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/CarUnlockScreenUI.h"
 #include "Sources/game/UI/Windows/GarageScreen/VariantBV/GarageScreenUI_BV.h"
@@ -23,14 +26,16 @@ namespace {
 class GarageShopTest : public testing::Test {
  protected:
   GarageShopTest() {
-    Listen(events->PurchaseFailed, [this](ECurrencyOutcomeSource source, ECurrencyType type, int cost) {
-      heard += Format("failed {0} {1} {2}, ", NameOf(source), NameOf(type), cost);
-    });
-    Listen(events->RewardedAdOfferPresented,
+    Listen(The::CurrencyEvents()->PurchaseFailed,
+           [this](ECurrencyOutcomeSource source, ECurrencyType type, int cost) {
+             heard += Format("failed {0} {1} {2}, ", NameOf(source), NameOf(type), cost);
+           });
+    Listen(The::AdEvents()->RewardedAdOfferPresented,
            [this](EAdPlacementType placement) { heard += "offer " + NameOf(placement) + ", "; });
-    Listen(events->ItemReceived, [this](int id, Kind type, EUnlockSource, EItemUnlockCurrencySource) {
-      heard += Format("{0} {1}, ", NameOf(type), id);
-    });
+    Listen(The::ItemEvents()->ItemReceived,
+           [this](int id, Kind type, EUnlockSource, EItemUnlockCurrencySource) {
+             heard += Format("{0} {1}, ", NameOf(type), id);
+           });
   }
   template <class... Args, class Call>
   void Listen(Ortavia::Events::GameEvent<Args...>& event, Call call) {
@@ -61,7 +66,6 @@ class GarageShopTest : public testing::Test {
   std::string Heard() { return std::exchange(heard, ""); }
 
   RaceGame game{{}};
-  Ref<EventManager> events = The::EventManager();
   Ref<Object> owner = New<Object>();
   std::string heard;
 };

@@ -9,6 +9,9 @@
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
+#include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/GarageScreen/CarUnlockPanel.h"
 #include "Sources/game/UI/Windows/GarageScreen/GarageGrid.h"
@@ -161,7 +164,7 @@ TEST(GarageTest, TwoTabsInOneFrameAreReportedOnce) {
   game.Seconds(1);
   std::string told;
   Ref<Object> listener = New<Object>();
-  The::EventManager()->UIWindowTabSelected +=
+  The::WindowEvents()->UIWindowTabSelected +=
       {listener, [&](const Ref<UIWindowBase>& window) { told += window->GetSelectedTabName() + " "; }};
   game.Garage().tabGroup->SetSelectionIndex(1);
   game.Garage().tabGroup->SetSelectionIndex(2);
@@ -219,7 +222,7 @@ TEST(GarageTest, TheTreeSellsTheCarsNextToOwnedOnes) {
   GarageGame game(EGarageType::VariantC);
   std::string refused;
   Ref<Object> listener = New<Object>();
-  The::EventManager()->PurchaseFailed +=
+  The::CurrencyEvents()->PurchaseFailed +=
       {listener, [&](ECurrencyOutcomeSource source, ECurrencyType type, int cost) {
          refused += Format("{0} {1} {2};", NameOf(source), NameOf(type), cost);
        }};
@@ -279,7 +282,7 @@ TEST(GarageTest, APanelOffersACarAsItsOwnerSays) {
   panel->GetCurrentMode = {panel, [&] { return mode; }};
   panel->UnlockRequest = {panel, [&] { ++requests; }};
   Ref<Object> listener = New<Object>();
-  The::EventManager()->RewardedAdOfferPresented += {listener, [&](EAdPlacementType) { ++offers; }};
+  The::AdEvents()->RewardedAdOfferPresented += {listener, [&](EAdPlacementType) { ++offers; }};
   object->SetActive(true);
 
   game.Profile().AddCurrency(499, ECurrencyIncomeSource::DebugMenu, -1);

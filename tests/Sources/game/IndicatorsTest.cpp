@@ -1,3 +1,4 @@
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/UI/Utils/CurrencyIcon.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "engine/assets/Assets.h"
@@ -65,11 +66,11 @@ TEST_F(IndicatorsTest, GemsAreUnknownBeforeTheFirstBoss) {
   Place("Balance");
   EXPECT_FALSE(IsSeen("Gems"));
   profile().BossData().TotalBossPassedCount = 1;
-  The::EventManager()->LevelCompleted(true);
+  The::LevelEvents()->LevelCompleted(true);
   Seconds(0.2);
   EXPECT_TRUE(IsSeen("Gems"));
   profile().BossData().TotalBossPassedCount = 0;
-  The::EventManager()->LevelCompleted(true);
+  The::LevelEvents()->LevelCompleted(true);
   Seconds(0.2);
   EXPECT_FALSE(IsSeen("Gems"));
   profile().AddPremiumCurrency(5, EPremiumCurrencyIncomeSource::DebugMenu);

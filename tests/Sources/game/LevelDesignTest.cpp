@@ -9,7 +9,7 @@
 #include "Sources/game/LevelDesign/ToggleObjectsByOnTriggerEnterEvent.h"
 #include "Sources/game/LevelDesign/TornadoRigidbodyMagnet.h"
 #include "Sources/game/LevelDesign/UnderwaterEffect.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Track/ObstacleTrigger.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/RigidBody.h"
@@ -77,11 +77,11 @@ TEST_F(LevelDesignTest, LapsChangeTheTrack) {
   Ref<SceneObject> object = Make("Laps"), first = Make("First"), second = Make("Second", {}, true);
   object->Add<ObjectsTogglerByLapNumber>()->lapDatas = {{first, nullptr}, {nullptr, second}};
   object->SetActive(true);
-  The::EventManager()->LapCompletedByPlayer.Invoke(1);
+  The::RaceEvents()->LapCompletedByPlayer.Invoke(1);
   EXPECT_TRUE(first->ActiveSelf() && second->ActiveSelf());
-  The::EventManager()->LapCompletedByPlayer.Invoke(2);
+  The::RaceEvents()->LapCompletedByPlayer.Invoke(2);
   EXPECT_FALSE(second->ActiveSelf());
-  The::EventManager()->LapCompletedByPlayer.Invoke(3);
+  The::RaceEvents()->LapCompletedByPlayer.Invoke(3);
 }
 
 TEST_F(LevelDesignTest, AnotherTouchSavesWhatWouldBreak) {

@@ -8,6 +8,8 @@
 #include "Sources/game/Parameters/LevelContentDownloadParameters.h"
 #include "Sources/game/Services/Bundles/BundlesStorageURLProvider.h"
 #include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
+#include "Sources/game/Services/Events/DownloadEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "engine/assets/Assets.h"
@@ -35,7 +37,7 @@ class LevelDownloadsTest : public ProfileTest {
     TakeLog();
   }
   void Begin() {
-    Ref<EventManager> events = The::EventManager();
+    Ref<DownloadEvents> events = The::DownloadEvents();
     events->LevelContentDownloadCompleted +=
         {listener, [this](const std::string& level) { came += level + " "; }};
     manager()
@@ -51,7 +53,7 @@ class LevelDownloadsTest : public ProfileTest {
   void Win(int races) {
     for (int i = 0; i < races; ++i) {
       profile().OnLevelCompleted({ELevelType::Regular, 8, 1, true});
-      The::EventManager()->LevelCompleted.Invoke(true);
+      The::LevelEvents()->LevelCompleted.Invoke(true);
     }
   }
   /// What was asked for since the last call.

@@ -5,6 +5,7 @@
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/PlayerSettings.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/UI/Popups/SocialNetworkPopup.h"
 #include "Sources/game/UI/Utils/ToggleAnimated.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
@@ -73,7 +74,7 @@ TEST(LobbyTest, TheStartAnswersToTheFirstTouchOnly) {
   LobbyGame game;
   Ref<Object> listener = New<Object>();
   int starts = 0;
-  The::EventManager()->LevelStarting += {listener, [&](const auto&) { ++starts; }};
+  The::LevelEvents()->LevelStarting += {listener, [&](const auto&) { ++starts; }};
   game.WaitForScreen<StartScreenUI>();
   game.Seconds(1);
   const auto& plate = static_cast<RectTransform&>(game.Find("StartScreenUI/Start").transform());

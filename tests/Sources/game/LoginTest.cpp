@@ -5,7 +5,7 @@
 #include "Sources/Common/Network/DeviceCredential.h"
 #include "Sources/game/Data/Account/CarInfo.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/RemoteConfigs/ProjectConfigsService.h"
 #include "Sources/game/Services/Server/Login/AuthenticationProcess.h"
 #include "Sources/game/Services/Server/Login/UploadRawDataRequest.h"
@@ -43,8 +43,8 @@ class LoginTest : public testing::Test, protected Driver {
     configs = New<ProjectConfigsService>(false, logger, "1.0.0");
     service = New<UserLoginService>(logger, The::HardSoftUpdateService(), configs, The::UpdateSender(),
                                     nullptr, "com.tarnwick.velodash", "1.0.0");
-    The::EventManager()->ServerConnected += {listener, [this] { told += "connected;"; }};
-    The::EventManager()->ServerDisconnected += {listener, [this] { told += "disconnected;"; }};
+    The::AccountEvents()->ServerConnected += {listener, [this] { told += "connected;"; }};
+    The::AccountEvents()->ServerDisconnected += {listener, [this] { told += "disconnected;"; }};
     UserLoginService::OnClientLoginStarted() += {listener, [this] { told += "login;"; }};
     log = LogListeners().Subscribe({listener, [this](const LogEntry& entry) { logged += entry.text; }});
   }

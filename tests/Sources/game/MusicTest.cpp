@@ -1,6 +1,8 @@
 #include "Sources/game/Level/GameMusicPlayer.h"
 #include "Sources/game/Level/StartingLevelInfo.h"
 #include "Sources/game/PlayerProfile/PlayerSettings.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Sound/SoundManager.h"
 #include "Sources/game/Sound/SoundParameters.h"
 #include "Sources/game/Sound/WwiseVolumeFaderService.h"
@@ -49,23 +51,22 @@ TEST_F(MusicTest, AnAdvertisementIsSilentAndThePlayersChoiceStays) {
 TEST_F(MusicTest, TheMusicFollowsTheGame) {
   auto music = New<GameMusicPlayer>();
   EXPECT_EQ(Tracks(), "postMusic ");
-  Ref<EventManager> events = The::EventManager();
   auto now = [] { return audio::State("MusicState"); };
-  events->StartScreenShowing();
+  The::ApplicationEvents()->StartScreenShowing();
   EXPECT_EQ(now(), "Waiting");
-  events->LevelStarting({});
+  The::LevelEvents()->LevelStarting({});
   EXPECT_EQ(now(), "Race");
-  events->LevelCompleted(true);
+  The::LevelEvents()->LevelCompleted(true);
   EXPECT_EQ(now(), "Finish");
-  events->LevelCompleted(false);
+  The::LevelEvents()->LevelCompleted(false);
   EXPECT_EQ(now(), "None");
-  events->PitStopStarted();
+  The::LevelEvents()->PitStopStarted();
   EXPECT_EQ(now(), "Finish");
-  events->StartScreenShowing();
-  events->PitStopStarted();
+  The::ApplicationEvents()->StartScreenShowing();
+  The::LevelEvents()->PitStopStarted();
   EXPECT_EQ(now(), "Waiting") << "only after a defeat";
   profile().BossData().IsBossLevel = true;
-  events->SpecialLevelStarting({});
+  The::LevelEvents()->SpecialLevelStarting({});
   EXPECT_EQ(now(), "Boss");
   EXPECT_EQ(Tracks(), "");
   TakeLog();

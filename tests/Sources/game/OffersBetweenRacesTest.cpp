@@ -5,6 +5,7 @@
 #include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/Events/StoreEvents.h"
 #include "Sources/game/Startup/GameRestartUtility.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "engine/core/Format.h"
@@ -24,7 +25,7 @@ static std::vector<int> PopupsBeforeRaces(int completedLevels) {
   }));
   const Ref<Object> owner = New<Object>();
   std::vector<int> popups{0};
-  The::EventManager()->SpecialOfferPopupShown +=
+  The::StoreEvents()->SpecialOfferPopupShown +=
       {owner, [&](int, EPopupShowingContexts, bool manual) { popups.back() += !manual; }};
   const std::string profile =
       Format(R"({{"m_PlayedLevelsCount":{0},"m_PlayedLevelsMainCount":{0}}})", completedLevels);

@@ -6,6 +6,10 @@
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/StoreEvents.h"
 #include "Sources/game/SpecialOffers/OfferButtonScreenSlot.h"
 #include "Sources/game/SpecialOffers/OfferButtonScreenSlotsManager.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
@@ -174,7 +178,7 @@ class HelpGame : public RaceGame {
     WaitUntil([] { return !The::UIController()->Popups().IsAnyPopupShownOrBeingLoaded(); }, "it is gone");
   }
   void LackMoney(ECurrencyOutcomeSource source = ECurrencyOutcomeSource::CarUnlock) {
-    The::EventManager()->PurchaseFailed.Invoke(source, ECurrencyType::Money, Money() + 450);
+    The::CurrencyEvents()->PurchaseFailed.Invoke(source, ECurrencyType::Money, Money() + 450);
   }
   /// What the next ad brings.
   int Watch(bool toItsEnd = true) {
@@ -220,7 +224,7 @@ TEST(NotEnoughMoneyTest, TheFirstShortageAfterARaceBringsTwoAdsWithMoney) {
   game.WaitUntilPopupsAreGone();
   EXPECT_FALSE(game.HasButton());
 
-  The::EventManager()->LevelCompleted.Invoke(false);
+  The::LevelEvents()->LevelCompleted.Invoke(false);
   game.LackMoney();
   game.WaitFor<NotEnoughMoneyRewardedPopupUI>();
 }
@@ -256,7 +260,7 @@ struct OfferGame : HelpGame {
   explicit OfferGame(int completedLevels) : HelpGame({.beforeTheFirstFrame = &Ortavia::OwnBackend::Start}) {
     EXPECT_TRUE(RunFramesUntil([] { return Ortavia::UnixTimeProvider::Instance()->IsTimeReceived(); }));
     The::PlayerProfile()->SetCompletedLevelsCount(completedLevels);
-    The::EventManager()->StartScreenShowing.Invoke();
+    The::ApplicationEvents()->StartScreenShowing.Invoke();
   }
 };
 }  // namespace
@@ -273,7 +277,7 @@ TEST(SpecialOfferPopupTest, AnOfferThatEndsTakesItsPopupWithIt) {
   EXPECT_EQ(game.Words("MoneyGarageBSpecialOfferPopupUI/Buy"), "10");
   std::string told;
   const Ref<Object> listener = New<Object>();
-  The::EventManager()->SpecialOfferPopupHidden +=
+  The::StoreEvents()->SpecialOfferPopupHidden +=
       {listener,
        [&](int id, ESpecialOfferPopupCloseStatus status) { told += Format("{0} {1}", id, NameOf(status)); }};
   money->OnBoughtSpecialOffer();
@@ -301,7 +305,7 @@ TEST(SpecialOfferPopupTest, TheCarOfASeasonHasItsOwnWords) {
   const auto car = The::SpecialOffersManager()->GetOffer(ESpecialOfferType::MonthlyEventCarSpecialOffer);
   The::PlayerProfile()->SpecialOfferPlayerData().SetSpecialOfferStarted(
       car->Config()->ID(), Ortavia::UnixTimeProvider::Instance()->UnixTime());
-  The::EventManager()->StartScreenShowing.Invoke();
+  The::ApplicationEvents()->StartScreenShowing.Invoke();
   car->ShowSpecialOfferPopup(EPopupShowingContexts::All, {}, true);
   game.WaitFor<GenericCarSpecialOfferPopupUI>();
   EXPECT_EQ(game.Words("GenericCarSpecialOfferPopupUI/Name"), "Season’s best");

@@ -3,7 +3,7 @@
 
 #include "Sources/Common/Network/BackendHosts.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/Server/Login/UserLoginService.h"
 #include "engine/core/Format.h"
 #include "engine/storage/Folders.h"
@@ -62,7 +62,7 @@ class OnlineGame : public engine::Driver {
     BackendHosts::Current()->time = server.Address("");
     statuses.clear();
     listener_ = engine::New<engine::Object>();
-    The::EventManager()->CloudSaveStatusChanged +=
+    The::AccountEvents()->CloudSaveStatusChanged +=
         {listener_, [this](const std::string& status) { statuses += status + " "; }};
   }
   void End() {

@@ -6,6 +6,7 @@
 #include "Sources/Common/Network/BackendHosts.h"
 #include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/Server/Login/UserLoginService.h"
 #include "packages/server/Runtime/Backend.h"
 #include "tests/Sources/game/Race/RaceGame.h"
@@ -52,8 +53,8 @@ Played Play(bool isInTrouble) {
 
   Played played;
   auto listener = New<Object>();
-  The::EventManager()->ServerConnected += {listener, [&] { ++played.timesOnline; }};
-  The::EventManager()->ServerDisconnected += {listener, [&] { ++played.timesOffline; }};
+  The::AccountEvents()->ServerConnected += {listener, [&] { ++played.timesOnline; }};
+  The::AccountEvents()->ServerDisconnected += {listener, [&] { ++played.timesOffline; }};
   auto setNetwork = [&](bool isThere) {
     host.Refuse(!isThere);
     if (!isThere) host.CutSockets();

@@ -12,6 +12,8 @@
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/RewardItems/RewardItemExtensions.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
 #include "engine/json/FieldByField.h"
 
 TEST_F(ProfileTest, TheCatalogueServesTheWholeGame) {
@@ -66,7 +68,7 @@ TEST_F(ProfileTest, BuyingTakesTheWholePriceOrNothing) {
   profile().AddPremiumCurrency(1, EPremiumCurrencyIncomeSource::DebugMenu);
   std::string told;
   Ref<Object> owner = New<Object>();
-  The::EventManager()->ItemReceived +=
+  The::ItemEvents()->ItemReceived +=
       {owner, [&](int id, Kind kind, EUnlockSource, EItemUnlockCurrencySource) {
          told += Format("{0}:{1} ", int(kind), id);
        }};
@@ -100,7 +102,7 @@ TEST_F(ProfileTest, AdsAndSeasonsPayForItemsToo) {
 
   std::vector<std::pair<EUnlockSource, EItemUnlockCurrencySource>> received;
   Ref<Object> owner = New<Object>();
-  The::EventManager()->ItemReceived +=
+  The::ItemEvents()->ItemReceived +=
       {owner, [&](int, Kind, EUnlockSource source, EItemUnlockCurrencySource paid) {
          received.emplace_back(source, paid);
        }};
@@ -177,10 +179,10 @@ TEST_F(ProfileTest, EveryRewardNamesItsSource) {
   ECurrencyIncomeSource source{};
   int multiplier = 0;
   Ref<Object> owner = New<Object>();
-  The::EventManager()->PlayerCurrencyIncoming += {owner, [&](int, int, ECurrencyIncomeSource from, int by) {
-                                                    source = from;
-                                                    multiplier = by;
-                                                  }};
+  The::CurrencyEvents()->PlayerCurrencyIncoming += {owner, [&](int, int, ECurrencyIncomeSource from, int by) {
+                                                      source = from;
+                                                      multiplier = by;
+                                                    }};
   EXPECT_TRUE(Extensions::TryGiveReward({.Amount = 100}, ERewardItemSource::SpecialLevel, 2));
   EXPECT_EQ(source, ECurrencyIncomeSource::SpecialLevelReward);
   EXPECT_EQ(multiplier, 2);

@@ -3,7 +3,6 @@
 
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
 #include "engine/storage/Preferences.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 #include "tests/engine/Running.h"

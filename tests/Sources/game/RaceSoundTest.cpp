@@ -4,6 +4,7 @@
 
 #include "Sources/game/Level/GameMusicPlayer.h"
 #include "Sources/game/Level/StartingLevelInfo.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "engine/audio/Audio.h"
 #include "engine/render/Camera.h"
 #include "tests/Sources/game/ProfileTest.h"
@@ -25,7 +26,7 @@ class RaceSoundTest : public ProfileTest {
       Ref<SceneObject> camera = SceneObject::Make("Camera"), car = SceneObject::Make("Car");
       camera->Add<Camera>();
       camera->transform().SetPosition({0, 3, -7});
-      The::EventManager()->LevelStarting({});
+      The::LevelEvents()->LevelStarting({});
       for (const char* event : {"Go", "EngineSport", "Road"}) audio::Post(event, car);
       for (int tick = 0; tick < seconds * 10; ++tick) {
         audio::SetParameter("CarRPM", std::min(tick * 1.2f, 100.f), car);

@@ -1,6 +1,6 @@
 // The small things on the race screen that drive themselves.
 #include "Sources/game/Data/ItemEnumerations.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/GameplayScreen/UIBoostersWidgetsList.h"
 #include "Sources/game/UI/Windows/GameplayScreen/UICountersWidgetsList.h"
@@ -41,7 +41,7 @@ class RaceWidgetsTest : public Running {
                                      [=](const auto& part) { return part->Name() == name; }));
   }
   Ref<SceneObject> canvas = SceneObject::MakeRect("Canvas");
-  EventManager& events = *The::EventManager();
+  RaceEvents& events = *The::RaceEvents();
 };
 
 }  // namespace

@@ -3,7 +3,7 @@
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/Scene.h"
@@ -61,8 +61,8 @@ TEST_F(RewardedButtonTest, ReportsAnAdOnceHoweverOftenItIsPressed) {
   auto button = Offer(EAdPlacementType::Chests), other = Offer(EAdPlacementType::Shop);
   for (int i = 0; i < 3; ++i) button->SimulateOnPointerClicked();
   for (EAdType type : {EAdType::Rewarded, EAdType::Interstitial}) {
-    The::EventManager()->AdClosed.Invoke(type, AdFinishResult::UserRewarded,
-                                         {.placement = ToPlacementName(EAdPlacementType::Shop)});
+    The::AdEvents()->AdClosed.Invoke(type, AdFinishResult::UserRewarded,
+                                     {.placement = ToPlacementName(EAdPlacementType::Shop)});
   }
   EXPECT_EQ(Answers(), "") << "that ad was another's";
   game.Seconds(6);

@@ -2,6 +2,8 @@
 
 #include "Sources/game/Level/StartingLevelInfo.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/NotificationEvents.h"
 #include "Sources/game/Services/Notifications/NotificationsConditionsProvider.h"
 #include "Sources/game/Services/Notifications/NotificationsKeysProvider.h"
 #include "Sources/game/Services/The.h"
@@ -30,7 +32,7 @@ class NotificationsGame : public RaceGame {
     Listen();
   }
   void Listen() {
-    EventManager& events = *The::EventManager();
+    NotificationEvents& events = *The::NotificationEvents();
     events.SoftNotificationRequestShown += {listener_, [this](SoftNotificationTriggerType type, int count) {
                                               heard_ +=
                                                   "asked" + ToText(int(type)) + "x" + ToText(count) + " ";
@@ -44,7 +46,7 @@ class NotificationsGame : public RaceGame {
   /// As after so many races.
   void CompleteLevels(int count) {
     The::PlayerProfile()->SetCompletedLevelsCount(count);
-    The::EventManager()->LevelCompleted.Invoke(true);
+    The::LevelEvents()->LevelCompleted.Invoke(true);
     The::ViewTriggerService()->Trigger(EViewTrigger::ReturnToLobby);
     Seconds(1);
   }
@@ -70,7 +72,7 @@ TEST(SoftNotificationsTest, ThePlayerIsAskedAtGoodMomentsUntilHeAgrees) {
 
   game.clock.Advance(73 * 3600);
   game.Seconds(1);
-  The::EventManager()->SpecialLevelStarting.Invoke({});
+  The::LevelEvents()->SpecialLevelStarting.Invoke({});
   game.CompleteLevels(11);
   EXPECT_EQ(game.Heard(), "asked5x2 ");
   game.Press("SoftNotificationRequestStartScreenPopupUI/Allow");
@@ -89,7 +91,7 @@ TEST(SoftNotificationsTest, ACloudSaveKnowsWhatWasAskedBefore) {
   PlayerProfile::Set(
       PlayerProfile::FromJson(R"({"softNotificationsData": {"usedTriggers": [5], "showCount": 1}})"),
       The::MiscLogger(), The::UpdateSender());
-  The::EventManager()->SpecialLevelStarting.Invoke({});
+  The::LevelEvents()->SpecialLevelStarting.Invoke({});
   game.CompleteLevels(4);
   EXPECT_EQ(game.Heard(), "");
   game.CompleteLevels(5);

@@ -10,6 +10,8 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
+#include "Sources/game/Services/Events/AccountEvents.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/Startup/GameRestartUtility.h"
@@ -75,13 +77,13 @@ TEST(SoftRestartTest, AnotherProfileGetsOtherManagersAndServicesStay) {
   const Ref<StoreProductManager> store = The::StoreProductManager();
   Ref<Object> listener = New<Object>();
   std::string told;
-  The::EventManager()->GameRestarted += {listener, [&] {
-                                           const std::vector<Ref<Object>> now = Managers();
-                                           for (size_t i = 0; i < now.size(); ++i)
-                                             EXPECT_NE(now[i], before[i]) << i;
-                                           EXPECT_EQ(The::PlayerProfile()->CompletedLevelsCount(), 7);
-                                           told += "restarted ";
-                                         }};
+  The::ApplicationEvents()->GameRestarted += {listener, [&] {
+                                                const std::vector<Ref<Object>> now = Managers();
+                                                for (size_t i = 0; i < now.size(); ++i)
+                                                  EXPECT_NE(now[i], before[i]) << i;
+                                                EXPECT_EQ(The::PlayerProfile()->CompletedLevelsCount(), 7);
+                                                told += "restarted ";
+                                              }};
   const Action<> callback = {listener, [&] { told += "called "; }};
   The::UIController()->ShowPopup<SocialNetworkPopup>(EPopupShowingContexts::Garage);
 
@@ -112,8 +114,8 @@ TEST(SoftRestartTest, WhoFailsAtTheNewsLeavesNobodyWithoutALevel) {
   RestartedGame game;
   game.WaitForStartScreen();
   Ref<Object> listener = New<Object>();
-  EventManager& events = *The::EventManager();
-  for (auto* news : {&events.PlayerProfileSetFromCloud, &events.GameRestarted})
+  for (auto* news :
+       {&The::AccountEvents()->PlayerProfileSetFromCloud, &The::ApplicationEvents()->GameRestarted})
     *news += {listener, [] { throw StateError("not now"); }};
   game.Restart(4);
   const std::string log = game.TakeLog();

@@ -2,7 +2,7 @@
 #include "Sources/game/Actors/Car/CarEngineSoundController.h"
 #include "Sources/game/Level/PlayerRaceSounds.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Sound/SoundComponents.h"
 #include "Sources/game/Sound/SoundParameters.h"
 #include "Sources/game/Sound/SoundPlayer.h"
@@ -106,10 +106,10 @@ TEST_F(SoundTest, APlaceIsWonOrLostWhenItStays) {
   sounds->overtake = {1};
   sounds->overtaken = {3};
   auto change = [&](int place, double seconds) {
-    The::EventManager()->PlayerCarPlaceInRaceChanged(place);
+    The::RaceEvents()->PlayerCarPlaceInRaceChanged(place);
     Seconds(seconds);
   };
-  The::EventManager()->RaceStarted();
+  The::RaceEvents()->RaceStarted();
   change(8, 2);
   change(5, 4);
   audio::ForgetCalls();
@@ -129,7 +129,7 @@ TEST_F(SoundTest, AnEngineIsHeardFromTheStartOfTheRace) {
   Frames(1);
   EXPECT_EQ(Told(), "");
   engine->sound = {3};
-  The::EventManager()->RaceStarted();
+  The::RaceEvents()->RaceStarted();
   EXPECT_EQ(Told(), "post Engine on Car\n");
   Frames(1);
   EXPECT_EQ(audio::Parameter("CarRPM", object), 0);
@@ -140,7 +140,7 @@ TEST_F(SoundTest, AnEngineIsHeardFromTheStartOfTheRace) {
   EXPECT_EQ(audio::Calls()[0].what, "stop");
   EXPECT_EQ(audio::Parameter("CarRPM", object), 0) << "the road is silent, too";
   audio::ForgetCalls();
-  The::EventManager()->RaceStarted();
+  The::RaceEvents()->RaceStarted();
   EXPECT_EQ(Told(), "");
   TakeLog();
 }

@@ -9,6 +9,10 @@
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreParameters.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/StoreEvents.h"
 #include "Sources/game/Services/RemoteConfigs/ProjectConfigsService.h"
 #include "Sources/game/SpecialOffers/OfferButtonScreenSlotsManager.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
@@ -72,7 +76,7 @@ class SpecialOffersTest : public ProfileTest {
     clock.Advance(double(seconds));
     Frames(2);
   }
-  static void ShowStartScreen() { The::EventManager()->StartScreenShowing.Invoke(); }
+  static void ShowStartScreen() { The::ApplicationEvents()->StartScreenShowing.Invoke(); }
   static Ref<Offer> Get(int id) { return The::SpecialOffersManager()->GetOffer(id); }
   static Record RecordOf(int id) {
     const Record* record = profile().SpecialOfferPlayerData().GetSpecialOfferPlayerData(id);
@@ -139,9 +143,9 @@ TEST_F(HourlyTest, ARunThatEndedMeanwhileComesAgainADayLater) {
 TEST_F(HourlyTest, WhatIsBoughtIsGivenOnceAndEndsTheRun) {
   int ended = 0;
   Ref<Object> owner = New<Object>();
-  The::EventManager()->SpecialOfferEnded += {owner, [&](int id, ESpecialOfferEndReason reason) {
-                                               ended += id == 5 && reason == ESpecialOfferEndReason::Bought;
-                                             }};
+  The::StoreEvents()->SpecialOfferEnded += {owner, [&](int id, ESpecialOfferEndReason reason) {
+                                              ended += id == 5 && reason == ESpecialOfferEndReason::Bought;
+                                            }};
   Get(5)->Config()->data.rewards.data = {{{.Amount = 1000}}};
   The::SpecialOffersManager()->ReceiveRewardsAfterOfferPurchase(5);
   EXPECT_EQ(Money(), 1000);
@@ -247,11 +251,11 @@ struct ShortageTest : private OfferContent, SpecialOffersTest {
            "currencyOutcomeSources": ["CarUnlock"]}}]}})"))),
         SpecialOffersTest(path) {}
   static void Fail(ECurrencyOutcomeSource source) {
-    The::EventManager()->PurchaseFailedWithoutNotEnoughMoneyPopup.Invoke(source, ECurrencyType::Money, 100);
+    The::CurrencyEvents()->PurchaseFailedWithoutNotEnoughMoneyPopup.Invoke(source, ECurrencyType::Money, 100);
   }
   static void Race() {
     profile().OnLevelCompleted({});
-    The::EventManager()->LevelCompleted.Invoke(true);
+    The::LevelEvents()->LevelCompleted.Invoke(true);
   }
 };
 

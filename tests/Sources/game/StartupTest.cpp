@@ -4,7 +4,8 @@
 
 #include "Sources/Common/Debug/PerformanceLogger/PerformanceLogger.h"
 #include "Sources/Common/Network/BackendHosts.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Startup/EnterPoint.h"
 #include "Sources/game/Startup/EnterPointStatesContext.h"
@@ -64,7 +65,7 @@ TEST_F(StartupTest, WalksThroughItsStatesInOrderAndStartsAgain) {
       if (int now = int(The::InitializeState()); progress.empty() || progress.back() != now)
         progress.push_back(now);
       if (progress.size() == 1 && changes.ends_with(" 110\n"))
-        The::EventManager()->MainSceneLoadEnd += {listener, [&] { ++mainScenes; }};
+        The::ApplicationEvents()->MainSceneLoadEnd += {listener, [&] { ++mainScenes; }};
     } while (Machine().CurrentState() != FSMKey::Stop);
     std::string expected;
     int last = 0;
@@ -127,7 +128,7 @@ TEST_F(StartupTest, TheBarGlidesToItsMilestones) {
   Seconds(1.1);
   EXPECT_EQ(shown(), "100%");
   EXPECT_TRUE(Scene::FindObject("Loading/Wheel"));
-  The::EventManager()->LevelTransitionCompleted();
+  The::LevelEvents()->LevelTransitionCompleted();
   Frames(1);
   EXPECT_FALSE(Scene::FindFirst<PreloadingController>());
 }
@@ -137,7 +138,7 @@ TEST_F(StartupTest, ALevelThatIsThereEarlyDropsTheScreenThatStillLoads) {
   auto loading = Get<PreloadingController>("Loading");
   Completion<> preload;
   loading->InitAsync({preload}).Forget();
-  The::EventManager()->LevelTransitionCompleted();
+  The::LevelEvents()->LevelTransitionCompleted();
   preload.Set();
   Get<EnterPoint>("EnterPoint")->SetEnabled(false);
   Frames(3);

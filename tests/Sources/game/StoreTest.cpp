@@ -2,6 +2,10 @@
 #include "Sources/game/Parameters/AdsParameters.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreParameters.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/BattlePassEvents.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Services/Events/StoreEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Popups/UnlockBuyConfirmationHelper.h"
 #include "Sources/game/UI/Windows/GarageScreen/VariantBV/GarageScreenUI_BV.h"
@@ -63,7 +67,7 @@ TEST_F(StoreTest, EverythingThatHasANameIsSold) {
 TEST_F(StoreTest, ThePriceIsTakenWholeOrNotAtAll) {
   int told = 0;
   Ref<Object> owner = New<Object>();
-  The::EventManager()->StoreProductPurchased += {owner, [&](const sdk::SoldProduct&) { ++told; }};
+  The::StoreEvents()->StoreProductPurchased += {owner, [&](const sdk::SoldProduct&) { ++told; }};
   GiveMoney(149);
   EXPECT_FALSE(Buy(EProductName::ShieldSmall));  // 150
   EXPECT_EQ(Money(), 149);
@@ -80,7 +84,7 @@ TEST_F(StoreTest, ThePriceIsTakenWholeOrNotAtAll) {
 TEST_F(StoreTest, WhatIsOwnedForGoodIsPaidOnce) {
   int seasons = 0;
   Ref<Object> owner = New<Object>();
-  The::EventManager()->BattlePassPremiumPurchased += {owner, [&] { ++seasons; }};
+  The::BattlePassEvents()->BattlePassPremiumPurchased += {owner, [&] { ++seasons; }};
   GiveGems(250);
   EXPECT_TRUE(Buy(EProductName::BattlePass));
   EXPECT_FALSE(Buy(EProductName::BattlePass));
@@ -104,7 +108,7 @@ TEST_F(StoreTest, NobodyPaysForWhatCantBeGiven) {
 TEST_F(StoreTest, APurchaseMayEndInterruptionsByAds) {
   int told = 0;
   Ref<Object> owner = New<Object>();
-  The::EventManager()->NoRewardAdsDisabled += {owner, [&] { ++told; }};
+  The::AdEvents()->NoRewardAdsDisabled += {owner, [&] { ++told; }};
   GiveMoney(300);
   EXPECT_TRUE(Buy(EProductName::ShieldSmall));
   EXPECT_FALSE(profile().HideNoRewardAds());
@@ -300,8 +304,8 @@ TEST(StoreScreenTest, WhoIsShortOfMoneyFindsTheStoreAndHisWayBack) {
   ShopGame game;
   game.Press("Row/Garage");
   game.WaitForScreen<GarageScreenUI_BV>();
-  The::EventManager()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::BattlePassStagePurchase,
-                                             ECurrencyType::Money, 2500);
+  The::CurrencyEvents()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::BattlePassStagePurchase,
+                                               ECurrencyType::Money, 2500);
   game.Press("Plates/Store");
   game.WaitForScreen<StoreScreenUI>();
   game.PressBack();
@@ -321,8 +325,8 @@ TEST(StoreScreenTest, WhoIsShortOfMoneyFindsTheStoreAndHisWayBack) {
   game.Seconds(0.5);
   EXPECT_EQ(game.Obstacle(&game.Find("ShieldBig/Price")), "") << "it is in the middle";
 
-  The::EventManager()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::BattlePassStagePurchase,
-                                             ECurrencyType::Money, 2500);
+  The::CurrencyEvents()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::BattlePassStagePurchase,
+                                               ECurrencyType::Money, 2500);
   game.WaitUntil([] { return bool(Scene::FindObject("NotEnoughMoneyPopupUI")); }, "the popup");
   EXPECT_EQ(game.Words("NotEnoughMoneyPopupUI/Plates"), "LATER") << "he is in the store";
 }

@@ -1,5 +1,7 @@
 #include "Sources/Common/Update/UpdatesSystem.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Time/GamePause.h"
 #include "Sources/game/Time/TimeScaleUtility.h"
 #include "Sources/game/Time/VariableTimestepController.h"
@@ -25,9 +27,9 @@ TEST_F(GameTimeTest, RacesHaveFinerStepsThanWindows) {
   EXPECT_FLOAT_EQ(Time::LongestStep(), 0.05f);
   TimeScaleUtility::SetDefaultFixedDeltaTime(0.01f);
   EXPECT_FLOAT_EQ(Time::PhysicsStep(), 1 / 60.f);
-  The::EventManager()->RaceStarted.Invoke();
+  The::RaceEvents()->RaceStarted.Invoke();
   EXPECT_FLOAT_EQ(Time::PhysicsStep(), 0.005f);
-  The::EventManager()->LevelCompleted.Invoke(false);
+  The::LevelEvents()->LevelCompleted.Invoke(false);
   EXPECT_FLOAT_EQ(Time::PhysicsStep(), 1 / 60.f);
 }
 
@@ -36,7 +38,7 @@ TEST_F(GameTimeTest, APauseStopsEverythingAndBringsItBack) {
   TimeScaleUtility::SetTimeScale(0.5f);
   std::string told;
   Ref<Object> owner = New<Object>();
-  The::EventManager()->GamePauseStateChanged +=
+  The::ApplicationEvents()->GamePauseStateChanged +=
       {owner, [&](bool paused) { told += paused ? "on " : "off "; }};
   The::GamePause()->Disable();
   The::GamePause()->Enable();

@@ -9,6 +9,9 @@
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/RenderScene/PitStopRenderScene.h"
 #include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/UI/Utils/ProgressStickItem.h"
 #include "Sources/game/UI/Utils/SelectableButton.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
@@ -33,7 +36,7 @@ class UpgradeScreenTest : public testing::Test {
  protected:
   UpgradeScreenTest() {
     ParametersOf<RewardsAndProgressionGameParameters>()->data.EnableUpgradeByAdWhenNoMoney = false;
-    The::EventManager()->PurchaseFailed +=
+    The::CurrencyEvents()->PurchaseFailed +=
         {listener, [this](ECurrencyOutcomeSource source, ECurrencyType type, int amount) {
            refused =
                std::string(NameOf(source)) + " " + std::string(NameOf(type)) + " " + std::to_string(amount);
@@ -106,7 +109,7 @@ TEST_F(UpgradeScreenTest, ForANewTierTheScreenHidesUntilTheCarHasChanged) {
       EUIWindowState::Hiding, ScreenStateEventTracker::Types{&TypeOf<UpgradeScreenUI>()},
       EWindowHidingContext::None, Action<>(listener, [&] { ++closed; }));
   tracker->Enable(false);
-  The::EventManager()->UIWindowHidden += {listener, [&](const Ref<UIWindowBase>&) { ++hidden; }};
+  The::WindowEvents()->UIWindowHidden += {listener, [&](const Ref<UIWindowBase>&) { ++hidden; }};
   const Ref<CarVisualConfigurator> oldCar = Screen()->RendScene()->CurrentCar();
 
   game.Press("Stages/Grip/Price");
@@ -187,8 +190,8 @@ TEST_F(UpgradeScreenTest, DetailsAddToTheSpecs) {
 
 TEST_F(UpgradeScreenTest, ThePitStopStandsBetweenTwoRaces) {
   std::string told;
-  The::EventManager()->PitStopStarted += {listener, [&] { told += "in "; }};
-  The::EventManager()->PitStopFinished += {listener, [&] { told += "out "; }};
+  The::LevelEvents()->PitStopStarted += {listener, [&] { told += "in "; }};
+  The::LevelEvents()->PitStopFinished += {listener, [&] { told += "out "; }};
   int completed = 0;
   auto flow = New<CompletedLevelCarUpgradeUIScreenFlow>(New<CompletedLevelCarUpgradeUIScreenFlow::Data>());
   flow->Start({listener, [&] { ++completed; }});

@@ -4,7 +4,7 @@
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Level/StartingLevelInfo.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Debug/DebugFields.h"
 #include "Sources/game/UI/Debug/FPSStatisticsService.h"
@@ -376,7 +376,7 @@ TEST_F(WidgetsTest, ALevelKnowsHowSmoothlyItRan) {
       DontDestroyComponentFactory::CreateInstance<RiruzuraVozav::Base::UpdateComponent>());
   Ref<FPSStatisticsService> service = New<FPSStatisticsService>();
   service->Initialize();
-  auto events = Velodash::The::EventManager();
+  auto events = Velodash::The::LevelEvents();
   Seconds(2, 1 / 25.0);
   events->LevelStarting({.levelIndex = 0});
   Seconds(1.1, 1 / 25.0);

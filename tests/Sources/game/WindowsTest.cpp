@@ -3,6 +3,8 @@
 #include "Sources/game/GoogleInGameAds/GoogleInGameAdsController.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/OldRecords.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Popups/PurchaseFailedEventHandler.h"
 #include "Sources/game/UI/Windows/Base/BaseWindowBackButtonInputModule.h"
@@ -406,7 +408,7 @@ TEST_F(WindowsTest, TheWayBackKnowsAScreenThatOpenedWhenAnotherHid) {
   Go<GarageScreenUI_A>();
   Go<UpgradeScreenUI>();
   Ref<Object> listener = New<Object>();
-  The::EventManager()->UIWindowHidden += {listener, [this](const Ref<UIWindowBase>& window) {
+  The::WindowEvents()->UIWindowHidden += {listener, [this](const Ref<UIWindowBase>& window) {
                                             if (As<UpgradeScreenUI>(window))
                                               ui->ChangeScreenUITo<NewsScreenUI>();
                                           }};
@@ -420,7 +422,7 @@ TEST_F(WindowsTest, TheWayBackKnowsAScreenThatOpenedWhenAnotherHid) {
 TEST_F(WindowsTest, AListenerThatFailsHoldsUpNoWindow) {
   Go<StartScreenUI>();
   Ref<Object> listener = New<Object>();
-  for (auto* event : {&The::EventManager()->UIWindowShowing, &The::EventManager()->UIWindowHidden}) {
+  for (auto* event : {&The::WindowEvents()->UIWindowShowing, &The::WindowEvents()->UIWindowHidden}) {
     *event += {listener, [](const Ref<UIWindowBase>&) { throw Error("the news was bad"); }};
   }
   bool hasCome = false;
@@ -458,7 +460,7 @@ TEST_F(WindowsTest, AScreenThatHidItselfCanComeAgain) {
 TEST_F(WindowsTest, WhoHearsOfAWindowMayHideItAtOnce) {
   Go<StartScreenUI>();
   Ref<Object> listener = New<Object>();
-  The::EventManager()->UIWindowShowing += {listener, [](const Ref<UIWindowBase>& window) {
+  The::WindowEvents()->UIWindowShowing += {listener, [](const Ref<UIWindowBase>& window) {
                                              if (As<GiftPopup>(window)) window->Hide();
                                            }};
   ui->ShowPopupInCurrentContext<GiftPopup>();
@@ -494,7 +496,7 @@ TEST_F(WindowsTest, WhoCantPayIsMadeOneOffer) {
   Ref<Offer> small = New<Offer>(1, asked), large = New<Offer>(5, asked);
   handler->AddEventInterceptor(small);
   handler->AddEventInterceptor(large);
-  auto events = The::EventManager();
+  auto events = The::CurrencyEvents();
   events->PurchaseFailed(Source::CarUnlock, ECurrencyType::Money, 900);
   EXPECT_EQ(asked, "5:900 ");
   large->takes = small->takes = false;

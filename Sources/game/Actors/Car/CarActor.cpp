@@ -14,7 +14,8 @@
 #include "Sources/game/Level/CarsRaceDataUpdateSystem.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
 #include "Sources/game/Parameters/InvulnerabilityParameters.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Sound/SoundParameters.h"
 #include "Sources/game/Track/ObstacleTrigger.h"
 #include "Sources/game/Track/RaceTrackSurfaceConfig.h"
@@ -77,18 +78,16 @@ void CarActor::OnCreate() {
 }
 
 void CarActor::OnEnable() {
-  Ref<EventManager> events = The::EventManager();
-  events->CarFinished.Subscribe<&CarActor::OnCarFinished>(this);
-  events->LevelCleared.Subscribe<&CarActor::OnLevelCleared>(this);
-  events->RaceStarted.Subscribe<&CarActor::OnRaceStarted>(this);
+  The::RaceEvents()->CarFinished.Subscribe<&CarActor::OnCarFinished>(this);
+  The::LevelEvents()->LevelCleared.Subscribe<&CarActor::OnLevelCleared>(this);
+  The::RaceEvents()->RaceStarted.Subscribe<&CarActor::OnRaceStarted>(this);
 }
 
 void CarActor::OnDisable() {
   StopRespawnTimer();
-  Ref<EventManager> events = The::EventManager();
-  events->CarFinished.Unsubscribe<&CarActor::OnCarFinished>(this);
-  events->LevelCleared.Unsubscribe<&CarActor::OnLevelCleared>(this);
-  events->RaceStarted.Unsubscribe<&CarActor::OnRaceStarted>(this);
+  The::RaceEvents()->CarFinished.Unsubscribe<&CarActor::OnCarFinished>(this);
+  The::LevelEvents()->LevelCleared.Unsubscribe<&CarActor::OnLevelCleared>(this);
+  The::RaceEvents()->RaceStarted.Unsubscribe<&CarActor::OnRaceStarted>(this);
   LayerComponent::OnDisable();
 }
 
@@ -233,11 +232,11 @@ void CarActor::UpdateObject(float deltaTime) {
         parameters.CarGravityScaleOverSpeedRange.Lerp(parameters.CarGravityScaleOverSpeedChangingCurve.At(t));
     m_Rigidbody->AddForce(-road.upwards * glm::length(Physics::Gravity()) * scale, ForceMode::Acceleration);
   }
-  The::EventManager()->CarPositionChanged.Invoke(this);
+  The::RaceEvents()->CarPositionChanged.Invoke(this);
 
   if (carCrashEventDetector->Process(road, slice.width)) {
     CarCrashData crash = carCrashEventDetector->LastCarCrashData();
-    The::EventManager()->CarCrashed.Invoke(this, crash);
+    The::RaceEvents()->CarCrashed.Invoke(this, crash);
     TriggerRespawn(crash.distanceFromStart, RespawnDelayOnCrash());
   }
   m_VelocityBeforeCollision = m_Rigidbody->Velocity();
@@ -363,13 +362,13 @@ void CarActor::RemoveMovementParameterModifier(const Ref<CarMovementParameterMod
 
 void CarActor::OnCollidedWithObstacle(bool isLethal, const Ref<ObstacleTrigger>& trigger) {
   if (m_IsRespawning) return;
-  The::EventManager()->CarCollidedWithObstacle.Invoke(this, isLethal);
+  The::RaceEvents()->CarCollidedWithObstacle.Invoke(this, isLethal);
   if (!isLethal) return;
   if (carExplosionVFX) {
     carExplosionVFX->SetActive(true);
     if (auto particles = carExplosionVFX->GetInChildren<ParticleSystem>()) particles->Play();
   }
-  The::EventManager()->CarCrashed.Invoke(
+  The::RaceEvents()->CarCrashed.Invoke(
       this, {transform().Position(), m_DistanceFromStart, roadSlicesMap->TrackLength(),
              ECarCrashReason::ObstacleCollision, trigger ? trigger->Name() : ""});
   TriggerRespawn(m_DistanceFromStart, RespawnDelayOnCrash());
@@ -397,7 +396,7 @@ void CarActor::RollWreck() {
 }
 
 void CarActor::OnCollidedWithCar() {
-  if (!m_IsRespawning) The::EventManager()->CarCollidedWithCar.Invoke(this);
+  if (!m_IsRespawning) The::RaceEvents()->CarCollidedWithCar.Invoke(this);
 }
 
 void CarActor::HideExplosion() {
@@ -444,7 +443,7 @@ void CarActor::Respawn() {
     m_Rigidbody->SetVelocity(Vec3(0));
     m_Rigidbody->SetAngularVelocity(Vec3(0));
   }
-  The::EventManager()->CarRespawned.Invoke(this);
+  The::RaceEvents()->CarRespawned.Invoke(this);
   Respawned();
 }
 
@@ -498,7 +497,7 @@ void CarActor::OnContactEnter(const Contact& contact) {
   }
   if (m_IsRespawning) return;
   lastCollisionWithOtherCarTime = Time::Real();
-  The::EventManager()->CarCollidedWithOtherCar.Invoke(this, direction, power);
+  The::RaceEvents()->CarCollidedWithOtherCar.Invoke(this, direction, power);
 }
 
 // ---- What it consists of ----

@@ -4,7 +4,7 @@
 #include "Sources/game/Actors/Car/CarBodyControlBehaviours.h"
 #include "Sources/game/Actors/Car/CarTrigger.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
 #include "engine/core/Format.h"
@@ -110,13 +110,13 @@ void CarShadowMapCoordinatesCalculator::OnEnable() {
   if (LevelPrefabConfig::Current()) {
     Activate();
   } else {
-    The::EventManager()->LevelTransitionCompleted.Subscribe<&CarShadowMapCoordinatesCalculator::Activate>(
+    The::LevelEvents()->LevelTransitionCompleted.Subscribe<&CarShadowMapCoordinatesCalculator::Activate>(
         this);
   }
 }
 
 void CarShadowMapCoordinatesCalculator::OnDisable() {
-  The::EventManager()->LevelTransitionCompleted.Unsubscribe<&CarShadowMapCoordinatesCalculator::Activate>(
+  The::LevelEvents()->LevelTransitionCompleted.Unsubscribe<&CarShadowMapCoordinatesCalculator::Activate>(
       this);
   LayerComponent::OnDisable();
 }
@@ -124,7 +124,7 @@ void CarShadowMapCoordinatesCalculator::OnDisable() {
 static const PropertyId distanceOnShadowMap = "_RaceTrackShadowMapU", worldToRoad = "_WorldToRoadSpaceMatrix";
 
 void CarShadowMapCoordinatesCalculator::Activate() {
-  The::EventManager()->LevelTransitionCompleted.Unsubscribe<&CarShadowMapCoordinatesCalculator::Activate>(
+  The::LevelEvents()->LevelTransitionCompleted.Unsubscribe<&CarShadowMapCoordinatesCalculator::Activate>(
       this);
   if (!carActor) return;
   shadowed_.clear();

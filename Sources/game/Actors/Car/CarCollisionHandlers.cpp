@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/host/Time.h"
 #include "engine/tasks/Wait.h"
 
@@ -58,16 +58,16 @@ void CarFallCollisionHandler::UpdateObject(float) {
     fallHeight = std::max(fallHeight, height);
     if (!targetCar->IsAboveRoad() || height >= groundedHeight) return;
     isCarInAirborneState = false;
-    The::EventManager()->CarFellOnTheGround.Invoke(targetCar, fallHeight);
+    The::RaceEvents()->CarFellOnTheGround.Invoke(targetCar, fallHeight);
     PlayEffect();
   }
 }
 
 void CarObstacleCollisionHandler::OnEnable() {
-  The::EventManager()->CarCollidedWithObstacle.Subscribe<&CarObstacleCollisionHandler::OnCollided>(this);
+  The::RaceEvents()->CarCollidedWithObstacle.Subscribe<&CarObstacleCollisionHandler::OnCollided>(this);
 }
 void CarObstacleCollisionHandler::OnDisable() {
-  The::EventManager()->CarCollidedWithObstacle.Unsubscribe<&CarObstacleCollisionHandler::OnCollided>(this);
+  The::RaceEvents()->CarCollidedWithObstacle.Unsubscribe<&CarObstacleCollisionHandler::OnCollided>(this);
   CarEffectHandler::OnDisable();
 }
 void CarObstacleCollisionHandler::OnCollided(const Ref<CarActor>& car, bool) {

@@ -3,7 +3,7 @@
 #include "Sources/game/Actors/Car/CarActor.h"
 #include "Sources/game/Actors/Car/CarVisualConfigurator.h"
 #include "Sources/game/Data/Car/CarBank.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Sound/SoundParameters.h"
 #include "engine/scene/SceneObject.h"
 
@@ -27,14 +27,14 @@ void CarEngineSoundController::Stop() {
 }
 
 void CarEngineSoundController::OnEnable() {
-  The::EventManager()->RaceStarted.Subscribe<&CarEngineSoundController::OnRaceStarted>(this);
+  The::RaceEvents()->RaceStarted.Subscribe<&CarEngineSoundController::OnRaceStarted>(this);
 }
 void CarEngineSoundController::OnDisable() {
   Stop();
   // The sounds of road and wind last as long as the car, and follow its speed.
   engine::Ref<SoundParameters> parameters = The::SoundParameters();
   if (soundInstance && parameters) soundInstance->SetParameter(parameters->CarRPMParameter, 0);
-  The::EventManager()->RaceStarted.Unsubscribe<&CarEngineSoundController::OnRaceStarted>(this);
+  The::RaceEvents()->RaceStarted.Unsubscribe<&CarEngineSoundController::OnRaceStarted>(this);
 }
 void CarEngineSoundController::OnRaceStarted() {
   Stop();  // a second race may begin before the car was switched off

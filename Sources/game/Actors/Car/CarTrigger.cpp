@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Track/ObstacleTrigger.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
@@ -47,7 +47,7 @@ void CarTrigger::OnObstacleTriggerTriggered(const Ref<ObstacleTrigger>& obstacle
   if (!carActor) return;
   bool isLethal =
       obstacle->IsLethal() && !(IsInObstacleIgnoreMode() && obstacle->IsAttachedToDestructibleObstacle());
-  The::EventManager()->ObstacleTriggerTriggeredByCar.Invoke(carActor, obstacle->obstacleInfo, isLethal);
+  The::RaceEvents()->ObstacleTriggerTriggeredByCar.Invoke(carActor, obstacle->obstacleInfo, isLethal);
   if (obstacle->IsLethal()) carActor->OnCollidedWithObstacle(isLethal, obstacle);
   ObstacleTriggerTriggered(obstacle);
 }

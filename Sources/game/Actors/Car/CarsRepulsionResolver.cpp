@@ -5,7 +5,7 @@
 #include "Sources/Common/VFX/VFXManager.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/The.h"
 #include "engine/physics/Contact.h"
 #include "engine/render/Camera.h"
@@ -102,11 +102,11 @@ void CarsRepulsionResolver::ResolveRepulsion(Ref<IRepulsionActor> attacker, Ref<
 
   ForceMode mode = parameters.RepulsionForceMode;
   target->ApplyRepulsionForceAtPosition(direction * force, point, mode, time, 1);
-  The::EventManager()->RepulsionEventOccurred.Invoke(target, false);
+  The::RaceEvents()->RepulsionEventOccurred.Invoke(target, false);
   if (!isLateral) return;
   attacker->ApplyRepulsionForceAtPosition(direction * (force * -pushBackForce), point, mode,
                                           time * pushBackTime, pushBackFactor);
-  The::EventManager()->RepulsionEventOccurred.Invoke(attacker, true);
+  The::RaceEvents()->RepulsionEventOccurred.Invoke(attacker, true);
 }
 
 }  // namespace Ortavia::Velodash

@@ -10,7 +10,7 @@
 #include "Sources/game/Parameters/GlobalGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/assets/Assets.h"
 #include "engine/render/Material.h"
 #include "engine/scene/SceneObject.h"
@@ -69,14 +69,14 @@ float PlayerCarActor::ResistanceToForwardRepulsion() const {
 
 void PlayerCarActor::OnEnable() {
   CarActor::OnEnable();
-  Ref<EventManager> events = The::EventManager();
+  Ref<RaceEvents> events = The::RaceEvents();
   events->PlayerBoosterActivated.Subscribe<&PlayerCarActor::OnBoosterActivated>(this);
   events->PlayerBoosterEffectEnded.Subscribe<&PlayerCarActor::OnBoosterEffectEnded>(this);
 }
 
 void PlayerCarActor::OnDisable() {
   CarActor::OnDisable();
-  Ref<EventManager> events = The::EventManager();
+  Ref<RaceEvents> events = The::RaceEvents();
   events->PlayerBoosterActivated.Unsubscribe<&PlayerCarActor::OnBoosterActivated>(this);
   events->PlayerBoosterEffectEnded.Unsubscribe<&PlayerCarActor::OnBoosterEffectEnded>(this);
 }
@@ -96,7 +96,7 @@ void PlayerCarActor::OnLateUpdate() {
   // The indicator speaks of the selected car. Who has a limit drives another one, and sees the true speed.
   float shown = MovementModule()->HasMaxSpeedOverride() ? normalized * maxSpeed
                                                         : share * float(m_MaxSpeedForUIIndicator);
-  The::EventManager()->PlayerCarSpeedChanged.Invoke(shown, normalized);
+  The::RaceEvents()->PlayerCarSpeedChanged.Invoke(shown, normalized);
   static const PropertyId normalizedSpeed = "_PlayerNormalizedSpeed";
   Material::Globals().SetFloat(normalizedSpeed, normalized);
 }

@@ -5,6 +5,7 @@
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Sound/SoundParameters.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
@@ -40,7 +41,7 @@ void CollectableCurrency::OnCollected(const Ref<SceneObject>& collectingCar) {
   if (!collectingCar->Get<CarActor>()) return;
   bool isPlayer = bool(collectingCar->Get<PlayerCarActor>());
   if (isPlayer) {
-    The::EventManager()->CurrencyCollected.Invoke(_amount);
+    The::RaceEvents()->CurrencyCollected.Invoke(_amount);
     The::EventManager()->InvokeCollectableCollected(this, {});
     PlaySound();
   }

@@ -2,6 +2,7 @@
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/core/Map.h"
 #include "engine/json/Value.h"
 #include "engine/scene/SceneObject.h"
@@ -17,7 +18,7 @@ void CollectableSecretBox::OnCollected(const engine::Ref<engine::SceneObject>& c
   if (!collectingCar->Get<CarActor>()) return;
   bool isPlayer = bool(collectingCar->Get<PlayerCarActor>());
   if (isPlayer) {
-    The::EventManager()->SecretBoxCollected.Invoke();
+    The::RaceEvents()->SecretBoxCollected.Invoke();
     The::EventManager()->InvokeCollectableCollected(this, {});
   }
   _playerVFX.Play(collectingCar->transform(), isPlayer);

@@ -1,12 +1,12 @@
 #include "Sources/game/Collectables/SecretBox/SecretBoxManager.h"
 
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 
 namespace Ortavia::Velodash {
 
 SecretBoxManager::SecretBoxManager(engine::Ref<SecretBoxStateManager> secretBoxStateManager)
     : _secretBoxStateManager(std::move(secretBoxStateManager)) {
-  The::EventManager()->SecretBoxCollected.Subscribe<&SecretBoxManager::OnSecretBoxCollected>(this);
+  The::RaceEvents()->SecretBoxCollected.Subscribe<&SecretBoxManager::OnSecretBoxCollected>(this);
 }
 
 std::vector<RewardItem> SecretBoxManager::GetNextReward() {

@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <utility>
 
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Values/Saturating.h"
 
 namespace Ortavia::Velodash {
@@ -30,7 +31,7 @@ int BoostersChargesGameData::GetBoosterChargesAmount(EBoosterType type) const {
 bool BoostersChargesGameData::AddBoosterCharges(EBoosterType type, int amount,
                                                 EBoosterUnlockCurrencySource source) {
   if (amount <= 0) return false;
-  engine::Ref<EventManager> events = The::EventManager();
+  engine::Ref<ItemEvents> events = The::ItemEvents();
   events->BoosterChargesIncoming.Invoke(type, GetBoosterChargesAmount(type), amount, source);
   int now = Charges(type).chargesAmount = SaturatingSum(GetBoosterChargesAmount(type), amount);
   events->BoostersChargesAmountChanged.Invoke(type, now);
@@ -41,7 +42,7 @@ bool BoostersChargesGameData::SpendBoosterCharges(EBoosterType type, int amount)
   int before = GetBoosterChargesAmount(type);
   if (amount <= 0 || amount > before) return false;
   Charges(type).chargesAmount = before - amount;
-  engine::Ref<EventManager> events = The::EventManager();
+  engine::Ref<ItemEvents> events = The::ItemEvents();
   events->BoostersChargesAmountChanged.Invoke(type, before - amount);
   events->BoosterChargesSpent.Invoke(type, before, amount);
   return true;
@@ -59,7 +60,7 @@ void BoostersChargesGameData::SetBoosterCharges(EBoosterType type, int amount,
 
 void BoostersChargesGameData::TakeFreeNitro(int amount) {
   if (std::exchange(m_GotFreeNitroBooster, true)) return;
-  The::EventManager()->FreeNitroBoosterAdded.Invoke();
+  The::RaceEvents()->FreeNitroBoosterAdded.Invoke();
   AddBoosterCharges(EBoosterType::Nitro, amount, EBoosterUnlockCurrencySource::Free);
 }
 

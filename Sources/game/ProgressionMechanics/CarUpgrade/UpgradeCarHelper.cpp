@@ -8,7 +8,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
 #include "engine/core/Static.h"
 
 using engine::Ref;
@@ -48,7 +48,7 @@ bool Helper::TryUpgradeTier(int carId) {
   state.ResetStatsForTier();
   state.SetCarTier(tier);
   The::PlayerProfile()->Save();
-  The::EventManager()->CarTierLevelUpgraded.Invoke(carId, tier);
+  The::ItemEvents()->CarTierLevelUpgraded.Invoke(carId, tier);
   return true;
 }
 
@@ -121,7 +121,7 @@ bool Helper::ForceUpgradeSpec(int carId, ESpec spec) {
   int level = GetSpecLevelCurrent(carId, spec) + 1;
   SetSpecLevelCurrent(carId, spec, level);
   The::PlayerProfile()->Save();
-  The::EventManager()->CarSpecUpgraded.Invoke(carId, spec, level);
+  The::ItemEvents()->CarSpecUpgraded.Invoke(carId, spec, level);
   return true;
 }
 
@@ -320,7 +320,7 @@ bool Helper::TryApplyDetail(int carID, int carDetailID) {
   stock.RemoveDetail(carDetailID);
   StateOf(carID).AppliedCarDetails().AddDetails(carDetailID, 1);
   profile->Save();
-  The::EventManager()->CarDetailApplied.Invoke(carID, carDetailID);
+  The::ItemEvents()->CarDetailApplied.Invoke(carID, carDetailID);
   return true;
 }
 

@@ -9,7 +9,7 @@
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 
@@ -49,13 +49,13 @@ void UnlockCommonHelper::ReceiveItem(Type itemType, int itemId, Source unlockSou
     receive(Type::Neon, car->ConnectedNeon());
   }
   if (sendReceiveEvent) {
-    The::EventManager()->ItemReceived.Invoke(itemId, itemType, unlockSource, itemUnlockCurrencySource);
+    The::ItemEvents()->ItemReceived.Invoke(itemId, itemType, unlockSource, itemUnlockCurrencySource);
   }
 }
 
 void UnlockCommonHelper::UnlockItem(Type itemType, int id) {
   Items::GetPlayerProfileUnlockedItemsData(itemType).Unlock(id);
-  The::EventManager()->ItemUnlocked.Invoke(id, itemType);
+  The::ItemEvents()->ItemUnlocked.Invoke(id, itemType);
   The::PlayerProfile()->Save();
 }
 
@@ -63,7 +63,7 @@ bool UnlockCommonHelper::SelectItem(Type itemType, int id) {
   UnlockedItemData& owned = Items::GetPlayerProfileUnlockedItemsData(itemType);
   if (owned.SelectedId() == id) return true;
   if (!owned.TrySelect(id)) return false;
-  The::EventManager()->ItemSelected.Invoke(id, itemType);
+  The::ItemEvents()->ItemSelected.Invoke(id, itemType);
   return true;
 }
 
@@ -71,7 +71,7 @@ void UnlockCommonHelper::ViewItem(Type itemType, int itemId) {
   UnlockedItemData& owned = Items::GetPlayerProfileUnlockedItemsData(itemType);
   if (owned.IsViewed(itemId) && !owned.IsNew(itemId)) return;
   owned.View(itemId);
-  The::EventManager()->ItemViewed.Invoke(itemId, itemType);
+  The::ItemEvents()->ItemViewed.Invoke(itemId, itemType);
 }
 
 // ---- Buying ----

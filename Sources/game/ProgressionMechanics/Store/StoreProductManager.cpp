@@ -6,7 +6,9 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreParameters.h"
 #include "Sources/game/RewardItems/RewardItemExtensions.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/BattlePassEvents.h"
+#include "Sources/game/Services/Events/StoreEvents.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "engine/core/Format.h"
 #include "engine/sdk/Purchases.h"
@@ -132,7 +134,7 @@ Ref<IAPProductDefinition> Manager::GetProduct(std::string_view id) const {
 
 void Manager::PurchaseProduct(EProductName name, const engine::Action<bool>& onPurchaseResult) {
   const Ref<IAPProductDefinition> product = GetProduct(name);
-  The::EventManager()->StoreProductPrePurchase.Invoke(product);
+  The::StoreEvents()->StoreProductPrePurchase.Invoke(product);
   if (!product) {
     _logger->Error(Format("No product with name: {0}", NameOf(name)));
     return onPurchaseResult(false);
@@ -169,7 +171,7 @@ engine::Task<> Manager::PurchaseInStore(Ref<IAPProductDefinition> product,
       });
     }
   }
-  if (!isReceived) The::EventManager()->StoreProductPurchaseFailed.Invoke(SoldAs(*product));
+  if (!isReceived) The::StoreEvents()->StoreProductPurchaseFailed.Invoke(SoldAs(*product));
   onPurchaseResult(isReceived);
 }
 
@@ -232,7 +234,7 @@ void Manager::ReceiveProductReward(const IAPProductDefinition& product) {
   // It is paid: whoever fails to hear of it must not cost the player his goods.
   try {
     CheckNoAds(product);
-    The::EventManager()->StoreProductPurchased.Invoke(SoldAs(product));
+    The::StoreEvents()->StoreProductPurchased.Invoke(SoldAs(product));
   } catch (const std::exception&) {
     _logger->Exception(std::current_exception(), product.Id());
   }
@@ -256,7 +258,7 @@ void Manager::GiveReward(const IAPProductDefinition& product) {
       profile.SetAdsDisabledPermanently(true);
       break;
     case EProductRewardType::BattlePass:
-      The::EventManager()->BattlePassPremiumPurchased.Invoke();
+      The::BattlePassEvents()->BattlePassPremiumPurchased.Invoke();
       break;
     case EProductRewardType::NitroBooster:
       addCharges(EBoosterType::Nitro);
@@ -286,7 +288,7 @@ void Manager::CheckNoAds(const IAPProductDefinition& product) {
   const Ref<AdsParameters> ads = The::AdsParameters();
   if (!IsNoAdsOffer(product.SpecialOfferID()) && !(ads && ads->data.NoAdsForAnyIAP)) return;
   profile.SetHideNoRewardAds(true);
-  The::EventManager()->NoRewardAdsDisabled.Invoke();
+  The::AdEvents()->NoRewardAdsDisabled.Invoke();
 }
 
 }  // namespace Ortavia::Velodash

@@ -8,7 +8,8 @@
 #include "Sources/game/Services/Ads/AmazonApplovinAdProvider.h"
 #include "Sources/game/Services/Ads/CrashInterstitial.h"
 #include "Sources/game/Services/Ads/QuickBreakPopup.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AccountEvents.h"
+#include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Sound/SoundManager.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
@@ -28,8 +29,8 @@ AdsController::AdsController(Ref<RiruzuraVozav::Base::ILogger> logger,
   if (_parameters->data.InterstitialOnCrashEnabled)
     _interstitialOnCrashController = New<InterstitialOnCrashController>(_parameters);
   listens_.To<&AdsController::OnAppFocus>(lifecycleProvider->OnAppFocus(), this);
-  listens_.To<&AdsController::OnNoRewardAdsDisabled>(The::EventManager()->NoRewardAdsDisabled, this);
-  listens_.To<&AdsController::OnPlayerProfileSetFromCloud>(The::EventManager()->PlayerProfileSetFromCloud,
+  listens_.To<&AdsController::OnNoRewardAdsDisabled>(The::AdEvents()->NoRewardAdsDisabled, this);
+  listens_.To<&AdsController::OnPlayerProfileSetFromCloud>(The::AccountEvents()->PlayerProfileSetFromCloud,
                                                            this);
   if (ApplicationHelper::IsEditor()) {
     _adProvider = New<ApplovingAdProvider>(_logger, this, screenResolutionService);
@@ -86,8 +87,8 @@ void AdsController::ForceShowInterstitial(EInterstitialType interstitialType) {
   const std::string placement = interstitialType == EInterstitialType::CrashInterstitial
                                     ? interstitialOnCrashPlacement
                                     : interstitialOnLevelsPlacement;
-  The::EventManager()->TryInterstitialShow.Invoke();
-  The::EventManager()->AdStarted.Invoke(EAdType::Interstitial, placement);
+  The::AdEvents()->TryInterstitialShow.Invoke();
+  The::AdEvents()->AdStarted.Invoke(EAdType::Interstitial, placement);
   _adProvider->ShowInterstitial(placement);
   The::SoundManager()->SetTempMute();
 }
@@ -100,7 +101,7 @@ bool AdsController::IsRewardedAvailable(std::optional<EAdPlacementType>) const {
 
 void AdsController::ShowRewarded(std::optional<EAdPlacementType> adPlacementType) {
   const std::string placement = ToPlacementName(adPlacementType);
-  The::EventManager()->AdStarted.Invoke(EAdType::Rewarded, placement);
+  The::AdEvents()->AdStarted.Invoke(EAdType::Rewarded, placement);
   _adProvider->ShowRewarded(placement);
   The::SoundManager()->SetTempMute();
 }
@@ -117,7 +118,7 @@ void AdsController::ShowBanner() {
     return;
   }
   isShowingBanner_ = true;
-  The::EventManager()->BannerShow.Invoke();
+  The::AdEvents()->BannerShow.Invoke();
   auto scope = RiruzuraVozav::PerformanceLogging::PerformanceLogger::Begin("create_banner");
   _adProvider->CreateBanner(EAdBannerPosition::BottomCenter);
   _adProvider->ShowBanner();
@@ -126,7 +127,7 @@ void AdsController::ShowBanner() {
 void AdsController::HideBanner() {
   requestedToShowBanner_ = false;
   if (!std::exchange(isShowingBanner_, false)) return;
-  The::EventManager()->BannerHide.Invoke();
+  The::AdEvents()->BannerHide.Invoke();
   _adProvider->HideBanner();
   _adProvider->DestroyBanner();
 }
@@ -154,46 +155,44 @@ void AdsController::HandleRewardedAdClosed(AdFinishResult finishResult, const Ad
   if (finishResult != AdFinishResult::Failed)
     RestartCooldown(_parameters->data.InterstitialCooldownFromLastRewarded);
   The::SoundManager()->ResetTempMute();
-  The::EventManager()->AdClosed.Invoke(EAdType::Rewarded, finishResult, revenue);
+  The::AdEvents()->AdClosed.Invoke(EAdType::Rewarded, finishResult, revenue);
 }
 void AdsController::HandleInterstitialAdClosed(AdFinishResult finishResult, const AdRevenue& revenue) {
   RestartCooldown(_parameters->data.InterstitialCooldownFromLastShow);
   The::SoundManager()->ResetTempMute();
-  The::EventManager()->AdClosed.Invoke(EAdType::Interstitial, finishResult, revenue);
+  The::AdEvents()->AdClosed.Invoke(EAdType::Interstitial, finishResult, revenue);
 }
 
 void AdsController::HandleRewardedAdClicked(const AdRevenue& revenue) {
-  The::EventManager()->AdClicked.Invoke(EAdType::Rewarded, revenue);
+  The::AdEvents()->AdClicked.Invoke(EAdType::Rewarded, revenue);
 }
 void AdsController::HandleInterstitialAdClicked(const AdRevenue& revenue) {
-  The::EventManager()->AdClicked.Invoke(EAdType::Interstitial, revenue);
+  The::AdEvents()->AdClicked.Invoke(EAdType::Interstitial, revenue);
 }
 void AdsController::HandleRewardedAdRevenueReceived(const AdRevenue& revenue) {
-  The::EventManager()->AdRevenue.Invoke(EAdType::Rewarded, revenue);
+  The::AdEvents()->AdRevenue.Invoke(EAdType::Rewarded, revenue);
 }
 void AdsController::HandleInterstitialRevenueReceived(const AdRevenue& revenue) {
-  The::EventManager()->AdRevenue.Invoke(EAdType::Interstitial, revenue);
+  The::AdEvents()->AdRevenue.Invoke(EAdType::Interstitial, revenue);
 }
 void AdsController::HandleBannerRevenueReceived(const AdRevenue& revenue) {
-  The::EventManager()->AdRevenue.Invoke(EAdType::Banner, revenue);
+  The::AdEvents()->AdRevenue.Invoke(EAdType::Banner, revenue);
 }
-void AdsController::HandleRewardedAdFetchStart() {
-  The::EventManager()->AdFetchStart.Invoke(EAdType::Rewarded);
-}
+void AdsController::HandleRewardedAdFetchStart() { The::AdEvents()->AdFetchStart.Invoke(EAdType::Rewarded); }
 void AdsController::HandleRewardedAdFetchEnd(const std::string& adNetworkName) {
-  The::EventManager()->AdFetchEnd.Invoke(EAdType::Rewarded, adNetworkName);
+  The::AdEvents()->AdFetchEnd.Invoke(EAdType::Rewarded, adNetworkName);
 }
 void AdsController::HandleRewardedAdFetchError(const std::string& error) {
-  The::EventManager()->AdFetchError.Invoke(EAdType::Rewarded, error);
+  The::AdEvents()->AdFetchError.Invoke(EAdType::Rewarded, error);
 }
 void AdsController::HandleInterstitialAdFetchStart() {
-  The::EventManager()->AdFetchStart.Invoke(EAdType::Interstitial);
+  The::AdEvents()->AdFetchStart.Invoke(EAdType::Interstitial);
 }
 void AdsController::HandleInterstitialAdFetchEnd(const std::string& adNetworkName) {
-  The::EventManager()->AdFetchEnd.Invoke(EAdType::Interstitial, adNetworkName);
+  The::AdEvents()->AdFetchEnd.Invoke(EAdType::Interstitial, adNetworkName);
 }
 void AdsController::HandleInterstitialAdFetchError(const std::string& error) {
-  The::EventManager()->AdFetchError.Invoke(EAdType::Interstitial, error);
+  The::AdEvents()->AdFetchError.Invoke(EAdType::Interstitial, error);
 }
 
 }  // namespace Ortavia::Velodash

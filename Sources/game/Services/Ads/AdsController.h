@@ -26,7 +26,7 @@ class InterstitialOnCrashController;
 
 enum class EInterstitialType : int { RegularInterstitial = 0, CrashInterstitial = 1 };
 
-/// What becomes of an ad is told by EventManager::AdClosed, with the name of its placement. The game is
+/// What becomes of an ad is told by AdEvents::AdClosed, with the name of its placement. The game is
 /// silent until then.
 class AdsController final : public engine::Object, public IAdEventListener {
  public:

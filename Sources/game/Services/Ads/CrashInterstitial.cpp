@@ -8,7 +8,9 @@
 #include "Sources/game/Parameters/AdsParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Time/GamePause.h"
 #include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "engine/tasks/Wait.h"
@@ -30,8 +32,8 @@ REFLECT(CrashNitroPopup) {
 InterstitialOnCrashController::InterstitialOnCrashController(Ref<AdsParameters> adsParameters)
     : _parameters(std::move(adsParameters)), _cooldownTimer(New<BaseTimer>()) {
   using C = InterstitialOnCrashController;
-  listens_.To<&C::HandleCarCrashed>(The::EventManager()->CarCrashed, this);
-  listens_.To<&C::HandleLevelCompleted>(The::EventManager()->LevelCompleted, this);
+  listens_.To<&C::HandleCarCrashed>(The::RaceEvents()->CarCrashed, this);
+  listens_.To<&C::HandleLevelCompleted>(The::LevelEvents()->LevelCompleted, this);
 }
 
 void InterstitialOnCrashController::HandleCarCrashed(const Ref<CarActor>& car, const CarCrashData&) {
@@ -50,7 +52,7 @@ bool InterstitialOnCrashController::IsCanShowInterstitial() const {
 }
 
 void InterstitialOnCrashController::TryShowInterstitial() {
-  The::EventManager()->AdPlacementView.Invoke(EAdType::Interstitial, interstitialOnCrashPlacement);
+  The::AdEvents()->AdPlacementView.Invoke(EAdType::Interstitial, interstitialOnCrashPlacement);
   if (!IsCanShowInterstitial()) return;
   The::AdsController()->ShowInterstitial(EInterstitialType::CrashInterstitial);
   _cooldownTimer->Start(_parameters->data.CooldownFromLastCrash);
@@ -68,11 +70,10 @@ void CrashNitroPopup::OnWindowShown() {
   UIPopupWindowBase::OnWindowShown();
   _tutorialGroup->SetActive(false);
   if (!IsRacing()) return Hide();
-  EventManager& events = *The::EventManager();
-  listens_.To<&CrashNitroPopup::OnCarRespawned>(events.CarRespawned, this);
-  listens_.To<&CrashNitroPopup::OnLevelCompleted>(events.LevelCompleted, this);
-  listens_.To<&CrashNitroPopup::Close>(events.PlayerFinished, this);
-  listens_.To<&CrashNitroPopup::Close>(events.LevelCleared, this);
+  listens_.To<&CrashNitroPopup::OnCarRespawned>(The::RaceEvents()->CarRespawned, this);
+  listens_.To<&CrashNitroPopup::OnLevelCompleted>(The::LevelEvents()->LevelCompleted, this);
+  listens_.To<&CrashNitroPopup::Close>(The::RaceEvents()->PlayerFinished, this);
+  listens_.To<&CrashNitroPopup::Close>(The::LevelEvents()->LevelCleared, this);
 
   auto parameters = As<Parameters>(WindowParameters());
   const float seconds = parameters ? parameters->ChangeStateDelay : 0;

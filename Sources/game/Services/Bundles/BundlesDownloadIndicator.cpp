@@ -6,7 +6,7 @@
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/UI/Popups/DownloadErrorPopup.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
@@ -27,7 +27,7 @@ Indicator::BundlesDownloadIndicator(Ref<IBundlesService> bundlesService)
 }
 
 engine::Task<> Indicator::InitializeAsync() {
-  listens_.To<&Indicator::OnStartScreenShowing>(The::EventManager()->StartScreenShowing, this);
+  listens_.To<&Indicator::OnStartScreenShowing>(The::ApplicationEvents()->StartScreenShowing, this);
   co_return;
 }
 

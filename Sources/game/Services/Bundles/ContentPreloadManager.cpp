@@ -3,7 +3,7 @@
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Parameters/ContentPreloadConfig.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
 #include "engine/assets/Assets.h"
 #include "engine/tasks/Wait.h"
 
@@ -23,7 +23,7 @@ ContentPreloadManager::ContentPreloadManager() {
   }
   LoadWaiting().Forget();
 
-  EventManager& events = *The::EventManager();
+  ItemEvents& events = *The::ItemEvents();
   listens_.To<&ContentPreloadManager::OnItemReceived>(events.ItemReceived, this);
   listens_.To<&ContentPreloadManager::OnCarTierLevelUpgraded>(events.CarTierLevelUpgraded, this);
 }

@@ -8,7 +8,8 @@
 #include "Sources/game/Services/Bundles/BundlesStorageReachabilityMonitor.h"
 #include "Sources/game/Services/Bundles/BundlesStorageURLProvider.h"
 #include "Sources/game/Services/Bundles/DriveSpaceCheckingUtility.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/DownloadEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
 #include "engine/assets/Assets.h"
@@ -125,7 +126,7 @@ void Manager::Activate() {
   if (downloaders_.empty()) return Finish();
   _bundlesStorageReachabilityMonitor->Enable();
   transitionStarted_ =
-      The::EventManager()->LevelTransitionStarted.Subscribe(Bind<&Manager::OnLevelTransitionStarted>(this));
+      The::LevelEvents()->LevelTransitionStarted.Subscribe(Bind<&Manager::OnLevelTransitionStarted>(this));
   if (!_contentDownloadParameters->data.isContentDownloadEnabled) return;
   for (const Downloader& downloader : std::vector(downloaders_)) {
     downloader->ConditionForDownloadStartIsMet.Subscribe<&Manager::OnConditionForDownloadStartIsMet>(this);
@@ -203,7 +204,7 @@ std::string Manager::ChooseLevel(const std::vector<std::string>& window) {
 }
 
 void Manager::StartDownload(const Downloader& downloader, const std::string& address) {
-  The::EventManager()->LevelContentDownloadStarting.Invoke(levels_.at(address).name);
+  The::DownloadEvents()->LevelContentDownloadStarting.Invoke(levels_.at(address).name);
   downloader->StartLevelDownload(address);
 }
 
@@ -215,7 +216,7 @@ void Manager::OnLevelDownloaded(const Downloader& downloader, const std::string&
 void Manager::OnLevelDownloadFailed(const Downloader& downloader, const std::string& address,
                                     const BundleLoadError& error) {
   const LevelContent& level = levels_.at(address);
-  The::EventManager()->LevelContentDownloadFailed.Invoke(level.name, error);
+  The::DownloadEvents()->LevelContentDownloadFailed.Invoke(level.name, error);
   if (IsBundlesStorageReachable()) {
     _bundlesStorageReachabilityMonitor->CheckForBundlesServerReachability();
     return TryDownloadNextLevel(downloader);
@@ -248,7 +249,7 @@ void Manager::OnLevelIsHere(const std::string& address) {
   if (std::exchange(level.bytesToDownload, 0) == 0) return;
   _isNeedToRefreshContentSizeDownloadInfo = true;
   if (IsAllLevelsContentAreDownloaded()) Finish();
-  The::EventManager()->LevelContentDownloadCompleted.Invoke(level.name);
+  The::DownloadEvents()->LevelContentDownloadCompleted.Invoke(level.name);
 }
 
 void Manager::Finish() {
@@ -275,7 +276,7 @@ Task<> Manager::RefreshContentSizes() {
   for (const std::string& address : AddressesToDownload()) {
     LevelContent& level = levels_.at(address);
     level.bytesToDownload = SizeIn(sizes, address);
-    if (level.bytesToDownload == 0) The::EventManager()->LevelContentBecameAvailable.Invoke(level.name);
+    if (level.bytesToDownload == 0) The::DownloadEvents()->LevelContentBecameAvailable.Invoke(level.name);
   }
 }
 
@@ -290,7 +291,7 @@ Task<bool> Manager::DownloadNow(std::string address) {
   if (isFirst) {
     process = level.requested = The::BundlesService()->CreateProcess({address});
     ++level.downloadAttempts;
-    The::EventManager()->LevelContentDownloadStarting.Invoke(level.name);
+    The::DownloadEvents()->LevelContentDownloadStarting.Invoke(level.name);
   }
   try {
     co_await process->LoadAsync();
@@ -300,7 +301,7 @@ Task<bool> Manager::DownloadNow(std::string address) {
     if (level.requested == process) level.requested = nullptr;
     if (process->Status() == ProcessStatus::Completed) OnLevelIsHere(address);
     if (process->Status() == ProcessStatus::Failed)
-      The::EventManager()->LevelContentDownloadFailed.Invoke(level.name, process->Error());
+      The::DownloadEvents()->LevelContentDownloadFailed.Invoke(level.name, process->Error());
   }
   co_return process->Status() == ProcessStatus::Completed;
 }

@@ -3,7 +3,9 @@
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Parameters/LevelContentDownloadParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
+#include "Sources/game/Services/Events/DownloadEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/The.h"
 #include "packages/bundles/Runtime/IBundlesService.h"
 
@@ -23,15 +25,14 @@ int Downloader::NumberOfLevelsNeedToCompleteToStart() const {
 }
 
 void Downloader::Init() {
-  EventManager& events = *The::EventManager();
-  listens_.To(events.LevelCompleted, {this, [this](bool isSuccessfully) {
-                                        if (isSuccessfully) CheckConditionForDownloadStart();
-                                      }});
-  listens_.To(events.NumberOfCompletedRegularLevelsHasChanged,
+  listens_.To(The::LevelEvents()->LevelCompleted, {this, [this](bool isSuccessfully) {
+                                                     if (isSuccessfully) CheckConditionForDownloadStart();
+                                                   }});
+  listens_.To(The::LevelEvents()->NumberOfCompletedRegularLevelsHasChanged,
               {this, [this](int, bool) { CheckConditionForDownloadStart(); }});
-  listens_.To(events.NumberOfCompletedBossLevelsHasChanged,
+  listens_.To(The::LevelEvents()->NumberOfCompletedBossLevelsHasChanged,
               {this, [this](int) { CheckConditionForDownloadStart(); }});
-  listens_.To<&Downloader::CheckConditionForDownloadStart>(events.GameRestarted, this);
+  listens_.To<&Downloader::CheckConditionForDownloadStart>(The::ApplicationEvents()->GameRestarted, this);
   CheckConditionForDownloadStart();
 }
 
@@ -54,7 +55,7 @@ std::string Downloader::CurrentDownloadAddress() const {
 void Downloader::StartLevelDownload(std::string levelAddress) {
   CancelCurrentDownload();
   isLevelDownloadProcessRunning_ = true;
-  The::EventManager()->DownloadAddressablesStarted.Invoke(levelAddress);
+  The::DownloadEvents()->DownloadAddressablesStarted.Invoke(levelAddress);
   Download(std::move(levelAddress)).Forget();
 }
 
@@ -77,7 +78,8 @@ engine::Task<> Downloader::Download(std::string levelAddress) {
   _currentDownloadProcess = nullptr;
   isLevelDownloadProcessRunning_ = false;
   const ProcessStatus status = process->Status();
-  The::EventManager()->DownloadAddressablesFinished.Invoke(levelAddress, status == ProcessStatus::Completed);
+  The::DownloadEvents()->DownloadAddressablesFinished.Invoke(levelAddress,
+                                                             status == ProcessStatus::Completed);
   if (status == ProcessStatus::Completed) LevelDownloaded(Self(this), levelAddress);
   if (status == ProcessStatus::Failed) LevelDownloadFailed(Self(this), levelAddress, process->Error());
 }

@@ -1,7 +1,7 @@
 #include "Sources/game/Services/Notifications/NotificationsManager.h"
 
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/NotificationEvents.h"
 #include "Sources/game/Services/Notifications/NotificationsConditionsProvider.h"
 #include "Sources/game/Services/Notifications/NotificationsLocalizationWrapper.h"
 #include "Sources/game/Services/Notifications/NotificationsProgress.h"
@@ -22,9 +22,9 @@ NotificationsManager::NotificationsManager()
 Task<> NotificationsManager::Initialize(bool asks) {
   co_await _service->Initialize(New<NotificationsProgress>());
   if (!asks || _service->IsPermisionGranted()) co_return;
-  The::EventManager()->NotificationRequestShow.Invoke();
+  The::NotificationEvents()->NotificationRequestShow.Invoke();
   const bool isGranted = (co_await _service->RequestAuthorizationWithResult()).IsGranted;
-  The::EventManager()->NotificationRequestHide.Invoke(isGranted);
+  The::NotificationEvents()->NotificationRequestHide.Invoke(isGranted);
 }
 
 }  // namespace Ortavia::Velodash::Services::Notifications

@@ -1,7 +1,7 @@
 #include "Sources/game/Services/UpdateService/HardSoftUpdateService.h"
 
 #include "Sources/Common/Localization/Localizer.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/Services/StoreLinkService.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Popups/BlockerPopupUI.h"
@@ -85,7 +85,7 @@ Task<> HardSoftUpdateService::ShowSystemPopupAsync(EHardSoftUpdateType type) {
   co_await Until([blocker] { return blocker->Popup && !blocker->Popup->IsShowing(); });
   do {
     OnShownUpdatePopup(type);
-    The::EventManager()->UIWindowShowingCustom.Invoke(isHard ? "HardUpdatePopup" : "SoftUpdatePopup");
+    The::WindowEvents()->UIWindowShowingCustom.Invoke(isHard ? "HardUpdatePopup" : "SoftUpdatePopup");
     const std::optional<bool> updates = co_await ShowDialog(type);
     if (updates == true) {
       HandleOnClickedUpdate(type);

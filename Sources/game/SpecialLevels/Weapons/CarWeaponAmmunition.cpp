@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/physics/Collider.h"
@@ -50,7 +50,7 @@ int CarWeaponAmmunitionBox::Collect(CarWeaponType type) {
 void CarWeaponCollectAmmunitionTrigger::OnTriggerEnter(Collider& other) {
   auto box = other.Get<CarWeaponAmmunitionBox>();
   if (!box) return;
-  The::EventManager()->MilitaryBaseModeAmmunitionCollected.Invoke(box);
+  The::RaceEvents()->MilitaryBaseModeAmmunitionCollected.Invoke(box);
   collectSound.Play(&sceneObject());
 }
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/SpecialLevels/Weapons/CarWeaponAmmunition.h"
 
 using namespace engine;
@@ -17,11 +17,11 @@ REFLECT(CarWeaponBase) {
 }
 
 void CarWeaponBase::OnCreate() {
-  The::EventManager()
-      ->MilitaryBaseModeAmmunitionCollected.Subscribe<&CarWeaponBase::OnAmmunitionBoxCollected>(this);
+  The::RaceEvents()->MilitaryBaseModeAmmunitionCollected.Subscribe<&CarWeaponBase::OnAmmunitionBoxCollected>(
+      this);
 }
 void CarWeaponBase::OnDestroy() {
-  The::EventManager()
+  The::RaceEvents()
       ->MilitaryBaseModeAmmunitionCollected.Unsubscribe<&CarWeaponBase::OnAmmunitionBoxCollected>(this);
 }
 

@@ -1,6 +1,6 @@
 #include "Sources/game/SpecialLevels/Weapons/CarWeaponTarget.h"
 
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Track/Obstacle.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
@@ -97,7 +97,7 @@ void MilitaryBaseModeTargetObstacle::OnDestroy() {
 }
 void MilitaryBaseModeTargetObstacle::OnTargetDestroyed() {
   sdk::Haptics::Current().Play(haptic);
-  The::EventManager()->MilitaryBaseModeTargetDestroyed.Invoke();
+  The::RaceEvents()->MilitaryBaseModeTargetDestroyed.Invoke();
 }
 
 }  // namespace Ortavia::Velodash

@@ -2,7 +2,7 @@
 
 #include "Sources/Common/VFX/VFXManager.h"
 #include "Sources/game/LevelDesign/CallLater.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/Zombies/ZombieFigure.h"
 #include "Sources/game/SpecialLevels/Zombies/ZombieRouteFollower.h"
@@ -48,7 +48,7 @@ void ZombieObstacleInteractionBehaviour::OnStart() {
 
 void ZombieObstacleInteractionBehaviour::OnInteraction(const Ref<SceneObject>& source) {
   if (std::exchange(isZombieKilled, true)) return;
-  The::EventManager()->ZombieKilled.Invoke();
+  The::RaceEvents()->ZombieKilled.Invoke();
   const bool explodes = chanceToExplode >= Random::Rules().Range(1, 101);
   if (explodes && TryBurst(*source)) return;
   ragdollStateController->Activate();

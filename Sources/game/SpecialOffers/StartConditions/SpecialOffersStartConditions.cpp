@@ -6,7 +6,10 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/BattlePassEvents.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/StoreEvents.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 
 using engine::Ref;
@@ -87,7 +90,7 @@ bool Season::IsConditionMet() const {
 
 using PassEnded = StartWhenBattlePassSeasonIsEndedOfferStartCondition;
 void PassEnded::Init(const Config&, const Clock&) {
-  listens_.To<&PassEnded::OnSeasonEnded>(The::EventManager()->BattlePassSeasonHasEnded, this);
+  listens_.To<&PassEnded::OnSeasonEnded>(The::BattlePassEvents()->BattlePassSeasonHasEnded, this);
 }
 bool PassEnded::IsConditionMet() const {
   const BattlePassManager& battlePass = *The::BattlePassManager();
@@ -102,7 +105,7 @@ using Step = NoAdsFlowStepStartCondition;
 void Step::Enable() {
   Base::Enable();
   listens_.To<&Step::OnCurrentStepChanged>(The::NoAdsFlowService()->OnCurrentStepChanged, this);
-  listens_.To<&Step::OnLevelCompleted>(The::EventManager()->LevelCompleted, this);
+  listens_.To<&Step::OnLevelCompleted>(The::LevelEvents()->LevelCompleted, this);
 }
 void Step::Disable() {
   Base::Disable();
@@ -115,8 +118,8 @@ bool Step::IsConditionMet() const {
 using ThirdStep = NoAdsFlowThirdStepStartCondition;
 void ThirdStep::Enable() {
   Base::Enable();
-  listens_.To<&ThirdStep::OnPopupHidden>(The::EventManager()->SpecialOfferPopupHidden, this);
-  listens_.To<&ThirdStep::OnLevelCompleted>(The::EventManager()->LevelCompleted, this);
+  listens_.To<&ThirdStep::OnPopupHidden>(The::StoreEvents()->SpecialOfferPopupHidden, this);
+  listens_.To<&ThirdStep::OnLevelCompleted>(The::LevelEvents()->LevelCompleted, this);
 }
 void ThirdStep::Disable() {
   Base::Disable();
@@ -161,7 +164,7 @@ bool Shortage::TryInterceptEvent(ECurrencyOutcomeSource source, ECurrencyType ty
 
 using Levels = StartByCompletedLevelsCountSpecialOfferCondition;
 void Levels::Init(const Config&, const Clock&) {
-  listens_.To<&Levels::OnLevelCompleted>(The::EventManager()->LevelCompleted, this);
+  listens_.To<&Levels::OnLevelCompleted>(The::LevelEvents()->LevelCompleted, this);
 }
 bool Levels::IsConditionMet() const {
   return IsEnabled() &&
@@ -170,7 +173,7 @@ bool Levels::IsConditionMet() const {
 
 using NextCar = StartWhenCarIsAvailableOfferStartCondition;
 void NextCar::Init(const Config&, const Clock&) {
-  listens_.To<&NextCar::OnItemReceived>(The::EventManager()->ItemReceived, this);
+  listens_.To<&NextCar::OnItemReceived>(The::ItemEvents()->ItemReceived, this);
 }
 void NextCar::OnItemReceived(int, EUnlockableItemType type, EUnlockSource, EItemUnlockCurrencySource) {
   if (type == EUnlockableItemType::Car) RaiseWhenMet();
@@ -212,7 +215,7 @@ static bool EndedBy(const Record& record, ESpecialOfferRepeatConditions reasons)
 using OtherEnded = StartOnEndOfOtherOfferStartCondition;
 void OtherEnded::Init(const Config&, const Clock& unixTimeProvider) {
   _unixTimeProvider = unixTimeProvider;
-  listens_.To<&OtherEnded::OnSpecialOfferEnded>(The::EventManager()->SpecialOfferEnded, this);
+  listens_.To<&OtherEnded::OnSpecialOfferEnded>(The::StoreEvents()->SpecialOfferEnded, this);
 }
 void OtherEnded::OnSpecialOfferEnded(int offerID, ESpecialOfferEndReason) {
   if (offerID == otherOfferID) RaiseWhenMet();
@@ -228,7 +231,7 @@ bool OtherEnded::IsConditionMet() const {
 using TypeEnded = StartOnEndOfOtherOfferTypeStartCondition;
 void TypeEnded::Init(const Config&, const Clock& unixTimeProvider) {
   _unixTimeProvider = unixTimeProvider;
-  listens_.To<&TypeEnded::OnSpecialOfferEnded>(The::EventManager()->SpecialOfferEnded, this);
+  listens_.To<&TypeEnded::OnSpecialOfferEnded>(The::StoreEvents()->SpecialOfferEnded, this);
 }
 void TypeEnded::OnSpecialOfferEnded(int offerID, ESpecialOfferEndReason) {
   const Ref<SpecialOfferConfig> other = The::SpecialOffersConfig()->GetOfferConfig(offerID);

@@ -1,5 +1,5 @@
 // What the player agrees to, before anybody learns of him.
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Startup/StartupStates.h"
 #include "engine/sdk/Attribution.h"
 #include "engine/sdk/Mediation.h"
@@ -45,9 +45,9 @@ Task<> ATTInitializationState::Run() {
   auto scope = PerformanceLogger::Begin(Keys::ATTInitialization, Keys::GameLoading,
                                         "App Tracking Transparency Initialization");
   if (!ApplicationHelper::IsIos(true)) {
-    The::EventManager()->ATTPopupShow.Invoke();
+    The::ApplicationEvents()->ATTPopupShow.Invoke();
     Context().startupLogger->Print("ATT is not supported on Android.");
-    The::EventManager()->ATTPopupHide.Invoke();
+    The::ApplicationEvents()->ATTPopupHide.Invoke();
     co_return;
   }
   {
@@ -55,7 +55,7 @@ Task<> ATTInitializationState::Run() {
         PerformanceLogger::Begin(Keys::ATTInitializationDelay, Keys::ATTInitialization, "Just delay");
     co_await engine::Delay(1);
   }
-  The::EventManager()->ATTPopupShow.Invoke();
+  The::ApplicationEvents()->ATTPopupShow.Invoke();
   engine::sdk::Attribution& attribution = engine::sdk::Attribution::Current();
   {
     auto authorization =
@@ -64,7 +64,7 @@ Task<> ATTInitializationState::Run() {
     Context().startupLogger->Print("ATT result: " + std::to_string(status));
   }
   attribution.EndFirstSessionDelay();
-  The::EventManager()->ATTPopupHide.Invoke();
+  The::ApplicationEvents()->ATTPopupHide.Invoke();
   Context().AttRequest.MarkRequested();
 }
 

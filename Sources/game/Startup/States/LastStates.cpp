@@ -16,7 +16,7 @@
 #include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
 #include "Sources/game/Services/Bundles/ContentPreloadManager.h"
 #include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/NotificationIntentHandler.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
@@ -70,7 +70,7 @@ Task<> LevelContentDownloadManagerInitializationState::Run() {
   }
   downloads->Activate();
   The::SetGameMusicPlayer(New<Sound::GameMusicPlayer>());
-  The::EventManager()->GameMusicPlayerReady.Invoke();
+  The::ApplicationEvents()->GameMusicPlayerReady.Invoke();
 }
 
 static void CreateManagers(const EnterPointStatesContext& context) {
@@ -100,7 +100,7 @@ Task<> GameManagersCreationState::Run() {
     co_await engine::Delay(LevelContentDownloadWaitTime);
   }
   Context().preloadingController->ReportNextProgress(100, 5);
-  The::EventManager()->GameLoadingEnd.Invoke();
+  The::ApplicationEvents()->GameLoadingEnd.Invoke();
 }
 
 Task<> DebugUIInitializationState::Run() {

@@ -14,6 +14,7 @@
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/Services/Bundles/BundlesDownloadIndicator.h"
 #include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/GDPRService.h"
 #include "Sources/game/Services/RateAppService.h"
 #include "Sources/game/Services/RemoteConfigs/ProjectConfigsService.h"
@@ -84,7 +85,7 @@ Task<> AnalyticsCreationState::Run() {
 Task<> GameServicesCreationState::Run() {
   The::SetGameParametersByDeviceTierConfigurator(New<Startup::GameParametersByDeviceTierConfigurator>(
       Context().gpuTierLogger, The::ScreenResolutionService()));
-  The::EventManager()->LoadingScreenStart.Invoke();
+  The::ApplicationEvents()->LoadingScreenStart.Invoke();
   Context().initializationProcesses.push_back(New<Startup::WwiseInitializer>());
   The::SetVFXManager(New<VFX::VFXManager>());
   The::SetSoundManager(New<Sound::SoundManager>());

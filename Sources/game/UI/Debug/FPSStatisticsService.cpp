@@ -2,7 +2,7 @@
 
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Level/StartingLevelInfo.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/The.h"
 #include "engine/core/Format.h"
 #include "engine/host/Screen.h"
@@ -19,14 +19,14 @@ namespace Ortavia::UI {
 using Service = FPSStatisticsService;
 
 void Service::Initialize() {
-  auto events = The::EventManager();
+  auto events = The::LevelEvents();
   events->LevelStarting.Subscribe<&Service::HandleLevelStarting>(this);
   events->LevelCleared.Subscribe<&Service::HandleLevelCleared>(this);
   events->LevelCompleted.Subscribe<&Service::HandleLevelCompleted>(this);
   The::UpdateSender()->OnUpdate().Subscribe<&Service::HandleOnUpdate>(this);
 }
 void Service::Dispose() {
-  if (auto events = The::EventManager()) {
+  if (auto events = The::LevelEvents()) {
     events->LevelStarting.Unsubscribe<&Service::HandleLevelStarting>(this);
     events->LevelCleared.Unsubscribe<&Service::HandleLevelCleared>(this);
     events->LevelCompleted.Unsubscribe<&Service::HandleLevelCompleted>(this);

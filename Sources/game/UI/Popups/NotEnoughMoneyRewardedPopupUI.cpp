@@ -1,7 +1,7 @@
 #include "Sources/game/UI/Popups/NotEnoughMoneyRewardedPopupUI.h"
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/UI/Popups/MoneyLootboxPopups.h"
 #include "Sources/game/UI/Utils/Labels.h"
 #include "engine/ui/Text.h"
@@ -40,13 +40,13 @@ void NotEnoughMoneyRewardedPopupUI::ShowMissing(int money) {
 void NotEnoughMoneyRewardedPopupUI::OnEnable() {
   UIPopupWindowBase::OnEnable();
   Offer().StateChanged.Subscribe<&NotEnoughMoneyRewardedPopupUI::OnOfferChanged>(this);
-  The::EventManager()->PlayerCurrencyAmountChanged.Subscribe<&NotEnoughMoneyRewardedPopupUI::ShowMissing>(
+  The::CurrencyEvents()->PlayerCurrencyAmountChanged.Subscribe<&NotEnoughMoneyRewardedPopupUI::ShowMissing>(
       this);
 }
 void NotEnoughMoneyRewardedPopupUI::OnDisable() {
   UIPopupWindowBase::OnDisable();
   Offer().StateChanged.Unsubscribe<&NotEnoughMoneyRewardedPopupUI::OnOfferChanged>(this);
-  The::EventManager()->PlayerCurrencyAmountChanged.Unsubscribe<&NotEnoughMoneyRewardedPopupUI::ShowMissing>(
+  The::CurrencyEvents()->PlayerCurrencyAmountChanged.Unsubscribe<&NotEnoughMoneyRewardedPopupUI::ShowMissing>(
       this);
 }
 void NotEnoughMoneyRewardedPopupUI::OnOfferChanged() {

@@ -4,7 +4,7 @@
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/MonthlyEventPopupEventCurrencyOfferLootbox.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/MonthlyEventPopupMoneyOffer.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/UI/Popups/NotEnoughMoneyPopupUI.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/StoreScreen/StoreScreenUI.h"
@@ -16,8 +16,8 @@ using engine::Ref;
 using Handler = PurchaseFailedEventHandler;
 
 Handler::PurchaseFailedEventHandler() {
-  The::EventManager()->PurchaseFailed.Subscribe<&Handler::OnPurchaseFailed>(this);
-  The::EventManager()
+  The::CurrencyEvents()->PurchaseFailed.Subscribe<&Handler::OnPurchaseFailed>(this);
+  The::CurrencyEvents()
       ->PurchaseFailedWithoutNotEnoughMoneyPopup
       .Subscribe<&Handler::OnPurchaseFailedWithoutNotEnoughMoneyPopup>(this);
 }

@@ -2,6 +2,7 @@
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/core/Format.h"
 #include "engine/host/Time.h"
 
@@ -211,11 +212,11 @@ using Handler = ViewTriggerHandler;
 Handler::ViewTriggerHandler(Ref<IViewTriggerService> viewTriggerService, Ref<PopupPriorityParameters> configs)
     : viewTriggerService(std::move(viewTriggerService)), configs_(std::move(configs)) {
   The::EventManager()->EventStartScreenShowProcessed().Subscribe<&Handler::OnStartScreen>(this);
-  The::EventManager()->PlayerFinished.Subscribe<&Handler::OnPlayerFinished>(this);
+  The::RaceEvents()->PlayerFinished.Subscribe<&Handler::OnPlayerFinished>(this);
 }
 void Handler::Dispose() {
   The::EventManager()->EventStartScreenShowProcessed().Unsubscribe<&Handler::OnStartScreen>(this);
-  The::EventManager()->PlayerFinished.Unsubscribe<&Handler::OnPlayerFinished>(this);
+  The::RaceEvents()->PlayerFinished.Unsubscribe<&Handler::OnPlayerFinished>(this);
 }
 
 bool Handler::HasPassed(EViewTrigger cooldownOf) const {

@@ -1,7 +1,8 @@
 #include "Sources/game/UI/SpecialOffers/NotEnoughMoneyRewardedScreenSlotOffer.h"
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/StoreEvents.h"
 #include "Sources/game/SpecialOffers/SpecialOfferImplementationBase.h"
 #include "Sources/game/UI/Popups/PurchaseFailedEventHandler.h"
 #include "Sources/game/UI/Utils/DoubleRewardedAdButton.h"
@@ -21,11 +22,11 @@ Help::NotEnoughMoneyRewardedScreenSlotOffer(
       _notEnoughMoneyDoubleRewardedAdButtonState(
           EDoubleRewardedAdButtonTypeExtensions::ResolveStateController(
               EDoubleRewardedAdButtonType::NotEnoughMoney)) {
-  EventManager& events = *The::EventManager();
   listens_.To<&Help::OnAdsChanged>(_notEnoughMoneyDoubleRewardedAdButtonState->StateChanged, this);
-  listens_.To<&Help::OnSpecialOfferStarted>(events.SpecialOfferStarted, this);
-  listens_.To<&Help::OnLevelCompleted>(events.LevelCompleted, this);
-  listens_.To<&Help::OnNumberOfLevelsChanged>(events.NumberOfCompletedRegularLevelsHasChanged, this);
+  listens_.To<&Help::OnSpecialOfferStarted>(The::StoreEvents()->SpecialOfferStarted, this);
+  listens_.To<&Help::OnLevelCompleted>(The::LevelEvents()->LevelCompleted, this);
+  listens_.To<&Help::OnNumberOfLevelsChanged>(The::LevelEvents()->NumberOfCompletedRegularLevelsHasChanged,
+                                              this);
   The::PurchaseFailedEventHandler()->AddEventInterceptor(this);
 }
 void Help::Dispose() {

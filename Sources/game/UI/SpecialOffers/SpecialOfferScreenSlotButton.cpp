@@ -2,7 +2,8 @@
 
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
+#include "Sources/game/Services/Events/StoreEvents.h"
 #include "Sources/game/SpecialOffers/SpecialOfferImplementationBase.h"
 #include "Sources/game/UI/RewardsPopups/RewardItemContentUI.h"
 #include "Sources/game/UI/SpecialOffers/SpecialOfferView.h"
@@ -103,13 +104,13 @@ bool MoneyButton::CanShow() const { return Offer()->AllowToBuy() && AreThereAdsF
 void MoneyButton::ConfigureButton(const SpecialOfferConfig&) {
   SetSeen(_adIcon, false);
   if (Offer()->AllowToBuy()) {
-    The::EventManager()->SpecialOfferEnded.Subscribe<&MoneyButton::OnSpecialOfferEnded>(this);
+    The::StoreEvents()->SpecialOfferEnded.Subscribe<&MoneyButton::OnSpecialOfferEnded>(this);
   } else {
     ShowAds();
   }
 }
 void MoneyButton::OnDestroy() {
-  The::EventManager()->SpecialOfferEnded.Unsubscribe<&MoneyButton::OnSpecialOfferEnded>(this);
+  The::StoreEvents()->SpecialOfferEnded.Unsubscribe<&MoneyButton::OnSpecialOfferEnded>(this);
 }
 void MoneyButton::OnSpecialOfferEnded(int offerID, ESpecialOfferEndReason) {
   if (offerID == Offer()->Config()->ID()) ShowAds();
@@ -144,16 +145,16 @@ using PaintButton = PaintSpecialOfferScreenSlotButton;
 
 void PaintButton::OnScreenSlotEnabled() {
   Button::OnScreenSlotEnabled();
-  The::EventManager()->StartScreenShowing.Unsubscribe<&PaintButton::PickPaint>(this);
-  The::EventManager()->StartScreenShowing.Subscribe<&PaintButton::PickPaint>(this);
+  The::ApplicationEvents()->StartScreenShowing.Unsubscribe<&PaintButton::PickPaint>(this);
+  The::ApplicationEvents()->StartScreenShowing.Subscribe<&PaintButton::PickPaint>(this);
   PickPaint();
 }
 void PaintButton::OnScreenSlotDisabled() {
   Button::OnScreenSlotDisabled();
-  The::EventManager()->StartScreenShowing.Unsubscribe<&PaintButton::PickPaint>(this);
+  The::ApplicationEvents()->StartScreenShowing.Unsubscribe<&PaintButton::PickPaint>(this);
 }
 void PaintButton::OnDestroy() {
-  The::EventManager()->StartScreenShowing.Unsubscribe<&PaintButton::PickPaint>(this);
+  The::ApplicationEvents()->StartScreenShowing.Unsubscribe<&PaintButton::PickPaint>(this);
 }
 void PaintButton::PickPaint() {
   if (!paintImage) return;

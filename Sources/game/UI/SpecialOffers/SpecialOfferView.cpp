@@ -3,7 +3,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
 #include "Sources/game/RewardItems/RewardItem.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/SpecialOffers/SpecialOfferImplementationBase.h"
 #include "Sources/game/UI/RewardsPopups/RewardItemContentUI.h"
 #include "Sources/game/UI/Utils/Buttons.h"
@@ -90,8 +90,8 @@ void SpecialOfferView::Buy(SpecialOfferImplementationBase& offer, const engine::
          onAnswer(isBought);
          if (!isShort) return;
          const Currency price = *PriceOf(*offer);
-         The::EventManager()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::StorePurchase, price.Type,
-                                                    price.Value);
+         The::CurrencyEvents()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::StorePurchase, price.Type,
+                                                      price.Value);
        }});
 }
 

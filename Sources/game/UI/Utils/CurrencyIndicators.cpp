@@ -2,7 +2,11 @@
 
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/BattlePassEvents.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/LiveEvents.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/tasks/Wait.h"
@@ -145,14 +149,14 @@ void SeasonCurrencyIndicator::GoToStore() {
 
 int PlayerCurrencyIndicator::CurrentAmount() const { return The::PlayerProfile()->CurrencyAmount(); }
 void PlayerCurrencyIndicator::SubscribeAmountChanged(bool subscribe) {
-  Base::SubscribeAmountChanged(The::EventManager()->PlayerCurrencyAmountChanged, subscribe);
+  Base::SubscribeAmountChanged(The::CurrencyEvents()->PlayerCurrencyAmountChanged, subscribe);
 }
 
 int PlayerBoosterIndicator::CurrentAmount() const {
   return The::PlayerProfile()->BoostersChargesData().GetBoosterChargesAmount(boosterType);
 }
 void PlayerBoosterIndicator::SubscribeAmountChanged(bool subscribe) {
-  auto& event = The::EventManager()->BoostersChargesAmountChanged;
+  auto& event = The::ItemEvents()->BoostersChargesAmountChanged;
   event.Unsubscribe<&PlayerBoosterIndicator::OnChargesAmountChanged>(this);
   if (subscribe) event.Subscribe<&PlayerBoosterIndicator::OnChargesAmountChanged>(this);
 }
@@ -164,19 +168,19 @@ int PlayerExperienceIndicator::CurrentAmount() const {
   return The::PlayerProfile()->BattlePassData().currentExperience;
 }
 void PlayerExperienceIndicator::SubscribeAmountChanged(bool subscribe) {
-  Base::SubscribeAmountChanged(The::EventManager()->BattlePassExperienceAmountChanged, subscribe);
+  Base::SubscribeAmountChanged(The::BattlePassEvents()->BattlePassExperienceAmountChanged, subscribe);
 }
 
 int PlayerAdsSkipTicketIndicator::CurrentAmount() const {
   return The::PlayerProfile()->AdsSkipTicketAmount();
 }
 void PlayerAdsSkipTicketIndicator::SubscribeAmountChanged(bool subscribe) {
-  Base::SubscribeAmountChanged(The::EventManager()->PlayerAdsSkipTicketAmountChanged, subscribe);
+  Base::SubscribeAmountChanged(The::CurrencyEvents()->PlayerAdsSkipTicketAmountChanged, subscribe);
 }
 
 int SeasonCurrencyIndicator::CurrentAmount() const { return The::PlayerProfile()->MonthlyEventCurrency(); }
 void SeasonCurrencyIndicator::SubscribeAmountChanged(bool subscribe) {
-  Base::SubscribeAmountChanged(The::EventManager()->MonthlyEventCurrencyAmountChanged, subscribe);
+  Base::SubscribeAmountChanged(The::LiveEvents()->MonthlyEventCurrencyAmountChanged, subscribe);
 }
 void SeasonCurrencyIndicator::Initialize() {
   if (plusIcon) plusIcon->SetActive(showGoToStoreButton);
@@ -213,10 +217,9 @@ using Gems = PlayerPremiumCurrencyIndicator;
 
 int Gems::CurrentAmount() const { return The::PlayerProfile()->PremiumCurrencyAmount(); }
 void Gems::SubscribeAmountChanged(bool subscribe) {
-  EventManager& events = *The::EventManager();
-  Base::SubscribeAmountChanged(events.PlayerPremiumCurrencyAmountChanged, subscribe);
-  events.LevelCompleted.Unsubscribe<&Gems::OnLevelCompleted>(this);
-  if (subscribe) events.LevelCompleted.Subscribe<&Gems::OnLevelCompleted>(this);
+  Base::SubscribeAmountChanged(The::CurrencyEvents()->PlayerPremiumCurrencyAmountChanged, subscribe);
+  The::LevelEvents()->LevelCompleted.Unsubscribe<&Gems::OnLevelCompleted>(this);
+  if (subscribe) The::LevelEvents()->LevelCompleted.Subscribe<&Gems::OnLevelCompleted>(this);
 }
 void Gems::OnCreate() {
   if (UIObjectsToToggle.empty()) UIObjectsToToggle.push_back(&sceneObject());

@@ -2,7 +2,7 @@
 
 #include "Sources/Analytics/AnalyticsManager.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
@@ -100,7 +100,7 @@ void Base::ConfigureRewardedAdButton(State, EAdPlacementType placement, bool rep
   rewardedAdButton->Init(placement, engine::Bind<&Base::OnRewardedAdWasViewed>(this), false);
   if (!reportOffer) return;
   isRewardedAdWasOffered = true;
-  The::EventManager()->RewardedAdOfferPresented.Invoke(placement);
+  The::AdEvents()->RewardedAdOfferPresented.Invoke(placement);
 }
 
 void Base::OnRewardedAdWasViewed(bool rewarded, int ticketsUsed, EAdsSkipTicketOutcomeSource source) {

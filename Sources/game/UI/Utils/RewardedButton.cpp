@@ -3,7 +3,8 @@
 #include "Sources/Common/Localization/TextLocalizer.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/UI/Utils/SetSeen.h"
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 #include "engine/core/Format.h"
@@ -91,7 +92,7 @@ void RewardedButton::SetRewardIconAndAmount(int value) {
 void RewardedButton::ReportView() const {
   const std::string placement = ToPlacementName(Place);
   LogInfo("The ad of " + placement + " is offered by " + Name());
-  The::EventManager()->AdPlacementView.Invoke(EAdType::Rewarded, placement);
+  The::AdEvents()->AdPlacementView.Invoke(EAdType::Rewarded, placement);
 }
 
 void RewardedButton::OnTicketsAmountChanged(int newAmount) {
@@ -120,7 +121,7 @@ void RewardedButton::SetLoadingState(bool isLoading, bool forceUIUpdate) {
 }
 
 void RewardedButton::OnEnable() {
-  The::EventManager()->PlayerAdsSkipTicketAmountChanged.Subscribe<&RewardedButton::OnTicketsAmountChanged>(
+  The::CurrencyEvents()->PlayerAdsSkipTicketAmountChanged.Subscribe<&RewardedButton::OnTicketsAmountChanged>(
       this);
   if (!Place) return;  // as its template has it, until it is told what it is for
   OnTicketsAmountChanged(The::PlayerProfile()->AdsSkipTicketAmount());
@@ -129,8 +130,8 @@ void RewardedButton::OnEnable() {
   if (!_invokeAdPlacementViewInInit) ReportView();
 }
 void RewardedButton::OnDisable() {
-  The::EventManager()->PlayerAdsSkipTicketAmountChanged.Unsubscribe<&RewardedButton::OnTicketsAmountChanged>(
-      this);
+  The::CurrencyEvents()
+      ->PlayerAdsSkipTicketAmountChanged.Unsubscribe<&RewardedButton::OnTicketsAmountChanged>(this);
   StopWaitingForAd();
 }
 
@@ -168,12 +169,12 @@ void RewardedButton::WatchAd() {
   if (!IsAdReady()) return ShowThatThereIsNoAd();
   _onBeforeShowReward();
   isWaitingForAd_ = true;
-  The::EventManager()->AdClosed.Subscribe<&RewardedButton::OnAdClosed>(this);
+  The::AdEvents()->AdClosed.Subscribe<&RewardedButton::OnAdClosed>(this);
   The::AdsController()->ShowRewarded(Place);
 }
 void RewardedButton::StopWaitingForAd() {
   if (std::exchange(isWaitingForAd_, false))
-    The::EventManager()->AdClosed.Unsubscribe<&RewardedButton::OnAdClosed>(this);
+    The::AdEvents()->AdClosed.Unsubscribe<&RewardedButton::OnAdClosed>(this);
 }
 
 /// A watched ad is told of a second time, when it is closed: nobody listens any more by then. And the owner's
@@ -182,7 +183,7 @@ void RewardedButton::OnAdClosed(EAdType type, AdFinishResult finishResult, const
   if (type != EAdType::Rewarded || revenue.placement != ToPlacementName(Place)) return;
   StopWaitingForAd();
   const bool earned = finishResult == AdFinishResult::UserRewarded;
-  if (earned && Place) The::EventManager()->RewardedAdOfferWatched.Invoke(*Place);
+  if (earned && Place) The::AdEvents()->RewardedAdOfferWatched.Invoke(*Place);
   Report(earned, 0);
 }
 

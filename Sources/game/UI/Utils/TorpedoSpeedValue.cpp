@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/ui/Text.h"
 
 namespace The = Ortavia::Velodash::The;
@@ -10,10 +10,10 @@ namespace The = Ortavia::Velodash::The;
 REFLECT(TorpedoSpeedValue) { BASE(Component); }
 
 void TorpedoSpeedValue::OnStart() {
-  The::EventManager()->PlayerCarSpeedChanged.Subscribe<&TorpedoSpeedValue::OnSpeedChanged>(this);
+  The::RaceEvents()->PlayerCarSpeedChanged.Subscribe<&TorpedoSpeedValue::OnSpeedChanged>(this);
 }
 void TorpedoSpeedValue::OnDestroy() {
-  The::EventManager()->PlayerCarSpeedChanged.Unsubscribe<&TorpedoSpeedValue::OnSpeedChanged>(this);
+  The::RaceEvents()->PlayerCarSpeedChanged.Unsubscribe<&TorpedoSpeedValue::OnSpeedChanged>(this);
 }
 void TorpedoSpeedValue::OnSpeedChanged(float speed, float) {
   Get<engine::Text>()->SetValue(std::to_string(int(std::floor(speed))));

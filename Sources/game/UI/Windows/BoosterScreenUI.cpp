@@ -8,7 +8,7 @@
 #include "Sources/game/RenderScene/BoosterRenderScene.h"
 #include "Sources/game/RenderScene/RenderScene.h"
 #include "Sources/game/RenderScene/RenderSceneLoader.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/UI/Utils/ProductRealPriceIndicator.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "engine/assets/Assets.h"
@@ -129,7 +129,7 @@ void BoosterScreenUI::ShowBooster() {
 void BoosterScreenUI::OnWindowShown() {
   UIScreen::OnWindowShown();
   if (parameters)
-    The::EventManager()->RewardedAdOfferPresented.Invoke(parameters->BoosterDefinition->m_AdPlacementType);
+    The::AdEvents()->RewardedAdOfferPresented.Invoke(parameters->BoosterDefinition->m_AdPlacementType);
 }
 
 void BoosterScreenUI::Hide() {

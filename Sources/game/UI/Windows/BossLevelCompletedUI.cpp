@@ -2,7 +2,7 @@
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
@@ -77,7 +77,7 @@ void BossLevelCompletedUI::ShowRewards() const {
 
 void BossLevelCompletedUI::OnWindowShown() {
   UIScreenWithoutWayBack::OnWindowShown();
-  The::EventManager()->RewardedAdOfferPresented.Invoke(EAdPlacementType::BossRewardIncrease);
+  The::AdEvents()->RewardedAdOfferPresented.Invoke(EAdPlacementType::BossRewardIncrease);
 }
 
 void BossLevelCompletedUI::OnRewardedAdWasViewed(bool earned, int tickets,

@@ -4,7 +4,7 @@
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "engine/ui/Image.h"
@@ -69,7 +69,7 @@ void BossLevelFailedUI::ApplyWindowParameters(const Ref<UIWindowParameters>& par
 void BossLevelFailedUI::OnWindowShown() {
   BossLevelFailedUIBase::OnWindowShown();
   if (!std::exchange(isOfferPresented_, true))
-    The::EventManager()->RewardedAdOfferPresented.Invoke(EAdPlacementType::BossSkip);
+    The::AdEvents()->RewardedAdOfferPresented.Invoke(EAdPlacementType::BossSkip);
 }
 
 void BossLevelFailedUI::SkipBoss(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {

@@ -5,7 +5,8 @@
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "Sources/game/UI/Utils/SetSeen.h"
 #include "engine/scene/SceneObject.h"
@@ -77,8 +78,7 @@ void BossUnlockScreenStartByRewardPanel::OnCreate() {
 
 void BossUnlockScreenStartByRewardPanel::OnEnable() {
   isDecided_ = false;
-  if (StartsByReward())
-    The::EventManager()->RewardedAdOfferPresented.Invoke(EAdPlacementType::StartBossByReward);
+  if (StartsByReward()) The::AdEvents()->RewardedAdOfferPresented.Invoke(EAdPlacementType::StartBossByReward);
 }
 
 void BossUnlockScreenStartByRewardPanel::OnAdAnswered(bool earned, int tickets,
@@ -90,7 +90,7 @@ void BossUnlockScreenStartByRewardPanel::OnAdAnswered(bool earned, int tickets,
 
 void BossUnlockScreenStartByRewardPanel::SkipBossFight() {
   if (std::exchange(isDecided_, true)) return;
-  The::EventManager()->BossLevelSkipped.Invoke();
+  The::LevelEvents()->BossLevelSkipped.Invoke();
   BossFightHelper::CompleteBossLevel();
   The::LevelChanger()->OnLevelCompleted(true, 0);
   bossUnlockScreen->Close();

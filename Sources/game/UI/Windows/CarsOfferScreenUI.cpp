@@ -9,7 +9,9 @@
 #include "Sources/game/RenderScene/RenderSceneLoader.h"
 #include "Sources/game/RenderScene/ShopRenderScene.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
@@ -102,11 +104,12 @@ void CarsOfferScreenUI::Show(const Ref<UIWindowParameters>& parameters) {
   rewardBtn->sceneObject().SetActive(true);
   rewardBtn->SetRewardIconAndAmount(MoneyForAnAd());
   whileShown_.Clear();
-  whileShown_.To<&CarsOfferScreenUI::OnMoneyChanged>(The::EventManager()->PlayerCurrencyAmountChanged, this);
-  The::EventManager()->RewardedAdOfferPresented.Invoke(EAdPlacementType::CarsOfferScreen);
+  whileShown_.To<&CarsOfferScreenUI::OnMoneyChanged>(The::CurrencyEvents()->PlayerCurrencyAmountChanged,
+                                                     this);
+  The::AdEvents()->RewardedAdOfferPresented.Invoke(EAdPlacementType::CarsOfferScreen);
   const Ref<Parameters> own = Own();
   if (own && !own->Trigger.empty())
-    The::EventManager()->CarOfferScreenShown.Invoke(own->OfferedCars, own->Trigger);
+    The::WindowEvents()->CarOfferScreenShown.Invoke(own->OfferedCars, own->Trigger);
 }
 void CarsOfferScreenUI::OnWindowShown() {
   UIScreen::OnWindowShown();
@@ -127,7 +130,7 @@ void CarsOfferScreenUI::OnDisable() {
 }
 
 void CarsOfferScreenUI::Report(bool isPurchased) {
-  if (!Own()->Trigger.empty()) The::EventManager()->CarOfferScreenHidden.Invoke(isPurchased);
+  if (!Own()->Trigger.empty()) The::WindowEvents()->CarOfferScreenHidden.Invoke(isPurchased);
 }
 
 // ---- The cars ----

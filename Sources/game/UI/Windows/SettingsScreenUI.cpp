@@ -6,7 +6,7 @@
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerSettings.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/NotificationEvents.h"
 #include "Sources/game/Services/GDPRService.h"
 #include "Sources/game/Services/RateAppService.h"
 #include "Sources/game/Services/RemoteConfigs/ProjectConfigsService.h"
@@ -88,7 +88,7 @@ void SettingsScreenUI::OnEnable() {
   const SocialNetworksData& networks =
       ParametersOf<RewardsAndProgressionGameParameters>()->data.SocialNetworks;
   socialNetworksBtn->sceneObject().SetActive(networks.IsFeatureEnabled());
-  listens_.To(The::EventManager()->NotificationSystemPromptResult,
+  listens_.To(The::NotificationEvents()->NotificationSystemPromptResult,
               {this, [this](bool, SoftNotificationRequestSource) { RefreshNotificationsButton(); }});
   listens_.To(The::AppLifecycleProvider()->OnAppPause(),
               {this, [this](bool) { RefreshNotificationsButton(); }});

@@ -2,7 +2,8 @@
 
 #include "Sources/game/MonthlyEvent/IMonthlyEventService.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LiveEvents.h"
+#include "Sources/game/Services/Events/StoreEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/GarageScreen/GarageScreenUI_B.h"
 
@@ -22,11 +23,12 @@ void StartScreenBottomMenu::Init() {
   using Menu = StartScreenBottomMenu;
   listens_.To<&Menu::OnStoreButtonClicked>(storeButton->Clicked, this);
   listens_.To<&Menu::OnGarageButtonClicked>(garageButton->Clicked, this);
-  EventManager& events = *The::EventManager();
-  listens_.To<&Menu::UpdateStoreNewIndicator>(events.MonthlyEventLimitedDealsUpdated, this);
-  listens_.To<&Menu::UpdateStoreNewIndicator>(events.MonthlyEventOffersViewed, this);
-  listens_.To(events.MonthlyEventLimitedDealViewed, {this, [this](int) { UpdateStoreNewIndicator(); }});
-  listens_.To(events.StoreProductPurchased, {this, [this](const auto&) { UpdateStoreNewIndicator(); }});
+  listens_.To<&Menu::UpdateStoreNewIndicator>(The::LiveEvents()->MonthlyEventLimitedDealsUpdated, this);
+  listens_.To<&Menu::UpdateStoreNewIndicator>(The::LiveEvents()->MonthlyEventOffersViewed, this);
+  listens_.To(The::LiveEvents()->MonthlyEventLimitedDealViewed,
+              {this, [this](int) { UpdateStoreNewIndicator(); }});
+  listens_.To(The::StoreEvents()->StoreProductPurchased,
+              {this, [this](const auto&) { UpdateStoreNewIndicator(); }});
   if (const auto& months = The::MonthlyEventService()) {
     listens_.To<&Menu::UpdateStoreNewIndicator>(months->OnCurrentEventChanged(), this);
     listens_.To<&Menu::UpdateStoreNewIndicator>(months->OnCurrentEventContentReady(), this);

@@ -2,6 +2,7 @@
 
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Sound/SoundItem.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
@@ -54,7 +55,7 @@ void StartScreenUI::StopSound() {
 }
 
 void StartScreenUI::StartGameButtonClicked() {
-  The::EventManager()->StartGameClicked.Invoke();
+  The::ApplicationEvents()->StartGameClicked.Invoke();
   if (auto parameters = engine::As<Parameters>(WindowParameters())) parameters->startGameButtonClicked();
 }
 void StartScreenUI::SettingsButtonClicked() { The::UIController()->ChangeScreenUITo<SettingsScreenUI>(); }

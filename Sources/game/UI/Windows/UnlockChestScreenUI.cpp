@@ -3,7 +3,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneObject.h"
@@ -140,7 +140,7 @@ void UnlockChestScreenUI::OnChestOpened(ChestOpenableItem& chest, bool forAd) {
   if (reward.Type == EChestRewardType::Item) ShowWhetherPrizeIsWon(true);
   onUnlock();
   ShowWayOn();
-  if (CurentRewardIndex == 1) The::EventManager()->RewardedAdOfferPresented.Invoke(EAdPlacementType::Chests);
+  if (CurentRewardIndex == 1) The::AdEvents()->RewardedAdOfferPresented.Invoke(EAdPlacementType::Chests);
   if (CurentRewardIndex == parameters->rewardList.size()) {
     Tween::Make(this, finishDelay, [](float) {})
         ->SetUnscaled()

@@ -4,7 +4,8 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
 #include "Sources/game/UI/Utils/Labels.h"
 #include "Sources/game/UI/Utils/Progress.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
@@ -87,13 +88,13 @@ void UnlockProgressScreenUI::OpenUnlockPanel() {
   unlockPanel->SetActive(true);
   onUnlock();
   unlockedSound.Play();
-  if (IsShown()) The::EventManager()->RewardedAdOfferPresented.Invoke(EAdPlacementType::ClaimReward);
+  if (IsShown()) The::AdEvents()->RewardedAdOfferPresented.Invoke(EAdPlacementType::ClaimReward);
 }
 
 void UnlockProgressScreenUI::OnWindowShown() {
   UIScreenWithoutWayBack::OnWindowShown();
   if (unlockPanel->ActiveSelf())
-    The::EventManager()->RewardedAdOfferPresented.Invoke(EAdPlacementType::ClaimReward);
+    The::AdEvents()->RewardedAdOfferPresented.Invoke(EAdPlacementType::ClaimReward);
 }
 
 void UnlockProgressScreenUI::Continue() {
@@ -105,8 +106,8 @@ void UnlockProgressScreenUI::NoThanks() {
   const auto [itemType, itemId] = std::pair(windowParameters->itemType, windowParameters->itemId);
   windowParameters->OnSkipped(itemType, itemId);
   Continue();
-  The::EventManager()->ItemLost.Invoke(itemId, itemType, EUnlockSource::Progress,
-                                       EItemUnlockCurrencySource::Ads);
+  The::ItemEvents()->ItemLost.Invoke(itemId, itemType, EUnlockSource::Progress,
+                                     EItemUnlockCurrencySource::Ads);
 }
 
 void UnlockProgressScreenUI::Claim(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {

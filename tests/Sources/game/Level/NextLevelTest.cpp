@@ -2,6 +2,7 @@
 #include "Sources/game/Level/GameDifficulty.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelsConfig.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/UI/Utils/LevelNumberIndicator.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Text.h"
@@ -67,7 +68,7 @@ TEST_F(NextLevelTest, IsAsHardAsThePlayerIsGood) {
                   .bossLevelGameDifficultyLevel = Impossible,
                   .gameDifficultyLevelDefinitions = {{Easy, -5, -1}, {Hard, 3, 4}, {VeryHard, 4, 5}}};
   auto difficulty = New<GameDifficulty>(config);
-  EventManager& events = *The::EventManager();
+  LevelEvents& events = *The::LevelEvents();
   events.LevelCompleted.Invoke(true);
   EXPECT_EQ(profile().PlayerSkillCoefficient(), 0) << "no place is known yet";
 
@@ -119,6 +120,6 @@ TEST_F(NextLevelTest, AnAbsurdSaveStaysAtItsEnd) {
   auto difficulty = New<GameDifficulty>(config);
   profile().SetPlayerSkillCoefficient(most);
   profile().OnLevelCompleted({ELevelType::Regular, 8, 1, true});
-  The::EventManager()->LevelCompleted.Invoke(true);
+  The::LevelEvents()->LevelCompleted.Invoke(true);
   EXPECT_EQ(profile().PlayerSkillCoefficient(), 5);
 }

@@ -1,3 +1,7 @@
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AccountEvents.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "tests/Sources/game/ProfileTest.h"
 
 using PlayerProfileTest = ProfileTest;
@@ -110,12 +114,13 @@ TEST_F(PlayerProfileTest, EveryWalletTellsBeforeAndAfterTheChange) {
 }
 
 TEST_F(PlayerProfileTest, TheDaysChallengeAndTheLadderCountUp) {
-  Ref<EventManager> events = The::EventManager();
   Ref<Notes> notes = New<Notes>();
   PlayerProfile& p = profile();
-  notes->Of(events->DailyChallengeStarsIncoming, "in", [&] { return p.DailyChallengeStarAmount(); });
-  notes->Of(events->DailyChallengeStarsAmountChanged, "now", [&] { return p.DailyChallengeStarAmount(); });
-  notes->Of(events->LeaderboardsScoreAmountIncreased, "score",
+  notes->Of(The::CurrencyEvents()->DailyChallengeStarsIncoming, "in",
+            [&] { return p.DailyChallengeStarAmount(); });
+  notes->Of(The::CurrencyEvents()->DailyChallengeStarsAmountChanged, "now",
+            [&] { return p.DailyChallengeStarAmount(); });
+  notes->Of(The::AccountEvents()->LeaderboardsScoreAmountIncreased, "score",
             [&] { return int(p.PlayerAccount().Score()); });
   EXPECT_TRUE(p.AddDailyChallengeStars(7, ECurrencyIncomeSource::DailyChallenge, 1));
   p.ResetDailyChallengeStars(ECurrencyIncomeSource::DailyChallenge);
@@ -136,7 +141,7 @@ TEST_F(PlayerProfileTest, CountsLevelsByTheirKind) {
   EXPECT_TRUE(p.IsEmpty());
   p.BossData().CupRewardAlreadyReceivedOnCurrentLevel = true;
   Ref<Notes> notes = New<Notes>();
-  notes->Of(The::EventManager()->NumberOfCompletedRegularLevelsHasChanged, "levels",
+  notes->Of(The::LevelEvents()->NumberOfCompletedRegularLevelsHasChanged, "levels",
             [&] { return p.CurrentLevel(); });
   p.OnLevelCompleted({ELevelType::Regular, 8, 2, true});
   p.OnLevelCompleted({ELevelType::Regular, 8, 0, false});  // gave up

@@ -2,6 +2,10 @@
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AccountEvents.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "engine/storage/Folders.h"
 #include "tests/Sources/game/KilledGame.h"
 #include "tests/support/TestServer.h"
@@ -52,10 +56,10 @@ TEST_F(ProfileStorageTest, ACloudSaveTakesItsPlace) {
   The::EventManager()->EventPlayerProfileSetFromCloud() +=
       {owner, [&](const Ref<IPlayerProfileLiveOps>& profile) { told = profile; }};
   // Also from inside a change of the one that goes.
-  The::EventManager()->PlayerCurrencyIncoming +=
+  The::CurrencyEvents()->PlayerCurrencyIncoming +=
       {owner, [&](int, int, ECurrencyIncomeSource, int) { PlayerProfile::Set(cloud, logger(), frames()); }};
   GiveMoney(1);
-  The::EventManager()->PlayerProfileSetFromCloud.Invoke();
+  The::AccountEvents()->PlayerProfileSetFromCloud.Invoke();
   EXPECT_EQ(told, cloud);
   EXPECT_EQ(Money(), 500);
   before->Save();
@@ -101,7 +105,7 @@ TEST_F(ProfileStorageTest, ADamagedTextCostsNoProgress) {
 TEST_F(ProfileStorageTest, TheServerKnowsWhenTheGameWasFirstStarted) {
   EXPECT_EQ(profile().FirstLaunchAppVersion(), "1.0.0");
   auto nextLevel = [&] {
-    The::EventManager()->LevelTransitionStarted.Invoke();
+    The::LevelEvents()->LevelTransitionStarted.Invoke();
     Frames(3);
   };
   Seconds(8, 0.5);

@@ -8,6 +8,8 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedRewardPopup.h"
@@ -31,7 +33,7 @@ class AfterRaceTest : public testing::Test {
     game.Seconds(1);
     Input::Release();
     Rules().LevelsToShowFirstChest = 100;
-    The::EventManager()->ItemLost += {listener, [this](int id, auto&&...) { lost += std::to_string(id); }};
+    The::ItemEvents()->ItemLost += {listener, [this](int id, auto&&...) { lost += std::to_string(id); }};
   }
 
   static RewardsAndProgressionData& Rules() {
@@ -188,7 +190,7 @@ TEST_F(AfterRaceTest, AFlowThatWasStoppedOpensNothingMore) {
 TEST_F(AfterRaceTest, AnAdBetweenTheResultsAndTheBarIsWaitedForOnce) {
   AllowAdsAfterRaces();
   int ads = 0;
-  The::EventManager()->AdClosed += {listener, [&](auto&&...) { ++ads; }};
+  The::AdEvents()->AdClosed += {listener, [&](auto&&...) { ++ads; }};
   FinishRace();
   game.Seconds(3);
   EXPECT_FALSE(The::UIController()->IsOnScreen<UnlockProgressScreenUI>()) << "the ad runs";

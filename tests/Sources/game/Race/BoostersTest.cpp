@@ -18,6 +18,8 @@
 #include "Sources/game/Data/Car/CarMovementParameters.h"
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Track/CarVelocityChange.h"
 #include "Sources/game/Track/GuideSpline.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
@@ -37,9 +39,8 @@ namespace {
 class BoostersTest : public testing::Test {
  protected:
   BoostersTest() : game({.bots = false, .obstacles = false}) {
-    The::EventManager()->PlayerBoosterActivated +=
-        {listener, [this](EBoosterType type) { Tell(" +", type); }};
-    The::EventManager()->PlayerBoosterEffectEnded +=
+    The::RaceEvents()->PlayerBoosterActivated += {listener, [this](EBoosterType type) { Tell(" +", type); }};
+    The::RaceEvents()->PlayerBoosterEffectEnded +=
         {listener, [this](EBoosterType type) { Tell(" -", type); }};
     game.StartRace();
   }
@@ -53,7 +54,7 @@ class BoostersTest : public testing::Test {
     return As<T>(BoosterDefinitionExtensions::GetBoosterImplementationFor(
         The::BoostersParameters()->GetBoosterDefinitionByBoosterType(type), The::PlayerCar()));
   }
-  static void Collect(EBoosterType type) { The::EventManager()->PlayerBoosterCollected.Invoke(type); }
+  static void Collect(EBoosterType type) { The::RaceEvents()->PlayerBoosterCollected.Invoke(type); }
 
   /// The car runs into something deadly.
   void Hit(bool destructible) {
@@ -124,10 +125,10 @@ TEST_F(BoostersTest, AnAreaMayGoRoundABend) {
 TEST_F(BoostersTest, TheSpeedShownWithNitroHasItsOwnScale) {
   float most = 0, now = 0;
   auto listener = New<Object>();
-  The::EventManager()->PlayerCarSpeedChanged += {listener, [&](float speed, float) {
-                                                   now = speed;
-                                                   most = std::max(most, speed);
-                                                 }};
+  The::RaceEvents()->PlayerCarSpeedChanged += {listener, [&](float speed, float) {
+                                                 now = speed;
+                                                 most = std::max(most, speed);
+                                               }};
   game.WaitUntil([&] { return game.Car().SpeedInKmPerHour() > 215; }, "speed", 20);
   const float usual = most;
   Booster<NitroBoosterImplementation>(EBoosterType::Nitro)->ActivateBooster(1);
@@ -149,7 +150,7 @@ TEST_F(BoostersTest, AFoundNitroMakesTheOneAtWorkLonger) {
   Told();
   Collect(EBoosterType::CollectableNitro);
   EXPECT_TRUE(game.Car().IsNitroActive());
-  The::EventManager()->CarRespawned.Invoke(The::PlayerCar());
+  The::RaceEvents()->CarRespawned.Invoke(The::PlayerCar());
   EXPECT_FALSE(game.Car().IsNitroActive());
 }
 
@@ -216,7 +217,7 @@ TEST_F(BoostersTest, AFoundShieldSavesTheCharges) {
   EXPECT_EQ(shield->BoosterChargesLeft(), 2);
 
   Collect(EBoosterType::CollectableShield);
-  The::EventManager()->LevelCleared.Invoke();
+  The::LevelEvents()->LevelCleared.Invoke();
   EXPECT_FALSE(shield->IsBoosterActivated()) << "it would go on without a level";
 }
 
@@ -227,7 +228,7 @@ TEST_F(BoostersTest, AMagnetReachesFurtherUntilTheCarRespawns) {
   Collect(EBoosterType::CollectableMagnet);
   EXPECT_FLOAT_EQ(trigger.Radius(), radius * 3);
   EXPECT_EQ(Told(), " +CollectableMagnet");
-  The::EventManager()->CarRespawned.Invoke(The::PlayerCar());
+  The::RaceEvents()->CarRespawned.Invoke(The::PlayerCar());
   EXPECT_FLOAT_EQ(trigger.Radius(), radius);
   game.Seconds(0.2);
   EXPECT_EQ(game.Car().transform().FindBelow("Magnet"), nullptr) << "its effect came after its end";
@@ -251,7 +252,7 @@ TEST(BoostersOnTheRoadTest, AShieldBreaksABarrier) {
     RaceGame game({.bots = false});
     Ref<Obstacle> barrier = game.FindOnTrack("Barrier").Get<Obstacle>();
     game.StartRace();
-    if (isShielded) The::EventManager()->PlayerBoosterCollected.Invoke(EBoosterType::CollectableShield);
+    if (isShielded) The::RaceEvents()->PlayerBoosterCollected.Invoke(EBoosterType::CollectableShield);
     const Transform& place = barrier->transform();
     game.Car().Setup(place.PointToWorld({0, 0, -25}), place.Rotation(),
                      LevelPrefabConfig::Current()->RoadSlicesMap());
@@ -268,8 +269,8 @@ TEST(BoostersOnTheRoadTest, OnlyThePlayersShieldShowsItsTime) {
   RaceGame game({.obstacles = false});
   game.StartRace();
   auto bot = Scene::FindFirst<AICarActor>();
-  The::EventManager()->PlayerBoosterCollected.Invoke(EBoosterType::CollectableShield);
-  The::EventManager()->BotBoosterCollected.Invoke(EBoosterType::CollectableShield, bot);
+  The::RaceEvents()->PlayerBoosterCollected.Invoke(EBoosterType::CollectableShield);
+  The::RaceEvents()->BotBoosterCollected.Invoke(EBoosterType::CollectableShield, bot);
   auto isSeen = [](const CarActor& car, const char* part) {
     return car.transform().FindBelow(part)->sceneObject().ActiveInTree();
   };
@@ -309,14 +310,14 @@ TEST(BoostersOnTheRoadTest, AShieldIsListedFromTheStart) {
   game.Seconds(1);
   ASSERT_TRUE(game.Car().IsShieldActive());
   EXPECT_TRUE(game.Find("Boosters").GetInChildren<UIBoosterWidget>());
-  The::EventManager()->LevelCleared.Invoke();
+  The::LevelEvents()->LevelCleared.Invoke();
   EXPECT_FALSE(game.Find("Boosters").GetInChildren<UIBoosterWidget>());
 }
 
 TEST(BoostersOnTheRoadTest, NoNitroGetsACarThroughATriggerAgainstIt) {
   RaceGame game({.bots = false, .obstacles = false});
   game.StartRace();
-  The::EventManager()->PlayerBoosterCollected.Invoke(EBoosterType::CollectableNitro);
+  The::RaceEvents()->PlayerBoosterCollected.Invoke(EBoosterType::CollectableNitro);
   Ref<SceneObject> wall = SceneObject::Make("Wall");
   wall->transform().SetPosition(game.Car().transform().Position());
   wall->Add<BoxCollider>()->SetTrigger(true);
@@ -329,8 +330,8 @@ TEST(BoostersOnTheRoadTest, ANitroThatIsFoundBehindTheFinishLeavesTheCarThere) {
   RaceGame game({.obstacles = false});
   game.StartRace();
   game.Seconds(2);
-  The::EventManager()->CarFinished.Invoke(&game.Car());
-  The::EventManager()->PlayerBoosterCollected.Invoke(EBoosterType::CollectableNitro);
+  The::RaceEvents()->CarFinished.Invoke(&game.Car());
+  The::RaceEvents()->PlayerBoosterCollected.Invoke(EBoosterType::CollectableNitro);
   game.Seconds(10);
   EXPECT_TRUE(game.Car().Rigidbody()->IsKinematic());
   const Vec3 place = game.Car().transform().Position();
@@ -341,7 +342,7 @@ TEST(BoostersOnTheRoadTest, ANitroThatIsFoundBehindTheFinishLeavesTheCarThere) {
 TEST(BoostersOnTheRoadTest, AFoundShieldThatIsLostInACrashLeavesTheUsualProtection) {
   RaceGame game({.obstacles = false});
   game.StartRace();
-  The::EventManager()->PlayerBoosterCollected.Invoke(EBoosterType::CollectableShield);
+  The::RaceEvents()->PlayerBoosterCollected.Invoke(EBoosterType::CollectableShield);
   game.Car().TriggerRespawn(0);
   EXPECT_TRUE(game.Car().Invulnerability()->IsInvulnerabilityEnabled());
 }
@@ -360,7 +361,7 @@ TEST_F(BoostersTest, EachIsHeardWhileItWorks) {
           calls, [id](const audio::Call& call) { return call.what == "stop" && call.id == id; });
     };
     EXPECT_FALSE(isStopped()) << sound;
-    The::EventManager()->CarRespawned.Invoke(The::PlayerCar());
+    The::RaceEvents()->CarRespawned.Invoke(The::PlayerCar());
     game.Seconds(1.2);
     EXPECT_TRUE(isStopped()) << sound;
   }

@@ -8,6 +8,7 @@
 #include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/BossLevelCompletedUI.h"
 #include "Sources/game/UI/Windows/BossLevelFailedUI.h"
@@ -53,7 +54,7 @@ class BossRaceTest : public testing::Test {
     Input::Release();
     AIIndependentCarBehaviour::TakeOverPlayerCar();
     const Ref<Object> listener = New<Object>();
-    The::EventManager()->PlayerFinished +=
+    The::RaceEvents()->PlayerFinished +=
         {listener, [place] { Level::Current()->SetPlayerCarPlaceInRace(place); }};
     game.Seconds(4);
     Picture("Race");

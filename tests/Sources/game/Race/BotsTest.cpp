@@ -7,6 +7,7 @@
 #include "Sources/game/Level/CarsRaceDataUpdateSystem.h"
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
@@ -54,10 +55,10 @@ TEST(BotsTest, LetThePlayersNitroCount) {
   game.StartRaceWith([](AICarProfile& kind) { kind.offsetFromTargetDistanceForMaxSkillDeviation = 1e6f; });
   game.Seconds(7);
   const float usual = game.Driver().AISkillLevel();
-  The::EventManager()->PlayerBoosterActivated.Invoke(EBoosterType::Nitro);
+  The::RaceEvents()->PlayerBoosterActivated.Invoke(EBoosterType::Nitro);
   game.Seconds(4);
   EXPECT_NEAR(game.Driver().AISkillLevel(), usual * 0.7f, 0.01f);
-  The::EventManager()->PlayerBoosterEffectEnded.Invoke(EBoosterType::Nitro);
+  The::RaceEvents()->PlayerBoosterEffectEnded.Invoke(EBoosterType::Nitro);
   game.Seconds(1);
   EXPECT_LT(game.Driver().AISkillLevel(), usual * 0.95f);
   game.Seconds(4);

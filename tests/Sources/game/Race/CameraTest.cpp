@@ -11,6 +11,7 @@
 #include "Sources/game/Camera/FollowCarCameraBehaviour.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelConfig.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "engine/render/Camera.h"
@@ -108,7 +109,7 @@ TEST(CameraTest, NitroHasItBeforeBoostAreasAndTheseBeforeTheUsual) {
   game.StartRace();
   game.Seconds(4);
   auto camera = [] { return The::CameraAnimator()->CurrentCameraBehaviour(); };
-  EventManager& events = *The::EventManager();
+  RaceEvents& events = *The::RaceEvents();
   const Ref<CarActor> car = &game.Car();
   const Ref<CameraBehaviourBase> usual = camera();
 
@@ -140,7 +141,7 @@ TEST(CameraTest, DoesNotJumpWhenANitroBeginsOnItsWayFromTheStart) {
     return game.Car().transform().PointToLocal(The::CameraAnimator()->cameraPivot->Position());
   };
   game.Seconds(0.3);
-  The::EventManager()->PlayerBoosterActivated.Invoke(EBoosterType::Nitro);
+  The::RaceEvents()->PlayerBoosterActivated.Invoke(EBoosterType::Nitro);
   Vec3 before = place();
   for (int i = 0; i < 20; ++i) {
     game.Frames(1);
@@ -153,11 +154,11 @@ TEST(CameraTest, StaysWithACrashedCarWhoseBoosterEnds) {
   RaceGame game({.bots = false, .obstacles = false});
   game.StartRace();
   game.Seconds(3);
-  The::EventManager()->PlayerBoosterActivated.Invoke(EBoosterType::Nitro);
+  The::RaceEvents()->PlayerBoosterActivated.Invoke(EBoosterType::Nitro);
   game.Seconds(3);
   const Vec3 crash = game.Car().transform().Position();
   game.Car().TriggerRespawn(1);
-  The::EventManager()->PlayerBoosterEffectEnded.Invoke(EBoosterType::Nitro);
+  The::RaceEvents()->PlayerBoosterEffectEnded.Invoke(EBoosterType::Nitro);
   float farthest = 0;
   while (game.Car().IsRespawning()) {
     farthest = std::max(farthest, glm::distance(Camera::Main()->transform().Position(), crash));
@@ -179,7 +180,7 @@ static Vec2 Shaken(RaceGame& game) {
 
 TEST(CameraTest, IsShakenByThePlayersHits) {
   RaceGame game({});
-  EventManager& events = *The::EventManager();
+  RaceEvents& events = *The::RaceEvents();
   const Ref<CarActor> player = &game.Car(), bot = BotCarsLoader::Instance()->BotCarsInUse()[0];
   struct Case {
     const char* what;
@@ -336,7 +337,7 @@ TEST(CameraTest, KeepsTheCarInThePictureOnEveryTrack) {
     AIIndependentCarBehaviour::TakeOverPlayerCar();
     bool isFinished = false;
     Ref<Object> listener = New<Object>();
-    The::EventManager()->PlayerFinished += {listener, [&] { isFinished = true; }};
+    The::RaceEvents()->PlayerFinished += {listener, [&] { isFinished = true; }};
     game.Seconds(2);
     int unseen = 0;
     std::string where;

@@ -3,6 +3,7 @@
 
 #include "Sources/game/Actors/Car/CarCrashData.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/RigidBody.h"
 #include "tests/Sources/game/Race/RaceGame.h"
@@ -15,7 +16,7 @@ namespace {
 class CrashTest : public testing::Test {
  protected:
   CrashTest() {
-    The::EventManager()->CarCrashed +=
+    The::RaceEvents()->CarCrashed +=
         {listener_, [this](const Ref<CarActor>& crashed, const CarCrashData& how) {
            if (crashed == The::PlayerCar()) crashes_.push_back(how);
          }};

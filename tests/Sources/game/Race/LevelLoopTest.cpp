@@ -12,6 +12,8 @@
 #include "Sources/game/Level/LevelStartupActionsQueue.h"
 #include "Sources/game/Parameters/AICarsCustomizationParameters.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
 #include "engine/render/Material.h"
@@ -38,15 +40,14 @@ TEST(LevelLoopTest, TellsItsStepsInTheirOrder) {
   Ref<Object> listener = New<Object>();
   std::string told;
   auto tell = [&](const char* step) { return [&told, step](auto&&...) { told += std::string(step) + " "; }; };
-  EventManager& events = *The::EventManager();
-  events.LevelTransitionStarting += {listener, tell("starting")};
-  events.LevelTransitionStarted += {listener, tell("started")};
-  events.LevelTransitionCompleted += {listener, tell("loaded")};
-  events.LevelStarting += {listener, tell("level")};
-  events.RaceStarted += {listener, tell("race")};
-  events.PlayerFinished += {listener, tell("finish")};
-  events.LevelCompleted += {listener, tell("completed")};
-  events.LevelCleared += {listener, tell("cleared")};
+  The::LevelEvents()->LevelTransitionStarting += {listener, tell("starting")};
+  The::LevelEvents()->LevelTransitionStarted += {listener, tell("started")};
+  The::LevelEvents()->LevelTransitionCompleted += {listener, tell("loaded")};
+  The::LevelEvents()->LevelStarting += {listener, tell("level")};
+  The::RaceEvents()->RaceStarted += {listener, tell("race")};
+  The::RaceEvents()->PlayerFinished += {listener, tell("finish")};
+  The::LevelEvents()->LevelCompleted += {listener, tell("completed")};
+  The::LevelEvents()->LevelCleared += {listener, tell("cleared")};
   game.WaitForNextLevel();
   game.Press("StartScreenUI/Start");
   AIIndependentCarBehaviour::TakeOverPlayerCar();
@@ -143,7 +144,7 @@ TEST(LevelLoopTest, ADamagedTrackIsReplacedByAnother) {
 TEST(LevelLoopTest, AListenerThatFailsKeepsNobodyFromALevel) {
   LoopGame game;
   Ref<Object> listener = New<Object>();
-  EventManager& events = *The::EventManager();
+  LevelEvents& events = *The::LevelEvents();
   for (auto* event :
        {&events.LevelTransitionStarting, &events.LevelTransitionStarted, &events.LevelTransitionCompleted}) {
     *event += {listener, [] { throw StateError("no idea"); }};
@@ -158,7 +159,7 @@ TEST(LevelLoopTest, AnImpatientFingerStartsOneRace) {
   LoopGame game;
   int started = 0;
   Ref<Object> listener = New<Object>();
-  The::EventManager()->LevelStarting += {listener, [&](auto&&...) { ++started; }};
+  The::LevelEvents()->LevelStarting += {listener, [&](auto&&...) { ++started; }};
   auto& button = static_cast<RectTransform&>(game.Find("StartScreenUI/Start").transform());
   game.Seconds(2);
   for (int finger = 0; finger < 3; ++finger) {

@@ -11,6 +11,11 @@
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
+#include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
@@ -30,25 +35,27 @@ class ManyRaces : public testing::Test {
     The::SetLeaderboardsServiceProvider(New<Ladder>());
     The::AdsParameters()->data.InterstitialAfterRaceResultsEnabled = true;
     Profile().NoAdsFlowPlayerData().currentStep = NoAdsFlowStep::Step2;
-    EventManager& events = *The::EventManager();
-    events.UIWindowShowing += {listener, [this](const Ref<UIWindowBase>& window) {
-                                 seen += std::string(TypeOf(*window).name) + " ";
-                               }};
-    events.UIWindowHiding += {listener, [this](const Ref<UIWindowBase>& window) { CheckCounter(*window); }};
-    events.AdStarted += {listener, [this](auto&&...) { isAdRunning = true; }};
-    events.AdClosed += {listener, [this](auto&&...) { isAdRunning = false; }};
-    events.LevelCompletedBonusMeterClicked += {listener, [this](float multiplier) { offered = multiplier; }};
-    events.RewardedAdOfferWatched += {listener, [this](EAdPlacementType ad) {
-                                        if (ad == EAdPlacementType::LevelCompleteDoubleReward) times = 2;
-                                        if (ad == EAdPlacementType::RewardedRaceResultsBonusMeter)
-                                          times = offered;
-                                      }};
-    events.CurrencyCollected += {listener, [this](double amount) { collected += amount; }};
-    events.SecretBoxCollected += {listener, [this] { ++boxes; }};
-    events.PlayerCurrencyIncoming += {listener, [this](int, int amount, ECurrencyIncomeSource source, int) {
-                                        earned +=
-                                            source == ECurrencyIncomeSource::LevelCompletion ? amount : 0;
-                                      }};
+    The::WindowEvents()->UIWindowShowing += {listener, [this](const Ref<UIWindowBase>& window) {
+                                               seen += std::string(TypeOf(*window).name) + " ";
+                                             }};
+    The::WindowEvents()->UIWindowHiding +=
+        {listener, [this](const Ref<UIWindowBase>& window) { CheckCounter(*window); }};
+    The::AdEvents()->AdStarted += {listener, [this](auto&&...) { isAdRunning = true; }};
+    The::AdEvents()->AdClosed += {listener, [this](auto&&...) { isAdRunning = false; }};
+    The::LevelEvents()->LevelCompletedBonusMeterClicked +=
+        {listener, [this](float multiplier) { offered = multiplier; }};
+    The::AdEvents()->RewardedAdOfferWatched += {listener, [this](EAdPlacementType ad) {
+                                                  if (ad == EAdPlacementType::LevelCompleteDoubleReward)
+                                                    times = 2;
+                                                  if (ad == EAdPlacementType::RewardedRaceResultsBonusMeter)
+                                                    times = offered;
+                                                }};
+    The::RaceEvents()->CurrencyCollected += {listener, [this](double amount) { collected += amount; }};
+    The::RaceEvents()->SecretBoxCollected += {listener, [this] { ++boxes; }};
+    The::CurrencyEvents()->PlayerCurrencyIncoming +=
+        {listener, [this](int, int amount, ECurrencyIncomeSource source, int) {
+           earned += source == ECurrencyIncomeSource::LevelCompletion ? amount : 0;
+         }};
   }
 
   static RewardsAndProgressionData& Rules() {
@@ -88,7 +95,7 @@ class ManyRaces : public testing::Test {
     collected = 0;
     boxes = earned = 0;
     times = 1;
-    for (unsigned box = dice() % 4; box < 2; ++box) The::EventManager()->SecretBoxCollected();
+    for (unsigned box = dice() % 4; box < 2; ++box) The::RaceEvents()->SecretBoxCollected();
     AIIndependentCarBehaviour::TakeOverPlayerCar();
     game.WaitUntil([] { return !IsRacing(); }, "the end of the race", 150);
     Input::Release();
@@ -174,7 +181,7 @@ class ManyRaces : public testing::Test {
   }
 
   RaceGame game{{.bosses = true, .offers = true, .beforeTheFirstFrame = [] {
-                   sdk::StandIns::Ads().offers = {sdk::AdFormat::Rewarded, sdk::AdFormat::Interstitial};
+                   sdk::StandIns::Ads().offers = { sdk::AdFormat::Rewarded, sdk::AdFormat::Interstitial };
                  }}};
   Ref<Object> listener = New<Object>();
   std::mt19937 dice{1};

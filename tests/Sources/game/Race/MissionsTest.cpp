@@ -10,6 +10,8 @@
 #include "Sources/game/Level/ZombieModeLevel.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
@@ -96,7 +98,7 @@ TEST_F(MissionsTest, TheTownIsWonAndPaysInChests) {
   Drive();
   const Ref<ZombieModeLevel> level = As<ZombieModeLevel>(Level::Current());
   ASSERT_TRUE(level);
-  for (int i = 0; i < 82; ++i) The::EventManager()->ZombieKilled.Invoke();
+  for (int i = 0; i < 82; ++i) The::RaceEvents()->ZombieKilled.Invoke();
   EXPECT_EQ(level->KilledZombiesCount(), 80);
   EXPECT_TRUE(level->IsCompleted());
 
@@ -105,7 +107,7 @@ TEST_F(MissionsTest, TheTownIsWonAndPaysInChests) {
   EXPECT_EQ(Profile().CompletedLevelsCount(), played + 6);
   int rewards = 0;
   const Ref<Object> listener = New<Object>();
-  The::EventManager()->SpecialLevelRewardReceived += {listener, [&](int, const auto&) { ++rewards; }};
+  The::LevelEvents()->SpecialLevelRewardReceived += {listener, [&](int, const auto&) { ++rewards; }};
   game.Seconds(1);
   Picture("Chest");
   auto screen = game.Get<SpecialLevelChestRewardScreen>("SpecialLevelChestRewardScreen");
@@ -138,10 +140,10 @@ TEST_F(MissionsTest, TheBaseIsLostTriedAgainAndGivenUp) {
   const int played = Profile().CompletedLevelsCount();
   std::string told;
   const Ref<Object> listener = New<Object>();
-  The::EventManager()->LevelCompleted += {listener, [&](bool won) { told += won ? "won " : "lost "; }};
+  The::LevelEvents()->LevelCompleted += {listener, [&](bool won) { told += won ? "won " : "lost "; }};
   const auto lose = [&] {
-    for (int i = 0; i < 3; ++i) The::EventManager()->MilitaryBaseModeTargetDestroyed.Invoke();
-    The::EventManager()->PlayerFinished.Invoke();
+    for (int i = 0; i < 3; ++i) The::RaceEvents()->MilitaryBaseModeTargetDestroyed.Invoke();
+    The::RaceEvents()->PlayerFinished.Invoke();
     game.WaitForScreen<MilitaryBaseModeLevelFailedScreenUI>(20);
     game.WaitUntil([&] { return game.Words("Content/Targets") == "2"; }, "the count");
   };
@@ -174,8 +176,8 @@ TEST_F(MissionsTest, TheBaseIsWonByItsLastTargetWhateverFollows) {
   The::LevelChanger()->SetSelectedSpecialLevel(The::SpecialLevelsConfig()->GetByID(2));
   game.WaitForNextLevel();
   Drive();
-  for (int i = 0; i < 3; ++i) The::EventManager()->MilitaryBaseModeTargetDestroyed.Invoke();
-  The::EventManager()->PlayerFinished.Invoke();
+  for (int i = 0; i < 3; ++i) The::RaceEvents()->MilitaryBaseModeTargetDestroyed.Invoke();
+  The::RaceEvents()->PlayerFinished.Invoke();
   game.WaitForScreen<SpecialLevelChestRewardScreen>(20);
 }
 

@@ -6,6 +6,7 @@
 #include "Sources/game/Actors/Car/CarSpeedEffects.h"
 #include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
 #include "Sources/game/LevelDesign/LevelBehaviours.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Track/CarVelocityChange.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/ObstacleLateralMovementAnimator.h"
@@ -30,7 +31,7 @@ constexpr int coast = 0, city = 1;
 class ObstaclesGame : public RaceGame {
  public:
   explicit ObstaclesGame(int level) : RaceGame({.level = level, .bots = false}) {
-    The::EventManager()->CarCrashed +=
+    The::RaceEvents()->CarCrashed +=
         {listener_, [this](const Ref<CarActor>&, const CarCrashData& crash) { crashes.push_back(crash); }};
     StartRace();
   }
@@ -98,7 +99,7 @@ TEST(ObstaclesTest, CarsAloneSetObstaclesOffAndAreTold) {
   ObstaclesGame game(coast);
   Ref<Object> listener = New<Object>();
   int interactions = 0, told = 0;
-  EventManager& events = *The::EventManager();
+  RaceEvents& events = *The::RaceEvents();
   events.ObstacleInteractionTriggered += {listener, [&](const Ref<Obstacle>&) { ++interactions; }};
   events.ObstacleTriggerTriggeredByCar += {listener, [&](auto&&...) { ++told; }};
   game.Seconds(3);  // balls roll over the road
@@ -167,14 +168,14 @@ TEST(ObstaclesTest, ABoostCountsOnceAndLastsAWhileBeyondItsEnd) {
   ObstaclesGame game(coast);
   std::string told;
   Ref<Object> listener = New<Object>();
-  The::EventManager()->CarEnteredSpeedBoostArea += {listener, [&](const Ref<CarActor>&) { told += "+"; }};
-  The::EventManager()->CarLeftSpeedBoostArea += {listener, [&](const Ref<CarActor>&) { told += "-"; }};
+  The::RaceEvents()->CarEnteredSpeedBoostArea += {listener, [&](const Ref<CarActor>&) { told += "+"; }};
+  The::RaceEvents()->CarLeftSpeedBoostArea += {listener, [&](const Ref<CarActor>&) { told += "-"; }};
   float place = game.DriveAt(game.FindOnTrack("Boost")), usual = game.Car().MovementModule()->MaxSpeed();
   float shown = 0, biggestDrop = 0;
-  The::EventManager()->PlayerCarSpeedChanged += {listener, [&](float speed, float) {
-                                                   biggestDrop = std::max(biggestDrop, shown - speed);
-                                                   shown = speed;
-                                                 }};
+  The::RaceEvents()->PlayerCarSpeedChanged += {listener, [&](float speed, float) {
+                                                 biggestDrop = std::max(biggestDrop, shown - speed);
+                                                 shown = speed;
+                                               }};
   game.WaitUntilAt(place - 8);
   biggestDrop = 0;
   float before = game.Car().SpeedInKmPerHour();

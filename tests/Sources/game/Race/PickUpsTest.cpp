@@ -8,6 +8,8 @@
 #include "Sources/game/Collectables/Core/Placement.h"
 #include "Sources/game/Collectables/SuperMysterizer/CollectableBoosterVirtual.h"
 #include "Sources/game/Data/ItemEnumerations.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Sound/SoundParameters.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/Audio.h"
@@ -22,8 +24,7 @@ namespace {
 class PickUpsTest : public testing::Test {
  protected:
   explicit PickUpsTest(RaceGame::Options options = {.bots = false, .obstacles = false}) : game(options) {
-    The::EventManager()->CurrencyCollected +=
-        {listener, [this](double amount) { amounts.push_back(amount); }};
+    The::RaceEvents()->CurrencyCollected += {listener, [this](double amount) { amounts.push_back(amount); }};
     game.StartRace();
   }
   /// Puts a coin where the car is.
@@ -64,7 +65,7 @@ TEST_F(PickUpsOfLapsTest, EachLapHasItsCoins) {
   std::vector<Ref<CollectableCurrency>> coins = CoinsOnTrack();
   EXPECT_GT(coins.size(), 50u);
   for (const auto& coin : coins) DestroyNow(Ref<SceneObject>(&coin->sceneObject()));
-  The::EventManager()->LapCompletedByPlayer.Invoke(1);
+  The::RaceEvents()->LapCompletedByPlayer.Invoke(1);
   EXPECT_EQ(CoinsOnTrack().size(), coins.size());
 }
 
@@ -115,14 +116,14 @@ TEST_F(PickUpsTest, WhatGoesWhileItIsCollectedGivesNothing) {
 }
 
 TEST_F(PickUpsTest, DoubleMoneyMakesTwoOfOne) {
-  The::EventManager()->PlayerBoosterCollected.Invoke(EBoosterType::CollectableCurrencyX2);
+  The::RaceEvents()->PlayerBoosterCollected.Invoke(EBoosterType::CollectableCurrencyX2);
   DropCoinOn(game.Car());
   game.Seconds(0.2);
   EXPECT_EQ(amounts, (std::vector{1.25, 1.25}));
 }
 
 TEST_F(PickUpsTest, AMagnetBringsWhatIsBesideTheCar) {
-  The::EventManager()->PlayerBoosterCollected.Invoke(EBoosterType::CollectableMagnet);
+  The::RaceEvents()->PlayerBoosterCollected.Invoke(EBoosterType::CollectableMagnet);
   auto coin = DropCoinOn(game.Car());
   coin->transform().SetPosition(game.Car().transform().PointToWorld({4, 0, 0}));
   game.Seconds(0.3);
@@ -136,9 +137,9 @@ TEST_F(PickUpsTest, AMagnetWorksBesideWhateverWasFoundBeforeAndAfterIt) {
   using enum EBoosterType;
   for (auto [first, second] : {std::pair(CollectableCurrencyX2, CollectableMagnet),
                                std::pair(CollectableMagnet, CollectableNitro)}) {
-    The::EventManager()->CarRespawned(The::PlayerCar());  // it has lost what it had
-    The::EventManager()->PlayerBoosterCollected(first);
-    The::EventManager()->PlayerBoosterCollected(second);
+    The::RaceEvents()->CarRespawned(The::PlayerCar());  // it has lost what it had
+    The::RaceEvents()->PlayerBoosterCollected(first);
+    The::RaceEvents()->PlayerBoosterCollected(second);
     auto coin = DropCoinOn(game.Car());
     coin->transform().SetPosition(game.Car().transform().PointToWorld({4, 0, 0}));
     float way = 4.1f;

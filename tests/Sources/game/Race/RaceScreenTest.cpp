@@ -11,6 +11,9 @@
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Time/GamePause.h"
 #include "Sources/game/UI/Utils/Buttons.h"
@@ -89,7 +92,7 @@ TEST_F(RaceScreenTest, ShowsTheLapUntilTheLastOne) {
   EXPECT_FALSE(IsSeen("Way/Progress"));
   std::string laps = game.Words("Laps");
   for (int lap : {1, 2, 3}) {
-    The::EventManager()->LapCompletedByPlayer(lap);
+    The::RaceEvents()->LapCompletedByPlayer(lap);
     game.Seconds(1);
     laps += " " + game.Words("Laps");
   }
@@ -104,9 +107,9 @@ TEST_F(RaceScreenTest, ShowsTheLapUntilTheLastOne) {
 TEST_F(RaceScreenTest, MoneyIsCountedAnewInEachRace) {
   ShowScreen(1);
   auto coins = [&] { return game.Words("RaceModeScreenUILiveOps/Coins"); };
-  The::EventManager()->CurrencyCollected(5.25);
+  The::RaceEvents()->CurrencyCollected(5.25);
   game.Seconds(0.2);
-  The::EventManager()->CurrencyCollected(10);
+  The::RaceEvents()->CurrencyCollected(10);
   game.Seconds(0.7);
   EXPECT_EQ(coins(), "15");
   ShowScreen(1);
@@ -117,7 +120,7 @@ TEST_F(RaceScreenTest, NamesOfBoostersRiseASecondApart) {
   ShowScreen(1);
   for (EBoosterType type :
        {EBoosterType::CollectableMagnet, EBoosterType::Shield, EBoosterType::CollectableCurrencyX2}) {
-    The::EventManager()->PlayerBoosterCollected(type);
+    The::RaceEvents()->PlayerBoosterCollected(type);
   }
   auto alpha = [&](const char* hint) { return game.Get<CanvasGroup>(hint)->alpha; };
   game.Seconds(0.6);
@@ -133,7 +136,7 @@ TEST_F(RaceScreenTest, NamesOfBoostersRiseASecondApart) {
 TEST_F(RaceScreenTest, AFlashTellsOfACrashOnce) {
   game.StartRace();
   game.Seconds(1);
-  auto crash = [] { The::EventManager()->CarCollidedWithObstacle(The::PlayerCar(), true); };
+  auto crash = [] { The::RaceEvents()->CarCollidedWithObstacle(The::PlayerCar(), true); };
   crash();
   game.Seconds(0.2);
   const float faded = game.Get<Image>("Damage")->color.a;
@@ -171,7 +174,7 @@ struct LoopScreenTest : RaceScreenTest {
 TEST_F(LoopScreenTest, ASingleLapHasItsProgress) {
   The::LevelsConfig()->m_LevelConfigs.at(1)->lapsNumber = 1;
   float progress = -1;
-  The::EventManager()->LevelProgressChanged += {listener, [&](float now) { progress = now; }};
+  The::RaceEvents()->LevelProgressChanged += {listener, [&](float now) { progress = now; }};
   game.StartRace();
   game.Seconds(4);
   const float before = progress;
@@ -221,8 +224,8 @@ TEST_F(NitroButtonTest, CanBeFiredWithoutASecondFinger) {
 
 TEST_F(NitroButtonTest, OffersMoreForAnAdWhenItIsEmpty) {
   int offers = 0, pauses = 0;
-  The::EventManager()->RewardedAdOfferPresented += {listener, [&](EAdPlacementType) { ++offers; }};
-  The::EventManager()->GamePauseStateChanged += {listener, [&](bool paused) { pauses += paused; }};
+  The::AdEvents()->RewardedAdOfferPresented += {listener, [&](EAdPlacementType) { ++offers; }};
+  The::ApplicationEvents()->GamePauseStateChanged += {listener, [&](bool paused) { pauses += paused; }};
   StartWith(0, true);
   EXPECT_EQ(game.Words("MoreNitro/Charges"), "+1");
   auto watch = [&](sdk::StandInAds::Outcome outcome) {
@@ -255,8 +258,8 @@ struct PrizeTest : RaceScreenTest {
 TEST_F(PrizeTest, MoneyFromTheTrackIsPaidWithThePrize) {
   game.StartRace();
   game.Seconds(1);
-  for (int i = 0; i < 3; ++i) The::EventManager()->CurrencyCollected(1.25);
-  The::EventManager()->PlayerFinished();
+  for (int i = 0; i < 3; ++i) The::RaceEvents()->CurrencyCollected(1.25);
+  The::RaceEvents()->PlayerFinished();
   game.WaitUntil([] { return IsSeen("LevelCompletedUIA"); }, "the results");
   const int prize =
       RaceModeLevel::GetCurrencyRewardAmountInCommonRace(Level::Current()->PlayerCarPlaceInRace());

@@ -11,6 +11,7 @@
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RaceTrackDistancesCalculator.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
@@ -87,7 +88,7 @@ TEST(RaceTest, ABotFarBehindDrivesThroughObstacles) {
       *std::ranges::max_element(bots, {}, [](const Ref<CarActor>& car) { return car->DistanceFromStart(); });
   int crashes = 0;
   Ref<Object> listener = New<Object>();
-  The::EventManager()->CarCrashed +=
+  The::RaceEvents()->CarCrashed +=
       {listener, [&](const Ref<CarActor>& car, auto&&...) { crashes += car == first; }};
 
   const auto& things = LevelPrefabConfig::Current()->transform().Children();
@@ -108,7 +109,7 @@ TEST(RaceTest, ABotThatHasArrivedIsNotSetFreeAgain) {
   game.StartRace();
   game.Seconds(1);
   const Ref<CarActor> bot = GameUtils::GetAllCarsInRace().front();
-  The::EventManager()->CarFinished.Invoke(bot);
+  The::RaceEvents()->CarFinished.Invoke(bot);
   bot->EnableAcceleration();
   EXPECT_TRUE(bot->Rigidbody()->IsKinematic());
 }
@@ -143,7 +144,7 @@ TEST_P(ArrivalTest, CarsKeepItsOrderAndLineUpInItBehindTheFinish) {
   AIIndependentCarBehaviour::TakeOverPlayerCar();
   std::vector<Ref<CarActor>> arrived;
   Ref<Object> listener = New<Object>();
-  The::EventManager()->CarFinished += {listener, [&](const Ref<CarActor>& car) { arrived.push_back(car); }};
+  The::RaceEvents()->CarFinished += {listener, [&](const Ref<CarActor>& car) { arrived.push_back(car); }};
   std::map<int, float> speeds;
   int stopped = 0;  // short of the line, by cars that are there already
   auto watch = [&] {
@@ -197,9 +198,9 @@ TEST(RaceTest, EachTrackCanBeDrivenToItsEndAndLeadsToTheNext) {
     AIIndependentCarBehaviour::TakeOverPlayerCar();
     int crashes = 0;
     Ref<Object> listener = New<Object>();
-    The::EventManager()->CarCrashed += {listener, [&](const Ref<CarActor>& car, auto&&...) {
-                                          if (car == The::PlayerCar()) ++crashes;
-                                        }};
+    The::RaceEvents()->CarCrashed += {listener, [&](const Ref<CarActor>& car, auto&&...) {
+                                        if (car == The::PlayerCar()) ++crashes;
+                                      }};
     game.WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 110);
     EXPECT_LE(crashes, 4);
     Input::Release();

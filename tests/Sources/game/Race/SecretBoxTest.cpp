@@ -4,6 +4,8 @@
 #include "Sources/game/Level/OpenSecretBoxUIScreenFlow.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/SecretBoxScreenUI.h"
 #include "engine/sdk/StandIns.h"
@@ -103,13 +105,13 @@ TEST_F(SecretBoxTest, AStoppedFlowGivesNothing) {
 
 TEST_F(SecretBoxTest, EachBoxOfARaceIsOpenedBeforeTheNextLevel) {
   int shown = 0;
-  The::EventManager()->UIWindowShown +=
+  The::WindowEvents()->UIWindowShown +=
       {listener, [&](const Ref<UIWindowBase>& window) { shown += bool(As<SecretBoxScreenUI>(window)); }};
   game.StartRace();
-  for (int i = 0; i < 2; ++i) The::EventManager()->SecretBoxCollected.Invoke();
+  for (int i = 0; i < 2; ++i) The::RaceEvents()->SecretBoxCollected.Invoke();
   game.Seconds(1);
   Input::Release();
-  The::EventManager()->PlayerFinished();
+  The::RaceEvents()->PlayerFinished();
   game.GoOn();
   game.WaitForLevel();
   EXPECT_EQ(shown, 2);

@@ -3,6 +3,7 @@
 
 #include "Sources/game/Level/ZombieModeLevel.h"
 #include "Sources/game/LevelDesign/TrafficRouteFollower.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "Sources/game/SpecialLevels/Zombies/ZombieObstacleInteractionBehaviour.h"
@@ -29,7 +30,7 @@ class ZombiesTest : public testing::Test {
   ZombiesTest() {
     The::LevelChanger()->SetSelectedSpecialLevel(SpecialLevelsConfig::Instance()->GetByID(1));
     game.WaitForNextLevel();
-    The::EventManager()->ZombieKilled += {counter, [this] { ++killed; }};
+    The::RaceEvents()->ZombieKilled += {counter, [this] { ++killed; }};
   }
 
   /// One that stands by itself, off the road's crowds.
@@ -138,7 +139,7 @@ static Ref<SceneObject> PutBeforeCar(RaceGame& game, const char* piece, float ah
 TEST_F(ZombiesTest, AMineWarnsAndThrowsTheCarUp) {
   Ref<SceneObject> mine = PutBeforeCar(game, "Mine", 40);
   int crashes = 0;
-  The::EventManager()->CarCrashed += {counter, [&](const auto&, const auto&) { ++crashes; }};
+  The::RaceEvents()->CarCrashed += {counter, [&](const auto&, const auto&) { ++crashes; }};
   game.WaitUntil([&] { return mine->transform().Find("Fuse")->sceneObject().ActiveSelf(); }, "the fuse");
   EXPECT_TRUE(mine->transform().Find("Looks")->sceneObject().ActiveSelf());
   float fastest = 0;
@@ -177,7 +178,7 @@ TEST_F(ZombiesTest, AMissionIsWonByWhoeverDrives) {
   AIIndependentCarBehaviour::TakeOverPlayerCar();
   int mostInSight = 0;
   float fastest = 0;
-  The::EventManager()->PlayerCarSpeedChanged +=
+  The::RaceEvents()->PlayerCarSpeedChanged +=
       {counter, [&](float shown, float) { fastest = std::max(fastest, shown); }};
   game.WaitUntil(
       [&] {

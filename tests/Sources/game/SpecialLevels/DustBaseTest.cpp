@@ -3,6 +3,8 @@
 
 #include "Sources/game/Level/MilitaryBaseModeLevel.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
@@ -16,7 +18,7 @@ namespace {
 class DustBaseTest : public testing::Test {
  protected:
   DustBaseTest() {
-    The::EventManager()->LevelCompleted += {listener, [this](bool isWon) { isWon_ = isWon; }};
+    The::LevelEvents()->LevelCompleted += {listener, [this](bool isWon) { isWon_ = isWon; }};
     The::PlayerProfile()->SpecialLevelsPlayerData().RegisterNewLevel(2);
   }
 
@@ -56,13 +58,13 @@ TEST_F(DustBaseTest, IsWonWithTheLastTargetAndLostAtTheFinish) {
   for (int i = 0; i < 3; ++i) Targets()[size_t(i)]->DealDamage(1000);
   EXPECT_EQ(game.Words("MilitaryModeGameScreenUI/Left"), "2");
   EXPECT_FALSE(Level::Current()->IsCompleted());
-  The::EventManager()->PlayerFinished.Invoke();
+  The::RaceEvents()->PlayerFinished.Invoke();
   game.WaitUntil([&] { return isWon_.has_value(); }, "the end");
   EXPECT_FALSE(*isWon_);
 
   Begin(3);
   for (int i = 0; i < 4; ++i) Targets()[size_t(i)]->DealDamage(1000);
-  The::EventManager()->PlayerFinished.Invoke();
+  The::RaceEvents()->PlayerFinished.Invoke();
   game.WaitUntil([&] { return isWon_.has_value(); }, "the end");
   EXPECT_TRUE(*isWon_);
 }

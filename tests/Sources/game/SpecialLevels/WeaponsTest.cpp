@@ -3,7 +3,7 @@
 
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
 #include "Sources/game/SpecialLevels/Weapons/CarRocketLauncherWeapon.h"
 #include "Sources/game/SpecialLevels/Weapons/CarWeaponAlarms.h"
@@ -94,7 +94,7 @@ class WeaponsTest : public testing::Test {
     return box;
   }
   static void Collect(const Ref<CarWeaponAmmunitionBox>& box) {
-    The::EventManager()->MilitaryBaseModeAmmunitionCollected.Invoke(box);
+    The::RaceEvents()->MilitaryBaseModeAmmunitionCollected.Invoke(box);
   }
 
   Driver game;
@@ -113,7 +113,7 @@ TEST_F(WeaponsTest, ATargetDiesAtTheFourthHitAndOnlyOnce) {
   object->SetActive(true);
   game.Frames(1);
   int counted = 0;
-  The::EventManager()->MilitaryBaseModeTargetDestroyed += {listener, [&] { ++counted; }};
+  The::RaceEvents()->MilitaryBaseModeTargetDestroyed += {listener, [&] { ++counted; }};
   for (float left : {70.f, 40.f, 10.f, 0.f, 0.f}) {
     EXPECT_FALSE(behaviour->gameObjectsToEnableOnDestroy[0]->ActiveSelf());
     target->DealDamage(30);

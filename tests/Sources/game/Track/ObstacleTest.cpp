@@ -3,7 +3,7 @@
 
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Track/LevelObstacles.h"
 #include "Sources/game/Track/Obstacle.h"
 #include "Sources/game/Track/ObstacleBehaviours.h"
@@ -55,7 +55,7 @@ class ObstacleTest : public testing::Test {
 TEST_F(ObstacleTest, ReactsAsOftenAsItMay) {
   int told = 0, interacted = 0;
   Ref<Object> listener = New<Object>();
-  The::EventManager()->ObstacleInteractionTriggered += {listener, [&](const Ref<Obstacle>&) { ++told; }};
+  The::RaceEvents()->ObstacleInteractionTriggered += {listener, [&](const Ref<Obstacle>&) { ++told; }};
   for (bool oneTime : {false, true}) {
     auto obstacle = Make();
     obstacle->oneTimeInteraction = oneTime;

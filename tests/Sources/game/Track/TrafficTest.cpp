@@ -5,7 +5,7 @@
 #include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/game/LevelDesign/TrafficRoute.h"
 #include "Sources/game/LevelDesign/TrafficRouteFollower.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/core/Format.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/RigidBody.h"
@@ -146,7 +146,7 @@ TEST_F(TrafficTest, ItKeepsToItsSideBothWaysAndWaitsForTheStart) {
   object->SetActive(true);
   game.Seconds(.5);
   EXPECT_EQ(waiting->CurrentDistance(), 0);
-  The::EventManager()->RaceStarted.Invoke();
+  The::RaceEvents()->RaceStarted.Invoke();
   game.Seconds(.5);
   EXPECT_GT(waiting->CurrentDistance(), 2);
 }

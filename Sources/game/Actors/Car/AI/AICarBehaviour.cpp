@@ -14,7 +14,7 @@
 #include "Sources/game/Level/GameDifficulty.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RaceTrackDistancesCalculator.h"
 #include "Sources/game/Track/RaceTrackObstaclesRegister.h"
@@ -44,10 +44,10 @@ void AIDriverBase::OnCreate() {
   car_->Respawned.Subscribe<&AIDriverBase::OnCarRespawned>(this);
 }
 void AIDriverBase::OnEnable() {
-  The::EventManager()->RaceStarted.Subscribe<&AIDriverBase::OnRaceStarted>(this);
+  The::RaceEvents()->RaceStarted.Subscribe<&AIDriverBase::OnRaceStarted>(this);
 }
 void AIDriverBase::OnDisable() {
-  The::EventManager()->RaceStarted.Unsubscribe<&AIDriverBase::OnRaceStarted>(this);
+  The::RaceEvents()->RaceStarted.Unsubscribe<&AIDriverBase::OnRaceStarted>(this);
   LayerComponent::OnDisable();
 }
 
@@ -173,13 +173,13 @@ void AICarBehaviour::OnEnable() {
   AIDriverBase::OnEnable();
   isPlayerNitroBoosterActive = false;
   nitroFadeoutTimer_.reset();
-  EventManager& events = *The::EventManager();
+  RaceEvents& events = *The::RaceEvents();
   events.PlayerBoosterActivated.Subscribe<&AICarBehaviour::OnPlayerBoosterActivated>(this);
   events.PlayerBoosterEffectEnded.Subscribe<&AICarBehaviour::OnPlayerBoosterEffectEnded>(this);
 }
 
 void AICarBehaviour::OnDisable() {
-  EventManager& events = *The::EventManager();
+  RaceEvents& events = *The::RaceEvents();
   events.PlayerBoosterActivated.Unsubscribe<&AICarBehaviour::OnPlayerBoosterActivated>(this);
   events.PlayerBoosterEffectEnded.Unsubscribe<&AICarBehaviour::OnPlayerBoosterEffectEnded>(this);
   AIDriverBase::OnDisable();

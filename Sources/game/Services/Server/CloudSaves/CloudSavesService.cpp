@@ -4,7 +4,10 @@
 #include "Sources/NetClient/ServerError.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AccountEvents.h"
+#include "Sources/game/Services/Events/DailyEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/StoreEvents.h"
 #include "Sources/game/Services/Server/Login/UserLoginService.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Startup/GameRestartUtility.h"
@@ -28,7 +31,7 @@ namespace Ortavia::Velodash {
 
 constexpr double RetryDelay = 30;  // seconds
 
-static void Tell(const std::string& status) { The::EventManager()->CloudSaveStatusChanged.Invoke(status); }
+static void Tell(const std::string& status) { The::AccountEvents()->CloudSaveStatusChanged.Invoke(status); }
 
 CloudSavesService::CloudSavesService(Ref<ILogger> logger, Ref<IPlayerSaveBarrier> playerSaveBarrier,
                                      Ref<UserLoginService> userLoginService)
@@ -36,11 +39,11 @@ CloudSavesService::CloudSavesService(Ref<ILogger> logger, Ref<IPlayerSaveBarrier
       _playerSaveBarrier(std::move(playerSaveBarrier)),
       _userLoginService(std::move(userLoginService)),
       _accountSave(IsAnyDataSavedToCloud() ? EAccountSave::Settled : EAccountSave::Unknown) {
-  EventManager& events = *The::EventManager();
   listens_.To<&CloudSavesService::HandleOnUpdate>(The::UpdateSender()->OnUpdate(), this);
-  listens_.To<&CloudSavesService::OnLevelCompleted>(events.LevelCompleted, this);
-  listens_.To<&CloudSavesService::OnStoreProductPurchased>(events.StoreProductPurchased, this);
-  listens_.To<&CloudSavesService::OnRewardsClaimed>(events.DailyDiscountsOfferRewardsClaimed, this);
+  listens_.To<&CloudSavesService::OnLevelCompleted>(The::LevelEvents()->LevelCompleted, this);
+  listens_.To<&CloudSavesService::OnStoreProductPurchased>(The::StoreEvents()->StoreProductPurchased, this);
+  listens_.To<&CloudSavesService::OnRewardsClaimed>(The::DailyEvents()->DailyDiscountsOfferRewardsClaimed,
+                                                    this);
 }
 
 void CloudSavesService::Dispose() {

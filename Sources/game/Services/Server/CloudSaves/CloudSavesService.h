@@ -38,7 +38,7 @@ class IPlayerSaveBarrier {
 
 /// Brings the progress to the server after levels and purchases, and back to a device that has none. A device
 /// that never saved asks for the account's save first: nothing is sent before it was taken over.
-/// EventManager::CloudSaveStatusChanged tells each step.
+/// AccountEvents::CloudSaveStatusChanged tells each step.
 class CloudSavesService final : public engine::Object {
  public:
   using ILogger = RiruzuraVozav::Base::ILogger;

@@ -4,7 +4,7 @@
 #include "Sources/Common/Debug/PerformanceLogger/PerformanceLogger.h"
 #include "Sources/Common/Localization/ELocaleLanguage.h"
 #include "Sources/Common/Network/NetworkExtensions.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/RemoteConfigs/IReducedProjectConfigsService.h"
 #include "Sources/game/Services/Server/Login/AuthenticationProcess.h"
 #include "Sources/game/Services/Server/Login/ServerCheckRequest.h"
@@ -229,7 +229,7 @@ Task<> UserLoginService::LoginClientAsync(Ref<LoginModel> loginModel, std::strin
   }
   currentState_ = EState::LoggedIn;
   _reconnectBackoff.Reset();
-  if (!std::exchange(_isConnected, true)) The::EventManager()->ServerConnected.Invoke();
+  if (!std::exchange(_isConnected, true)) The::AccountEvents()->ServerConnected.Invoke();
   OnClientLoginFinished()(true);
   _logger->Print("client Logged In. AccID: " + AccountId());
 }
@@ -266,13 +266,13 @@ void UserLoginService::HandleClient_OnError(const std::string& error) {
 
 void UserLoginService::HandleClient_OnProfileChanged(const Ref<VQ::Remote::PlayerProfileModel>& profile) {
   OnClientProfileChanged()(profile);
-  The::EventManager()->RemoteProfileChanged.Invoke();
+  The::AccountEvents()->RemoteProfileChanged.Invoke();
 }
 
 void UserLoginService::HandleClient_OnPingUpdated(int64_t milliseconds) {
   try {
     OnPingUpdated()(milliseconds);
-    The::EventManager()->PingUpdated.Invoke(milliseconds);
+    The::AccountEvents()->PingUpdated.Invoke(milliseconds);
   } catch (...) {
     _logger->Exception(std::current_exception(), "UserLoginService.HandleClient_OnPingUpdated");
   }
@@ -281,7 +281,7 @@ void UserLoginService::HandleClient_OnPingUpdated(int64_t milliseconds) {
 void UserLoginService::SetDisconnectedAndNotify() {
   currentState_ = EState::Disconnected;
   _reconnectBackoff.RestartWaitWindow();
-  if (std::exchange(_isConnected, false)) The::EventManager()->ServerDisconnected.Invoke();
+  if (std::exchange(_isConnected, false)) The::AccountEvents()->ServerDisconnected.Invoke();
 }
 
 void UserLoginService::HandleOnLateUpdate(float step) {

@@ -27,7 +27,7 @@ namespace Ortavia::Velodash {
 class HardSoftUpdateService;
 class IReducedProjectConfigsService;
 
-/// Logs in whenever there is a network, and again when the connection is lost. EventManager tells of it by
+/// Logs in whenever there is a network, and again when the connection is lost. AccountEvents tell of it by
 /// ServerConnected and ServerDisconnected.
 class UserLoginService final : public engine::Object, public ILeaderboardsBridge {
  public:

@@ -2,7 +2,10 @@
 
 #include "Sources/game/DailyQuests/DailyQuestsManager.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
+#include "Sources/game/Services/Events/DailyEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/StoreEvents.h"
 
 namespace Ortavia::Velodash {
 
@@ -10,15 +13,15 @@ using Type = SoftNotificationTriggerType;
 
 SpecialMissionCompleteTrigger::SpecialMissionCompleteTrigger() : TriggerBase(Type::special_mission_cooldown) {
   using This = SpecialMissionCompleteTrigger;
-  listens_.To<&This::OnSpecialLevelStarting>(The::EventManager()->SpecialLevelStarting, this);
-  listens_.To<&This::OnLevelCompleted>(The::EventManager()->LevelCompleted, this);
+  listens_.To<&This::OnSpecialLevelStarting>(The::LevelEvents()->SpecialLevelStarting, this);
+  listens_.To<&This::OnLevelCompleted>(The::LevelEvents()->LevelCompleted, this);
 }
 void SpecialMissionCompleteTrigger::OnLevelCompleted(bool) {
   if (std::exchange(isSpecialLevelStarted_, false)) Trigger();
 }
 
 DailyQuestTrigger::DailyQuestTrigger() : TriggerBase(Type::daily_tasks_cooldown) {
-  listens_.To<&DailyQuestTrigger::OnChestRewardReceived>(The::EventManager()->DailyQuestsChestRewardReceived,
+  listens_.To<&DailyQuestTrigger::OnChestRewardReceived>(The::DailyEvents()->DailyQuestsChestRewardReceived,
                                                          this);
 }
 void DailyQuestTrigger::OnChestRewardReceived(const RewardItem&) {
@@ -31,8 +34,8 @@ void DailyQuestTrigger::OnChestRewardReceived(const RewardItem&) {
 
 AfterAnyPurchaseTrigger::AfterAnyPurchaseTrigger() : TriggerBase(Type::after_any_purchase) {
   using This = AfterAnyPurchaseTrigger;
-  listens_.To<&This::OnStartScreenShowing>(The::EventManager()->StartScreenShowing, this);
-  listens_.To<&This::OnStoreProductPurchased>(The::EventManager()->StoreProductPurchased, this);
+  listens_.To<&This::OnStartScreenShowing>(The::ApplicationEvents()->StartScreenShowing, this);
+  listens_.To<&This::OnStoreProductPurchased>(The::StoreEvents()->StoreProductPurchased, this);
 }
 void AfterAnyPurchaseTrigger::OnStoreProductPurchased(const engine::sdk::SoldProduct&) {
   if (wasStartScreenShown_) Trigger();
@@ -40,7 +43,7 @@ void AfterAnyPurchaseTrigger::OnStoreProductPurchased(const engine::sdk::SoldPro
 
 LevelProgressTrigger::LevelProgressTrigger(int numberOfLevels)
     : TriggerBase(Type::level_progress, false), numberOfLevels_(numberOfLevels) {
-  listens_.To<&LevelProgressTrigger::OnLevelCompleted>(The::EventManager()->LevelCompleted, this);
+  listens_.To<&LevelProgressTrigger::OnLevelCompleted>(The::LevelEvents()->LevelCompleted, this);
 }
 void LevelProgressTrigger::OnLevelCompleted(bool) {
   const int completed = The::PlayerProfile()->CompletedRegularAndBossLevelsCount();

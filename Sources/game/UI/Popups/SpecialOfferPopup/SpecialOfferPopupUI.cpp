@@ -5,7 +5,7 @@
 #include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
 #include "Sources/game/RenderScene/CarView.h"
 #include "Sources/game/RewardItems/RewardItemsUIContentConfig.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/StoreEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialOffers/SpecialOfferHelper.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
@@ -105,8 +105,8 @@ void Popup::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
 void Popup::Show(const Ref<UIWindowParameters>& parameters) {
   UIPopupWindowBase::Show(parameters);
   if (auto own = engine::As<Parameters>(parameters)) {
-    The::EventManager()->SpecialOfferPopupShown.Invoke(own->SpecialOfferID, own->ShowingContexts,
-                                                       own->ManualShow);
+    The::StoreEvents()->SpecialOfferPopupShown.Invoke(own->SpecialOfferID, own->ShowingContexts,
+                                                      own->ManualShow);
   }
   if (!OfferImplementation) Close();
 }
@@ -141,14 +141,14 @@ void Popup::OnWindowHidden() {
 }
 
 void Popup::LeaveWithout() {
-  The::EventManager()->SpecialOfferPopupHidden.Invoke(OfferImplementation->Config()->ID(),
-                                                      ESpecialOfferPopupCloseStatus::Skip);
+  The::StoreEvents()->SpecialOfferPopupHidden.Invoke(OfferImplementation->Config()->ID(),
+                                                     ESpecialOfferPopupCloseStatus::Skip);
   Close();
 }
 
 void Popup::OnBuyOfferButtonClicked() {
-  The::EventManager()->SpecialOfferPopupHidden.Invoke(OfferImplementation->Config()->ID(),
-                                                      ESpecialOfferPopupCloseStatus::Buy);
+  The::StoreEvents()->SpecialOfferPopupHidden.Invoke(OfferImplementation->Config()->ID(),
+                                                     ESpecialOfferPopupCloseStatus::Buy);
   AddShownWindowDisableInputOverride();
   isBuying_ = true;
   SpecialOfferView::Buy(*OfferImplementation, engine::Bind<&Popup::Answer>(this));

@@ -1,7 +1,7 @@
 #include "Sources/game/UI/Windows/Base/UIBackButtonHandler.h"
 
 #include "Sources/Common/Update/UpdateLayersManager.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/core/Format.h"
 #include "engine/host/Input.h"
@@ -62,7 +62,7 @@ void Back::Unwind() {
       return;
     }
     if (!data.IsScreen()) engine::LogError("skipped to show again: " + data.ToText());
-    The::EventManager()->UIWindowUnavailableToShowFromBackstack.Invoke(data);
+    The::WindowEvents()->UIWindowUnavailableToShowFromBackstack.Invoke(data);
   }
 }
 

@@ -1,6 +1,6 @@
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "engine/animation/Animator.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Graphic.h"
@@ -141,12 +141,12 @@ void UIWindowBase::RemoveShownWindowDisableInputOverride() {
 }
 
 void RaiseWindowEvent(const Ref<UIWindowBase>& window) {
-  Ref<EventManager> events = The::EventManager();
+  Ref<WindowEvents> events = The::WindowEvents();
   const auto* event = &events->UIWindowShowing;
   if (window->IsShown()) event = &events->UIWindowShown;
   if (window->IsHiding()) event = &events->UIWindowHiding;
   if (window->State() == EUIWindowState::Hidden) event = &events->UIWindowHidden;
-  Tell({events, [&] { event->Invoke(window); }});
+  Tell({window, [&] { event->Invoke(window); }});
 }
 
 void UIAnimatedWindowBase::InitInternal() {

@@ -1,6 +1,6 @@
 #include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "engine/assets/Assets.h"
 
 using engine::Ref;
@@ -18,7 +18,7 @@ using Tracker = ScreenStateEventTracker;
 void Tracker::Enable(bool oneTime) {
   if (std::exchange(_isEnabled, true)) return;
   _oneTime = oneTime;
-  Ref<EventManager> events = The::EventManager();
+  Ref<WindowEvents> events = The::WindowEvents();
   for (auto* event :
        {&events->UIWindowShowing, &events->UIWindowShown, &events->UIWindowHiding, &events->UIWindowHidden}) {
     event->Subscribe<&Tracker::OnWindow>(this);
@@ -27,7 +27,7 @@ void Tracker::Enable(bool oneTime) {
 }
 void Tracker::Disable() {
   if (!std::exchange(_isEnabled, false)) return;
-  Ref<EventManager> events = The::EventManager();
+  Ref<WindowEvents> events = The::WindowEvents();
   for (auto* event :
        {&events->UIWindowShowing, &events->UIWindowShown, &events->UIWindowHiding, &events->UIWindowHidden}) {
     event->Unsubscribe<&Tracker::OnWindow>(this);

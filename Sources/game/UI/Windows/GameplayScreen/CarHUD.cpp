@@ -3,7 +3,8 @@
 #include "Sources/game/Actors/Car/CarActor.h"
 #include "Sources/game/Actors/Car/CarFadesBeforeCamera.h"
 #include "Sources/game/Level/Level.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/UI/Windows/GameplayScreen/PlayerPlaceIndicator.h"
 #include "engine/core/Format.h"
 #include "engine/render/Camera.h"
@@ -51,17 +52,15 @@ void CarPlaceHUD::OnBind() {
   if (Level::Current() && Level::Current()->IsStarted()) Show();
 }
 void CarPlaceHUD::OnEnable() {
-  EventManager& events = *The::EventManager();
-  events.RaceStarted.Subscribe<&CarPlaceHUD::Show>(this);
-  events.LevelCompleted.Subscribe<&CarPlaceHUD::OnLevelCompleted>(this);
-  events.LevelCleared.Subscribe<&CarPlaceHUD::Hide>(this);
+  The::RaceEvents()->RaceStarted.Subscribe<&CarPlaceHUD::Show>(this);
+  The::LevelEvents()->LevelCompleted.Subscribe<&CarPlaceHUD::OnLevelCompleted>(this);
+  The::LevelEvents()->LevelCleared.Subscribe<&CarPlaceHUD::Hide>(this);
   if (TargetCar()) OnBind();  // it was switched off for a while
 }
 void CarPlaceHUD::OnDisable() {
-  EventManager& events = *The::EventManager();
-  events.RaceStarted.Unsubscribe<&CarPlaceHUD::Show>(this);
-  events.LevelCompleted.Unsubscribe<&CarPlaceHUD::OnLevelCompleted>(this);
-  events.LevelCleared.Unsubscribe<&CarPlaceHUD::Hide>(this);
+  The::RaceEvents()->RaceStarted.Unsubscribe<&CarPlaceHUD::Show>(this);
+  The::LevelEvents()->LevelCompleted.Unsubscribe<&CarPlaceHUD::OnLevelCompleted>(this);
+  The::LevelEvents()->LevelCleared.Unsubscribe<&CarPlaceHUD::Hide>(this);
   CarHUDBase::OnDisable();
 }
 void CarPlaceHUD::Show() {

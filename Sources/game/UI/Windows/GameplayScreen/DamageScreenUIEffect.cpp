@@ -1,7 +1,7 @@
 #include "Sources/game/UI/Windows/GameplayScreen/DamageScreenUIEffect.h"
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
 
@@ -20,10 +20,10 @@ REFLECT(DamageScreenUIEffect) {
 using Effect = DamageScreenUIEffect;
 
 void Effect::OnEnable() {
-  The::EventManager()->CarCollidedWithObstacle.Subscribe<&Effect::OnCarCollidedWithObstacle>(this);
+  The::RaceEvents()->CarCollidedWithObstacle.Subscribe<&Effect::OnCarCollidedWithObstacle>(this);
 }
 void Effect::OnDisable() {
-  The::EventManager()->CarCollidedWithObstacle.Unsubscribe<&Effect::OnCarCollidedWithObstacle>(this);
+  The::RaceEvents()->CarCollidedWithObstacle.Unsubscribe<&Effect::OnCarCollidedWithObstacle>(this);
   Stop();
 }
 

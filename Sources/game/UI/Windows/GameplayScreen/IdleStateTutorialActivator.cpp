@@ -4,7 +4,7 @@
 
 #include "Sources/Common/Timers/BaseTimer.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 
 namespace Ortavia::Velodash {
@@ -17,7 +17,7 @@ using Activator = IdleStateTutorialActivator;
 Activator::IdleStateTutorialActivator() {
   const auto& completed = The::PlayerProfile()->CompletedTutorials();
   if (std::ranges::find(completed, ETutorialType::SwipeToMoveTutorial) != completed.end()) return;
-  EventManager& events = *The::EventManager();
+  RaceEvents& events = *The::RaceEvents();
   listens_.To<&Activator::OnRaceStarted>(events.RaceStarted, this);
   listens_.To<&Activator::OnInputStateChanged>(events.PlayerInputStateChanged, this);
   listens_.To<&Activator::OnInputMove>(events.PlayerInputMove, this);

@@ -2,7 +2,7 @@
 
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/UI/Utils/Progress.h"
 #include "Sources/game/UI/Windows/GameplayScreen/LapIndicatorUI.h"
 #include "Sources/game/UI/Windows/GameplayScreen/UIBoosterNameHint.h"
@@ -21,10 +21,10 @@ REFLECT(ModeScreenUI) {
 void ModeScreenUI::OnEnable() {
   UIScreen::OnEnable();
   OnPlayerCarSpeedChanged(0, 0);
-  The::EventManager()->PlayerCarSpeedChanged.Subscribe<&ModeScreenUI::OnPlayerCarSpeedChanged>(this);
+  The::RaceEvents()->PlayerCarSpeedChanged.Subscribe<&ModeScreenUI::OnPlayerCarSpeedChanged>(this);
 }
 void ModeScreenUI::OnDisable() {
-  The::EventManager()->PlayerCarSpeedChanged.Unsubscribe<&ModeScreenUI::OnPlayerCarSpeedChanged>(this);
+  The::RaceEvents()->PlayerCarSpeedChanged.Unsubscribe<&ModeScreenUI::OnPlayerCarSpeedChanged>(this);
   UIScreen::OnDisable();
 }
 void ModeScreenUI::OnPlayerCarSpeedChanged(float speed, float normalizedSpeed) {

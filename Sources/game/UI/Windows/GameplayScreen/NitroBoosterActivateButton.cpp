@@ -7,7 +7,9 @@
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Time/GamePause.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "engine/core/Format.h"
@@ -80,10 +82,9 @@ void Nitro::OnUpdate() {
 
 void Nitro::Enable() {
   isEnabled_ = true;
-  EventManager& events = *The::EventManager();
-  events.BoostersChargesAmountChanged.Subscribe<&Nitro::OnChargesAmountChanged>(this);
-  events.PlayerBoosterEffectEnded.Subscribe<&Nitro::OnEffectEnded>(this);
-  events.PlayerFinished.Subscribe<&Nitro::Disable>(this);
+  The::ItemEvents()->BoostersChargesAmountChanged.Subscribe<&Nitro::OnChargesAmountChanged>(this);
+  The::RaceEvents()->PlayerBoosterEffectEnded.Subscribe<&Nitro::OnEffectEnded>(this);
+  The::RaceEvents()->PlayerFinished.Subscribe<&Nitro::Disable>(this);
   activeNitroButton->Clicked.Subscribe<&Nitro::OnClicked>(this);
   activeNitroButton->sceneObject().SetActive(true);
   if (mouseHint) mouseHint->SetActive(Input::HasMouse());
@@ -94,10 +95,9 @@ void Nitro::Disable() {
   activeNitroButton->sceneObject().SetActive(false);
   getNitroRewardedButton->sceneObject().SetActive(false);
   if (!std::exchange(isEnabled_, false)) return;
-  EventManager& events = *The::EventManager();
-  events.BoostersChargesAmountChanged.Unsubscribe<&Nitro::OnChargesAmountChanged>(this);
-  events.PlayerBoosterEffectEnded.Unsubscribe<&Nitro::OnEffectEnded>(this);
-  events.PlayerFinished.Unsubscribe<&Nitro::Disable>(this);
+  The::ItemEvents()->BoostersChargesAmountChanged.Unsubscribe<&Nitro::OnChargesAmountChanged>(this);
+  The::RaceEvents()->PlayerBoosterEffectEnded.Unsubscribe<&Nitro::OnEffectEnded>(this);
+  The::RaceEvents()->PlayerFinished.Unsubscribe<&Nitro::Disable>(this);
   activeNitroButton->Clicked.Unsubscribe<&Nitro::OnClicked>(this);
 }
 
@@ -148,7 +148,7 @@ void Nitro::OfferAd() {
   nitroRewardedAmount->SetValue(
       Format(nitroRewardedAmountFormat, Definition()->BoosterChargesAmountGivenForRewardedAd()));
   if (std::exchange(rewardedADPresentationEventWasSent, true)) return;
-  The::EventManager()->RewardedAdOfferPresented.Invoke(EAdPlacementType::NitroBoosterActivationButton);
+  The::AdEvents()->RewardedAdOfferPresented.Invoke(EAdPlacementType::NitroBoosterActivationButton);
 }
 void Nitro::OnRewardedAdEnded(bool rewarded, int ticketsUsed, EAdsSkipTicketOutcomeSource source) {
   The::GamePause()->Disable();

@@ -2,7 +2,7 @@
 
 #include "Sources/Common/Localization/Localizer.h"
 #include "Sources/game/Level/Level.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/UI/Utils/Labels.h"
 #include "engine/animation/Tween.h"
 #include "engine/ui/Text.h"
@@ -52,11 +52,11 @@ std::string PlaceEnding(int place) {
 }
 
 void PlayerPlaceIndicator::OnEnable() {
-  The::EventManager()->PlayerCarPlaceInRaceChanged.Subscribe<&PlayerPlaceIndicator::SetPlace>(this);
+  The::RaceEvents()->PlayerCarPlaceInRaceChanged.Subscribe<&PlayerPlaceIndicator::SetPlace>(this);
   if (Level::Current() && Level::Current()->IsStarted()) SetPlace(Level::Current()->PlayerCarPlaceInRace());
 }
 void PlayerPlaceIndicator::OnDisable() {
-  The::EventManager()->PlayerCarPlaceInRaceChanged.Unsubscribe<&PlayerPlaceIndicator::SetPlace>(this);
+  The::RaceEvents()->PlayerCarPlaceInRaceChanged.Unsubscribe<&PlayerPlaceIndicator::SetPlace>(this);
 }
 void PlayerPlaceIndicator::SetPlace(int place) {
   placeText->SetValue(FormatOr(std::to_string(place), format, place, PlaceEnding(place)));
@@ -68,10 +68,10 @@ void PlayerPlaceIndicator::SetPlace(int place) {
 void PlayerPlaceMotion::OnCreate() { color_ = ring->color; }
 void PlayerPlaceMotion::OnEnable() {
   place_ = 0;
-  The::EventManager()->PlayerCarPlaceInRaceChanged.Subscribe<&PlayerPlaceMotion::OnPlaceChanged>(this);
+  The::RaceEvents()->PlayerCarPlaceInRaceChanged.Subscribe<&PlayerPlaceMotion::OnPlaceChanged>(this);
 }
 void PlayerPlaceMotion::OnDisable() {
-  The::EventManager()->PlayerCarPlaceInRaceChanged.Unsubscribe<&PlayerPlaceMotion::OnPlaceChanged>(this);
+  The::RaceEvents()->PlayerCarPlaceInRaceChanged.Unsubscribe<&PlayerPlaceMotion::OnPlaceChanged>(this);
   Tween::KillAllOf(*this);
   transform().SetLocalScale(Vec3(1));
   ring->color = color_;

@@ -2,7 +2,7 @@
 
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/UI/Utils/Progress.h"
 #include "Sources/game/UI/Windows/GameplayScreen/LapIndicatorUI.h"
 #include "Sources/game/UI/Windows/GameplayScreen/ModeScreenUI.h"
@@ -44,13 +44,13 @@ void RaceModeScreenUI::OnEnable() {
   progressBarWidgetValueDamper->Reset(0);
   IRegisterableExtensions::AddToUpdate(progressBarWidgetValueDamper, EUpdateLayer::LateUpdate);
   levelProgressBarUI->SetNormalizedValue(0);
-  EventManager& events = *The::EventManager();
+  RaceEvents& events = *The::RaceEvents();
   events.LevelProgressChanged.Subscribe<&RaceModeScreenUI::OnLevelProgressChanged>(this);
   events.LapCompletedByPlayer.Subscribe<&RaceModeScreenUI::OnLapCompletedByPlayer>(this);
 }
 void RaceModeScreenUI::OnDisable() {
   IRegisterableExtensions::RemoveFromUpdate(progressBarWidgetValueDamper, EUpdateLayer::LateUpdate);
-  EventManager& events = *The::EventManager();
+  RaceEvents& events = *The::RaceEvents();
   events.LevelProgressChanged.Unsubscribe<&RaceModeScreenUI::OnLevelProgressChanged>(this);
   events.LapCompletedByPlayer.Unsubscribe<&RaceModeScreenUI::OnLapCompletedByPlayer>(this);
   ModeScreenUI::OnDisable();

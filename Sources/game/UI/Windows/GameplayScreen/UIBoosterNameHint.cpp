@@ -2,7 +2,7 @@
 
 #include "Sources/Common/Localization/Localizer.h"
 #include "Sources/game/Data/ItemEnumerations.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Format.h"
 #include "engine/scene/SceneObject.h"
@@ -43,10 +43,10 @@ static std::string HintFor(EBoosterType type) {
 
 void Hint::OnCreate() { _canvasGroup->alpha = 0; }
 void Hint::OnEnable() {
-  The::EventManager()->PlayerBoosterCollected.Subscribe<&Hint::OnPlayerBoosterCollected>(this);
+  The::RaceEvents()->PlayerBoosterCollected.Subscribe<&Hint::OnPlayerBoosterCollected>(this);
 }
 void Hint::OnDisable() {
-  The::EventManager()->PlayerBoosterCollected.Unsubscribe<&Hint::OnPlayerBoosterCollected>(this);
+  The::RaceEvents()->PlayerBoosterCollected.Unsubscribe<&Hint::OnPlayerBoosterCollected>(this);
 }
 
 void Hint::OnPlayerBoosterCollected(EBoosterType type) {

@@ -2,7 +2,7 @@
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Data/ItemEnumerations.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/The.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Format.h"
@@ -29,7 +29,7 @@ void UIBoosterWidget::Hide() { sceneObject().SetActive(false); }
 using List = UIBoostersWidgetsList;
 
 void List::OnEnable() {
-  EventManager& events = *The::EventManager();
+  RaceEvents& events = *The::RaceEvents();
   events.PlayerBoosterActivated.Subscribe<&List::OnPlayerBoosterActivated>(this);
   events.PlayerBoosterEffectEnded.Subscribe<&List::OnPlayerBoosterEffectEnded>(this);
   // The one that a race begins with works before its screen is there.
@@ -37,7 +37,7 @@ void List::OnEnable() {
   if (car && car->IsShieldActive()) OnPlayerBoosterActivated(EBoosterType::Shield);
 }
 void List::OnDisable() {
-  EventManager& events = *The::EventManager();
+  RaceEvents& events = *The::RaceEvents();
   events.PlayerBoosterActivated.Unsubscribe<&List::OnPlayerBoosterActivated>(this);
   events.PlayerBoosterEffectEnded.Unsubscribe<&List::OnPlayerBoosterEffectEnded>(this);
   // Nobody will tell of the ends of those that still work.

@@ -1,6 +1,6 @@
 #include "Sources/game/UI/Windows/GameplayScreen/UICountersWidgetsList.h"
 
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/assets/Assets.h"
 
 using namespace engine;
@@ -24,10 +24,10 @@ void UICounterWidget::Hide() { sceneObject().SetActive(false); }
 using List = UICountersWidgetsList;
 
 void List::OnEnable() {
-  The::EventManager()->PlayerCounterChanged.Subscribe<&List::OnPlayerCounterChanged>(this);
+  The::RaceEvents()->PlayerCounterChanged.Subscribe<&List::OnPlayerCounterChanged>(this);
 }
 void List::OnDisable() {
-  The::EventManager()->PlayerCounterChanged.Unsubscribe<&List::OnPlayerCounterChanged>(this);
+  The::RaceEvents()->PlayerCounterChanged.Unsubscribe<&List::OnPlayerCounterChanged>(this);
   for (auto& [id, handle] : widgets_) handle.Release();
   widgets_.clear();
 }

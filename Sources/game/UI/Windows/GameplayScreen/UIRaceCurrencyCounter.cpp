@@ -1,6 +1,6 @@
 #include "Sources/game/UI/Windows/GameplayScreen/UIRaceCurrencyCounter.h"
 
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/host/Time.h"
@@ -21,10 +21,10 @@ REFLECT(UIRaceCurrencyCounter) {
 using Counter = UIRaceCurrencyCounter;
 
 void Counter::OnCreate() {
-  The::EventManager()->CurrencyCollected.Subscribe<&Counter::OnCurrencyCollected>(this);
+  The::RaceEvents()->CurrencyCollected.Subscribe<&Counter::OnCurrencyCollected>(this);
 }
 void Counter::OnDestroy() {
-  The::EventManager()->CurrencyCollected.Unsubscribe<&Counter::OnCurrencyCollected>(this);
+  The::RaceEvents()->CurrencyCollected.Unsubscribe<&Counter::OnCurrencyCollected>(this);
 }
 void Counter::OnEnable() {
   if (counting_) counting_->Kill();

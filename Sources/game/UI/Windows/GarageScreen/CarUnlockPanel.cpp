@@ -2,7 +2,7 @@
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/UI/Utils/Labels.h"
 #include "engine/scene/SceneObject.h"
 
@@ -31,7 +31,7 @@ void CarUnlockPanel::RefreshAll() {
   unlockBySoftButton->sceneObject().SetActive(offers(EShopUnlockMode::Currency));
   unlockByAdsButton->sceneObject().SetActive(isForAds);
   if (isForAds && sceneObject().ActiveInTree() && !std::exchange(isAdsButtonPresented, true))
-    The::EventManager()->RewardedAdOfferPresented.Invoke(EAdPlacementType::Shop);
+    The::AdEvents()->RewardedAdOfferPresented.Invoke(EAdPlacementType::Shop);
 
   const int cost = GetCurrentCost();
   SetTexts(currencyUnlockCost, std::to_string(cost));

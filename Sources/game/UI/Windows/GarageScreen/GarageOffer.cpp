@@ -5,7 +5,7 @@
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/UI/Popups/UnlockBuyConfirmationHelper.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
@@ -45,7 +45,7 @@ void GarageOffer::TellShortage() const {
   if (missing.currency != ECurrencyType::Premium && missing.currency != ECurrencyType::Money &&
       missing.currency != ECurrencyType::MonthlyEventCurrency)
     return;
-  The::EventManager()->PurchaseFailed.Invoke(
+  The::CurrencyEvents()->PurchaseFailed.Invoke(
       UnlockCommonHelper::GetOutcomeSourceByUnlockableItemType(itemType), missing.currency, missing.amount);
 }
 

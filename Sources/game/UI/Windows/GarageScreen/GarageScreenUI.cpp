@@ -4,7 +4,7 @@
 #include "Sources/game/Actors/Car/PlayerCarVisualRefreshUtility.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/Sound/SoundParameters.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
@@ -32,7 +32,7 @@ void GarageScreenUI::InitInternal() {
   UIScreen::InitInternal();
   carPreview->Initialize();
   _changedReporter = ChangedReporter<Ref<GaragePage>>(
-      {this, [this] { The::EventManager()->UIWindowTabSelected.Invoke(this); }}, 1);
+      {this, [this] { The::WindowEvents()->UIWindowTabSelected.Invoke(this); }}, 1);
   tabGroup->SelectionChange.Subscribe<&GarageScreenUI::OnTabSelected>(this);
   pitstopButton->Clicked.Subscribe<&GarageScreenUI::OnPitstopButtonClicked>(this);
   for (const Ref<GaragePage>& page : pages) {

@@ -3,7 +3,9 @@
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
@@ -30,7 +32,7 @@ REFLECT(SellingGarageScreenUI) {
 void SellingGarageScreenUI::InitInternal() {
   GarageScreenUI::InitInternal();
   pitstopButton->ClickAnimationCompleted.Subscribe<&SellingGarageScreenUI::OpenUpgradeScreenAfterClick>(this);
-  The::EventManager()->LevelCompleted.Subscribe<&SellingGarageScreenUI::OnLevelCompleted>(this);
+  The::LevelEvents()->LevelCompleted.Subscribe<&SellingGarageScreenUI::OnLevelCompleted>(this);
   if (rewardCurrencyTxt) rewardCurrencyTxt->SetValue(std::to_string(GiftAmount()));
   rewardedGroup->SetActive(false);
   rewardedButton->Init(EAdPlacementType::GarageScreenRewarded,
@@ -38,7 +40,7 @@ void SellingGarageScreenUI::InitInternal() {
 }
 void SellingGarageScreenUI::OnEnable() {
   GarageScreenUI::OnEnable();
-  whileEnabled_.To<&SellingGarageScreenUI::OnItemReceived>(The::EventManager()->ItemReceived, this);
+  whileEnabled_.To<&SellingGarageScreenUI::OnItemReceived>(The::ItemEvents()->ItemReceived, this);
 }
 void SellingGarageScreenUI::OnDisable() {
   whileEnabled_.Clear();
@@ -50,7 +52,7 @@ void SellingGarageScreenUI::Show(const Ref<UIWindowParameters>& parameters) {
   _isAdOfferWasPresented = false;
   GarageScreenUI::Show(parameters);
   if (rewardedButton->sceneObject().ActiveInTree())
-    The::EventManager()->RewardedAdOfferPresented.Invoke(EAdPlacementType::GarageScreenRewarded);
+    The::AdEvents()->RewardedAdOfferPresented.Invoke(EAdPlacementType::GarageScreenRewarded);
   rewardedButton->SetRewardIconAndAmount(GiftAmount());
 }
 
@@ -58,7 +60,7 @@ void SellingGarageScreenUI::SetPage(int index) {
   GarageScreenUI::SetPage(index);
   if (_isAdOfferWasPresented || !IsAdOffered()) return;
   _isAdOfferWasPresented = true;
-  The::EventManager()->RewardedAdOfferPresented.Invoke(EAdPlacementType::GarageCustomization);
+  The::AdEvents()->RewardedAdOfferPresented.Invoke(EAdPlacementType::GarageCustomization);
 }
 
 // ---- The pit stop, once the button has moved ----

@@ -5,7 +5,8 @@
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Utils/OpensLater.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
@@ -77,7 +78,7 @@ void Window::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
 void Window::OnWindowShown() {
   if (!isRevealed_) AddShownWindowDisableInputOverride();
   LevelCompletedScreenBase::OnWindowShown();
-  if (!_bonusMultipliers.empty()) The::EventManager()->RewardedAdOfferPresented.Invoke(placement);
+  if (!_bonusMultipliers.empty()) The::AdEvents()->RewardedAdOfferPresented.Invoke(placement);
 }
 
 void Window::Reveal() {
@@ -109,7 +110,7 @@ void Window::OnSectorChanged(int index) {
   ShowAmount(AmountUnderArrow(), bonusRewardColor);
 }
 void Window::OnRewardButtonClicked() {
-  The::EventManager()->LevelCompletedBonusMeterClicked.Invoke(_bonusMultipliers[size_t(_multiplierIndex)]);
+  The::LevelEvents()->LevelCompletedBonusMeterClicked.Invoke(_bonusMultipliers[size_t(_multiplierIndex)]);
 }
 /// The ad may lie over it as a card, and the arrow would run on below.
 void Window::PauseMeter() { bonusMeterAnimation->SetPaused(true); }

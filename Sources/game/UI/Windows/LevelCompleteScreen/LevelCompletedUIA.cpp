@@ -2,7 +2,7 @@
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "Sources/game/UI/Windows/Base/WindowHelpers.h"
@@ -45,7 +45,7 @@ void LevelCompletedUIA::ApplyWindowParameters(const Ref<UIWindowParameters>& par
 
 void LevelCompletedUIA::OnWindowShown() {
   LevelCompletedScreenBase::OnWindowShown();
-  The::EventManager()->RewardedAdOfferPresented.Invoke(doubleReward);
+  The::AdEvents()->RewardedAdOfferPresented.Invoke(doubleReward);
   auto race = As<Parameters>(WindowParameters());
   if (race->isCarBonusActive) {
     rewardBlock->AddCarBonusRewardMultiplier(race->carBonusScoreMultiplier, race->carBonusCurrencyMultiplier,

@@ -4,7 +4,7 @@
 #include "Sources/game/RenderScene/RenderScene.h"
 #include "Sources/game/RenderScene/RenderSceneLoader.h"
 #include "Sources/game/RenderScene/RewardChestRenderScene.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsRewardsConfig.h"
 #include "Sources/game/UI/RewardsPopups/RewardItemContentUI.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
@@ -102,7 +102,7 @@ void Screen::ShowRewardChest() {
   levelUpFX();
   const EAdPlacementType place = chestRewardResolver.RewardChest().AdPlacementType;
   rewardedButton->Init(place, Bind<&Screen::OnAdAnswered>(this), false);
-  The::EventManager()->RewardedAdOfferPresented.Invoke(place);
+  The::AdEvents()->RewardedAdOfferPresented.Invoke(place);
 }
 
 void Screen::ShowMainPrize() {

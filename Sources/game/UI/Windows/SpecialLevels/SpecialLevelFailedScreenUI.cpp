@@ -2,7 +2,7 @@
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
 #include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
 #include "Sources/game/UI/Utils/Progress.h"
@@ -33,7 +33,7 @@ void SpecialLevelFailedScreenUIBase::InitInternal() {
 
 void SpecialLevelFailedScreenUIBase::OnWindowShown() {
   UIScreenWithoutWayBack::OnWindowShown();
-  The::EventManager()->RewardedAdOfferPresented.Invoke(EAdPlacementType::SpecialLevelRetry);
+  The::AdEvents()->RewardedAdOfferPresented.Invoke(EAdPlacementType::SpecialLevelRetry);
 }
 
 void SpecialLevelFailedScreenUIBase::Leave() {

@@ -4,7 +4,8 @@
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
@@ -96,7 +97,7 @@ void SpecialLevelsScreenUI::Show(const Ref<UIWindowParameters>& parameters) {
 }
 void SpecialLevelsScreenUI::OnWindowShown() {
   UIScreen::OnWindowShown();
-  The::EventManager()->SpecialLevelsScreenOpened.Invoke();
+  The::LevelEvents()->SpecialLevelsScreenOpened.Invoke();
 }
 void SpecialLevelsScreenUI::Hide() {
   StopListening();
@@ -145,7 +146,7 @@ void SpecialLevelsScreenUI::UpdateTimerReducer() {
   });
   timerReducerButton->sceneObject().SetActive(isOffered);
   if (isOffered && !isAdOfferWasPresented)
-    The::EventManager()->RewardedAdOfferPresented.Invoke(EAdPlacementType::SpecialLevelsTimerReducer);
+    The::AdEvents()->RewardedAdOfferPresented.Invoke(EAdPlacementType::SpecialLevelsTimerReducer);
   isAdOfferWasPresented = isOffered;
 }
 

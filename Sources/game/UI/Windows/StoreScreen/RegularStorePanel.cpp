@@ -6,7 +6,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/SpecialOffers/SpecialOffersConfig.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/UI/Utils/Progress.h"
@@ -124,8 +124,8 @@ void Panel::ExplainFailure(const IAPProductDefinition& product) {
   say(isMoney ? LocalizedText("not_enough", "Not enough!")
               : LocalizedText("not_enough_gems", "Not enough gems"));
   ScrollToWhatGives(isMoney ? EProductRewardType::SoftCurrency : EProductRewardType::HardCurrency);
-  The::EventManager()->PurchaseFailedWithoutNotEnoughMoneyPopup.Invoke(ECurrencyOutcomeSource::StorePurchase,
-                                                                       price->Type, price->Value);
+  The::CurrencyEvents()->PurchaseFailedWithoutNotEnoughMoneyPopup.Invoke(
+      ECurrencyOutcomeSource::StorePurchase, price->Type, price->Value);
 }
 
 void Panel::ScrollToWhatGives(EProductRewardType reward) {

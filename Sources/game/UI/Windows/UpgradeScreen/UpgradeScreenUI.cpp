@@ -12,7 +12,9 @@
 #include "Sources/game/RenderScene/RenderSceneLoader.h"
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
@@ -145,7 +147,7 @@ void UpgradeScreenUI::Show(const Ref<UIWindowParameters>& parameters) {
   rewardBtn->sceneObject().SetActive(IsPitstopMode());
   rewardBtn->SetRewardIconAndAmount(Progression().UpgradeRewardedCurrency);
   ShowPitStop();
-  currencyChanges_ = The::EventManager()->PlayerCurrencyAmountChanged.Subscribe(
+  currencyChanges_ = The::CurrencyEvents()->PlayerCurrencyAmountChanged.Subscribe(
       {this, [this](int) { RefreshCurrencyIndicators(); }});
   _currentRewardedUseCount = 0;
   if (!std::exchange(_isPlayingCarTierUpgradeAnimation, false)) screenShowSound.Play();
@@ -169,7 +171,7 @@ void UpgradeScreenUI::OnWindowShown() {
   if (IsPitstopMode()) {
     GameUtils::DisableAllActiveCars();
     if (!std::exchange(_isAdOfferWasPresented, true))
-      The::EventManager()->RewardedAdOfferPresented.Invoke(EAdPlacementType::CarUpgradeScreen);
+      The::AdEvents()->RewardedAdOfferPresented.Invoke(EAdPlacementType::CarUpgradeScreen);
   }
   if (auto camera = The::CameraAnimator()) camera->SetRenderEnabled(false);
 }
@@ -367,7 +369,7 @@ void UpgradeScreenUI::SetPage(int index) {
   for (int i = 0; i < std::ssize(pages); ++i) pages[size_t(i)]->SetActive(i == index);
   _currentTab = index;
   if (index == 1) {
-    The::EventManager()->CarDetailsTabOnUpgradeScreenIsDisplayed.Invoke();
+    The::WindowEvents()->CarDetailsTabOnUpgradeScreenIsDisplayed.Invoke();
     availableNewDetailsIcon->SetActive(false);
   }
   RefreshSpecValues();
@@ -379,7 +381,7 @@ const UpgradeScreenUI::SpecViewsPair& UpgradeScreenUI::RowOf(ESpec spec) const {
 
 // ---- Stages ----
 
-static void Tell(decltype(EventManager::PurchaseFailed)& event, int cost) {
+static void Tell(decltype(CurrencyEvents::PurchaseFailed)& event, int cost) {
   const bool areGemsMissing = The::PlayerProfile()->CurrencyAmount() >= cost;
   event.Invoke(ECurrencyOutcomeSource::CarUpgrade,
                areGemsMissing ? ECurrencyType::Premium : ECurrencyType::Money, cost);
@@ -388,7 +390,7 @@ static void Tell(decltype(EventManager::PurchaseFailed)& event, int cost) {
 void UpgradeScreenUI::OnUpgradeClicked(ESpec spec) {
   if (Helper::IsSpecMax(CarID(), spec)) return;  // a second quick tap
   if (UpgradeSpec(spec, false)) return OnSpecUpgraded();
-  Tell(The::EventManager()->PurchaseFailed, Helper::GetSpecUpgradeCost(CarID(), spec));
+  Tell(The::CurrencyEvents()->PurchaseFailed, Helper::GetSpecUpgradeCost(CarID(), spec));
 }
 
 void UpgradeScreenUI::OnUpgradeAdWatched(ESpec spec, bool earned, int tickets,
@@ -400,7 +402,7 @@ void UpgradeScreenUI::OnUpgradeAdWatched(ESpec spec, bool earned, int tickets,
   const Ref<SpecialOfferImplementationBase> money =
       offers ? offers->GetOffer(ESpecialOfferType::Money) : nullptr;
   if (!money || !money->IsHiddenAvailable() || money->IsStarted() || Helper::IsSpecMax(CarID(), spec)) return;
-  Tell(The::EventManager()->PurchaseFailedWithoutNotEnoughMoneyPopup,
+  Tell(The::CurrencyEvents()->PurchaseFailedWithoutNotEnoughMoneyPopup,
        Helper::GetSpecUpgradeCost(CarID(), spec));
 }
 
@@ -453,8 +455,8 @@ void UpgradeScreenUI::OnDetailClicked(ESpec spec) {
   const Ref<CarDetail> detail = Helper::GetLastAvailableCarDetail(CarID(), spec);
   if (!detail) return The::UIController()->ShowNoDetailsPopupIfSpecialLevelsAvailable();
   if (!Helper::TryApplyDetail(CarID(), detail->ID())) {
-    The::EventManager()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::CarDetailApply, ECurrencyType::Money,
-                                               detail->CostCurrency().Value);
+    The::CurrencyEvents()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::CarDetailApply, ECurrencyType::Money,
+                                                 detail->CostCurrency().Value);
     return;
   }
   RefreshSpecValues();

@@ -2,7 +2,7 @@
 
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/SeasonInfoPopupUI.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LiveEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/ui/Layout.h"
 
@@ -17,11 +17,11 @@ REFLECT(EventInfoPanel) {
 
 void EventInfoPanel::OnCreate() { _infoButton->Clicked.Subscribe<&EventInfoPanel::ShowInfo>(this); }
 void EventInfoPanel::OnEnable() {
-  The::EventManager()->MonthlyEventCurrencyAmountChanged.Subscribe<&EventInfoPanel::ShowCount>(this);
+  The::LiveEvents()->MonthlyEventCurrencyAmountChanged.Subscribe<&EventInfoPanel::ShowCount>(this);
   ShowCount(The::PlayerProfile()->MonthlyEventCurrency());
 }
 void EventInfoPanel::OnDisable() {
-  The::EventManager()->MonthlyEventCurrencyAmountChanged.Unsubscribe<&EventInfoPanel::ShowCount>(this);
+  The::LiveEvents()->MonthlyEventCurrencyAmountChanged.Unsubscribe<&EventInfoPanel::ShowCount>(this);
 }
 
 void EventInfoPanel::ShowCount(int amount) {
