@@ -77,8 +77,6 @@ void Tween::MoveTo(double position) {
     }
     onUpdate_();
     if (ended_ || reached < length) return;
-    onLoop_();
-    if (ended_) return;
     bool last = loops_ >= 0 ? loop_ + 1 >= loops_ : length <= 0;  // for ever, in no time: once is enough
     if (last) return End(true);
     ++loop_;
@@ -103,7 +101,7 @@ void Tween::End(bool completed) {
 void Tween::Release() {
   begin_ = nullptr;
   show_ = nullptr;
-  onStart_ = onUpdate_ = onLoop_ = onComplete_ = onEnd_ = {};
+  onStart_ = onUpdate_ = onComplete_ = onEnd_ = {};
 }
 
 void Tween::Kill() { End(false); }
@@ -137,7 +135,6 @@ Ref<Tween> Tween::SetUnscaled(bool unscaled) { return unscaled_ = unscaled, this
 Ref<Tween> Tween::SetSpeed(float speed) { return speed_ = speed, this; }
 Ref<Tween> Tween::OnStart(Action<> action) { return onStart_ += action, this; }
 Ref<Tween> Tween::OnUpdate(Action<> action) { return onUpdate_ += action, this; }
-Ref<Tween> Tween::OnLoop(Action<> action) { return onLoop_ += action, this; }
 Ref<Tween> Tween::OnComplete(Action<> action) { return onComplete_ += action, this; }
 Ref<Tween> Tween::OnEnd(Action<> action) { return onEnd_ += action, this; }
 
@@ -202,26 +199,6 @@ Ref<Tween> Tween::PunchScale(Transform& what, Vec3 by, float seconds, int swings
   Ref<Tween> tween =
       Make(t, seconds, [=](float way) { t->SetLocalScale(*from + by * Swing(way, swings, elasticity)); });
   tween->begin_ = [=] { *from = t->LocalScale(); };
-  return tween->SetEase(Ease::Linear);
-}
-Ref<Tween> Tween::PunchPosition(Transform& what, Vec3 by, float seconds, int swings, float elasticity) {
-  Transform* t = &what;
-  auto from = std::make_shared<Vec3>();
-  Ref<Tween> tween =
-      Make(t, seconds, [=](float way) { t->SetLocalPosition(*from + by * Swing(way, swings, elasticity)); });
-  tween->begin_ = [=] { *from = t->LocalPosition(); };
-  return tween->SetEase(Ease::Linear);
-}
-Ref<Tween> Tween::ShakePosition(Transform& what, float strength, float seconds, int swings) {
-  Transform* t = &what;
-  auto from = std::make_shared<Vec3>();
-  Ref<Tween> tween = Make(t, seconds, [=](float way) {
-    // Directions that never meet again soon, so that it looks like chance and is the same every time.
-    float swing = way * float(swings);
-    Vec3 direction(std::sin(swing * 6.1f), std::sin(swing * 7.7f + 1), 0);
-    t->SetLocalPosition(*from + direction * (strength * (1 - way)));
-  });
-  tween->begin_ = [=] { *from = t->LocalPosition(); };
   return tween->SetEase(Ease::Linear);
 }
 

@@ -39,9 +39,6 @@ class Tween : public Object {
   /// Out by so much and back in a few swings that get smaller.
   static Ref<Tween> PunchScale(Transform& what, Vec3 by, float seconds, int swings = 10,
                                float elasticity = 1);
-  static Ref<Tween> PunchPosition(Transform& what, Vec3 by, float seconds, int swings = 10,
-                                  float elasticity = 1);
-  static Ref<Tween> ShakePosition(Transform& what, float strength, float seconds, int swings = 10);
 
   Ref<Tween> SetEase(Ease ease);
   Ref<Tween> SetEase(std::function<float(float)> curve);
@@ -52,7 +49,6 @@ class Tween : public Object {
   Ref<Tween> SetSpeed(float speed);
   Ref<Tween> OnStart(Action<> action);  // after the delay
   Ref<Tween> OnUpdate(Action<> action);
-  Ref<Tween> OnLoop(Action<> action);  // at the end of each time
   Ref<Tween> OnComplete(Action<> action);
   Ref<Tween> OnEnd(Action<> action);  // completed or killed
 
@@ -106,7 +102,7 @@ class Tween : public Object {
   std::function<void()> begin_;
   std::function<void(float)> show_;
   std::function<float(float)> ease_ = [](float t) { return Eased(Ease::OutQuad, t); };
-  Action<> onStart_, onUpdate_, onLoop_, onComplete_, onEnd_;
+  Action<> onStart_, onUpdate_, onComplete_, onEnd_;
   Completion<> end_;
 };
 

@@ -27,7 +27,6 @@ class Collider : public Component {
   void SetFriction(float friction) { friction_ = friction; }
   /// 0: it stays where it lands; 1: it jumps as high as it fell. Of a contact, the higher of the two.
   float Bounce() const { return bounce_; }
-  void SetBounce(float bounce) { bounce_ = bounce; }
 
   /// Null when it belongs to none, or isn't active.
   RigidBody* Body() const;

@@ -25,17 +25,13 @@ struct WheelHit {
 class WheelCollider final : public Component {
  public:
   /// Newton metres on this wheel. Without a torque, or with a tiny one, it rolls freely.
-  float MotorTorque() const { return motorTorque_; }
   void SetMotorTorque(float torque) { motorTorque_ = torque; }
-  float BrakeTorque() const { return brakeTorque_; }
   void SetBrakeTorque(float torque) { brakeTorque_ = torque; }
   /// Degrees, positive to the right.
-  float SteerAngle() const { return steerAngle_; }
   void SetSteerAngle(float degrees) { steerAngle_ = degrees; }
   /// Multiplies the grip in that direction.
   float ForwardStiffness() const { return forwardStiffness_; }
   void SetForwardStiffness(float stiffness) { forwardStiffness_ = stiffness; }
-  float SidewaysStiffness() const { return sidewaysStiffness_; }
   void SetSidewaysStiffness(float stiffness) { sidewaysStiffness_ = stiffness; }
 
   float Radius() const { return radius_; }  // metres

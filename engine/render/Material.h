@@ -73,7 +73,6 @@ class Material : public Asset {
   explicit Material(Ref<Shader> shader) : shader_(std::move(shader)) {}
 
   const Ref<Shader>& GetShader() const { return shader_; }
-  void SetShader(Ref<Shader> shader) { shader_ = std::move(shader); }
 
   /// Its own values; what it doesn't set has the shader's default.
   MaterialValues& Values() { return values_; }

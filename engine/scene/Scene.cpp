@@ -92,8 +92,4 @@ Ref<SceneObject> Scene::FindObject(std::string_view nameOrPath) {
   return found;
 }
 
-Ref<SceneObject> Scene::FindWithTag(std::string_view tag) {
-  return FindActive([&](SceneObject& object) { return object.Tag() == tag; });
-}
-
 }  // namespace engine

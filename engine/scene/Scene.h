@@ -45,7 +45,6 @@ class Scene final : public Object {
   }
   /// An active one, by its name or by a path that begins anywhere: "Garage/Top/Level".
   static Ref<SceneObject> FindObject(std::string_view nameOrPath);
-  static Ref<SceneObject> FindWithTag(std::string_view tag);
 
  private:
   friend class Transform;

@@ -56,7 +56,6 @@ StandInHelpDesk& StandIns::HelpDesk() { return Of<StandInHelpDesk>(sdk::HelpDesk
 StandInHaptics& StandIns::Haptics() { return Of<StandInHaptics>(sdk::Haptics::Current()); }
 StandInReview& StandIns::Review() { return Of<StandInReview>(sdk::Review::Current()); }
 StandInDisplayAds& StandIns::DisplayAds() { return Of<StandInDisplayAds>(sdk::DisplayAds::Current()); }
-StandInBidding& StandIns::Bidding() { return Of<StandInBidding>(HeaderBidding::Current()); }
 
 Ref<StandInSettings> StandInSettings::Current() {
   Ref<StandInSettings> settings = Assets::Get<StandInSettings>("Settings/StandIns");

@@ -301,7 +301,6 @@ struct StandIns {
   static StandInHaptics& Haptics();
   static StandInReview& Review();
   static StandInDisplayAds& DisplayAds();
-  static StandInBidding& Bidding();
 };
 
 }  // namespace engine::sdk

@@ -16,7 +16,6 @@ namespace {
 
 struct Finger {
   PointerEvent event;
-  Ref<SceneObject> touched;                             // where it came down
   Ref<SceneObject> pressed, clicked, dragged, entered;  // who hears of it
 };
 
@@ -75,11 +74,11 @@ void Pointer::Press(int id, Vec2 position) {
   Cancel(id);
   Finger& finger = (*fingers)[id];
   finger.event = {.finger = id, .position = position, .pressPosition = position};
-  finger.touched = Canvas::Topmost(position).object;
-  finger.pressed = HandlerFor<IPointerDown>(finger.touched);
-  finger.clicked = HandlerFor<IPointerClick>(finger.touched);
-  finger.dragged = HandlerFor<IDrag>(finger.touched);
-  Enter(finger, finger.touched);
+  const Ref<SceneObject> touched = Canvas::Topmost(position).object;
+  finger.pressed = HandlerFor<IPointerDown>(touched);
+  finger.clicked = HandlerFor<IPointerClick>(touched);
+  finger.dragged = HandlerFor<IDrag>(touched);
+  Enter(finger, touched);
   Tell(finger.pressed, &IPointerDown::OnPointerDown, PointerEvent(finger.event));
 }
 
@@ -154,10 +153,5 @@ static const bool hooked = FrameLoop::On(Phase::Input, [] {
   }
   if (Input::Wheel() != 0) Pointer::Wheel(Input::Position(), Input::Wheel());
 });
-
-bool Pointer::IsOnInterface(int id) {
-  auto found = fingers->find(id);
-  return found != fingers->end() && found->second.touched;
-}
 
 }  // namespace engine

@@ -73,9 +73,6 @@ class Pointer {
   /// The system took the finger away: no click follows.
   static void Cancel(int finger);
   static void Wheel(Vec2 position, float steps);
-
-  /// Whether the finger came down on the interface, and so is none of the road's business.
-  static bool IsOnInterface(int finger);
 };
 
 }  // namespace engine
