@@ -501,8 +501,7 @@ Task<int> StandInReview::Request() {
 }
 Task<int> StandInReview::Launch() {
   Note("Launch");
-  if (!co_await Card::Tell("Rate it", "Here the store would ask for a rating."))
-    co_await NextFrame(Point::Early);
+  co_await NextFrame(Point::Early);  // a store, too, may decide to ask nothing
   co_return launchError;
 }
 

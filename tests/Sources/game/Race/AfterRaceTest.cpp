@@ -130,7 +130,7 @@ TEST_F(AfterRaceTest, TheFirstChestIsFreeWhicheverItIs) {
   WaitFor<UnlockChestScreenUI>();
   game.Seconds(1);
   Picture("Chests");
-  game.Press("Right/Closed/Free");
+  game.Tap(game.Get<Image>("Right/Closed/Chest")->rect().WorldRect().Center());  // not the plate below
   game.Seconds(0.5);
   EXPECT_TRUE(Has(item)) << "the item is in the first one of all";
   EXPECT_FALSE(IsSeen("GrandPrize/Sticker")) << "it is no longer to be won";

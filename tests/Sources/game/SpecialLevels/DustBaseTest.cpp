@@ -8,6 +8,7 @@
 #include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
+#include "Sources/game/UI/Utils/Progress.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -75,6 +76,9 @@ TEST_F(DustBaseTest, WhoeverDrivesHitsSomething) {
   Drive();
   EXPECT_TRUE(*isWon_);
   Begin(100);
+  const auto way = game.Get<Ortavia::UI::ProgressBarWidget>("MilitaryModeGameScreenUI/Way/Progress");
+  EXPECT_LT(way->NormalizedValue(), 0.1f);
   Drive();
   EXPECT_FALSE(*isWon_);
+  EXPECT_GT(way->NormalizedValue(), 0.95f);
 }

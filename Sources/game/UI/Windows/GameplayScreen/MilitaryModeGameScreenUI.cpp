@@ -1,6 +1,8 @@
 #include "Sources/game/UI/Windows/GameplayScreen/MilitaryModeGameScreenUI.h"
 
+#include "Sources/game/Services/EventManager.h"
 #include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
+#include "Sources/game/UI/Utils/Progress.h"
 #include "engine/animation/Animator.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Text.h"
@@ -15,6 +17,7 @@ REFLECT(MilitaryModeGameScreenUI) {
   FIELD(machineGunAmmunitioDefaultIndicator);
   FIELD(machineGunAmmunitionCollectAnimation);
   FIELD(leftTargetsToDestroyTextFieldChangedAnimation);
+  FIELD(levelProgressBarUI);
 }
 
 using Screen = MilitaryModeGameScreenUI;
@@ -32,7 +35,13 @@ void Screen::ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parame
   }
   ShowTargetsLeft();
 }
+void Screen::OnEnable() {
+  ModeScreenUI::OnEnable();
+  OnLevelProgressChanged(0);
+  The::EventManager()->LevelProgressChanged.Subscribe<&Screen::OnLevelProgressChanged>(this);
+}
 void Screen::OnDisable() {
+  The::EventManager()->LevelProgressChanged.Unsubscribe<&Screen::OnLevelProgressChanged>(this);
   Forget();
   ModeScreenUI::OnDisable();
 }
@@ -41,6 +50,7 @@ void Screen::Forget() {
   model = nullptr;
 }
 
+void Screen::OnLevelProgressChanged(float progress) { levelProgressBarUI->SetNormalizedValue(progress); }
 void Screen::ShowTargetsLeft() {
   leftTargetsToDestroyTextField->SetValue(std::to_string(model->LeftTargetsToDestroyCount()));
 }

@@ -7,6 +7,9 @@
 namespace engine {
 class Animator;
 }
+namespace Ortavia::UI {
+class ProgressBarWidget;
+}
 
 namespace Ortavia::Velodash {
 
@@ -42,12 +45,15 @@ class MilitaryModeGameScreenUI : public ModeScreenUI {
   engine::Ref<engine::SceneObject> machineGunAmmunitionRanOutIndicator, machineGunAmmunitioDefaultIndicator;
   engine::Ref<engine::Animator> machineGunAmmunitionCollectAnimation;           // its state "Collect"
   engine::Ref<engine::Animator> leftTargetsToDestroyTextFieldChangedAnimation;  // its state "Hit"
+  engine::Ref<UI::ProgressBarWidget> levelProgressBarUI;  // where the road ends, so does the mission
 
  protected:
+  void OnEnable() override;
   void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
   void OnDisable() override;
 
  private:
+  void OnLevelProgressChanged(float progress);
   void Forget();
   void ShowTargetsLeft();
   void OnDestroyedTargetsCountChanged();

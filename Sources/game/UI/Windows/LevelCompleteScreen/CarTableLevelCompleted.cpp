@@ -46,8 +46,8 @@ void Entry::SetStars(int place, bool areActive) {
 
   if (starLockedText) {
     const LeaderboardsParameters& ladders = *The::LeaderboardsParameters();
-    starLockedText->sceneObject().SetActive(!areActive && ladders.data.FeatureEnabled &&
-                                            !ladders.IsFeatureEnabled());
+    starLockedText->sceneObject().SetActive(!areActive && ILeaderboardsService::Current() &&
+                                            ladders.data.FeatureEnabled && !ladders.IsFeatureEnabled());
     starLockedText->SetValue(
         Format("{0} {1}", ladders.data.MinLevelToEnable, Localization::Localizer::Localize("lvl", "lvl")));
   }

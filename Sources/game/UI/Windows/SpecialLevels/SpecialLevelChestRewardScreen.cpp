@@ -108,9 +108,11 @@ void Screen::ShowRewardChest() {
 void Screen::ShowMainPrize() {
   const std::optional<RewardItem>& prize = chestRewardResolver.MainPrize();
   mainPrizePanel->SetActive(prize.has_value());
+  const bool isShown = std::exchange(shownMainPrize_, prize) == prize;  // made anew, it is blank for a moment
   if (!prize) return;
-  RewardItemContentUIBase::Show(*chestRewardMainPrizeHolder, *parameters_->RewardItemsUIContentConfig,
-                                {*prize});
+  if (!isShown)
+    RewardItemContentUIBase::Show(*chestRewardMainPrizeHolder, *parameters_->RewardItemsUIContentConfig,
+                                  {*prize});
   mainPrizeProbabilityTextField->SetValue(
       mainPrizeProbabilityTextFieldFormat.Formatted({chestRewardResolver.RewardChest().DropChanceToDisplay}));
 }

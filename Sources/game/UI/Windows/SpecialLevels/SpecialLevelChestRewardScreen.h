@@ -71,7 +71,8 @@ class SpecialLevelChestRewardScreen : public UIScreenWithoutWayBack {
 
   SpecialLevelChestRewardResolver chestRewardResolver;
   engine::Ref<Parameters> parameters_;  // until it closes
-  bool isOpening_ = false;              // from the first touch until the next chest
+  std::optional<RewardItem> shownMainPrize_;
+  bool isOpening_ = false;  // from the first touch until the next chest
   REFLECTED(SpecialLevelChestRewardScreen);
 };
 

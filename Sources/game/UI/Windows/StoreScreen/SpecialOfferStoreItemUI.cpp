@@ -96,12 +96,16 @@ void BoostersSpecialOfferStoreItemUI::InitializeRewardsUI(const Rewards& rewards
 }
 
 void GenericCarSpecialOfferStoreItem::InitializeRewardsUI(const Rewards& rewards) {
+  Rewards others;  // the car has its own picture
   for (const SpecialOfferRewardItem& reward : rewards) {
     if (reward.RewardItemType == ERewardItemType::UnlockableItem &&
-        reward.ItemType == EUnlockableItemType::Car)
+        reward.ItemType == EUnlockableItemType::Car) {
       RewardItemUnlockableItemContentUI::ShowIcon(*carIcon, reward);
+    } else {
+      others.push_back(reward);
+    }
   }
-  Card::InitializeRewardsUI(rewards);
+  Card::InitializeRewardsUI(others);
 }
 
 void MoneySpecialOfferStoreItemUI::InitializeRewardsUI(const Rewards& rewards) {
