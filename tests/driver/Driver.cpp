@@ -42,6 +42,14 @@ void Driver::End() {
   EXPECT_EQ(LiveObjects(), std::vector<std::string>()) << "are alive after the end";
 }
 
+void Driver::Kill() {
+  const std::filesystem::path data = folder_.path / "data", written = folder_.path / "written";
+  std::filesystem::copy(data, written, std::filesystem::copy_options::recursive);
+  End();
+  std::filesystem::remove_all(data);
+  std::filesystem::rename(written, data);
+}
+
 void Driver::Frames(int count, double step) {
   for (int i = 0; i < count; ++i) {
     clock.Advance(step);

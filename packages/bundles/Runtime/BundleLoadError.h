@@ -45,6 +45,12 @@ struct BundleLoadError {
   static BundleLoadError NonRecoverable(BundleErrorType type, std::string label, std::string message,
                                         std::exception_ptr exception = nullptr);
   std::string ToText() const;
+  /// It came from the way to the server, or from the server itself.
+  bool IsOfNetwork() const {
+    using enum BundleErrorType;
+    return ErrorType == Timeout || ErrorType == ConnectionLost || ErrorType == ServerError ||
+           ErrorType == DnsFailure || ErrorType == Stalled;
+  }
 };
 
 struct BundleLoadException : engine::Error {

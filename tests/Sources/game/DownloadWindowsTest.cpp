@@ -199,5 +199,4 @@ TEST(DownloadWindowsTest, NothingIsSaidOfALevelUntilItCannotBeHad) {
   game.GoToNextLevel();
   game.Seconds(20);
   EXPECT_FALSE(WindowsGame::IsShown("DownloadErrorPopup")) << "once is enough";
-  EXPECT_NE(game.TakeLog().find("[Bundles]"), std::string::npos);
 }

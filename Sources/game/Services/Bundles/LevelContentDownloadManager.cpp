@@ -221,8 +221,8 @@ void Manager::OnLevelDownloadFailed(const Downloader& downloader, const std::str
     _bundlesStorageReachabilityMonitor->CheckForBundlesServerReachability();
     return TryDownloadNextLevel(downloader);
   }
-  LogError(Format("<b>[{0} IsBundlesStorageReachable] - {1}. Attempt: {2}</b>", downloader->LevelTypeName(),
-                  address, level.downloadAttempts));
+  LogWarning(Format("<b>[{0} IsBundlesStorageReachable] - {1}. Attempt: {2}</b>", downloader->LevelTypeName(),
+                    address, level.downloadAttempts));
 }
 
 void Manager::OnBundleStorageReachabilityHasChanged(bool isReachable) {

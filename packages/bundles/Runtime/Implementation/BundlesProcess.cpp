@@ -117,7 +117,7 @@ void BundlesProcess::EndAs(ProcessStatus status) {
   SetStatus(status);
 }
 
-void BundlesProcess::Fail(const std::exception_ptr& failure) {
+void BundlesProcess::Fail(const std::exception_ptr& failure, const std::string& what) {
   try {
     std::rethrow_exception(failure);
   } catch (const BundleLoadException& known) {
@@ -125,7 +125,13 @@ void BundlesProcess::Fail(const std::exception_ptr& failure) {
   } catch (...) {
     _error = ClassifyError(failure);
   }
-  _log.Error("Process " + _id + " failed: " + _error.Message);
+  const std::string text = what + " failed: " + _error.Message;
+  // A network that comes and goes is nothing to mend.
+  if (_error.IsOfNetwork()) {
+    _log.Warning(text);
+  } else {
+    _log.Error(text);
+  }
   EndAs(ProcessStatus::Failed);
   _eventDispatcher->RaiseProcessFailed(this, _error);
 }
@@ -160,8 +166,7 @@ Task<SizeInfo> BundlesProcess::CalculateSizeAsync(CancelToken token) {
     throw;
   } catch (...) {
     const std::exception_ptr failure = std::current_exception();
-    _log.Error("Size calculation failed for process " + _id + ": " + ErrorInfo(failure).message);
-    Fail(failure);
+    Fail(failure, "Size calculation for process " + _id);
     throw;
   }
 }
@@ -202,7 +207,7 @@ Task<> BundlesProcess::LoadAsync(CancelToken token) {
     _eventDispatcher->RaiseProcessCancelled(this);
     throw;
   } catch (...) {
-    Fail(std::current_exception());
+    Fail(std::current_exception(), "Process " + _id);
   }
 }
 

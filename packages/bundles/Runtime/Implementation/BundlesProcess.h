@@ -43,7 +43,7 @@ class BundlesProcess final : public engine::Object, public IBundlesProcess {
  private:
   void SetStatus(ProcessStatus status);
   void EndAs(ProcessStatus status);
-  void Fail(const std::exception_ptr& failure);
+  void Fail(const std::exception_ptr& failure, const std::string& what);
   void CompleteSuccessfully();
 
   engine::Task<> LoadBatchAsync(LoadingBatch batch, engine::CancelToken token);

@@ -1,0 +1,363 @@
+#include "tests/scenarios/crowd/CrowdPlayer.h"
+
+#include <gtest/gtest.h>
+#include <time.h>
+
+#include <algorithm>
+#include <cctype>
+#include <thread>
+
+#include "Sources/Common/Network/OwnBackend.h"
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Input/InputController.h"
+#include "Sources/game/Level/Level.h"
+#include "Sources/game/Level/LevelSetupUtility.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
+#include "Sources/game/UI/Utils/CurrencyIndicators.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/StartScreenUI.h"
+#include "engine/core/Format.h"
+#include "engine/core/Random.h"
+#include "engine/host/Application.h"
+#include "engine/host/FrameLoop.h"
+#include "engine/host/Screen.h"
+#include "engine/sdk/StandIns.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Text.h"
+#include "tools/race/ModelledDriver.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+namespace {
+
+constexpr double longestRace = 240, longestWait = 30, longestWay = 180;  // seconds
+constexpr size_t stepsToTell = 30;
+
+bool IsRacing() { return Level::Current() && !Level::Current()->IsCompleted(); }
+
+/// Where it stands, whatever copy of its row it is in.
+std::string NameOfPlace(const SceneObject& object) {
+  std::string path = object.Path();
+  for (const char* end : {"(Clone)"}) {
+    for (size_t at; (at = path.find(end)) != std::string::npos;) path.erase(at, std::string_view(end).size());
+  }
+  return path;
+}
+
+std::string WordsOn(const SceneObject& object) {
+  std::string words;
+  for (const Ref<Text>& text : object.GetAllInChildren<Text>()) {
+    if (!text->IsActiveAndEnabled() || text->text.empty()) continue;
+    if (!words.empty()) words += ' ';
+    words += text->PlainText();
+  }
+  return words;
+}
+
+/// "2,500 gems, 3 of 10" has 2500, 3 and 10.
+std::vector<int> NumbersIn(const std::string& words) {
+  std::vector<int> numbers;
+  long number = -1;
+  for (size_t i = 0; i <= words.size(); ++i) {
+    const unsigned char c = i < words.size() ? (unsigned char)words[i] : 0;
+    if (std::isdigit(c)) {
+      number = std::min(1'000'000'000l, std::max(0l, number) * 10 + (c - '0'));
+    } else if (number >= 0 && !((c == ',' || c == '.') && std::isdigit((unsigned char)words[i + 1]))) {
+      numbers.push_back(int(number));
+      number = -1;
+    }
+  }
+  return numbers;
+}
+
+}  // namespace
+
+CrowdPlayer::CrowdPlayer(const Temper& temper)
+    : temper_(temper), dice_(temper.seed), game_({.firstScene = "Startup", .device = temper.device}) {
+  Start();
+}
+
+CrowdPlayer::~CrowdPlayer() {
+  CheckLog();
+  listener_ = nullptr;
+}
+
+double CrowdPlayer::Played() const { return playedBefore_ + Time::Real(); }
+
+void CrowdPlayer::Start() {
+  Random::Rules().Seed(dice_());
+  Random::Effects().Seed(dice_());
+  sdk::StandInAds& ads = sdk::StandIns::Ads();
+  ads.fills = temper_.ads != Temper::Ads::Missing;
+  if (temper_.ads == Temper::Ads::ClosedEarly) ads.outcome = sdk::StandInAds::Outcome::ClosedEarly;
+  sdk::StandIns::Purchases().available = temper_.paysRealMoney;
+  isOnline_ = temper_.network != Temper::Network::None;
+  if (isOnline_) OwnBackend::Start();
+
+  listener_ = New<Object>();
+  books_.Open(listener_);
+  EventManager& events = *The::EventManager();
+  auto prepareDriver = [this](const StartingLevelInfo&) {
+    SceneObject& car = The::PlayerCar()->sceneObject();
+    Ref<ModelledDriver> driver = car.Get<ModelledDriver>();
+    if (!driver) driver = car.Add<ModelledDriver>();
+    driver->overlooks = temper_.overlooks;
+    driver->hunts = bool(car.GetInChildren<CarMachineGunWeapon>());
+  };
+  events.LevelStarting += {listener_, prepareDriver};
+  events.SpecialLevelStarting += {listener_, prepareDriver};
+  events.AdStarted += {listener_, [this](auto&&...) { isAdRunning_ = true; }};
+  events.AdClosed += {listener_, [this](auto&&...) { isAdRunning_ = false; }};
+  events.UIWindowShowing += {listener_, [this](const Ref<UIWindowBase>& window) {
+                               Note("  " + std::string(TypeOf(*window).name) + " comes");
+                             }};
+  isAdRunning_ = false;
+  for (double end = Time::Real() + 60; !LevelSetupUtility::IsLevelReady(); Frames(1)) {
+    if (Time::Real() < end) continue;
+    Complain("no level comes after the start");
+    break;
+  }
+  lastRace_ = lastControl_ = Played();
+  searches_ = false;
+}
+
+void CrowdPlayer::Leave() {
+  const bool isThrownOut = temper_.leavesWithoutAWord && !isOnline_ && Chance(0.5);
+  Note(isThrownOut ? "is thrown out" : "leaves the game");
+  CheckLog();
+  books_.Check();
+  before_.push_back(WhatThePlayerHas());
+  playedBefore_ += Time::Real();
+  listener_ = nullptr;
+  if (isThrownOut) {
+    game_.Kill();
+  } else {
+    Application::SetPaused(true);
+    game_.End();
+  }
+  if (temper_.travels) {
+    constexpr double day = 86'400;
+    const double away[] = {60, day / 24, day, day, 7 * day, -day};
+    const char* zones[] = {"UTC", "Asia/Tokyo", "America/Los_Angeles", "Europe/Berlin"};
+    const double seconds = away[dice_() % std::size(away)];
+    const char* zone = zones[dice_() % std::size(zones)];
+    setenv("TZ", zone, true);
+    tzset();
+    game_.clock.Advance(seconds);
+    Note(Format("comes back after {0:F1} hours, in {1}", seconds / 3600, zone));
+  }
+  game_.Start();
+  Start();
+  const Belongings now = WhatThePlayerHas();
+  bool isKnown = false;
+  for (const Belongings& before : before_) isKnown |= Difference(before, now).empty();
+  if (!isThrownOut) isKnown = Difference(before_.back(), now).empty();
+  if (!isKnown) Complain("after the restart he has other things: " + Difference(before_.back(), now));
+  before_.clear();
+}
+
+void CrowdPlayer::Frames(int count) { game_.Frames(count, temper_.frame); }
+void CrowdPlayer::Seconds(double seconds) { game_.Seconds(seconds, temper_.frame); }
+
+void CrowdPlayer::Play(double minutes) {
+  while (Played() < minutes * 60 && complaints_.size() < 10) {
+    if (IsRacing()) {
+      Race();
+    } else {
+      LookAround();
+    }
+    CheckLog();
+    if (std::exchange(leaves_, false)) Leave();
+  }
+  books_.Check();
+}
+
+void CrowdPlayer::Race() {
+  ++races_;
+  Note(Format("race {0}", races_));
+  const double start = Time::Real();
+  const double leaving = Chance(temper_.leavingRaces) ? start + Between(0, 70) : INFINITY;
+  while (IsRacing()) {
+    The::InputController()->SetIsActive(false);
+    Seconds(0.5);
+    if (temper_.pause < 0.2 && Chance(0.1)) {
+      const std::vector<Control> controls = Reachable();
+      if (!controls.empty()) Press(Choose(controls));
+    }
+    if (Time::Real() > leaving) return void(leaves_ = true);
+    if (Time::Real() - start > longestRace) {
+      Complain("the race doesn't end");
+      return void(leaves_ = true);
+    }
+  }
+  lastRace_ = lastControl_ = Played();
+  searches_ = false;
+}
+
+std::vector<CrowdPlayer::Control> CrowdPlayer::Reachable() const {
+  std::vector<Control> controls;
+  std::set<const SceneObject*> seen;
+  const Vec2 screen = Screen::Size();
+  auto consider = [&](const Ref<Component>& component) {
+    if (!component || !component->IsActiveAndEnabled()) return;
+    const Ref<SceneObject> object = &component->sceneObject();
+    if (!seen.insert(&*object).second) return;
+    auto& rect = static_cast<const RectTransform&>(object->transform());
+    const Vec2 place = rect.PointToWorld(Vec3(rect.Rect().Center(), 0));
+    if (place.x < 0 || place.y < 0 || place.x >= screen.x || place.y >= screen.y) return;
+    const Ref<SceneObject> touched = Canvas::Topmost(place).object;
+    if (!touched) return;
+    auto clicked = As<Component>(touched->GetInParents<IPointerClick>());
+    if (!clicked) clicked = As<Component>(touched->GetInParents<IPointerDown>());
+    if (!clicked || &clicked->sceneObject() != &*object) return;
+    if (auto own = object->Get<engine::Control>(); own && !own->IsInteractable()) return;
+    double colour = 0;
+    if (auto look = object->Get<Graphic>()) {
+      const auto [least, most] = std::minmax({look->color.r, look->color.g, look->color.b});
+      colour = most - least;
+    }
+    const Vec2 corner = rect.PointToWorld(Vec3(rect.Rect().x, rect.Rect().y, 0));
+    const Vec2 half = glm::abs(corner - place) / screen;
+    controls.push_back({object, place, 4.0 * half.x * half.y, colour});
+  };
+  for (const Ref<Canvas>& canvas : Canvas::InOrder()) {
+    for (const auto& click : canvas->sceneObject().GetAllInChildren<IPointerClick>())
+      consider(As<Component>(click));
+    for (const auto& press : canvas->sceneObject().GetAllInChildren<IPointerDown>())
+      consider(As<Component>(press));
+  }
+  return controls;
+}
+
+const CrowdPlayer::Control& CrowdPlayer::Choose(const std::vector<Control>& controls) {
+  std::vector<double> weights;
+  for (const Control& control : controls) {
+    double weight = (0.02 + control.size) * (0.1 + control.colour);
+    const std::string name = NameOfPlace(*control.object);
+    weight /= 1 + timesPressed_[name];
+    const std::string words = WordsOn(*control.object);
+    const bool isCostly = costly_.contains(name) || (!words.empty() && std::isdigit((unsigned char)words[0]));
+    if (isCostly && temper_.buys == Temper::Buys::Never) weight *= 1e-6;
+    if (isCostly && temper_.buys == Temper::Buys::Always) weight *= 10;
+    weights.push_back(weight);
+  }
+  return controls[size_t(std::discrete_distribution(weights.begin(), weights.end())(dice_))];
+}
+
+void CrowdPlayer::LookAround() {
+  Seconds(temper_.pause);
+  if (isAdRunning_) lastControl_ = Played();
+  if (isAdRunning_) return;
+  // Who has seen enough goes for the next race, and tries everything anew that may lead there.
+  const double searches = Played() - lastRace_ - 20 - 200 * temper_.curiosity;
+  if (searches > 0 && !std::exchange(searches_, true)) timesPressed_.clear();
+  if (searches > longestWay) {
+    Complain("there is no way to the next race");
+    return void(leaves_ = true);
+  }
+  if (Chance(0.02)) CheckCounters();
+  if (temper_.network == Temper::Network::ComesAndGoes && Chance(0.02)) ChangeNetwork();
+  const bool isPopup = bool(The::UIController()->Popups().ActivePopup());
+  const double back = searches_ ? 0.2 : 0.03;
+  if (Chance(isPopup ? std::max(back, temper_.closing) : back)) {
+    Note("back");
+    Input::PressKey(Key::Back);
+    return Frames(1);
+  }
+  const std::vector<Control> controls = Reachable();
+  if (controls.empty()) {
+    if (Played() - lastControl_ < longestWait) return;
+    Complain("nothing can be pressed");
+    return void(leaves_ = true);
+  }
+  lastControl_ = Played();
+  // Whoever loads a popup holds up all others.
+  const UIPopupWindowsController& popups = The::UIController()->Popups();
+  if (!popups.IsAnyPopupShownOrBeingLoaded() || popups.ActivePopup()) lastPopup_ = Played();
+  if (Played() - lastPopup_ > longestWait) Complain("a popup never comes");
+  const Control& control = Choose(controls);
+  if (Chance(temper_.dragging)) return Drag(control.place);
+  Press(control);
+  leaves_ |= Chance(temper_.leavingMenus);
+}
+
+void CrowdPlayer::Press(const Control& control) {
+  const std::string name = NameOfPlace(*control.object), words = WordsOn(*control.object);
+  Note(Format("presses {0} \"{1}\"", name, words));
+  ++presses_;
+  ++timesPressed_[name];
+  before_.push_back(WhatThePlayerHas());
+  if (before_.size() > 20) before_.pop_front();
+  const int paid = books_.paid;
+  books_.Expect(NumbersIn(words));
+  Input::Press(control.place);
+  Frames(temper_.frame > 0.03 ? 2 : 4);
+  Input::Release();
+  Frames(2);
+  if (books_.paid > paid) costly_.insert(name);
+}
+
+void CrowdPlayer::Drag(Vec2 from) {
+  const Vec2 to = Vec2(Between(0, Screen::Size().x), Between(0, Screen::Size().y));
+  Note(Format("drags from {0:F0}, {1:F0} to {2:F0}, {3:F0}", from.x, from.y, to.x, to.y));
+  Input::Press(from);
+  const int frames = int(Between(2, 20));
+  for (int i = 1; i <= frames; ++i) {
+    Frames(1);
+    Input::Move(glm::mix(from, to, float(i) / float(frames)));
+  }
+  Input::Release();
+  Frames(1);
+}
+
+void CrowdPlayer::CheckCounters() {
+  books_.Check();
+  Seconds(4);
+  for (const auto& counter : Scene::FindAll<CurrencyItemIndicatorBase>()) {
+    if (!counter->IsActiveAndEnabled() || !counter->currencyLabel ||
+        !counter->currencyLabel->IsActiveAndEnabled())
+      continue;
+    // There the prize is paid into it when he has chosen whether to double it.
+    if (NameOfPlace(counter->sceneObject()).find("LevelCompletedUI") != std::string::npos) continue;
+    const std::string words = counter->currencyLabel->PlainText();
+    const std::vector<int> numbers = NumbersIn(words);
+    if (numbers.size() == 1 && numbers[0] != counter->CurrentAmount())
+      Complain(Format("{0} says {1}, but he has {2}", NameOfPlace(counter->sceneObject()), words,
+                      counter->CurrentAmount()));
+  }
+}
+
+void CrowdPlayer::ChangeNetwork() {
+  DeviceProfile device = Device::Profile();
+  isOnline_ = device.network == Reachability::None;
+  device.network = isOnline_ ? Reachability::LocalNetwork : Reachability::None;
+  Device::SetProfile(device);
+  Note(isOnline_ ? "has a network again" : "has no network");
+}
+
+void CrowdPlayer::CheckLog() {
+  const std::string log = game_.TakeLog();
+  if (!log.empty()) Complain("the log says: " + log);
+}
+
+void CrowdPlayer::Complain(const std::string& what) {
+  if (!complaints_.insert(what).second) return;
+  std::string steps;
+  for (const std::string& step : steps_) steps += "\n  " + step;
+  ADD_FAILURE() << what << "\n" << temper_.ToText() << steps;
+}
+
+void CrowdPlayer::Note(const std::string& step) {
+  const int seconds = int(Played());
+  std::string time = std::to_string(seconds % 60);
+  if (time.size() < 2) time = "0" + time;
+  steps_.push_back(std::to_string(seconds / 60) + ":" + time + " " + step);
+  if (steps_.size() > stepsToTell) steps_.pop_front();
+}
+
+}  // namespace Ortavia::Velodash
