@@ -5,6 +5,7 @@
 #include "Sources/game/PlayerProfile/UnlockPriorities.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
+#include "Sources/game/Values/Saturating.h"
 #include "engine/core/Random.h"
 
 namespace Ortavia::Velodash {
