@@ -3,7 +3,7 @@
 #include <set>
 
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/PlayedLevels.h"
 
 namespace Ortavia::Velodash {
 
@@ -29,10 +29,10 @@ REFLECT(LeaderboardsParameters) {
 }
 
 bool LeaderboardsParameters::IsFeatureEnabled() const {
-  return data.FeatureEnabled && The::PlayerProfile()->CompletedLevelsCount() >= data.MinLevelToEnable;
+  return data.FeatureEnabled && The::PlayedLevels()->CompletedLevelsCount() >= data.MinLevelToEnable;
 }
 bool LeaderboardsParameters::WasFeatureActiveOnPreviousLevel() const {
-  return data.FeatureEnabled && The::PlayerProfile()->CompletedLevelsCount() - 1 >= data.MinLevelToEnable;
+  return data.FeatureEnabled && The::PlayedLevels()->CompletedLevelsCount() - 1 >= data.MinLevelToEnable;
 }
 int LeaderboardsParameters::MaxLeaguePlace() const {
   int max = 0;

@@ -2,7 +2,7 @@
 
 #include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
 #include "Sources/game/Parameters/AdsParameters.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/PlayedLevels.h"
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 
@@ -18,7 +18,7 @@ bool AfterRaceInterstitialHandler::ShouldShowInNewPoint() {
     return false;
   const NoAdsFlowStep step = The::NoAdsFlowService()->CurrentStep();
   return step != NoAdsFlowStep::Step1 && step != NoAdsFlowStep::NoAdsPurchased &&
-         The::PlayerProfile()->CompletedLevelsCount() > 1;
+         The::PlayedLevels()->CompletedLevelsCount() > 1;
 }
 
 Task<> AfterRaceInterstitialHandler::ShowAnd(Action<> goOn) {

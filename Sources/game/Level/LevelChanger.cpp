@@ -9,6 +9,7 @@
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Level/StartingLevelInfo.h"
 #include "Sources/game/Parameters/LevelContentDownloadParameters.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "Sources/Common/Singleton/Singleton.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/PlayedLevels.h"
 #include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
 
 namespace Ortavia::Velodash {

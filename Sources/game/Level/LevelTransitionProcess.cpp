@@ -19,7 +19,7 @@
 #include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
 #include "Sources/game/Parameters/AdsParameters.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/PlayedLevels.h"
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/Events/ApplicationEvents.h"
@@ -73,7 +73,7 @@ void LevelTransitionProcess::TryShowInterstitialAd(EIntersitialAdDisplayPoint po
                                  The::NoAdsFlowService()->CurrentStep() != NoAdsFlowStep::Step1;
     if (comesAfterRaces && The::LevelChanger()->LastActiveLevelType() != ELevelType::Special) return;
     The::AdEvents()->AdPlacementView.Invoke(EAdType::Interstitial, interstitialOnLevelsPlacement);
-    if (The::PlayerProfile()->CompletedLevelsCount() > 1 && !_isInitialStartup)
+    if (The::PlayedLevels()->CompletedLevelsCount() > 1 && !_isInitialStartup)
       The::AdsController()->ShowInterstitial(EInterstitialType::RegularInterstitial);
   });
 }
@@ -188,7 +188,7 @@ void LevelTransitionProcess::SetupLevel() {
 
 void LevelTransitionProcess::OnCompleted() {
   Log("OnCompleted.Start");
-  if (The::PlayerProfile()->CompletedLevelsCount() >= 1 && !_showInterstitial && !_isInitialStartup) {
+  if (The::PlayedLevels()->CompletedLevelsCount() >= 1 && !_showInterstitial && !_isInitialStartup) {
     Tell(The::ApplicationEvents()->RateTheGameShow);
     TryShowInterstitialAd(EIntersitialAdDisplayPoint::AtLevelLoadingEnd);
   }

@@ -5,7 +5,7 @@
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/SpecialLevelUIScreenFlows.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
@@ -37,7 +37,7 @@ void SpecialLevel::OnLevelFailed() {
 
 void SpecialLevel::EndMission() {
   LeaveDrive();
-  The::PlayerProfile()->AddCurrency(CollectedCurrency(), ECurrencyIncomeSource::LevelCompletion, -1);
+  The::Wallet()->AddCurrency(CollectedCurrency(), ECurrencyIncomeSource::LevelCompletion, -1);
 }
 
 void SpecialLevel::Complete() {

@@ -13,16 +13,17 @@
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/CarUpgradeData.h"
 #include "Sources/game/PlayerProfile/OldRecords.h"
+#include "Sources/game/PlayerProfile/PlayedLevels.h"
 #include "Sources/game/PlayerProfile/SocialNetworksPlayerData.h"
 #include "Sources/game/PlayerProfile/UnlockPriorities.h"
 #include "Sources/game/PlayerProfile/UnlockedItemData.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassGameData.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreProductsPlayerData.h"
 #include "Sources/game/SoftNotifications/SoftNotificationsData.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsPlayerData.h"
 #include "Sources/game/SpecialOffers/SpecialOffersPlayerData.h"
 #include "Sources/game/UI/PrioritiesManager/ViewProcessorStateStorageData.h"
-#include "Sources/game/Values/CurrencySources.h"
 #include "Sources/game/Values/Saturating.h"
 #include "engine/core/Static.h"
 #include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
@@ -30,19 +31,12 @@
 
 namespace Ortavia::Velodash {
 
-enum class ELevelType : int { Regular = 0, Boss = 1, Special = 2 };
-
-struct PlayedLevelInfo {
-  ELevelType levelType = ELevelType::Regular;
-  int carsNumberInRace = 0;
-  int playerPlaceInRace = 0;  // from 1
-  bool isOnMainLevelCounter = false;
-  REFLECTED(PlayedLevelInfo);
-};
-
 /// A cloud save may replace it at any time: ask for it anew, and keep neither it nor a part of it. Every
 /// change ends with Save(), which costs nothing: it is written once a frame.
-class PlayerProfile final : public engine::Object, public IPlayerProfileLiveOps {
+class PlayerProfile final : public engine::Object,
+                            public IPlayerProfileLiveOps,
+                            public Wallet,
+                            public PlayedLevels {
  public:
   static constexpr int CurrentVersion = 30626;
   using ILogger = RiruzuraVozav::Base::ILogger;
@@ -68,39 +62,11 @@ class PlayerProfile final : public engine::Object, public IPlayerProfileLiveOps 
   /// Mends what the catalogues no longer have.
   void ValidateSaveData();
 
-  // ---- Levels ----
-  int CurrentLevel() const override { return SaturatingSum(CompletedRegularAndBossLevelsCount(), 1); }
-  int CompletedRegularAndBossLevelsCount() const {
-    return SaturatingSum(m_PlayedLevelsCount, -int64_t(m_PlayedSpecialLevelsCount));
-  }
-  void SetCurrentLevelIndex(int levelIndex);
+  int CurrentLevel() const override { return PlayedLevels::CurrentLevel(); }
   void OnLevelCompleted(const PlayedLevelInfo& playedLevelInfo);
-  void SetCompletedLevelsCount(int count);
   void OnTutorialShowed(ETutorialType tutorialType);
-
-  // ---- Balances. False, and nothing happens, for an amount of 0 or less, or more than there is ----
-  bool AddCurrency(int amount, ECurrencyIncomeSource source, int carBonusMultiplierApplied);
-  bool TrySpendCurrency(int amount, ECurrencyOutcomeSource source);
-  bool AddPremiumCurrency(int amount, EPremiumCurrencyIncomeSource source);
-  bool TrySpendPremiumCurrency(int amount, EPremiumCurrencyOutcomeSource source);
-  bool AddAdsSkipTicket(int amount, EAdsSkipTicketIncomeSource source);
-  bool TrySpendAdsSkipTicket(int amount, EAdsSkipTicketOutcomeSource source);
-  bool AddMonthlyEventCurrency(int amount, EMonthlyEventCurrencyIncomeSource source, int multiplier);
-  bool TrySpendMonthlyEventCurrency(int amount, EMonthlyEventCurrencyOutcomeSource source);
-  bool DropMonthlyEventCurrency(EMonthlyEventCurrencyOutcomeSource source);
-  bool AddDailyChallengeStars(int amount, ECurrencyIncomeSource source, int carBonusMultiplierApplied);
-  void ResetDailyChallengeStars(ECurrencyIncomeSource source);
-  bool AddDailyChallengeCoins(int amount, ECurrencyIncomeSource source, int carBonusMultiplierApplied);
-  void ResetDailyChallengeCoins(ECurrencyIncomeSource source);
+  /// False, and nothing happens, for 0 or less.
   bool AddLeaderboardsScore(int amount, ECurrencyIncomeSource source, int multiplier);
-  // To a certain balance, for developers.
-  bool TrySetCurrency(int amount, ECurrencyIncomeSource income, ECurrencyOutcomeSource outcome);
-  bool TrySetPremiumCurrency(int amount, EPremiumCurrencyIncomeSource income,
-                             EPremiumCurrencyOutcomeSource outcome);
-  bool TrySetAdsSkipTicket(int amount, EAdsSkipTicketIncomeSource income,
-                           EAdsSkipTicketOutcomeSource outcome);
-  bool TrySetMonthlyEventCurrency(int amount, EMonthlyEventCurrencyIncomeSource income,
-                                  EMonthlyEventCurrencyOutcomeSource outcome);
 
   // ---- Items ----
   UnlockedItemData& GetUnlockedItemData(EUnlockableItemType type);
@@ -180,20 +146,8 @@ class PlayerProfile final : public engine::Object, public IPlayerProfileLiveOps 
   std::vector<ViewProcessorStateStorageData>& ViewProcessorStateStorageDatas() {
     return _viewProcessorStateStorageDatas;
   }
-  PlayedLevelInfo& LastRegularPlayedLevelInfo() { return m_LastRegularPlayedLevelInfo; }
   /// Above CurrentVersion in a save from a newer game.
   int SavedDataVersion() const { return savedDataVersion; }
-  int CurrentLevelIndex() const { return m_CurrentLevelIndex; }
-  int CompletedLevelsCount() const { return m_PlayedLevelsCount; }
-  int CompletedRegularLevelsOnMainCounter() const { return m_PlayedLevelsMainCount; }
-  int CompletedRegularLevelsOnReserveCounter() const { return m_PlayedLevelsReserveCount; }
-  int PlayerSpecialLevelsCount() const { return m_PlayedSpecialLevelsCount; }
-  int CurrencyAmount() const { return m_CurrencyAmount; }
-  int PremiumCurrencyAmount() const { return m_PremiumCurrencyAmount; }
-  int AdsSkipTicketAmount() const { return adsSkipTicketAmount; }
-  int DailyChallengeStarAmount() const { return dailyChallengeStarAmount; }
-  int DailyChallengeCoinsAmount() const { return dailyChallengeCoinsAmount; }
-  int MonthlyEventCurrency() const { return monthlyEventCurrency; }
 
  private:
   friend struct ProfilePatches;
@@ -207,10 +161,6 @@ class PlayerProfile final : public engine::Object, public IPlayerProfileLiveOps 
     member = value;
     Save();
   }
-  template <class Incoming, class Changed>
-  bool Add(int& balance, int amount, Incoming incoming, const Changed& changed);
-  template <class Outcoming, class Changed>
-  bool Spend(int& balance, int amount, Outcoming outcoming, const Changed& changed);
 
   static void Put(engine::Ref<PlayerProfile> profile) { *current_ = std::move(profile); }
   void EnsureAllDataInitialized(engine::Ref<ILogger> logger, engine::Ref<IUpdateSender> updateSender,
@@ -261,17 +211,6 @@ class PlayerProfile final : public engine::Object, public IPlayerProfileLiveOps 
   Velodash::StoreProductsPlayerData storeProductsPlayerData;
   Velodash::BoostersChargesGameData m_BoostersChargesData;
   Velodash::PlayerAccount playerAccount;
-  int m_CurrentLevelIndex = 0;
-  int m_PlayedLevelsCount = 0;
-  int m_PlayedLevelsMainCount = 0;
-  int m_PlayedLevelsReserveCount = 0;
-  int m_PlayedSpecialLevelsCount = 0;
-  int adsSkipTicketAmount = 0;
-  int m_CurrencyAmount = 0;
-  int m_PremiumCurrencyAmount = 0;
-  int dailyChallengeStarAmount = 0;
-  int dailyChallengeCoinsAmount = 0;
-  int monthlyEventCurrency = 0;
   std::vector<ETutorialType> completedTutorials;
   int m_LastLevelIndexWhereBoostersScreenWasShown = -1;
   int savedDataVersion = 30626;
@@ -281,7 +220,6 @@ class PlayerProfile final : public engine::Object, public IPlayerProfileLiveOps 
   bool m_IsPremium = false;
   std::string premiumActivationVersion;
   bool isRateAppPopupWasShown = false;
-  PlayedLevelInfo m_LastRegularPlayedLevelInfo;
   int m_PlayerSkillCoefficient = 0;
   Snapshots _liveOpsEventsSnapshots;
   Velodash::SecretBoxRewardsStateData _secretBoxRewardsStateData;

@@ -1,6 +1,6 @@
 #include "Sources/game/PlayerProfile/UnlockedItemData.h"
 
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/Values/Saturating.h"
 
 namespace Ortavia::Velodash {
@@ -67,7 +67,7 @@ void UnlockedItemData::OnAdWatched(int id, bool byTickets, int amount, EAdsSkipT
   } else {
     found->adWatchedCount = SaturatingSum(found->adWatchedCount, amount);
   }
-  if (byTickets) The::PlayerProfile()->TrySpendAdsSkipTicket(amount, source);
+  if (byTickets) The::Wallet()->TrySpendAdsSkipTicket(amount, source);
 }
 
 void UnlockedItemData::RemoveItem(int id) {

@@ -1,9 +1,11 @@
 #include "Sources/game/RewardItems/RewardQueues.h"
 
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/PlayedLevels.h"
+#include "Sources/game/PlayerProfile/UnlockPriorities.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
+#include "Sources/game/Values/Saturating.h"
 #include "engine/core/Random.h"
 
 namespace Ortavia::Velodash {
@@ -66,7 +68,7 @@ UnlockProgressHelper::Step UnlockProgressHelper::ProceedUnlockable(ProgressUnloc
 }
 
 bool UnlockChestHelper::IsTimeToChest(const ChestUnlockGameData& chestData) {
-  int completed = The::PlayerProfile()->CompletedRegularAndBossLevelsCount();
+  int completed = The::PlayedLevels()->CompletedRegularAndBossLevelsCount();
   int first = Parameters().LevelsToShowFirstChest;
   // Once: whoever runs the race after it again is still at the same level.
   return (completed == first && !chestData.OpenedBefore) ||

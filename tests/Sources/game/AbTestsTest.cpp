@@ -3,6 +3,7 @@
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/MonthlyEvent/MonthlyEventsBank.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/AbTests/AbTestSelectionService.h"
 #include "Sources/game/Services/RemoteConfigs/Restrictions.h"
 #include "tests/Sources/game/ProfileTest.h"

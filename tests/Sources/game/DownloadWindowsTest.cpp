@@ -3,7 +3,7 @@
 
 #include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/game/Level/LevelsConfig.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/PlayedLevels.h"
 #include "Sources/game/Services/Bundles/BundlesStorageURLProvider.h"
 #include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
 #include "Sources/game/Services/EventManager.h"
@@ -168,7 +168,7 @@ TEST(DownloadWindowsTest, LevelsComeFromTheBackEndOnce) {
   SmallGame game(true);
   auto isAllHere = [] { return The::LevelContentDownloadManager()->IsAllLevelsContentAreDownloaded(); };
   EXPECT_FALSE(isAllHere());
-  The::PlayerProfile()->SetCompletedLevelsCount(20);
+  The::PlayedLevels()->SetCompletedLevelsCount(20);
   game.WaitUntil(isAllHere, "all levels", 120);
   game.GoToNextLevel();
   EXPECT_EQ(The::LevelChanger()->GetCurrentLevelConfig()->Name(), "CanyonStorm");
@@ -183,14 +183,14 @@ TEST(DownloadWindowsTest, LevelsComeFromTheBackEndOnce) {
 TEST(DownloadWindowsTest, NothingIsSaidOfALevelUntilItCannotBeHad) {
   SmallGame game(false);
   BundlesStorageURLProvider::SetBundlesStorageURLOverride("http://127.0.0.1:9/");
-  The::PlayerProfile()->SetCompletedLevelsCount(8);
+  The::PlayedLevels()->SetCompletedLevelsCount(8);
   game.GoToNextLevel();
   game.Seconds(20);
   EXPECT_FALSE(The::LevelChanger()->IsOnMainLevelCounter());
   EXPECT_FALSE(Scene::FindObject("DownloadErrorPopup"));
   EXPECT_FALSE(Scene::FindObject("DownloadBarUI"));
 
-  The::PlayerProfile()->SetCompletedLevelsCount(20);
+  The::PlayedLevels()->SetCompletedLevelsCount(20);
   game.GoToNextLevel();
   game.WaitUntil([] { return WindowsGame::IsShown("DownloadErrorPopup"); }, "the popup", 60);
   EXPECT_EQ(game.Words("DownloadErrorPopup/Card"), "Download failed No connection. New roads have to wait.");

@@ -1,3 +1,4 @@
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/UI/Utils/CurrencyIcon.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"

@@ -1,6 +1,7 @@
 // A player's progress without the rest of the game, for programs that are killed.
 #pragma once
 
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "engine/host/Application.h"
 #include "tests/Sources/game/ProfileTest.h"
 #include "tests/support/KilledProgram.h"

@@ -6,6 +6,7 @@
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Parameters/LevelContentDownloadParameters.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Bundles/BundlesStorageURLProvider.h"
 #include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
 #include "Sources/game/Services/Events/DownloadEvents.h"

@@ -1,5 +1,6 @@
 #include "Sources/game/Level/GameMusicPlayer.h"
 #include "Sources/game/Level/StartingLevelInfo.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/PlayerSettings.h"
 #include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "Sources/Common/Network/BackendHosts.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/PlayedLevels.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/Server/Login/UserLoginService.h"
 #include "engine/core/Format.h"
@@ -53,7 +53,7 @@ class OnlineGame : public engine::Driver {
     for (const std::string& text : server.Texts()) sent += text.starts_with(R"(42["player_save")");
     return sent;
   }
-  static int Levels() { return PlayerProfile::IsLoaded() ? The::PlayerProfile()->CompletedLevelsCount() : 0; }
+  static int Levels() { return The::PlayedLevels() ? The::PlayedLevels()->CompletedLevelsCount() : 0; }
 
   std::string statuses;
 

@@ -5,7 +5,7 @@
 
 #include "Sources/Common/Network/BackendHosts.h"
 #include "Sources/Common/Network/OwnBackend.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/PlayedLevels.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/Server/Login/UserLoginService.h"
 #include "packages/server/Runtime/Backend.h"
@@ -90,7 +90,7 @@ Played Play(bool isInTrouble) {
   setNetwork(true);
   game.WaitUntil(isOnline, "the login", 60);
   played.isOnline = true;
-  played.completedLevels = The::PlayerProfile()->CompletedRegularAndBossLevelsCount();
+  played.completedLevels = The::PlayedLevels()->CompletedRegularAndBossLevelsCount();
   game.TakeLog();
   return played;
 }

@@ -8,6 +8,7 @@
 #include "Sources/game/Data/Nicknames/NicknamesBank.h"
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
@@ -15,6 +16,45 @@
 #include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/Services/Events/ItemEvents.h"
 #include "engine/json/FieldByField.h"
+
+void ProfileTest::StartWith(const std::string& saved) {
+  if (!saved.empty()) {
+    Preferences::SetText("PlayerProfile", saved);
+    Preferences::Save();
+    Restart();
+  } else {
+    LoadAll();
+  }
+}
+void ProfileTest::Restart() {
+  frames_ = nullptr;
+  logger_ = nullptr;
+  End();
+  Start();
+  LoadAll();
+}
+PlayerProfile& ProfileTest::profile() { return *The::PlayerProfile(); }
+int ProfileTest::Money() { return profile().CurrencyAmount(); }
+void ProfileTest::GiveMoney(int amount) {
+  profile().AddCurrency(amount, ECurrencyIncomeSource::DebugMenu, -1);
+}
+void ProfileTest::LoadAll() {
+  logger_ = base::MakeAreaLogger("[Test]", "", "");
+  The::SetParametersConfigsHolder(New<ParametersConfigsHolder>(logger_));
+  The::SetDataBanksHolder(New<DataBanksHolder>(logger_));
+  The::DataBanksHolder()->PreloadAsync().Forget();
+  The::ParametersConfigsHolder()->PreloadAsync().Forget();
+  WaitUntil(
+      [] {
+        return The::DataBanksHolder()->HasCompletedPreload() &&
+               The::ParametersConfigsHolder()->HasCompletedPreload();
+      },
+      "the catalogue is there");
+  TakeLog();
+  frames_ = New<Updates>();
+  PlayerProfile::Load(logger_, frames_);
+  loadingLog = TakeLog();
+}
 
 TEST_F(ProfileTest, TheCatalogueServesTheWholeGame) {
   std::set<EUnlockSource> sources;

@@ -1,11 +1,16 @@
 // The game's own catalogue, and a new player.
 #pragma once
 
+#include "Sources/game/Data/ItemEnumerations.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "engine/storage/Preferences.h"
+#include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 #include "tests/engine/Running.h"
+
+namespace Ortavia::Velodash {
+class PlayerProfile;
+}
 
 using namespace engine;
 using namespace Ortavia::Velodash;
@@ -25,25 +30,11 @@ class ProfileTest : public Running {
   explicit ProfileTest(std::string contentFolder = {}) : Running(std::move(contentFolder)) { StartWith(""); }
 
   /// As at the next start of the game, with this text in the store.
-  void StartWith(const std::string& saved) {
-    if (!saved.empty()) {
-      Preferences::SetText("PlayerProfile", saved);
-      Preferences::Save();
-      Restart();
-    } else {
-      LoadAll();
-    }
-  }
-  void Restart() {
-    frames_ = nullptr;
-    logger_ = nullptr;
-    End();
-    Start();
-    LoadAll();
-  }
-  static PlayerProfile& profile() { return *The::PlayerProfile(); }
-  static int Money() { return profile().CurrencyAmount(); }
-  static void GiveMoney(int amount) { profile().AddCurrency(amount, ECurrencyIncomeSource::DebugMenu, -1); }
+  void StartWith(const std::string& saved);
+  void Restart();
+  static PlayerProfile& profile();
+  static int Money();
+  static void GiveMoney(int amount);
 
   void FrameEnds() { frames_->lateUpdate(0.02f); }
   const Ref<Updates>& frames() const { return frames_; }
@@ -54,21 +45,5 @@ class ProfileTest : public Running {
  private:
   Ref<base::ILogger> logger_;
   Ref<Updates> frames_;
-  void LoadAll() {
-    logger_ = base::MakeAreaLogger("[Test]", "", "");
-    The::SetParametersConfigsHolder(New<ParametersConfigsHolder>(logger_));
-    The::SetDataBanksHolder(New<DataBanksHolder>(logger_));
-    The::DataBanksHolder()->PreloadAsync().Forget();
-    The::ParametersConfigsHolder()->PreloadAsync().Forget();
-    WaitUntil(
-        [] {
-          return The::DataBanksHolder()->HasCompletedPreload() &&
-                 The::ParametersConfigsHolder()->HasCompletedPreload();
-        },
-        "the catalogue is there");
-    TakeLog();
-    frames_ = New<Updates>();
-    PlayerProfile::Load(logger_, frames_);
-    loadingLog = TakeLog();
-  }
+  void LoadAll();
 };

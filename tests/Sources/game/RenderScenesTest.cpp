@@ -3,6 +3,7 @@
 #include "Sources/game/Actors/Car/CarVisualConfigurator.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/GoogleInGameAds/GoogleInGameAdsController.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/RenderScene/BoosterRenderScene.h"
 #include "Sources/game/RenderScene/ContentRenderScenes.h"
 #include "Sources/game/RenderScene/LootboxPreview.h"

@@ -1,7 +1,7 @@
 // One ad, one report: whatever the player, the network and the window do meanwhile.
 #include <gtest/gtest.h>
 
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
@@ -40,8 +40,8 @@ class RewardedButtonTest : public testing::Test {
     return seen + game.Words(button->Name());
   }
   static void SetTickets(int count) {
-    The::PlayerProfile()->TrySetAdsSkipTicket(count, EAdsSkipTicketIncomeSource::DebugMenu,
-                                              EAdsSkipTicketOutcomeSource::DebugMenu);
+    The::Wallet()->TrySetAdsSkipTicket(count, EAdsSkipTicketIncomeSource::DebugMenu,
+                                       EAdsSkipTicketOutcomeSource::DebugMenu);
   }
 
   RaceGame game{{}};
@@ -106,11 +106,11 @@ TEST_F(RewardedButtonTest, ItsListMayBeRebuiltByTheReward) {
                {owner,
                 [&](bool, int tickets, EAdsSkipTicketOutcomeSource source) {
                   DestroyNow(&button->sceneObject());
-                  The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
+                  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
                 }},
                true);
   button->SimulateOnPointerClicked();
-  EXPECT_EQ(The::PlayerProfile()->AdsSkipTicketAmount(), 0);
+  EXPECT_EQ(The::Wallet()->AdsSkipTicketAmount(), 0);
 }
 
 TEST_F(RewardedButtonTest, TicketsPayWhenThereAreEnough) {

@@ -5,6 +5,7 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreParameters.h"

@@ -1,5 +1,6 @@
 #include "Sources/game/Data/Customization/CarSkinsBank.h"
 #include "Sources/game/Parameters/AdsParameters.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreParameters.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
 #include "Sources/game/Services/Events/AdEvents.h"

@@ -14,6 +14,8 @@
 #include "Sources/game/UI/Windows/GarageScreen/VariantA/GarageScreenUI_A.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
+#include "Sources/game/Values/Currency.h"
+#include "Sources/game/Values/CurrencySources.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/Audio.h"
 #include "engine/core/Format.h"

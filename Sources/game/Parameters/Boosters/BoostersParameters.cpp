@@ -3,7 +3,7 @@
 #include <set>
 
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/PlayedLevels.h"
 
 namespace Ortavia::Velodash {
 
@@ -56,7 +56,7 @@ void BoostersParameters::OnLoaded() {
 }
 
 bool BoostersParameters::IsBoostersUnlocked() const {
-  return The::PlayerProfile()->CompletedRegularAndBossLevelsCount() >=
+  return The::PlayedLevels()->CompletedRegularAndBossLevelsCount() >=
          internalData.NumberOfLevelRequiredToCompleteToUnlockBoosters;
 }
 

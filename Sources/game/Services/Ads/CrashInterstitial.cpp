@@ -6,7 +6,7 @@
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Parameters/AdsParameters.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/PlayedLevels.h"
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
@@ -46,7 +46,7 @@ void InterstitialOnCrashController::HandleLevelCompleted(bool) { ++_completedLev
 bool InterstitialOnCrashController::IsCanShowInterstitial() const {
   const AdsParametersData& parameters = _parameters->data;
   return _completedLevelsInSession >= parameters.DisabledForNumberOfLevelsFromStartup &&
-         The::PlayerProfile()->CompletedLevelsCount() >= parameters.DisabledForNumberOfLevelsFromInstall &&
+         The::PlayedLevels()->CompletedLevelsCount() >= parameters.DisabledForNumberOfLevelsFromInstall &&
          !_cooldownTimer->IsActive() && !The::LevelChanger()->IsSpecialLevelSelected() &&
          The::AdsController()->IsInterstitialAvailable();
 }

@@ -2,7 +2,7 @@
 
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Parameters/LevelContentDownloadParameters.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/PlayedLevels.h"
 #include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/Events/DownloadEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
@@ -42,7 +42,7 @@ void Downloader::Disable() {
 }
 
 void Downloader::CheckConditionForDownloadStart() {
-  if (The::PlayerProfile()->CompletedRegularAndBossLevelsCount() < NumberOfLevelsNeedToCompleteToStart())
+  if (The::PlayedLevels()->CompletedRegularAndBossLevelsCount() < NumberOfLevelsNeedToCompleteToStart())
     return;
   isEnabled_ = true;
   ConditionForDownloadStartIsMet(Self(this));
@@ -88,7 +88,7 @@ int RegularLevelsDownloader::NumberOfLevelsToDownloadInAdvance() const {
   return ContentDownloadParameters->data.numberOfRegularLevelsToDownloadInAdvance;
 }
 int RegularLevelsDownloader::CurrentLevelIndex() const {
-  return The::PlayerProfile()->CompletedRegularLevelsOnMainCounter() % int(AddressesOfLevels.size());
+  return The::PlayedLevels()->CompletedRegularLevelsOnMainCounter() % int(AddressesOfLevels.size());
 }
 
 int BossLevelsDownloader::NumberOfLevelsToDownloadInAdvance() const {

@@ -1,6 +1,6 @@
 #include "Sources/game/UI/Popups/NotEnoughMoneyRewardedPopupUI.h"
 
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/UI/Popups/MoneyLootboxPopups.h"
 #include "Sources/game/UI/Utils/Labels.h"
@@ -27,7 +27,7 @@ static bool IsOfferOver() { return Offer().CurrentState() == EDoubleRewardedAdBu
 void NotEnoughMoneyRewardedPopupUI::ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) {
   UIPopupWindowBase::ApplyWindowParameters(parameters);
   auto own = engine::As<Parameters>(parameters);
-  const int money = The::PlayerProfile()->CurrencyAmount();
+  const int money = The::Wallet()->CurrencyAmount();
   wanted_ = own ? money + own->missingCurrencyAmount : 0;
   ShowMissing(money);
 }

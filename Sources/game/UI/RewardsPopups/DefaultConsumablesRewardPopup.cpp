@@ -1,6 +1,6 @@
 #include "Sources/game/UI/RewardsPopups/DefaultConsumablesRewardPopup.h"
 
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/RewardItems/RewardItemExtensions.h"
 #include "Sources/game/UI/Utils/OpensLater.h"
 #include "engine/scene/SceneObject.h"
@@ -104,7 +104,7 @@ void Popup::HandleButtonClaimRewardsAds(bool rewardedWasFullyViewed, int tickets
                                         EAdsSkipTicketOutcomeSource source) {
   if (!rewardedWasFullyViewed || IsClaimed()) return;
   ShowAmounts(2, doubleRewardsColor);
-  The::PlayerProfile()->TrySpendAdsSkipTicket(ticketsUsed, source);
+  The::Wallet()->TrySpendAdsSkipTicket(ticketsUsed, source);
   ClaimAndClose(2).Forget();
 }
 

@@ -1,6 +1,6 @@
 #include "Sources/game/UI/SpecialOffers/NotEnoughMoneyRewardedScreenSlotOffer.h"
 
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/StoreEvents.h"
 #include "Sources/game/SpecialOffers/SpecialOfferImplementationBase.h"
@@ -55,7 +55,7 @@ bool Help::TryInterceptEvent(ECurrencyOutcomeSource outcomeSource, ECurrencyType
       outcomeSource == ECurrencyOutcomeSource::BattlePassStagePurchase)
     return false;
   if (!_canBeActivated) return IsMoneyOfferBeingShown();
-  _missingCurrencyAmount = purchaseCost - The::PlayerProfile()->CurrencyAmount();
+  _missingCurrencyAmount = purchaseCost - The::Wallet()->CurrencyAmount();
   Activate();
   return !IsMoneyOfferActive();
 }

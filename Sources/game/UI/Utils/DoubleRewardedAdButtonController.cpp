@@ -1,7 +1,7 @@
 #include "Sources/game/UI/Utils/DoubleRewardedAdButtonController.h"
 
 #include "Sources/Analytics/AnalyticsManager.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
@@ -107,7 +107,7 @@ void Base::OnRewardedAdWasViewed(bool rewarded, int ticketsUsed, EAdsSkipTicketO
   if (!rewarded) return;
   GiveRewards();
   isRewardedAdWasOffered = false;
-  The::PlayerProfile()->TrySpendAdsSkipTicket(ticketsUsed, source);
+  The::Wallet()->TrySpendAdsSkipTicket(ticketsUsed, source);
   state_->OnRewardedAdViewed();
 }
 
@@ -129,9 +129,9 @@ void Money::ConfigureRewardedAdButton(State step, EAdPlacementType placement, bo
 }
 void Money::GiveRewards() {
   const auto& state = dynamic_cast<const CurrencyDoubleRewardedAdButtonStateBase&>(*RewardedAdButtonState());
-  const int before = The::PlayerProfile()->CurrencyAmount();
+  const int before = The::Wallet()->CurrencyAmount();
   currencyIndicator->SetManualUpdateModeState(true);
-  The::PlayerProfile()->AddCurrency(_rewardAmount, state.CurrencyIncomeSource(), -1);
+  The::Wallet()->AddCurrency(_rewardAmount, state.CurrencyIncomeSource(), -1);
   currencyIndicator->ShowGift(rewardAnimator, before).Forget();
 }
 

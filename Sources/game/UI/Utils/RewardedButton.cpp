@@ -1,7 +1,7 @@
 #include "Sources/game/UI/Utils/RewardedButton.h"
 
 #include "Sources/Common/Localization/TextLocalizer.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"
@@ -67,7 +67,7 @@ void RewardedButton::Init(EAdPlacementType adPlacement, const RewardCallback& re
   Place = adPlacement;
   _onRewardCallback = rewardCallback;
   SetRewardIconAndAmount(0);
-  SetRequiredAdsAmount(1, 0, The::PlayerProfile()->AdsSkipTicketAmount());
+  SetRequiredAdsAmount(1, 0, The::Wallet()->AdsSkipTicketAmount());
   _invokeAdPlacementViewInInit = invokeAdPlacementViewInInit;
   if (invokeAdPlacementViewInInit) ReportView();
 }
@@ -124,7 +124,7 @@ void RewardedButton::OnEnable() {
   The::CurrencyEvents()->PlayerAdsSkipTicketAmountChanged.Subscribe<&RewardedButton::OnTicketsAmountChanged>(
       this);
   if (!Place) return;  // as its template has it, until it is told what it is for
-  OnTicketsAmountChanged(The::PlayerProfile()->AdsSkipTicketAmount());
+  OnTicketsAmountChanged(The::Wallet()->AdsSkipTicketAmount());
   _rewardedAvailabilityCheckTimer = 0;
   SetLoadingState(!IsAdReady(), true);
   if (!_invokeAdPlacementViewInInit) ReportView();
@@ -160,7 +160,7 @@ void RewardedButton::PayWithTickets() {
   const int tickets = TicketsToSpend();
   _alreadyWatchedAds = 0;
   Report(true, tickets);
-  OnTicketsAmountChanged(The::PlayerProfile()->AdsSkipTicketAmount());
+  OnTicketsAmountChanged(The::Wallet()->AdsSkipTicketAmount());
 }
 
 void RewardedButton::WatchAd() {

@@ -31,7 +31,7 @@ struct RewardedPrice {
 ///   watch->Init(EAdPlacementType::Chests, Bind<&ChestPopup::OnAnswer>(this), true);
 ///   void ChestPopup::OnAnswer(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
 ///     if (!earned) return;
-///     The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
+///     The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
 ///     ...
 class RewardedButton : public UI::AnimatedButton, public RewardedPrice {
  public:

@@ -1,6 +1,6 @@
 #include "Sources/game/UI/Windows/BossLevelCompletedUI.h"
 
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
@@ -86,7 +86,7 @@ void BossLevelCompletedUI::OnRewardedAdWasViewed(bool earned, int tickets,
   const int more = race_->premiumCurrencyRewardMultiplier - 1;
   currentCurrencyReward += race_->currencyReward * more;
   currentPremiumCurrencyReward += race_->premiumCurrencyReward * more;
-  The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
+  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
   race_->onPremiumAdsWatched();
   multipliedSound.Play();
   Finish();

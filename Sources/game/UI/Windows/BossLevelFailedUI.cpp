@@ -2,7 +2,7 @@
 
 #include "Sources/game/Level/BossBank.h"
 #include "Sources/game/Level/BossFightHelper.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
@@ -74,7 +74,7 @@ void BossLevelFailedUI::OnWindowShown() {
 
 void BossLevelFailedUI::SkipBoss(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
   if (!earned) return;
-  The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
+  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
   if (auto parameters = As<Parameters>(WindowParameters())) Choose(parameters->skipped);
 }
 

@@ -3,7 +3,7 @@
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
@@ -84,7 +84,7 @@ void BossUnlockScreenStartByRewardPanel::OnEnable() {
 void BossUnlockScreenStartByRewardPanel::OnAdAnswered(bool earned, int tickets,
                                                       EAdsSkipTicketOutcomeSource source) {
   if (!earned || std::exchange(isDecided_, true)) return;
-  The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
+  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
   bossUnlockScreen->Close();
 }
 

@@ -8,7 +8,7 @@
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/OldRecords.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/PlayedLevels.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
@@ -95,13 +95,13 @@ void UIController::ShowStartScreenUI() {
   parameters->startGameButtonClicked = {this, [] { The::LevelSetupUtility()->StartupLevel(); }};
   parameters->isStoreAvailable = UIHelper::IsStoreOpen();
   parameters->isGarageAvailable =
-      The::PlayerProfile()->CompletedRegularAndBossLevelsCount() >=
+      The::PlayedLevels()->CompletedRegularAndBossLevelsCount() >=
       ParametersOf<RewardsAndProgressionGameParameters>()->data.LevelsToOpenGarage;
   ChangeScreenUITo<StartScreenUI>(parameters, true);
 }
 
 bool UIHelper::IsStoreOpen() {
-  return The::PlayerProfile()->CompletedRegularAndBossLevelsCount() >=
+  return The::PlayedLevels()->CompletedRegularAndBossLevelsCount() >=
          ParametersOf<RewardsAndProgressionGameParameters>()->data.LevelsToOpenStore;
 }
 

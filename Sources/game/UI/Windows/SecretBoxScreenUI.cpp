@@ -1,7 +1,7 @@
 #include "Sources/game/UI/Windows/SecretBoxScreenUI.h"
 
 #include "Sources/game/Boosters/BoosterTypeExtensions.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/RenderScene/RenderScene.h"
 #include "Sources/game/RenderScene/RenderSceneLoader.h"
 #include "Sources/game/RenderScene/RewardChestRenderScene.h"
@@ -160,7 +160,7 @@ void SecretBoxScreenUI::OnAdAnswered(bool earned, int tickets, EAdsSkipTicketOut
   _isRewardDoubled = true;
   _rewardDoubleSound.Play();
   for (const auto& preview : _rewardItemPreviews) preview->MarkAsDoubled();
-  The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
+  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
   Leave().Forget();
 }
 

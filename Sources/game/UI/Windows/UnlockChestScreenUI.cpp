@@ -1,6 +1,6 @@
 #include "Sources/game/UI/Windows/UnlockChestScreenUI.h"
 
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/Events/AdEvents.h"
@@ -72,7 +72,7 @@ void ChestOpenableItem::OnFreeClicked() { openCallback(*this, false); }
 
 void ChestOpenableItem::OnAdAnswered(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
   if (!earned || isOpened_) return;
-  The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
+  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
   openCallback(*this, true);
 }
 

@@ -1,7 +1,7 @@
 #include "Sources/game/UI/Windows/UnlockProgressScreenUI.h"
 
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/Events/AdEvents.h"
@@ -112,7 +112,7 @@ void UnlockProgressScreenUI::NoThanks() {
 
 void UnlockProgressScreenUI::Claim(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
   if (!earned || !windowParameters) return;
-  The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
+  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
   windowParameters->OnAdsWatched(windowParameters->itemType, windowParameters->itemId);
   claimSound.Play();
   Continue();

@@ -9,6 +9,7 @@
 #include "Sources/game/Collectables/SecretBox/SecretBoxStateManager.h"
 #include "Sources/game/Collectables/SuperMysterizer/CollectableSuperMysterizer.h"
 #include "Sources/game/Collectables/SuperMysterizer/ConfigSuperMysterizer.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/The.h"
 #include "tests/Sources/game/ProfileTest.h"
 

@@ -3,6 +3,7 @@
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "tests/Sources/game/ProfileTest.h"
 
 class BossProgressTest : public ProfileTest {

@@ -1,6 +1,7 @@
 // Which missions are offered, and what their chests give.
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
 #include "Sources/game/SpecialLevels/SpecialLevelRewards.h"

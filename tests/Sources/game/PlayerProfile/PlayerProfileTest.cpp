@@ -1,3 +1,4 @@
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"

@@ -1,4 +1,5 @@
 #include "Sources/game/PlayerProfile/Patches/PlayerProfile_41X.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "engine/json/FieldByField.h"
 #include "tests/Sources/game/ProfileTest.h"

@@ -12,6 +12,7 @@
 #include "Sources/game/Level/LevelStartupActionsQueue.h"
 #include "Sources/game/Parameters/AICarsCustomizationParameters.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
+#include "Sources/game/PlayerProfile/PlayedLevels.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
@@ -123,7 +124,7 @@ TEST(LevelLoopTest, LongRowsOfLevelsLeaveNothingBehind) {
   std::map<std::string, int> objects = ObjectsAlive();
   const long memory = ResidentMemory();
   for (int level = 0; level < 12; ++level) game.PlayLevel();  // the same track again
-  EXPECT_EQ(The::PlayerProfile()->CompletedRegularLevelsOnMainCounter(), round + 12);
+  EXPECT_EQ(The::PlayedLevels()->CompletedRegularLevelsOnMainCounter(), round + 12);
   for (const auto& [name, alive] : ObjectsAlive()) EXPECT_LT(alive, objects[name] + 12) << name;
   EXPECT_LE(ResidentMemory(), memory + 2 * 1024);
 }
@@ -138,7 +139,7 @@ TEST(LevelLoopTest, ADamagedTrackIsReplacedByAnother) {
   EXPECT_NE(The::LevelChanger()->GetCurrentLevelConfig(), damaged);
   damaged->levelPrefabAssetReference = track;
   game.PlayLevel();
-  EXPECT_EQ(The::PlayerProfile()->CompletedRegularLevelsOnMainCounter(), 1) << "it counts as the damaged one";
+  EXPECT_EQ(The::PlayedLevels()->CompletedRegularLevelsOnMainCounter(), 1) << "it counts as the damaged one";
 }
 
 TEST(LevelLoopTest, AListenerThatFailsKeepsNobodyFromALevel) {

@@ -11,6 +11,7 @@
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
+#include "Sources/game/PlayerProfile/PlayedLevels.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RaceTrackDistancesCalculator.h"
@@ -206,6 +207,6 @@ TEST(RaceTest, EachTrackCanBeDrivenToItsEndAndLeadsToTheNext) {
     Input::Release();
     game.GoOn();
     game.WaitForLevel();
-    EXPECT_EQ(The::PlayerProfile()->CompletedRegularLevelsOnMainCounter(), track + 1);
+    EXPECT_EQ(The::PlayedLevels()->CompletedRegularLevelsOnMainCounter(), track + 1);
   }
 }

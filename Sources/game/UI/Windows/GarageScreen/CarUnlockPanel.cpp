@@ -1,6 +1,6 @@
 #include "Sources/game/UI/Windows/GarageScreen/CarUnlockPanel.h"
 
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/UI/Utils/Labels.h"
@@ -35,7 +35,7 @@ void CarUnlockPanel::RefreshAll() {
 
   const int cost = GetCurrentCost();
   SetTexts(currencyUnlockCost, std::to_string(cost));
-  unlockBySoftButton->SetInteractable(isAvailable && The::PlayerProfile()->CurrencyAmount() >= cost);
+  unlockBySoftButton->SetInteractable(isAvailable && The::Wallet()->CurrencyAmount() >= cost);
   unlockByAdsButton->SetInteractable(isAvailable);
 }
 

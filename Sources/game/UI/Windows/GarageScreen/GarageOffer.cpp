@@ -1,7 +1,7 @@
 #include "Sources/game/UI/Windows/GarageScreen/GarageOffer.h"
 
 #include "Sources/game/MonthlyEvent/IMonthlyEventService.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/UnlockedItemData.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"

@@ -3,7 +3,7 @@
 #include "Sources/Common/Localization/Localizer.h"
 #include "Sources/game/Level/RaceRewardHandler.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
@@ -121,7 +121,7 @@ void Window::OnAdAnswered(bool earned, int tickets, EAdsSkipTicketOutcomeSource 
   AddShownWindowDisableInputOverride();
   bonusMeterAnimation->Stop();
   const int reward = AmountUnderArrow();
-  The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
+  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
   As<LevelCompletedUIA::Parameters>(WindowParameters())
       ->rewardBlockData.rewardHandler->AddCurrency(reward - _currencyReward, -1);
   Finish(reward).Forget();

@@ -1,6 +1,6 @@
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUIA.h"
 
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
@@ -68,7 +68,7 @@ void LevelCompletedUIA::OnSkipButtonClicked() {
 void LevelCompletedUIA::OnDoubleReward(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
   if (!earned || !Choose()) return;
   AddShownWindowDisableInputOverride();
-  The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
+  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
   rewardBlock->AddAdRewardMultiplier({this, [this] { Finish().Forget(); }});
 }
 

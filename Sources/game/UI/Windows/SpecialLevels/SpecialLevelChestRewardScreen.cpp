@@ -1,6 +1,6 @@
 #include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelChestRewardScreen.h"
 
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/RenderScene/RenderScene.h"
 #include "Sources/game/RenderScene/RenderSceneLoader.h"
 #include "Sources/game/RenderScene/RewardChestRenderScene.h"
@@ -121,7 +121,7 @@ void Screen::ShowMainPrize() {
 
 void Screen::OnAdAnswered(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
   if (!earned || isOpening_ || !parameters_) return;
-  The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
+  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
   SpecialLevelsRewardsHelper::OnRewardedAdWasWatchedToGetChestReward(
       parameters_->SpecialLevelConfig->gameMode);
   OpenRewardChest();

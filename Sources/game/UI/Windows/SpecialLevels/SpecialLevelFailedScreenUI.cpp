@@ -1,6 +1,6 @@
 #include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelFailedScreenUI.h"
 
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
@@ -43,7 +43,7 @@ void SpecialLevelFailedScreenUIBase::Leave() {
 void SpecialLevelFailedScreenUIBase::OnRetryAnswered(bool earned, int tickets,
                                                      EAdsSkipTicketOutcomeSource source) {
   if (!earned) return;
-  The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
+  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
   _isRetrying = true;
   Leave();
 }

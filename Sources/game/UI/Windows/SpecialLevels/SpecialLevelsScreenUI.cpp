@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
@@ -173,7 +173,7 @@ void SpecialLevelsScreenUI::OnContentDownloaded(int levelID) {
 void SpecialLevelsScreenUI::OnTimerReducerAnswered(bool earned, int tickets,
                                                    EAdsSkipTicketOutcomeSource source) {
   if (!earned) return;
-  The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
+  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
   Offer()->ReduceTimer();
 }
 

@@ -1,7 +1,7 @@
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventInfoPanel.h"
 
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/SeasonInfoPopupUI.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/Services/Events/LiveEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/ui/Layout.h"
@@ -18,7 +18,7 @@ REFLECT(EventInfoPanel) {
 void EventInfoPanel::OnCreate() { _infoButton->Clicked.Subscribe<&EventInfoPanel::ShowInfo>(this); }
 void EventInfoPanel::OnEnable() {
   The::LiveEvents()->MonthlyEventCurrencyAmountChanged.Subscribe<&EventInfoPanel::ShowCount>(this);
-  ShowCount(The::PlayerProfile()->MonthlyEventCurrency());
+  ShowCount(The::Wallet()->MonthlyEventCurrency());
 }
 void EventInfoPanel::OnDisable() {
   The::LiveEvents()->MonthlyEventCurrencyAmountChanged.Unsubscribe<&EventInfoPanel::ShowCount>(this);

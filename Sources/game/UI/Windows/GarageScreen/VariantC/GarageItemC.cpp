@@ -1,7 +1,7 @@
 #include "Sources/game/UI/Windows/GarageScreen/VariantC/GarageItemC.h"
 
 #include "Sources/game/Data/Car/CarBank.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
@@ -138,7 +138,7 @@ void GarageItemC::Purchase() {
 }
 void GarageItemC::OnAdWatched(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
   if (!earned) return;
-  The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
+  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
   UnlockCommonHelper::ReceiveItem(ItemType(), ItemID(), Items::GetUnlockSource(ItemType(), ItemID()),
                                   EItemUnlockCurrencySource::Ads);
 }

@@ -1,6 +1,6 @@
 #include "Sources/game/UI/Windows/GarageScreen/VariantBV/Elements/ReceiveButtonsBV.h"
 
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/UI/Utils/Labels.h"
 #include "Sources/game/UI/Utils/SetSeen.h"
@@ -28,7 +28,7 @@ void RewardButtonBV::ShowReward(bool shown, bool selected) const {
 }
 void RewardButtonBV::WriteAds(const GarageOffer& offer) const {
   const int needed = offer.Cost().Value, watched = offer.AdWatches(),
-            tickets = The::PlayerProfile()->AdsSkipTicketAmount();
+            tickets = The::Wallet()->AdsSkipTicketAmount();
   if (rewardedButton) rewardedButton->SetRequiredAdsAmount(needed, watched, tickets);
   if (rewardedButtonInactive) rewardedButtonInactive->SetRequiredAdsAmount(needed, watched, tickets);
 }
