@@ -92,20 +92,14 @@ void UIController::ChangeScreenUIToGarage(Ref<UIWindowParameters> parameters, bo
 void UIController::ShowStartScreenUI() {
   auto parameters = engine::New<StartScreenUI::Parameters>();
   parameters->startGameButtonClicked = {this, [] { The::LevelSetupUtility()->StartupLevel(); }};
-  parameters->isStoreAvailable = UIHelper::IsStoreOpen();
-  parameters->isGarageAvailable =
-      The::PlayerProfile()->CompletedRegularAndBossLevelsCount() >=
-      ParametersOf<RewardsAndProgressionGameParameters>()->data.LevelsToOpenGarage;
+  const RewardsAndProgressionData& rules = ParametersOf<RewardsAndProgressionGameParameters>()->data;
+  parameters->isGarageAvailable = rules.IsGarageOpen();
+  parameters->isStoreAvailable = rules.IsStoreOpen() && UIHelper::HasWindow(engine::TypeOf<StoreScreenUI>());
   ChangeScreenUITo<StartScreenUI>(parameters, true);
 }
 
 bool UIHelper::HasWindow(const TypeInfo& windowType) {
   return engine::Assets::Exists("UI/Screen/" + std::string(windowType.name)) || (NOT_BUILT, false);
-}
-bool UIHelper::IsStoreOpen() {
-  return The::PlayerProfile()->CompletedRegularAndBossLevelsCount() >=
-             ParametersOf<RewardsAndProgressionGameParameters>()->data.LevelsToOpenStore &&
-         HasWindow(engine::TypeOf<StoreScreenUI>());
 }
 /// Null for a window whose feature is still to come: whoever leads there does nothing.
 static const TypeInfo* WindowType(std::string_view name) {

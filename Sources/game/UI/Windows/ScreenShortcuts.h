@@ -9,8 +9,6 @@ namespace Ortavia::Velodash {
 struct UIHelper {
   /// False for one whose feature is still to come.
   static bool HasWindow(const engine::TypeInfo& windowType);
-  /// Whether the player has raced often enough for it.
-  static bool IsStoreOpen();
 
   // The popup that shows a new car, as it fits the garage. It takes CarUnlockScreenUI::Parameters.
   static void ShowCarUnlockScreen(EPopupShowingContexts showingContext,
