@@ -96,9 +96,9 @@ class Shopper {
 };
 
 /// Starts each race by the start plate, goes on by what stands out, and looks into the garage in between.
-class NewPlayer : public testing::Test {
+class EconomyTest : public testing::Test {
  protected:
-  NewPlayer() {
+  EconomyTest() {
     EXPECT_TRUE(RunFramesUntil([] {
       UnixTimeProvider::Instance()->GetUnixTimeFromServer({});
       return UnixTimeProvider::Instance()->IsTimeReceived();
@@ -167,22 +167,27 @@ class NewPlayer : public testing::Test {
 
   /// Waits for what comes, closes it, and comes back from the garage a while later.
   void LookAround() {
+    game_.Seconds(2);
+    if (std::getenv("PICTURES")) game_.Picture(Format("AfterRace{0}", races_));
     ClosePopups();
     for (const auto& [path, feature] : {std::pair("Row/Garage", "garage"),
                                         {"Row/Store", "store"},
-                                        {"StartScreenUI/Missions", "missions"},
-                                        {"LeftOffers/OfferButton", "offers"}}) {
+                                        {"StartScreenUI/Left/Missions", "missions"}}) {
       if (Scene::FindObject(path)) seen_.insert(feature);
+    }
+    for (const char* place : {"LeftOffers", "RightOffers"}) {
+      const auto offers = Scene::FindObject(place);
+      if (offers && !offers->transform().Children().empty()) seen_.insert("offers");
     }
     if (!Scene::FindObject("Row/Garage")) return;
     game_.Press("Row/Garage");
     game_.Seconds(16, 0.1);
     game_.Press("Back");
     game_.WaitForScreen<StartScreenUI>();
+    game_.Seconds(2);
     ClosePopups();
   }
   void ClosePopups() {
-    game_.Seconds(2);
     // Some lead to a screen.
     while (The::UIController()->Popups().ActivePopup() || !The::UIController()->IsOnScreen<StartScreenUI>()) {
       game_.PressBack();
@@ -228,7 +233,10 @@ class NewPlayer : public testing::Test {
     return news;
   }
 
-  RaceGame game_{{.bosses = true, .offers = true, .beforeTheFirstFrame = &OwnBackend::Start}};
+  RaceGame game_{{.bosses = true,
+                  .offers = true,
+                  .picture = std::getenv("PICTURES") != nullptr,
+                  .beforeTheFirstFrame = &OwnBackend::Start}};
   Ref<Object> listener_ = New<Object>();
   Shopper shopper_;
   std::set<std::string> seen_, known_;
@@ -236,7 +244,6 @@ class NewPlayer : public testing::Test {
   bool isBetweenRaces_ = true;
   int races_ = 0;
 };
-using EconomyTest = NewPlayer;
 
 }  // namespace
 
