@@ -38,11 +38,9 @@ class ManyRaces : public testing::Test {
     events.AdStarted += {listener, [this](auto&&...) { isAdRunning = true; }};
     events.AdClosed += {listener, [this](auto&&...) { isAdRunning = false; }};
     events.LevelCompletedBonusMeterClicked += {listener, [this](float multiplier) { offered = multiplier; }};
-    events.RewardedAdOfferWatched += {listener, [this](EAdPlacementType ad) {
-                                        if (ad == EAdPlacementType::LevelCompleteDoubleReward) times = 2;
-                                        if (ad == EAdPlacementType::RewardedRaceResultsBonusMeter)
-                                          times = offered;
-                                      }};
+    events.RewardedAdOfferWatched += {listener, [this](EAdPlacementType ad) { MultiplyFor(ad); }};
+    events.PlayerAdsSkipTicketOutcoming +=
+        {listener, [this](int, int, EAdsSkipTicketOutcomeSource ad) { MultiplyFor(EAdPlacementType(ad)); }};
     events.CurrencyCollected += {listener, [this](double amount) { collected += amount; }};
     events.SecretBoxCollected += {listener, [this] { ++boxes; }};
     events.PlayerCurrencyIncoming += {listener, [this](int, int amount, ECurrencyIncomeSource source, int) {
@@ -74,6 +72,12 @@ class ManyRaces : public testing::Test {
       const int prize = wasBoss ? 0 : Rules().CurrencyRewardByPlayerPlace[size_t(place - 1)];
       EXPECT_EQ(earned, RoundToInt(times * float(prize)) + int(collected));
     }
+  }
+
+  /// An ad that was watched, or for which he had a ticket.
+  void MultiplyFor(EAdPlacementType ad) {
+    if (ad == EAdPlacementType::LevelCompleteDoubleReward) times = 2;
+    if (ad == EAdPlacementType::RewardedRaceResultsBonusMeter) times = offered;
   }
 
   /// To the line, and in at any place.
