@@ -260,6 +260,13 @@ struct OfferGame : HelpGame {
     The::PlayerProfile()->SetCompletedLevelsCount(completedLevels);
     The::EventManager()->StartScreenShowing.Invoke();
   }
+  /// Also before its turn.
+  static void Show(SpecialOfferImplementationBase& offer) {
+    The::PlayerProfile()->SpecialOfferPlayerData().SetSpecialOfferStarted(
+        offer.Config()->ID(), Ortavia::UnixTimeProvider::Instance()->UnixTime());
+    The::EventManager()->StartScreenShowing.Invoke();
+    offer.ShowSpecialOfferPopup(EPopupShowingContexts::All, {}, true);
+  }
 };
 }  // namespace
 
@@ -316,10 +323,7 @@ TEST(SpecialOfferPopupTest, WhoBuysSeesWhatHeGot) {
   const auto car = The::SpecialOffersManager()->GetOffer(ESpecialOfferType::RireredaCar);
   The::PlayerProfile()->SetCompletedLevelsCount(40);
   The::PlayerProfile()->AddCurrency(7200, ECurrencyIncomeSource::DebugMenu, -1);
-  The::PlayerProfile()->SpecialOfferPlayerData().SetSpecialOfferStarted(
-      car->Config()->ID(), Ortavia::UnixTimeProvider::Instance()->UnixTime());
-  The::EventManager()->StartScreenShowing.Invoke();
-  car->ShowSpecialOfferPopup(EPopupShowingContexts::All, {}, true);
+  game.Show(*car);
   game.WaitFor<RireredaSpecialOfferPopupUI>();
   game.Press("RireredaSpecialOfferPopupUI/Buy");
   game.WaitFor<CarUnlockScreenUI>();
@@ -328,10 +332,7 @@ TEST(SpecialOfferPopupTest, WhoBuysSeesWhatHeGot) {
 TEST(SpecialOfferPopupTest, TheCarOfASeasonHasItsOwnWords) {
   OfferGame game(80);
   const auto car = The::SpecialOffersManager()->GetOffer(ESpecialOfferType::MonthlyEventCarSpecialOffer);
-  The::PlayerProfile()->SpecialOfferPlayerData().SetSpecialOfferStarted(
-      car->Config()->ID(), Ortavia::UnixTimeProvider::Instance()->UnixTime());
-  The::EventManager()->StartScreenShowing.Invoke();
-  car->ShowSpecialOfferPopup(EPopupShowingContexts::All, {}, true);
+  game.Show(*car);
   game.WaitFor<GenericCarSpecialOfferPopupUI>();
   EXPECT_EQ(game.Words("GenericCarSpecialOfferPopupUI/Name"), "Season’s best");
   EXPECT_EQ(game.Words("Content/Hint"), "This car leaves with the season.") << "and no nitro is promised";
