@@ -86,6 +86,10 @@ const SocialNetworkLink* SocialNetworksData::GetLink(ESocialNetwork network) con
   return found == Networks.data.end() ? nullptr : &*found;
 }
 
+static int CompletedLevels() { return The::PlayerProfile()->CompletedRegularAndBossLevelsCount(); }
+bool RewardsAndProgressionData::IsGarageOpen() const { return CompletedLevels() >= LevelsToOpenGarage; }
+bool RewardsAndProgressionData::IsStoreOpen() const { return CompletedLevels() >= LevelsToOpenStore; }
+
 constexpr std::string_view GarageTypeDebugKey = "GarageTypeDebug";
 constexpr int NotSelectedGarageType = -1;
 

@@ -95,6 +95,8 @@ struct RewardsAndProgressionData {
   std::vector<float> BonusMeterMultipliers;
   SocialNetworksData SocialNetworks;
 
+  bool IsGarageOpen() const;
+  bool IsStoreOpen() const;
   Velodash::GarageTypeSelector& GarageTypeSelector();
 
  private:

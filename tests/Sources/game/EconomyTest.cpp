@@ -7,7 +7,6 @@
 #include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/Data/Car/CarBank.h"
-#include "Sources/game/Data/Customization/CarSkinsBank.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
@@ -40,14 +39,16 @@ class Shopper {
       if (UnlockCommonHelper::TryPurchaseItem(Kind::Car, id)) bought += "car ";
     }
     while (UpgradeCheapest(earned_ / 3 + 60 - upgrades_)) bought += "upgrade ";
-    for (const auto& skin : The::CarSkinsBank()->ItemsT()) {
-      const int price = Costs(Kind::Skin, skin->ID());
-      if (skin->data.unlockSource != EUnlockSource::Shop || price > Money() / 4 ||
-          paints_ + price > earned_ / 10)
-        continue;
-      if (!UnlockCommonHelper::TryPurchaseItem(Kind::Skin, skin->ID())) continue;
-      paints_ += price;
-      bought += "paint ";
+    for (Kind kind : {Kind::Skin, Kind::Tire, Kind::Neon}) {
+      for (const auto& item : UnlockItemTypeExtensions::GetDataBank(kind)->Items()) {
+        const int id = item->ID(), price = Costs(kind, id);
+        if (UnlockItemTypeExtensions::GetUnlockSource(kind, id) != EUnlockSource::Shop ||
+            price > Money() / 4 || paints_ + price > earned_ / 10)
+          continue;
+        if (!UnlockCommonHelper::TryPurchaseItem(kind, id)) continue;
+        paints_ += price;
+        bought += "paint ";
+      }
     }
     if (bought.empty() && atLeastSomething && UpgradeCheapest(Money())) bought += "upgrade ";
     left_ = Money();
@@ -95,9 +96,9 @@ class Shopper {
 };
 
 /// Starts each race by the start plate, goes on by what stands out, and looks into the garage in between.
-class NewPlayer : public testing::Test {
+class EconomyTest : public testing::Test {
  protected:
-  NewPlayer() {
+  EconomyTest() {
     EXPECT_TRUE(RunFramesUntil([] {
       UnixTimeProvider::Instance()->GetUnixTimeFromServer({});
       return UnixTimeProvider::Instance()->IsTimeReceived();
@@ -108,6 +109,11 @@ class NewPlayer : public testing::Test {
         {listener_, [this](const std::string& name) { cameByItself_ += name + " "; }};
     events.RaceStarted += {listener_, [this] { isBetweenRaces_ = false; }};
     events.LevelCompleted += {listener_, [this](bool) { isBetweenRaces_ = true; }};
+    events.PlayerFinished += {listener_, [this] {
+                                // As an average driver does it, half of them are won.
+                                constexpr int places[]{1, 3, 1, 2, 1, 4, 1, 3};
+                                Level::Current()->SetPlayerCarPlaceInRace(places[size_t(races_++) % 8]);
+                              }};
   }
 
   void Play(int races) {
@@ -131,10 +137,10 @@ class NewPlayer : public testing::Test {
         for (size_t at = 0; (at = bought.find(thing, at)) != std::string::npos; ++at) ++bought_[thing];
       }
       LookAround();
-      NoteNews(race, "after");
+      const std::string news = NoteNews(race, "after");
       if (std::getenv("JOURNAL"))
-        std::printf("%2d: place %d, money %d, %s| %s| %s\n", race, place_, money, bought.c_str(),
-                    cameByItself_.c_str(), news_.empty() ? "" : news_.back().c_str());
+        std::printf("%2d: %4d money, buys: %-24s sees: %s%s\n", race, money, bought.c_str(),
+                    cameByItself_.c_str(), news.c_str());
     }
   }
 
@@ -161,23 +167,29 @@ class NewPlayer : public testing::Test {
 
   /// Waits for what comes, closes it, and comes back from the garage a while later.
   void LookAround() {
+    game_.Seconds(2);
+    if (std::getenv("PICTURES")) game_.Picture(Format("AfterRace{0}", races_));
     ClosePopups();
     for (const auto& [path, feature] : {std::pair("Row/Garage", "garage"),
                                         {"Row/Store", "store"},
-                                        {"StartScreenUI/Missions", "missions"},
-                                        {"LeftOffers/OfferButton", "offers"}}) {
+                                        {"StartScreenUI/Left/Missions", "missions"}}) {
       if (Scene::FindObject(path)) seen_.insert(feature);
+    }
+    for (const char* place : {"LeftOffers", "RightOffers"}) {
+      const auto offers = Scene::FindObject(place);
+      if (offers && !offers->transform().Children().empty()) seen_.insert("offers");
     }
     if (!Scene::FindObject("Row/Garage")) return;
     game_.Press("Row/Garage");
     game_.Seconds(16, 0.1);
     game_.Press("Back");
     game_.WaitForScreen<StartScreenUI>();
+    game_.Seconds(2);
     ClosePopups();
   }
   void ClosePopups() {
-    game_.Seconds(2);
-    while (The::UIController()->Popups().ActivePopup()) {
+    // Some lead to a screen.
+    while (The::UIController()->Popups().ActivePopup() || !The::UIController()->IsOnScreen<StartScreenUI>()) {
       game_.PressBack();
       game_.Seconds(1);
     }
@@ -202,7 +214,6 @@ class NewPlayer : public testing::Test {
     Input::Release();
     AIIndependentCarBehaviour::TakeOverPlayerCar();
     game_.WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 170);
-    place_ = Level::Current()->PlayerCarPlaceInRace();
   }
   /// The chest that costs nothing.
   static void PlayMission() {
@@ -211,7 +222,7 @@ class NewPlayer : public testing::Test {
     chests.TryGiveCurrentChestReward();
   }
 
-  void NoteNews(int race, const char* when) {
+  std::string NoteNews(int race, const char* when) {
     std::string news;
     for (const std::string& feature : seen_) {
       if (known_.insert(feature).second) news += (news.empty() ? "" : " and ") + feature;
@@ -219,17 +230,20 @@ class NewPlayer : public testing::Test {
     if (!news.empty()) news_.push_back(std::to_string(race) + " " + news);
     EXPECT_EQ(news.find(" and "), std::string::npos) << news << " at once";
     EXPECT_LE(std::ranges::count(cameByItself_, ' '), 1) << when << ": " << cameByItself_;
+    return news;
   }
 
-  RaceGame game_{{.bosses = true, .offers = true, .beforeTheFirstFrame = &OwnBackend::Start}};
+  RaceGame game_{{.bosses = true,
+                  .offers = true,
+                  .picture = std::getenv("PICTURES") != nullptr,
+                  .beforeTheFirstFrame = &OwnBackend::Start}};
   Ref<Object> listener_ = New<Object>();
   Shopper shopper_;
   std::set<std::string> seen_, known_;
   std::string cameByItself_;  // since the last race
   bool isBetweenRaces_ = true;
-  int place_ = 0;
+  int races_ = 0;
 };
-using EconomyTest = NewPlayer;
 
 }  // namespace
 

@@ -19,6 +19,7 @@
 #include "Sources/game/UI/Popups/SpecialOfferPopup/SpecialOfferPopupUI.h"
 #include "Sources/game/UI/RewardsPopups/DefaultConsumablesRewardPopup.h"
 #include "Sources/game/UI/SpecialOffers/SpecialOfferView.h"
+#include "Sources/game/UI/Windows/CarUnlockScreenUI.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "engine/sdk/StandIns.h"
 #include "engine/ui/Canvas.h"
@@ -263,6 +264,13 @@ struct OfferGame : HelpGame {
     The::PlayerProfile()->SetCompletedLevelsCount(completedLevels);
     The::ApplicationEvents()->StartScreenShowing.Invoke();
   }
+  /// Also before its turn.
+  static void Show(SpecialOfferImplementationBase& offer) {
+    The::PlayerProfile()->SpecialOfferPlayerData().SetSpecialOfferStarted(
+        offer.Config()->ID(), Ortavia::UnixTimeProvider::Instance()->UnixTime());
+    The::ApplicationEvents()->StartScreenShowing.Invoke();
+    offer.ShowSpecialOfferPopup(EPopupShowingContexts::All, {}, true);
+  }
 };
 }  // namespace
 
@@ -310,20 +318,25 @@ TEST(SpecialOfferPopupTest, WhoBuysSeesWhatHeGot) {
   game.WaitFor<BoostersSpecialOfferPopupUI>();
   game.Press("BoostersSpecialOfferPopupUI/Buy");
   game.WaitFor<DefaultConsumablesRewardPopup>();
-  EXPECT_EQ(game.Words("DefaultConsumablesRewardPopup/Rewards"), "10 10");
+  EXPECT_EQ(game.Words("Content/Rewards"), "10 10");
   game.Press("DefaultConsumablesRewardPopup/Claim");
   game.WaitUntilPopupsAreGone();
   const auto& charges = The::PlayerProfile()->BoostersChargesData();
   EXPECT_EQ(charges.GetBoosterChargesAmount(EBoosterType::Nitro), 10) << "and gets it once";
+
+  const auto car = The::SpecialOffersManager()->GetOffer(ESpecialOfferType::RireredaCar);
+  The::PlayerProfile()->SetCompletedLevelsCount(40);
+  The::PlayerProfile()->AddCurrency(7200, ECurrencyIncomeSource::DebugMenu, -1);
+  game.Show(*car);
+  game.WaitFor<RireredaSpecialOfferPopupUI>();
+  game.Press("RireredaSpecialOfferPopupUI/Buy");
+  game.WaitFor<CarUnlockScreenUI>();
 }
 
 TEST(SpecialOfferPopupTest, TheCarOfASeasonHasItsOwnWords) {
   OfferGame game(80);
   const auto car = The::SpecialOffersManager()->GetOffer(ESpecialOfferType::MonthlyEventCarSpecialOffer);
-  The::PlayerProfile()->SpecialOfferPlayerData().SetSpecialOfferStarted(
-      car->Config()->ID(), Ortavia::UnixTimeProvider::Instance()->UnixTime());
-  The::ApplicationEvents()->StartScreenShowing.Invoke();
-  car->ShowSpecialOfferPopup(EPopupShowingContexts::All, {}, true);
+  game.Show(*car);
   game.WaitFor<GenericCarSpecialOfferPopupUI>();
   EXPECT_EQ(game.Words("GenericCarSpecialOfferPopupUI/Name"), "Season’s best");
   EXPECT_EQ(game.Words("Content/Hint"), "This car leaves with the season.") << "and no nitro is promised";

@@ -3,6 +3,7 @@
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/DefaultMonthlyEventPopupEventCurrencyOffer.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/MonthlyEventPopupEventCurrencyOfferLootbox.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/MonthlyEventPopupMoneyOffer.h"
+#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/UI/Popups/NotEnoughMoneyPopupUI.h"
@@ -74,7 +75,8 @@ void Handler::OnPurchaseFailed(ECurrencyOutcomeSource outcomeSource, ECurrencyTy
   auto parameters = engine::New<NotEnoughMoneyPopupUI::Parameters>();
   parameters->currencyType = currencyType;
   const bool isInStore = bool(engine::As<StoreScreenUIBase>(ui->CurrentActiveScreenUI()));
-  parameters->isStoreEnabled = !isInStore && UIHelper::IsStoreOpen();
+  parameters->isStoreEnabled =
+      !isInStore && ParametersOf<RewardsAndProgressionGameParameters>()->data.IsStoreOpen();
   parameters->onGoStore = {ui, [ui = &*ui] { ui->ChangeScreenUIToStore(); }};
   ui->ShowPopupInCurrentContext<NotEnoughMoneyPopupUI>(parameters, only);
 }

@@ -89,7 +89,7 @@ void Popup::ApplyWindowParameters(const engine::Ref<UIWindowParameters>& paramet
   auto own = engine::As<Parameters>(parameters);
   if (!own) return LogWrongParameters();
   ShowAmounts(1, defaultColor);
-  UI::OpenLater(buttonClose, closeAvailabilityDelay);
+  if (!own->SkipRewardGiving) UI::OpenLater(buttonClose, closeAvailabilityDelay);
   buttonRewardsAds->sceneObject().SetActive(own->ShowDoubleRewardButton);
   if (own->ShowDoubleRewardButton)
     buttonRewardsAds->Init(adPlacementType, engine::Bind<&Popup::HandleButtonClaimRewardsAds>(this), true);

@@ -47,7 +47,7 @@ class DefaultConsumablesRewardPopup : public RewardPopupBase {
     std::vector<RewardItem> RewardItems;
     std::optional<LootboxChestSize> ChestSize;  // of the lootbox that they come from
     bool ShowDoubleRewardButton = true;
-    bool SkipRewardGiving = false;  // it has been given
+    bool SkipRewardGiving = false;  // the player has it, and only sees it
   };
 
   engine::Ref<RewardedButton> buttonRewardsAds;

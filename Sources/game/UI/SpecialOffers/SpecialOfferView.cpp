@@ -5,11 +5,15 @@
 #include "Sources/game/RewardItems/RewardItem.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/SpecialOffers/SpecialOfferImplementationBase.h"
+#include "Sources/game/UI/RewardsPopups/DefaultConsumablesRewardPopup.h"
 #include "Sources/game/UI/RewardsPopups/RewardItemContentUI.h"
 #include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Utils/Labels.h"
 #include "Sources/game/UI/Utils/ProductRealPriceIndicator.h"
 #include "Sources/game/UI/Utils/SetSeen.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/CarUnlockScreenUI.h"
+#include "Sources/game/UI/Windows/ScreenShortcuts.h"
 
 using engine::Ref;
 
@@ -93,6 +97,25 @@ void SpecialOfferView::Buy(SpecialOfferImplementationBase& offer, const engine::
          The::CurrencyEvents()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::StorePurchase, price.Type,
                                                       price.Value);
        }});
+}
+
+void SpecialOfferView::ShowWhatWasBought(const SpecialOfferImplementationBase& offer) {
+  auto consumables = engine::New<DefaultConsumablesRewardPopup::Parameters>();
+  consumables->SkipRewardGiving = true;
+  consumables->ShowDoubleRewardButton = false;
+  for (const SpecialOfferRewardItem& reward : offer.Config()->data.rewards) {
+    if (reward.RewardItemType != ERewardItemType::UnlockableItem) {
+      consumables->RewardItems.push_back(reward);
+    } else if (reward.ItemType == EUnlockableItemType::Car &&
+               The::UIController()->Popups().CurrentContext() != EPopupShowingContexts::Garage) {
+      // The garage presents its new cars itself.
+      auto car = engine::New<CarUnlockScreenUI::Parameters>();
+      car->CarId = reward.ItemID;
+      UIHelper::ShowCarUnlockScreen(EPopupShowingContexts::All, car);
+    }
+  }
+  if (!consumables->RewardItems.empty())
+    The::UIController()->ShowPopup<DefaultConsumablesRewardPopup>(EPopupShowingContexts::All, consumables);
 }
 
 }  // namespace Ortavia::Velodash

@@ -46,6 +46,8 @@ class SpecialOfferView final : public engine::Component {
   static bool CanPay(const SpecialOfferImplementationBase& offer);
   /// Answers whether it was bought. Who can't pay is told so then, by another popup.
   static void Buy(SpecialOfferImplementationBase& offer, const engine::Action<bool>& onAnswer);
+  /// Cars, and what is used up. Paint, wheels and neon are marked in the garage.
+  static void ShowWhatWasBought(const SpecialOfferImplementationBase& offer);
   /// 0.125 is "-12%": the nearest whole percent, halves to the even one. Without a discount the label goes,
   /// with the sticker that it stands on.
   static void ShowDiscount(const engine::Ref<engine::Text>& label, const std::string& format, float discount);

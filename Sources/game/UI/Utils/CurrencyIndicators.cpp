@@ -9,7 +9,6 @@
 #include "Sources/game/Services/Events/LiveEvents.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/ScreenShortcuts.h"
 #include "engine/tasks/Wait.h"
 
 using engine::Task;
@@ -118,7 +117,8 @@ void Base::SubscribeAmountChanged(Events::IGameEvent<int>& event, bool subscribe
 // ---- The way to the store ----
 
 void StoreLink::Connect(const engine::Action<>& goToStore) {
-  _isShopButtonInited = _allowShopNavigate && UIHelper::IsStoreOpen();
+  _isShopButtonInited =
+      _allowShopNavigate && ParametersOf<RewardsAndProgressionGameParameters>()->data.IsStoreOpen();
   if (_shopIndicator) _shopIndicator->SetActive(_isShopButtonInited);
   if (_isShopButtonInited) clicks_ = _showButton->Clicked.Subscribe(goToStore);
 }

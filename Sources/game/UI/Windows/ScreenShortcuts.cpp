@@ -93,16 +93,10 @@ void UIController::ChangeScreenUIToGarage(Ref<UIWindowParameters> parameters, bo
 void UIController::ShowStartScreenUI() {
   auto parameters = engine::New<StartScreenUI::Parameters>();
   parameters->startGameButtonClicked = {this, [] { The::LevelSetupUtility()->StartupLevel(); }};
-  parameters->isStoreAvailable = UIHelper::IsStoreOpen();
-  parameters->isGarageAvailable =
-      The::PlayedLevels()->CompletedRegularAndBossLevelsCount() >=
-      ParametersOf<RewardsAndProgressionGameParameters>()->data.LevelsToOpenGarage;
+  const RewardsAndProgressionData& rules = ParametersOf<RewardsAndProgressionGameParameters>()->data;
+  parameters->isGarageAvailable = rules.IsGarageOpen();
+  parameters->isStoreAvailable = rules.IsStoreOpen();
   ChangeScreenUITo<StartScreenUI>(parameters, true);
-}
-
-bool UIHelper::IsStoreOpen() {
-  return The::PlayedLevels()->CompletedRegularAndBossLevelsCount() >=
-         ParametersOf<RewardsAndProgressionGameParameters>()->data.LevelsToOpenStore;
 }
 
 void UIController::ChangeScreenUIToStore(StoreScreenTab tab, StorePanelScrollPosition scrollPosition,

@@ -7,9 +7,6 @@
 namespace Ortavia::Velodash {
 
 struct UIHelper {
-  /// Whether the player has raced often enough for it.
-  static bool IsStoreOpen();
-
   // The popup that shows a new car, as it fits the garage. It takes CarUnlockScreenUI::Parameters.
   static void ShowCarUnlockScreen(EPopupShowingContexts showingContext,
                                   engine::Ref<UIWindowParameters> windowParameters,

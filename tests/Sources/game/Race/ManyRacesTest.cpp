@@ -44,12 +44,9 @@ class ManyRaces : public testing::Test {
     The::AdEvents()->AdClosed += {listener, [this](auto&&...) { isAdRunning = false; }};
     The::LevelEvents()->LevelCompletedBonusMeterClicked +=
         {listener, [this](float multiplier) { offered = multiplier; }};
-    The::AdEvents()->RewardedAdOfferWatched += {listener, [this](EAdPlacementType ad) {
-                                                  if (ad == EAdPlacementType::LevelCompleteDoubleReward)
-                                                    times = 2;
-                                                  if (ad == EAdPlacementType::RewardedRaceResultsBonusMeter)
-                                                    times = offered;
-                                                }};
+    The::AdEvents()->RewardedAdOfferWatched += {listener, [this](EAdPlacementType ad) { MultiplyFor(ad); }};
+    The::CurrencyEvents()->PlayerAdsSkipTicketOutcoming +=
+        {listener, [this](int, int, EAdsSkipTicketOutcomeSource ad) { MultiplyFor(EAdPlacementType(ad)); }};
     The::RaceEvents()->CurrencyCollected += {listener, [this](double amount) { collected += amount; }};
     The::RaceEvents()->SecretBoxCollected += {listener, [this] { ++boxes; }};
     The::CurrencyEvents()->PlayerCurrencyIncoming +=
@@ -81,6 +78,12 @@ class ManyRaces : public testing::Test {
       const int prize = wasBoss ? 0 : Rules().CurrencyRewardByPlayerPlace[size_t(place - 1)];
       EXPECT_EQ(earned, RoundToInt(times * float(prize)) + int(collected));
     }
+  }
+
+  /// An ad that was watched, or for which he had a ticket.
+  void MultiplyFor(EAdPlacementType ad) {
+    if (ad == EAdPlacementType::LevelCompleteDoubleReward) times = 2;
+    if (ad == EAdPlacementType::RewardedRaceResultsBonusMeter) times = offered;
   }
 
   /// To the line, and in at any place.

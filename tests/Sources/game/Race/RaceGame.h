@@ -43,11 +43,12 @@ class RaceGame : public engine::Driver {
                 .contentFolder = options.contentFolder}) {
     engine::Assets::UseSourcesOfBundles();  // all tracks, as if they were downloaded
     if (options.beforeTheFirstFrame) options.beforeTheFirstFrame();
+    engine::Ref<RewardsAndProgressionGameParameters> rules;  // held until the game finds them so
     if (!options.offers) {
-      rules_ = engine::Assets::Get<RewardsAndProgressionGameParameters>(
+      rules = engine::Assets::Get<RewardsAndProgressionGameParameters>(
           "Parameters/RewardsAndProgressionGameParameters");
-      rules_->data.LevelsToOpenGarage = rules_->data.LevelsToShowProgress = 0;
-      rules_->data.LevelsToOpenStore = 1;
+      rules->data.LevelsToOpenGarage = rules->data.LevelsToShowProgress = 0;
+      rules->data.LevelsToOpenStore = 1;
     }
     WaitForLevel();
     if (!options.bosses) ParametersOf<RewardsAndProgressionGameParameters>()->data.Bosses.clear();
@@ -137,9 +138,6 @@ class RaceGame : public engine::Driver {
     }
     throw engine::KeyError("there is no " + kind);
   }
-
- private:
-  engine::Ref<RewardsAndProgressionGameParameters> rules_;  // the game finds them as they were changed
 };
 
 }  // namespace Ortavia::Velodash

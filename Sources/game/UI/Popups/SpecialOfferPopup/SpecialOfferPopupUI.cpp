@@ -10,14 +10,11 @@
 #include "Sources/game/SpecialOffers/SpecialOfferHelper.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/UI/Popups/MoneyLootboxPopups.h"
-#include "Sources/game/UI/RewardsPopups/DefaultConsumablesRewardPopup.h"
 #include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Utils/DoubleRewardedAdButtonController.h"
 #include "Sources/game/UI/Utils/Labels.h"
 #include "Sources/game/UI/Utils/ProductRealPriceIndicator.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/CarUnlockScreenUI.h"
-#include "Sources/game/UI/Windows/ScreenShortcuts.h"
 #include "engine/tasks/Wait.h"
 
 using engine::Ref;
@@ -165,24 +162,7 @@ void Popup::OnPurchased(bool purchased) {
   Close();
   if (purchased) ShowWhatWasBought();
 }
-void Popup::ShowWhatWasBought() {
-  auto consumables = engine::New<DefaultConsumablesRewardPopup::Parameters>();
-  consumables->SkipRewardGiving = true;
-  consumables->ShowDoubleRewardButton = false;
-  for (const SpecialOfferRewardItem& reward : OfferImplementation->Config()->data.rewards) {
-    if (reward.RewardItemType != ERewardItemType::UnlockableItem) {
-      consumables->RewardItems.push_back(reward);
-    } else if (reward.ItemType == EUnlockableItemType::Car &&
-               The::UIController()->Popups().CurrentContext() != EPopupShowingContexts::Garage) {
-      // The garage presents its new cars itself.
-      auto car = engine::New<CarUnlockScreenUI::Parameters>();
-      car->CarId = reward.ItemID;
-      UIHelper::ShowCarUnlockScreen(EPopupShowingContexts::All, car);
-    }
-  }
-  if (!consumables->RewardItems.empty())
-    The::UIController()->ShowPopup<DefaultConsumablesRewardPopup>(EPopupShowingContexts::All, consumables);
-}
+void Popup::ShowWhatWasBought() { SpecialOfferView::ShowWhatWasBought(*OfferImplementation); }
 
 // ---- Cars, paints, boosters, tickets ----
 

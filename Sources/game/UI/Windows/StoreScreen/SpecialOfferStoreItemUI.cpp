@@ -73,7 +73,9 @@ void Card::OnBuyClicked() {
 }
 void Card::OnPurchased(bool purchased) {
   OnOfferPurchased(purchased);
-  if (purchased) The::UIController()->GoToPreviousScreen();
+  if (!purchased) return;
+  The::UIController()->GoToPreviousScreen();
+  SpecialOfferView::ShowWhatWasBought(*offer_);
 }
 
 // ---- What is in it ----
