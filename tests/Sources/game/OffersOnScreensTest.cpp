@@ -21,6 +21,7 @@
 #include "Sources/game/UI/SpecialOffers/SpecialOfferView.h"
 #include "Sources/game/UI/Windows/CarUnlockScreenUI.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
+#include "Sources/game/UI/Windows/StoreScreen/StoreScreenUI.h"
 #include "engine/sdk/StandIns.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
@@ -259,7 +260,9 @@ TEST(NotEnoughMoneyTest, AnotherProfileGetsHelpOfItsOwn) {
 namespace {
 /// Offers have begun for a player who has raced so often.
 struct OfferGame : HelpGame {
-  explicit OfferGame(int completedLevels) : HelpGame({.beforeTheFirstFrame = &Ortavia::OwnBackend::Start}) {
+  explicit OfferGame(int completedLevels)
+      : HelpGame({.picture = std::getenv("PICTURES") != nullptr,
+                  .beforeTheFirstFrame = &Ortavia::OwnBackend::Start}) {
     EXPECT_TRUE(RunFramesUntil([] { return Ortavia::UnixTimeProvider::Instance()->IsTimeReceived(); }));
     The::PlayerProfile()->SetCompletedLevelsCount(completedLevels);
     The::ApplicationEvents()->StartScreenShowing.Invoke();
@@ -340,6 +343,14 @@ TEST(SpecialOfferPopupTest, TheCarOfASeasonHasItsOwnWords) {
   game.WaitFor<GenericCarSpecialOfferPopupUI>();
   EXPECT_EQ(game.Words("GenericCarSpecialOfferPopupUI/Name"), "Season’s best");
   EXPECT_EQ(game.Words("Content/Hint"), "This car leaves with the season.") << "and no nitro is promised";
+  game.PressBack();
+  game.WaitUntilPopupsAreGone();
+  The::UIController()->ChangeScreenUITo<StoreScreenUI>();
+  game.WaitUntil([] { return bool(Scene::FindObject("MonthCarCard")); }, "its card in the store");
+  game.Seconds(1);
+  if (std::getenv("PICTURES")) game.Picture("CarCard");
+  const size_t others = car->Config()->data.rewards.data.size() - 1;
+  EXPECT_EQ(game.Find("MonthCarCard/Items").transform().Children().size(), others) << "the car is above them";
 }
 
 TEST_F(SlotsTest, DiscountsAreWholePercents) {
