@@ -52,6 +52,7 @@ REFLECT(AIParameters) {
   FIELD(MaxSpeedInKMPerHourByDistanceToObstacleRange);
   FIELD(MaxSpeedChangeOverDistanceToObstacleCurve);
   FIELD(AISkillChangingTime);
+  FIELD(AISkillDeviationInFightForLead);
   FIELD(MaxSpeedFactorByAISkill);
   FIELD(ObstacleDetectionDistanceFactorByAISkill);
   FIELD(NormalizedLateralOffsetRangeAtMinAISkill);

@@ -61,6 +61,8 @@ class AIParameters : public engine::Asset {
 
   // Skill.
   float AISkillChangingTime = 0;
+  // Of two leading bots the second is so much better, and the first worse: they pass in turns.
+  float AISkillDeviationInFightForLead = 0;
   FloatRange MaxSpeedFactorByAISkill, ObstacleDetectionDistanceFactorByAISkill;
   FloatRange NormalizedLateralOffsetRangeAtMinAISkill, NormalizedLateralOffsetRangeAtMaxAISkill;
   FloatRange DistanceToObstacleForSpeedClampingFactorByAISkill;

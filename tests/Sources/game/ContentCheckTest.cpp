@@ -1,19 +1,15 @@
 #include <gtest/gtest.h>
 
-#include <cstdio>
-
 #include "tests/Sources/game/GameContent.h"
+#include "tests/support/RunProgram.h"
 
 using namespace engine;
 
 /// What the checker says about a folder.
 static std::string Check(const std::string& folder) {
-  const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
-  FILE* output = popen((program / "check-content").string().append(" '" + folder + "'").c_str(), "r");
-  std::string text;
-  for (int c; (c = std::fgetc(output)) != EOF;) text += char(c);
-  EXPECT_NE(pclose(output), 0) << "it fails";
-  return text;
+  const ProgramResult result = RunProgram("check-content '" + folder + "'");
+  EXPECT_NE(result.status, 0) << "it fails";
+  return result.output;
 }
 
 TEST(ContentCheckTest, NamesWhatWouldOnlyBeNoticedInTheGame) {

@@ -52,6 +52,7 @@ TEST(BotsTest, DriveBetterTheFurtherTheyAreBehindTheirPlace) {
 TEST(BotsTest, LetThePlayersNitroCount) {
   BotsGame game;
   The::AIParameters()->AISkillChangingTime = 0.5f;
+  The::AIParameters()->AISkillDeviationInFightForLead = 0;
   game.StartRaceWith([](AICarProfile& kind) { kind.offsetFromTargetDistanceForMaxSkillDeviation = 1e6f; });
   game.Seconds(7);
   const float usual = game.Driver().AISkillLevel();
@@ -63,6 +64,29 @@ TEST(BotsTest, LetThePlayersNitroCount) {
   EXPECT_LT(game.Driver().AISkillLevel(), usual * 0.95f);
   game.Seconds(4);
   EXPECT_NEAR(game.Driver().AISkillLevel(), usual, 0.01f);
+}
+
+TEST(BotsTest, TwoAtTheFrontPassEachOtherInTurns) {
+  BotsGame game;
+  The::AIParameters()->AISkillChangingTime = 0.01f;
+  game.StartRaceWith([](AICarProfile& kind) {
+    kind.AISkillNearTargetDistance = 0.5f;
+    kind.offsetFromTargetDistanceForMaxSkillDeviation = 1e6f;
+  });
+  const auto& cars = Level::Current()->CarsRaceDataUpdateSystem()->CarsRaceData();
+  auto skill = [&](size_t place) {
+    return cars[place - 1]->CarActor()->Get<AICarBehaviour>()->AISkillLevel();
+  };
+  Input::Release();
+  game.Seconds(8);
+  ASSERT_TRUE(cars.back()->IsPlayer());
+  const float deviation = The::AIParameters()->AISkillDeviationInFightForLead;
+  EXPECT_NEAR(skill(1), skill(3) * (1 - deviation), 0.001f);
+  EXPECT_NEAR(skill(2), skill(3) * (1 + deviation), 0.001f);
+  game.Car().TriggerRespawn(1000, 0);
+  game.Seconds(0.5);
+  ASSERT_TRUE(cars.front()->IsPlayer());
+  EXPECT_NEAR(skill(2), skill(3), 0.001f);
 }
 
 TEST(BotsTest, ThreePlanInAFrameAndNobodyTwiceBeforeAll) {

@@ -270,9 +270,18 @@ float AICarBehaviour::FindSkill(float deltaTime) {
                      behind < aiCarProfile->offsetFromTargetDistanceFromPlayerToEnableCatchUpMode &&
                      offsetFromPlayerCar_ < Parameters().DistanceBehindPlayerForMaxSpeedBoostClamping;
   ApplyAISkillLevelModifiers(deltaTime, skill);
+  skill *= FactorInFightForLead();
   ToggleObstaclesIgnoreMode(offsetFromPlayerCar_ < 0 && targetOffset_ > offsetFromPlayerCar_ &&
                             -offsetFromPlayerCar_ > aiCarProfile->distanceBehindPlayerToIgnoreObstacles);
   return skill;
+}
+
+float AICarBehaviour::FactorInFightForLead() const {
+  const auto& cars = Level::Current()->CarsRaceDataUpdateSystem()->CarsRaceData();
+  const size_t own = cars[0] == carRaceData ? 0 : 1;
+  if (cars.size() < 2 || !(cars[own] == carRaceData) || cars[1 - own]->IsPlayer()) return 1;
+  const float deviation = Parameters().AISkillDeviationInFightForLead;
+  return own == 1 ? 1 + deviation : 1 - deviation;
 }
 
 void AICarBehaviour::ToggleObstaclesIgnoreMode(bool ignore) {

@@ -92,6 +92,7 @@ class AICarBehaviour final : public AIDriverBase {
  private:
   void BuildDistanceFromPlayerCurve();
   float FindSkill(float deltaTime);
+  float FactorInFightForLead() const;
   void ApplyAISkillLevelModifiers(float deltaTime, float& skill);
   void ToggleObstaclesIgnoreMode(bool ignore);
   void OnPlayerBoosterActivated(EBoosterType type);
