@@ -117,6 +117,7 @@ bool StoreLink::IsShopAvailable() { return The::PlayerProfile()->CompletedLevels
 void StoreLink::Connect(const engine::Action<>& goToStore) {
   _isShopButtonInited = _allowShopNavigate && IsShopAvailable();
   if (_shopIndicator) _shopIndicator->SetActive(_isShopButtonInited);
+  if (_showButton) _showButton->SetInteractable(_isShopButtonInited);
   if (_isShopButtonInited) clicks_ = _showButton->Clicked.Subscribe(goToStore);
 }
 void StoreLink::Disconnect() {
