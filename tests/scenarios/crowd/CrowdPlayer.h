@@ -26,6 +26,8 @@ class CrowdPlayer {
 
   int Races() const { return races_; }
   int Presses() const { return presses_; }
+  /// How often each control was pressed by who doesn't hurry, and how often anything changed on the screen.
+  static std::map<std::string, std::pair<int, int>> answers;
 
  private:
   struct Control {
@@ -36,6 +38,7 @@ class CrowdPlayer {
 
   void Start();
   void Leave();
+  void LookAway();
   void Frames(int count);
   void Seconds(double seconds);
 
@@ -66,6 +69,10 @@ class CrowdPlayer {
   std::map<std::string, int> timesPressed_;  // by where a control stands
   std::set<std::string> costly_;             // controls that took money
   std::deque<Belongings> before_;            // what he had lately, for who is thrown out
+  std::deque<std::vector<int>> numbers_;     // on the screen, lately
+  std::string pressed_;                      // and how all looked then
+  size_t look_ = 0;
+  double lookedAway_ = 0;
   double playedBefore_ = 0, lastRace_ = 0, lastControl_ = 0, lastPopup_ = 0;
   int races_ = 0, presses_ = 0;
   bool isOnline_ = false, isAdRunning_ = false, leaves_ = false, searches_ = false;

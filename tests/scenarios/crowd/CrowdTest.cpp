@@ -10,11 +10,16 @@ using namespace Ortavia::Velodash;
 
 static void Play(unsigned seed, double minutes) {
   const auto start = std::chrono::steady_clock::now();
-  CrowdPlayer player(Temper::Of(seed));
+  Temper temper = Temper::Of(seed);
+  if (const char* levels = getenv("CROWD_LEVELS")) temper.playedLevels = atoi(levels);
+  CrowdPlayer player(temper);
   player.Play(minutes);
   const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
   std::printf("%s: %d races, %d presses, %.1f s\n", Temper::Of(seed).ToText().c_str(), player.Races(),
               player.Presses(), took.count());
+  for (const auto& [name, times] : CrowdPlayer::answers)
+    if (times.first > 2 && times.second * 3 < times.first)
+      std::printf("DEAF %s %d of %d\n", name.c_str(), times.second, times.first);
   EXPECT_GT(player.Races(), 0);
 }
 

@@ -46,7 +46,7 @@ Temper Temper::Of(unsigned seed) {
       break;
     default:
       temper.buys = one(Buys::Never, Buys::AsItComes, Buys::Always, Buys::Always);
-      temper.ads = one(Ads::Watched, Ads::Watched, Ads::ClosedEarly, Ads::Missing);
+      temper.ads = one(Ads::Watched, Ads::Moody, Ads::Moody, Ads::ClosedEarly, Ads::Missing);
       temper.paysRealMoney = one(false, false, true);
       temper.pause = one(0.05, 0.2, 0.6, 1.5);
       temper.curiosity = one(0.1, 0.5, 0.9);

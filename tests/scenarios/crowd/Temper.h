@@ -10,13 +10,14 @@ namespace Ortavia::Velodash {
 /// All of it follows from a seed. The first of each dozen are plain characters, the others mixtures.
 struct Temper {
   enum class Buys { Never, AsItComes, Always };
-  enum class Ads { Watched, ClosedEarly, Missing };
+  enum class Ads { Watched, ClosedEarly, Missing, Moody };
   enum class Network { None, There, ComesAndGoes };
 
   static Temper Of(unsigned seed);
   std::string ToText() const;
 
   unsigned seed = 0;
+  int playedLevels = 0;
   Buys buys = Buys::AsItComes;
   Ads ads = Ads::Watched;
   Network network = Network::None;
