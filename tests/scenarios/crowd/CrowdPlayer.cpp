@@ -83,26 +83,7 @@ std::string AllWords() {
   return words;
 }
 
-/// What a player sees, but for what moves by itself.
-size_t LookOfAll() {
-  size_t look = 0;
-  auto add = [&look](size_t value) { look = (look ^ value) * 1099511628211u + 7; };
-  for (const Ref<Canvas>& canvas : Canvas::InOrder()) {
-    for (const Ref<Graphic>& graphic : canvas->sceneObject().GetAllInChildren<Graphic>()) {
-      if (!graphic->IsActiveAndEnabled()) continue;
-      add(size_t(graphic->sceneObject().InstanceId()));
-      if (auto image = As<Image>(graphic)) add(size_t(image->sprite.object()));
-      if (auto text = As<Text>(graphic)) add(std::hash<std::string>()(text->text));
-      add(size_t(graphic->color.r * 8) * 64 + size_t(graphic->color.g * 8) * 8 +
-          size_t(graphic->color.b * 8));
-    }
-  }
-  return look;
-}
-
 }  // namespace
-
-std::map<std::string, std::pair<int, int>> CrowdPlayer::answers;
 
 CrowdPlayer::CrowdPlayer(const Temper& temper)
     : temper_(temper), dice_(temper.seed), game_({.firstScene = "Startup", .device = temper.device}) {
@@ -137,6 +118,7 @@ void CrowdPlayer::Start() {
   books_.Open(listener_);
   EventManager& events = *The::EventManager();
   auto prepareDriver = [this](const StartingLevelInfo&) {
+    if (temper_.steersBadly) return;
     SceneObject& car = The::PlayerCar()->sceneObject();
     Ref<ModelledDriver> driver = car.Get<ModelledDriver>();
     if (!driver) driver = car.Add<ModelledDriver>();
@@ -234,8 +216,12 @@ void CrowdPlayer::Race() {
   const double start = Played();
   const double leaving = Chance(temper_.leavingRaces) ? start + Between(0, 70) : INFINITY;
   while (IsRacing()) {
-    The::InputController()->SetIsActive(false);
-    Seconds(0.5);
+    if (temper_.steersBadly) {
+      Steer();
+    } else {
+      The::InputController()->SetIsActive(false);
+      Seconds(0.5);
+    }
     if (temper_.pause < 0.2 && Chance(0.1)) {
       const std::vector<Control> controls = Reachable();
       if (!controls.empty()) Press(Choose(controls));
@@ -249,8 +235,18 @@ void CrowdPlayer::Race() {
       return void(leaves_ = true);
     }
   }
+  if (Input::IsHeld()) Input::Release();
   lastRace_ = lastControl_ = Played();
   searches_ = false;
+}
+
+/// With a finger that holds most of the time, and now and then goes somewhere.
+void CrowdPlayer::Steer() {
+  auto place = [this] { return Screen::Size() * Vec2(Between(0.3, 0.7), 0.15); };
+  if (!Input::IsHeld()) Input::Press(place());
+  Seconds(0.5);
+  if (Chance(0.3)) Input::Move(place());
+  if (Chance(0.02)) Input::Release();
 }
 
 std::vector<CrowdPlayer::Control> CrowdPlayer::Reachable() const {
@@ -308,11 +304,6 @@ void CrowdPlayer::LookAround() {
   Seconds(temper_.pause);
   if (isAdRunning_) lastControl_ = Played();
   if (isAdRunning_) return;
-  if (!pressed_.empty()) {
-    auto& [presses, answered] = answers[std::exchange(pressed_, "")];
-    ++presses;
-    answered += LookOfAll() != look_;
-  }
   numbers_.push_back(NumbersIn(AllWords()));
   if (numbers_.size() > 5) numbers_.pop_front();
   std::set<int> shown;
@@ -379,10 +370,6 @@ void CrowdPlayer::Press(const Control& control) {
   if (before_.size() > 20) before_.pop_front();
   const int paid = books_.paid;
   books_.Expect(NumbersIn(words));
-  if (temper_.pause > 0.5) {
-    pressed_ = name;
-    look_ = LookOfAll();
-  }
   Input::Press(control.place);
   Frames(temper_.frame > 0.03 ? 2 : 4);
   Input::Release();
@@ -412,7 +399,7 @@ void CrowdPlayer::CheckCounters() {
         !counter->currencyLabel->IsActiveAndEnabled())
       continue;
     // There the prize is paid into it when he has chosen whether to double it.
-    if (NameOfPlace(counter->sceneObject()).find("LevelCompletedUI") != std::string::npos) continue;
+    if (NameOfPlace(counter->sceneObject()).find("LevelCompleted") != std::string::npos) continue;
     const std::string words = counter->currencyLabel->PlainText();
     const std::vector<int> numbers = NumbersIn(words);
     if (numbers.size() == 1 && numbers[0] != counter->CurrentAmount())

@@ -26,8 +26,6 @@ class CrowdPlayer {
 
   int Races() const { return races_; }
   int Presses() const { return presses_; }
-  /// How often each control was pressed by who doesn't hurry, and how often anything changed on the screen.
-  static std::map<std::string, std::pair<int, int>> answers;
 
  private:
   struct Control {
@@ -43,6 +41,7 @@ class CrowdPlayer {
   void Seconds(double seconds);
 
   void Race();
+  void Steer();
   void LookAround();
   std::vector<Control> Reachable() const;
   const Control& Choose(const std::vector<Control>& controls);
@@ -70,10 +69,7 @@ class CrowdPlayer {
   std::set<std::string> costly_;             // controls that took money
   std::deque<Belongings> before_;            // what he had lately, for who is thrown out
   std::deque<std::vector<int>> numbers_;     // on the screen, lately
-  std::string pressed_;                      // and how all looked then
-  size_t look_ = 0;
-  double lookedAway_ = 0;
-  double playedBefore_ = 0, lastRace_ = 0, lastControl_ = 0, lastPopup_ = 0;
+  double playedBefore_ = 0, lookedAway_ = 0, lastRace_ = 0, lastControl_ = 0, lastPopup_ = 0;
   int races_ = 0, presses_ = 0;
   bool isOnline_ = false, isAdRunning_ = false, leaves_ = false, searches_ = false;
 };

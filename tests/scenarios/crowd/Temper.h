@@ -17,7 +17,7 @@ struct Temper {
   std::string ToText() const;
 
   unsigned seed = 0;
-  int playedLevels = 0;
+  int playedLevels = 0;  // before he begins
   Buys buys = Buys::AsItComes;
   Ads ads = Ads::Watched;
   Network network = Network::None;
@@ -31,6 +31,7 @@ struct Temper {
   bool leavesWithoutAWord = false;  // the system ends the game while it runs
   bool travels = false;             // days and time zones pass while the game is closed
   float overlooks = 0.09f;          // obstacles; 1: he hardly steers
+  bool steersBadly = false;         // with his own finger
   double frame = 0.02;              // seconds that his phone takes for a picture
   engine::DeviceProfile device;
 };
