@@ -2,11 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "engine/core/Random.h"
 #include "engine/host/Application.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/render/Screenshot.h"
 #include "engine/scene/Scene.h"
+#include "engine/storage/Files.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/ScrollView.h"
@@ -43,11 +46,20 @@ void Driver::End() {
 }
 
 void Driver::Kill() {
-  const std::filesystem::path data = folder_.path / "data", written = folder_.path / "written";
-  std::filesystem::copy(data, written, std::filesystem::copy_options::recursive);
+  namespace fs = std::filesystem;
+  const fs::path data = folder_.path / "data";
+  auto saved = [&data] {  // the database, and what it has in hand
+    std::vector<fs::path> files;
+    for (const auto& entry : fs::directory_iterator(data)) {
+      if (entry.path().filename().string().starts_with("preferences.db")) files.push_back(entry.path());
+    }
+    return files;
+  };
+  std::map<fs::path, std::string> written;
+  for (const fs::path& file : saved()) written[file] = Files::Read(file);
   End();
-  std::filesystem::remove_all(data);
-  std::filesystem::rename(written, data);
+  for (const fs::path& file : saved()) fs::remove(file);
+  for (const auto& [file, bytes] : written) Files::Write(file, bytes);
 }
 
 void Driver::Frames(int count, double step) {

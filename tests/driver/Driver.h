@@ -39,7 +39,7 @@ class Driver {
   /// Like a player who ends the game and starts it again later: what was saved is there.
   void End();
   void Start();
-  /// The same for somebody whom the system throws out: what wasn't written by now is lost.
+  /// The same for somebody whom the system throws out: preferences that weren't saved by now are lost.
   void Kill();
 
   void Frames(int count, double step = 0.02);

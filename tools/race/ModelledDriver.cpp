@@ -23,6 +23,7 @@ void ModelledDriver::OnRaceStarted() {
   if (!steers) Car()->SetTargetLateralOffset(Car()->LateralOffset());
 }
 void ModelledDriver::OnCarRespawned() {
+  noticed_[latest_] = true;  // whoever crashed into something knows it
   AIDriverBase::OnCarRespawned();
   if (!steers) Car()->SetTargetLateralOffset(Car()->LateralOffset());
 }
@@ -63,7 +64,8 @@ bool ModelledDriver::Think(float) {
   int count = The::RaceTrackObstaclesRegister()->GetNextObstaclesInFrontOfObjectNonAlloc(
       Car()->DistanceFromStart(), sight, next, EObstaclesRequestFlags::Lethal);
   if (count == 0) return true;
-  auto [found, isNew] = noticed_.try_emplace(next[0]->InstanceID());
+  latest_ = next[0]->InstanceID();
+  auto [found, isNew] = noticed_.try_emplace(latest_);
   if (isNew) found->second = !Random::Rules().Chance(overlooks);
   if (!found->second) Car()->EnableAcceleration();
   return found->second;

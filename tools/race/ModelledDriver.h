@@ -35,7 +35,8 @@ class ModelledDriver final : public AIDriverBase {
   void FindAims();
   void Hunt();
 
-  std::map<int, bool> noticed_;
+  std::map<int, bool> noticed_;  // obstacles by their id
+  int latest_ = 0;
   std::vector<Aim> aims_;  // on this track, by distance
   REFLECTED(ModelledDriver);
 };

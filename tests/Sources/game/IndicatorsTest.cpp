@@ -37,6 +37,7 @@ struct EventIcon : SerializableCurrencyIconLocatorBase {
 
 TEST_F(IndicatorsTest, FollowThePlayerUnlessAWindowHoldsThem) {
   Ref<PlayerCurrencyIndicator> money = Place<PlayerCurrencyIndicator>("Balance");
+  EXPECT_FALSE(money->Get<Ortavia::UI::AnimatedButton>()->Interactable()) << "here it leads to no store";
   const int before = Money();
   GiveMoney(50);
   EXPECT_EQ(Words("Coins"), std::to_string(before + 50));

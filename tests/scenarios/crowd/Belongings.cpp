@@ -84,6 +84,7 @@ void Books::Open(const Ref<Object>& self) {
 void Books::Forget() {
   balances_.clear();
   kept_.clear();
+  promises_.clear();
 }
 
 void Books::In(const char* what, int before, int amount, const std::string& source) {
@@ -93,6 +94,18 @@ void Books::In(const char* what, int before, int amount, const std::string& sour
         Format("{0}: {1} had come to {2}, but {3} finds {4}", what, what, balance.amount, source, before));
   if (amount <= 0) complain_(Format("{0} brings {1} {2}", source, amount, what));
   balance = {before + amount, true};
+  // The results tell it in parts: the prize, what lay on the road, and how often.
+  if (source != "LevelCompletion") promises_.push_back({source + " brings " + what, amount, 0});
+}
+
+void Books::CheckPromises(const std::set<int>& shown, double now) {
+  std::erase_if(promises_, [&](Promise& promise) {
+    if (shown.contains(promise.amount)) return true;
+    if (promise.until == 0) promise.until = now + 4;
+    if (now < promise.until) return false;
+    complain_(Format("nobody saw that {0}: {1}", promise.what, promise.amount));
+    return true;
+  });
 }
 
 void Books::Out(const char* what, int before, int amount, const std::string& source) {

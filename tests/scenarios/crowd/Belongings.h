@@ -28,6 +28,8 @@ class Books {
   void Check();
   /// A press on a price: what is paid within a moment is one of these.
   void Expect(std::vector<int> prices) { prices_ = std::move(prices); }
+  /// With the numbers that the player saw lately: he must be told what he gets.
+  void CheckPromises(const std::set<int>& shown, double now);
 
   int paid = 0;  // how often
 
@@ -45,6 +47,12 @@ class Books {
   std::map<std::string, Balance> balances_;
   std::map<std::string, int> kept_;  // items and upgrades, which never get fewer
   std::vector<int> prices_;
+  struct Promise {
+    std::string what;
+    int amount;
+    double until;  // 0: just made
+  };
+  std::vector<Promise> promises_;
 };
 
 }  // namespace Ortavia::Velodash

@@ -10,6 +10,7 @@
 #include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Input/InputController.h"
+#include "Sources/game/Level/CarsRaceDataUpdateSystem.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
@@ -24,6 +25,7 @@
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Screen.h"
 #include "engine/sdk/StandIns.h"
+#include "engine/storage/Preferences.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Text.h"
@@ -75,10 +77,23 @@ std::vector<int> NumbersIn(const std::string& words) {
   return numbers;
 }
 
+std::string AllWords() {
+  std::string words;
+  for (const Ref<Canvas>& canvas : Canvas::InOrder()) words += WordsOn(canvas->sceneObject()) + "; ";
+  return words;
+}
+
 }  // namespace
 
 CrowdPlayer::CrowdPlayer(const Temper& temper)
     : temper_(temper), dice_(temper.seed), game_({.firstScene = "Startup", .device = temper.device}) {
+  if (temper.playedLevels > 0) {
+    Preferences::SetText(
+        "PlayerProfile",
+        Format(R"({{"m_PlayedLevelsCount":{0},"m_PlayedLevelsMainCount":{0},"m_CurrencyAmount":{1},)"
+               R"("m_PremiumCurrencyAmount":{0}}})",
+               temper.playedLevels, temper.playedLevels * 200));
+  }
   Start();
 }
 
@@ -87,7 +102,7 @@ CrowdPlayer::~CrowdPlayer() {
   listener_ = nullptr;
 }
 
-double CrowdPlayer::Played() const { return playedBefore_ + Time::Real(); }
+double CrowdPlayer::Played() const { return playedBefore_ + Time::Real() - lookedAway_; }
 
 void CrowdPlayer::Start() {
   Random::Rules().Seed(dice_());
@@ -103,6 +118,7 @@ void CrowdPlayer::Start() {
   books_.Open(listener_);
   EventManager& events = *The::EventManager();
   auto prepareDriver = [this](const StartingLevelInfo&) {
+    if (temper_.steersBadly) return;
     SceneObject& car = The::PlayerCar()->sceneObject();
     Ref<ModelledDriver> driver = car.Get<ModelledDriver>();
     if (!driver) driver = car.Add<ModelledDriver>();
@@ -127,7 +143,7 @@ void CrowdPlayer::Start() {
 }
 
 void CrowdPlayer::Leave() {
-  const bool isThrownOut = temper_.leavesWithoutAWord && !isOnline_ && Chance(0.5);
+  const bool isThrownOut = temper_.leavesWithoutAWord && Chance(0.5);
   Note(isThrownOut ? "is thrown out" : "leaves the game");
   CheckLog();
   books_.Check();
@@ -152,6 +168,12 @@ void CrowdPlayer::Leave() {
     Note(Format("comes back after {0:F1} hours, in {1}", seconds / 3600, zone));
   }
   game_.Start();
+  if (temper_.travels && Chance(0.3)) {
+    DeviceProfile device = Device::Profile();
+    const char* languages[] = {"English", "German", "Japanese", "Russian"};
+    device.language = languages[dice_() % std::size(languages)];
+    Device::SetProfile(device);
+  }
   Start();
   const Belongings now = WhatThePlayerHas();
   bool isKnown = false;
@@ -159,6 +181,17 @@ void CrowdPlayer::Leave() {
   if (!isThrownOut) isKnown = Difference(before_.back(), now).empty();
   if (!isKnown) Complain("after the restart he has other things: " + Difference(before_.back(), now));
   before_.clear();
+}
+
+void CrowdPlayer::LookAway() {
+  const double away[] = {5, 60, 3600, 6 * 3600};
+  const double seconds = away[dice_() % std::size(away)];
+  Note(Format("looks at something else for {0} s", int(seconds)));
+  Application::SetPaused(true);
+  game_.clock.Advance(seconds);
+  Application::SetPaused(false);
+  Frames(1);
+  lookedAway_ += seconds;
 }
 
 void CrowdPlayer::Frames(int count) { game_.Frames(count, temper_.frame); }
@@ -180,23 +213,40 @@ void CrowdPlayer::Play(double minutes) {
 void CrowdPlayer::Race() {
   ++races_;
   Note(Format("race {0}", races_));
-  const double start = Time::Real();
+  const double start = Played();
   const double leaving = Chance(temper_.leavingRaces) ? start + Between(0, 70) : INFINITY;
   while (IsRacing()) {
-    The::InputController()->SetIsActive(false);
-    Seconds(0.5);
+    if (temper_.steersBadly) {
+      Steer();
+    } else {
+      The::InputController()->SetIsActive(false);
+      Seconds(0.5);
+    }
     if (temper_.pause < 0.2 && Chance(0.1)) {
       const std::vector<Control> controls = Reachable();
       if (!controls.empty()) Press(Choose(controls));
     }
-    if (Time::Real() > leaving) return void(leaves_ = true);
-    if (Time::Real() - start > longestRace) {
-      Complain("the race doesn't end");
+    if (Chance(temper_.leavingRaces / 50)) LookAway();
+    if (Played() > leaving) return void(leaves_ = true);
+    if (Played() - start > longestRace) {
+      Complain(Format("the race doesn't end: {0:F0} km/h after {1:F0} m",
+                      The::PlayerCar()->SpeedInKmPerHour(),
+                      CarActorExtensions::GetRaceData(The::PlayerCar())->TotalDistanceTravelled()));
       return void(leaves_ = true);
     }
   }
+  if (Input::IsHeld()) Input::Release();
   lastRace_ = lastControl_ = Played();
   searches_ = false;
+}
+
+/// With a finger that holds most of the time, and now and then goes somewhere.
+void CrowdPlayer::Steer() {
+  auto place = [this] { return Screen::Size() * Vec2(Between(0.3, 0.7), 0.15); };
+  if (!Input::IsHeld()) Input::Press(place());
+  Seconds(0.5);
+  if (Chance(0.3)) Input::Move(place());
+  if (Chance(0.02)) Input::Release();
 }
 
 std::vector<CrowdPlayer::Control> CrowdPlayer::Reachable() const {
@@ -216,6 +266,7 @@ std::vector<CrowdPlayer::Control> CrowdPlayer::Reachable() const {
     if (!clicked) clicked = As<Component>(touched->GetInParents<IPointerDown>());
     if (!clicked || &clicked->sceneObject() != &*object) return;
     if (auto own = object->Get<engine::Control>(); own && !own->IsInteractable()) return;
+    if (auto own = object->Get<UI::AnimatedButton>(); own && !own->Interactable()) return;
     double colour = 0;
     if (auto look = object->Get<Graphic>()) {
       const auto [least, most] = std::minmax({look->color.r, look->color.g, look->color.b});
@@ -243,7 +294,7 @@ const CrowdPlayer::Control& CrowdPlayer::Choose(const std::vector<Control>& cont
     const std::string words = WordsOn(*control.object);
     const bool isCostly = costly_.contains(name) || (!words.empty() && std::isdigit((unsigned char)words[0]));
     if (isCostly && temper_.buys == Temper::Buys::Never) weight *= 1e-6;
-    if (isCostly && temper_.buys == Temper::Buys::Always) weight *= 10;
+    if (isCostly && temper_.buys == Temper::Buys::Always && !searches_) weight *= 10;
     weights.push_back(weight);
   }
   return controls[size_t(std::discrete_distribution(weights.begin(), weights.end())(dice_))];
@@ -253,6 +304,11 @@ void CrowdPlayer::LookAround() {
   Seconds(temper_.pause);
   if (isAdRunning_) lastControl_ = Played();
   if (isAdRunning_) return;
+  numbers_.push_back(NumbersIn(AllWords()));
+  if (numbers_.size() > 5) numbers_.pop_front();
+  std::set<int> shown;
+  for (const std::vector<int>& numbers : numbers_) shown.insert(numbers.begin(), numbers.end());
+  books_.CheckPromises(shown, Played());
   // Who has seen enough goes for the next race, and tries everything anew that may lead there.
   const double searches = Played() - lastRace_ - 20 - 200 * temper_.curiosity;
   if (searches > 0 && !std::exchange(searches_, true)) timesPressed_.clear();
@@ -260,7 +316,7 @@ void CrowdPlayer::LookAround() {
     Complain("there is no way to the next race");
     return void(leaves_ = true);
   }
-  if (Chance(0.02)) CheckCounters();
+  if (Chance(0.02)) return CheckCounters();
   if (temper_.network == Temper::Network::ComesAndGoes && Chance(0.02)) ChangeNetwork();
   const bool isPopup = bool(The::UIController()->Popups().ActivePopup());
   const double back = searches_ ? 0.2 : 0.03;
@@ -268,6 +324,14 @@ void CrowdPlayer::LookAround() {
     Note("back");
     Input::PressKey(Key::Back);
     return Frames(1);
+  }
+  if (temper_.ads == Temper::Ads::Moody) {
+    using enum sdk::StandInAds::Outcome;
+    constexpr sdk::StandInAds::Outcome outcomes[] = {Watched, Watched, ClosedEarly, Failed};
+    sdk::StandIns::Ads().outcome = outcomes[dice_() % std::size(outcomes)];
+    constexpr sdk::PurchaseResult results[] = {sdk::PurchaseResult::Bought, sdk::PurchaseResult::Cancelled,
+                                               sdk::PurchaseResult::Failed};
+    sdk::StandIns::Purchases().result = results[dice_() % std::size(results)];
   }
   const std::vector<Control> controls = Reachable();
   if (controls.empty()) {
@@ -282,8 +346,19 @@ void CrowdPlayer::LookAround() {
   if (Played() - lastPopup_ > longestWait) Complain("a popup never comes");
   const Control& control = Choose(controls);
   if (Chance(temper_.dragging)) return Drag(control.place);
-  Press(control);
+  if (temper_.pause < 0.2 && Chance(0.1)) {  // with the other thumb, too
+    const Control& other = Choose(controls);
+    Note("with two fingers: " + NameOfPlace(*other.object));
+    Input::Press(other.place, 1);
+    Press(control);
+    books_.Expect({});
+    Input::Release(1);
+    Frames(1);
+  } else {
+    Press(control);
+  }
   leaves_ |= Chance(temper_.leavingMenus);
+  if (Chance(temper_.leavingMenus)) LookAway();
 }
 
 void CrowdPlayer::Press(const Control& control) {
@@ -305,6 +380,7 @@ void CrowdPlayer::Press(const Control& control) {
 void CrowdPlayer::Drag(Vec2 from) {
   const Vec2 to = Vec2(Between(0, Screen::Size().x), Between(0, Screen::Size().y));
   Note(Format("drags from {0:F0}, {1:F0} to {2:F0}, {3:F0}", from.x, from.y, to.x, to.y));
+  books_.Expect({});  // it may end as a press
   Input::Press(from);
   const int frames = int(Between(2, 20));
   for (int i = 1; i <= frames; ++i) {
@@ -323,7 +399,7 @@ void CrowdPlayer::CheckCounters() {
         !counter->currencyLabel->IsActiveAndEnabled())
       continue;
     // There the prize is paid into it when he has chosen whether to double it.
-    if (NameOfPlace(counter->sceneObject()).find("LevelCompletedUI") != std::string::npos) continue;
+    if (NameOfPlace(counter->sceneObject()).find("LevelCompleted") != std::string::npos) continue;
     const std::string words = counter->currencyLabel->PlainText();
     const std::vector<int> numbers = NumbersIn(words);
     if (numbers.size() == 1 && numbers[0] != counter->CurrentAmount())

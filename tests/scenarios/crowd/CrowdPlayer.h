@@ -36,10 +36,12 @@ class CrowdPlayer {
 
   void Start();
   void Leave();
+  void LookAway();
   void Frames(int count);
   void Seconds(double seconds);
 
   void Race();
+  void Steer();
   void LookAround();
   std::vector<Control> Reachable() const;
   const Control& Choose(const std::vector<Control>& controls);
@@ -66,7 +68,8 @@ class CrowdPlayer {
   std::map<std::string, int> timesPressed_;  // by where a control stands
   std::set<std::string> costly_;             // controls that took money
   std::deque<Belongings> before_;            // what he had lately, for who is thrown out
-  double playedBefore_ = 0, lastRace_ = 0, lastControl_ = 0, lastPopup_ = 0;
+  std::deque<std::vector<int>> numbers_;     // on the screen, lately
+  double playedBefore_ = 0, lookedAway_ = 0, lastRace_ = 0, lastControl_ = 0, lastPopup_ = 0;
   int races_ = 0, presses_ = 0;
   bool isOnline_ = false, isAdRunning_ = false, leaves_ = false, searches_ = false;
 };

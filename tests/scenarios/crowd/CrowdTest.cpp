@@ -1,4 +1,7 @@
-// A crowd of players, each with another temper, plays the whole game.
+// A crowd of players, each with another temper, plays the whole game: nobody gets stuck, nothing is logged as
+// an error, and all money is accounted for. Player 17 plays alone with
+//
+//   build/release/tests/scenarios-tests --gtest_filter='*LongHour/17'
 #include <gtest/gtest.h>
 
 #include <chrono>
@@ -8,21 +11,29 @@
 
 using namespace Ortavia::Velodash;
 
-static void Play(unsigned seed, double minutes) {
+static void Play(const Temper& temper, double minutes) {
   const auto start = std::chrono::steady_clock::now();
-  CrowdPlayer player(Temper::Of(seed));
+  CrowdPlayer player(temper);
   player.Play(minutes);
   const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
-  std::printf("%s: %d races, %d presses, %.1f s\n", Temper::Of(seed).ToText().c_str(), player.Races(),
-              player.Presses(), took.count());
+  std::printf("%s: %d races, %d presses, %.1f s\n", temper.ToText().c_str(), player.Races(), player.Presses(),
+              took.count());
   EXPECT_GT(player.Races(), 0);
 }
 
-class Crowd : public testing::TestWithParam<unsigned> {};
-
-TEST_P(Crowd, LongHour) { Play(GetParam(), 60); }
-INSTANTIATE_TEST_SUITE_P(Hundred, Crowd, testing::Range(1u, 101u), testing::PrintToStringParamName());
-
-TEST(CrowdTest, SomeOfThemPlayTheirFirstMinutes) {
-  for (unsigned seed = 1; seed <= 5; ++seed) Play(seed, 5);
+TEST(CrowdTest, SomePlayTheirFirstMinutes) {
+  for (unsigned seed = 1; seed <= 5; ++seed) Play(Temper::Of(seed), 3);
 }
+
+struct Crowd : testing::TestWithParam<unsigned> {};
+TEST_P(Crowd, LongHour) { Play(Temper::Of(GetParam()), 60); }
+INSTANTIATE_TEST_SUITE_P(New, Crowd, testing::Range(1u, 101u), testing::PrintToStringParamName());
+
+/// For offers, rivals and missions that come late.
+struct Veterans : testing::TestWithParam<unsigned> {};
+TEST_P(Veterans, LongHour) {
+  Temper temper = Temper::Of(GetParam());
+  temper.playedLevels = 20 * int(1 + GetParam() % 4);
+  Play(temper, 60);
+}
+INSTANTIATE_TEST_SUITE_P(Old, Veterans, testing::Range(101u, 113u), testing::PrintToStringParamName());

@@ -18,6 +18,7 @@ Temper Temper::Of(unsigned seed) {
   Temper temper{.seed = seed};
   temper.frame = one(0.02, 0.0333, 0.0333, 0.05);
   temper.overlooks = one(0.f, 0.02f, 0.09f, 0.22f, 1.f);
+  temper.steersBadly = seed % 5 == 0;
   temper.device.language = one("English", "English", "German", "Russian", "Japanese", "Spanish", "Ukrainian",
                                "Chinese", "Korean", "French", "Italian", "Portuguese", "Dutch");
   temper.device.screenHeight = one(1440, 1920, 1920, 2340, 2520);
@@ -46,7 +47,7 @@ Temper Temper::Of(unsigned seed) {
       break;
     default:
       temper.buys = one(Buys::Never, Buys::AsItComes, Buys::Always, Buys::Always);
-      temper.ads = one(Ads::Watched, Ads::Watched, Ads::ClosedEarly, Ads::Missing);
+      temper.ads = one(Ads::Watched, Ads::Moody, Ads::Moody, Ads::ClosedEarly, Ads::Missing);
       temper.paysRealMoney = one(false, false, true);
       temper.pause = one(0.05, 0.2, 0.6, 1.5);
       temper.curiosity = one(0.1, 0.5, 0.9);
@@ -70,6 +71,7 @@ std::string Temper::ToText() const {
   if (closing > 0) text += ", closes popups";
   if (leavingMenus > 0) text += leavesWithoutAWord ? ", is thrown out" : ", leaves";
   if (travels) text += ", travels";
+  if (steersBadly) text += ", steers badly";
   return text;
 }
 

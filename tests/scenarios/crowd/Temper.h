@@ -10,13 +10,14 @@ namespace Ortavia::Velodash {
 /// All of it follows from a seed. The first of each dozen are plain characters, the others mixtures.
 struct Temper {
   enum class Buys { Never, AsItComes, Always };
-  enum class Ads { Watched, ClosedEarly, Missing };
+  enum class Ads { Watched, ClosedEarly, Missing, Moody };
   enum class Network { None, There, ComesAndGoes };
 
   static Temper Of(unsigned seed);
   std::string ToText() const;
 
   unsigned seed = 0;
+  int playedLevels = 0;  // before he begins
   Buys buys = Buys::AsItComes;
   Ads ads = Ads::Watched;
   Network network = Network::None;
@@ -30,6 +31,7 @@ struct Temper {
   bool leavesWithoutAWord = false;  // the system ends the game while it runs
   bool travels = false;             // days and time zones pass while the game is closed
   float overlooks = 0.09f;          // obstacles; 1: he hardly steers
+  bool steersBadly = false;         // with his own finger
   double frame = 0.02;              // seconds that his phone takes for a picture
   engine::DeviceProfile device;
 };

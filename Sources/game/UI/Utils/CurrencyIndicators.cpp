@@ -120,6 +120,7 @@ void StoreLink::Connect(const engine::Action<>& goToStore) {
   _isShopButtonInited =
       _allowShopNavigate && ParametersOf<RewardsAndProgressionGameParameters>()->data.IsStoreOpen();
   if (_shopIndicator) _shopIndicator->SetActive(_isShopButtonInited);
+  if (_showButton) _showButton->SetInteractable(_isShopButtonInited);
   if (_isShopButtonInited) clicks_ = _showButton->Clicked.Subscribe(goToStore);
 }
 void StoreLink::Disconnect() {
