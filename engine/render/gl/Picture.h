@@ -11,6 +11,7 @@
 #include "engine/core/Object.h"
 #include "engine/host/Window.h"
 #include "engine/render/PainterRun.h"
+#include "engine/render/gl/Fineness.h"
 #include "engine/render/gl/Gpu.h"
 #include "engine/render/gl/RenderTarget.h"
 #include "engine/render/gl/View.h"
@@ -48,6 +49,10 @@ class Picture {
   /// All cameras with textures, then those of the window, into this part of it. While the interface dims the
   /// world, its last picture stays; while it hides it, there is none.
   void DrawAll(const Window::Area& area, Behind interface);
+  /// That of the window. Software may draw the world smaller than the window shows it.
+  Fineness fineness;
+  /// Whether the latest picture shows the world anew.
+  bool HasDrawnWorld() const { return hasDrawnWorld_; }
 
   /// When set, every pass waits until it is drawn, and notes its time.
   std::map<std::string, PassCost>* costs = nullptr;
@@ -96,7 +101,7 @@ class Picture {
   Ref<Texture> noise_;
   Ref<Mesh> screen_;  // one triangle that covers it
   Ref<Material> depthOnly_;
-  Program shrink_, blur_, spread_, combine_;
+  Program shrink_, blur_, spread_, combine_, enlarge_;
   Program radial_, sharp_;  // made when they are needed
   std::map<std::string, Program> finals_;
 
@@ -106,6 +111,7 @@ class Picture {
   const Shader* shader_ = nullptr;
   const Material* material_ = nullptr;
   uint32_t shaderFlags_ = 0;
+  bool hasDrawnWorld_ = false;
   bool mirrors_ = false, lamps_ = false;  // wet roads and street lamps, in this picture
   Vec3 lastEye_{0};
 
