@@ -32,16 +32,15 @@ void Texture::Resize(int width, int height) {
                      " pixels.");
   }
   width_ = width, height_ = height;
-  pixels_.assign(size_t(width) * height * BytesPerPixel(), 0);
+  if (!isDrawnInto_) pixels_.assign(size_t(width) * height * BytesPerPixel(), 0);
   changedFrom_ = 0, changedTo_ = height;
   ++changes_;
   opaque_.reset();
 }
 
 bool Texture::IsOpaque() const {
-  if (format_ == Format::Alpha || pixels_.empty()) return false;
   if (!opaque_) {
-    opaque_ = true;
+    opaque_ = format_ != Format::Alpha && !pixels_.empty();
     for (size_t i = 3; i < pixels_.size() && *opaque_; i += 4) opaque_ = pixels_[i] == 255;
   }
   return *opaque_;
@@ -64,6 +63,7 @@ Ref<Texture> Texture::FromFile(const std::string& path) {
   }
   auto texture = New<Texture>(int(image.width), int(image.height));
   check(png_image_finish_read(&image, nullptr, texture->pixels_.data(), 0, nullptr));
+  texture->SetFinal();
   return texture;
 }
 
@@ -105,6 +105,7 @@ void Texture::SetPixels(int x, int y, int width, int height, const uint8_t* pixe
     throw RangeError("That part reaches out of the texture.");
   }
   if (!width || !height) return;
+  if (pixels_.empty()) throw StateError("The texture has no pixels of its own.");
   opaque_.reset();
   ++changes_;
   size_t row = size_t(width) * BytesPerPixel();
@@ -130,11 +131,6 @@ void Texture::SetShrinks(bool shrinks) {
   shrinks_ = shrinks;
 }
 
-RenderTexture::RenderTexture(int width, int height) { Resize(width, height); }
-
-void RenderTexture::Resize(int width, int height) {
-  Texture::Resize(width, height);
-  pixels_ = {};
-}
+RenderTexture::RenderTexture(int width, int height) : RenderTexture() { Resize(width, height); }
 
 }  // namespace engine

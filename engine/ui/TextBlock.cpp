@@ -369,6 +369,7 @@ const Texture& TextBlock::Draw(float pixelScale) {
   pango_cairo_show_layout(cairo, layout_);
   cairo_destroy(cairo);
   texture_ = TextureOf(surface);
+  texture_->SetFinal();
   drawnScale_ = pixelScale;
   return *texture_;
 }

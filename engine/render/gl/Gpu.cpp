@@ -199,6 +199,9 @@ void GpuTexture::Update(const Texture& texture) {
   }
   texture.changedFrom_ = texture.changedTo_ = 0;
   texture.settingsChanged_ = false;
+  if (!texture.isFinal_ || drawnInto) return;
+  texture.IsOpaque();                        // while it can be told
+  texture.pixels_ = std::vector<uint8_t>();  // {} would keep the room
 }
 
 GLuint GpuTexture::FramebufferOf(const RenderTexture& texture) {
