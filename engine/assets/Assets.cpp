@@ -3,15 +3,14 @@
 #include <malloc.h>
 
 #include <algorithm>
-#include <map>
-#include <unordered_map>
 
 #include "engine/assets/BundleCache.h"
 #include "engine/assets/ContentReader.h"
+#include "engine/assets/Library.h"
+#include "engine/assets/ReadAhead.h"
 #include "engine/assets/RemoteContent.h"
 #include "engine/assets/Template.h"
 #include "engine/core/Log.h"
-#include "engine/core/Static.h"
 #include "engine/host/Application.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Window.h"
@@ -19,70 +18,62 @@
 #include "engine/scene/Layers.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
+#include "engine/tasks/Wait.h"
 #include "engine/tasks/Worker.h"
 
 namespace engine {
 
 namespace fs = std::filesystem;
 
-namespace {
+Static<Library> library;
 
-constexpr std::string_view jsonEnding = ".json";
-
-struct Loader {
-  std::vector<std::string_view> endings;
-  TypeGetter type;
-  Ref<Asset> (*read)(const fs::path& file);
-};
 std::vector<Loader>& Loaders() {
   static std::vector<Loader> loaders;  // made by whichever static initialiser comes first
   return loaders;
 }
 
-bool IsInside(const fs::path& file, const fs::path& folder) {
+bool Loader::Fits(const fs::path& file, const TypeInfo& wanted) const {
+  const TypeInfo& made = type();
+  return (made.Is(*wanted.ancestors.front().slot) || wanted.Is(*made.ancestors.front().slot)) &&
+         std::ranges::count(endings, file.extension().string());
+}
+
+static bool IsInside(const fs::path& file, const fs::path& folder) {
   return file.native().starts_with(folder.native() + "/");
 }
 
-/// What lies under content/ and in bundles, and what was loaded of it.
-struct Library {
-  using Files = std::unordered_map<std::string, std::vector<fs::path>>;  // by address
-
-  Library() {
-    std::error_code none;  // small tests have no content
-    const BundlePlan plan(Folders::Content());
-    for (const auto& entry : fs::recursive_directory_iterator(Folders::Content(), none)) {
-      if (!entry.is_regular_file()) continue;
-      const std::string address = AddressOfFile(entry.path().lexically_relative(Folders::Content()));
-      (plan.BundleOf(address).empty() ? files : sourcesOfBundles)[address].push_back(entry.path());
-    }
-    for (Files* some : {&files, &sourcesOfBundles})
-      for (auto& [address, alike] : *some) std::ranges::sort(alike);
-    for (const auto& [address, file] : RemoteContent::FilesHere()) Add(address, file);
+Library::Library() {
+  std::error_code none;  // small tests have no content
+  const BundlePlan plan(Folders::Content());
+  for (const auto& entry : fs::recursive_directory_iterator(Folders::Content(), none)) {
+    if (!entry.is_regular_file()) continue;
+    const std::string address = AddressOfFile(entry.path().lexically_relative(Folders::Content()));
+    (plan.BundleOf(address).empty() ? files : sourcesOfBundles)[address].push_back(entry.path());
   }
-  bool IsBuiltIn(const std::string& address) const {
-    auto found = files.find(address);
-    return found != files.end() && !IsInside(found->second.front(), BundleCache::Folder());
-  }
-  void Add(const std::string& address, fs::path file) {
-    if (IsBuiltIn(address)) return;
-    std::vector<fs::path>& alike = files[address];
-    if (!std::ranges::count(alike, file))
-      alike.insert(std::ranges::upper_bound(alike, file), std::move(file));
-  }
+  for (Files* some : {&files, &sourcesOfBundles})
+    for (auto& [address, alike] : *some) std::ranges::sort(alike);
+  for (const auto& [address, file] : RemoteContent::FilesHere()) Add(address, file);
+}
 
-  Files files, sourcesOfBundles;
-  std::map<std::pair<fs::path, const TypeInfo*>, Ref<Asset>> loaded;
-};
-Static<Library> library;
+bool Library::IsBuiltIn(const std::string& address) const {
+  auto found = files.find(address);
+  return found != files.end() && !IsInside(found->second.front(), BundleCache::Folder());
+}
 
-const std::vector<fs::path>& FilesOf(std::string_view address) {
-  auto found = library->files.find(std::string(address));
-  if (found == library->files.end()) throw UnknownAddress("there is no '" + std::string(address) + "'");
+void Library::Add(const std::string& address, fs::path file) {
+  if (IsBuiltIn(address)) return;
+  std::vector<fs::path>& alike = files[address];
+  if (!std::ranges::count(alike, file)) alike.insert(std::ranges::upper_bound(alike, file), std::move(file));
+}
+
+const std::vector<fs::path>& Library::FilesOf(std::string_view address) const {
+  auto found = files.find(std::string(address));
+  if (found == files.end()) throw UnknownAddress("there is no '" + std::string(address) + "'");
   return found->second;
 }
 
 /// The asset, or what of a template is asked for.
-Ref<Object> PartOf(const Ref<Asset>& asset, const TypeInfo& type) {
+static Ref<Object> PartOf(const Ref<Asset>& asset, const TypeInfo& type) {
   if (TypeOf(*asset).Is(*type.ancestors.front().slot)) return asset;
   auto* made = dynamic_cast<Template*>(&*asset);
   if (!made) return {};
@@ -92,8 +83,6 @@ Ref<Object> PartOf(const Ref<Asset>& asset, const TypeInfo& type) {
   }
   return {};
 }
-
-}  // namespace
 
 bool Assets::AddLoader(std::initializer_list<std::string_view> endings, TypeGetter type,
                        Ref<Asset> (*read)(const fs::path& file)) {
@@ -111,7 +100,7 @@ bool Assets::AddFreed(TypeGetter type) {
 }
 
 const fs::path& Assets::FileOf(const std::string& address, std::string_view ending) {
-  for (const fs::path& file : FilesOf(address)) {
+  for (const fs::path& file : library->FilesOf(address)) {
     if (file.extension() == ending) return file;
   }
   throw UnknownAddress("there is no '" + address + std::string(ending) + "'");
@@ -120,7 +109,7 @@ const fs::path& Assets::FileOf(const std::string& address, std::string_view endi
 Ref<Asset> Assets::ReadFile(const std::string& address, const fs::path& file, const TypeInfo& type) {
   auto& loaded = library->loaded;
   if (file.extension() == jsonEnding) {
-    std::pair<fs::path, const TypeInfo*> key(file, nullptr);
+    const Library::AsType key(file, nullptr);
     if (auto known = loaded.find(key); known != loaded.end()) return known->second;
     ContentReader reader(address, file);
     if (!reader.asset) return {};  // a scene
@@ -136,12 +125,11 @@ Ref<Asset> Assets::ReadFile(const std::string& address, const fs::path& file, co
     return reader.asset;
   }
   for (const Loader& loader : Loaders()) {
-    const TypeInfo& made = loader.type();
-    bool fits = made.Is(*type.ancestors.front().slot) || type.Is(*made.ancestors.front().slot);
-    if (!fits || !std::ranges::count(loader.endings, file.extension().string())) continue;
-    std::pair<fs::path, const TypeInfo*> key(file, &made);
+    if (!loader.Fits(file, type)) continue;
+    const Library::AsType key(file, &loader.type());
     if (auto known = loaded.find(key); known != loaded.end()) return known->second;
-    Ref<Asset> asset = loader.read(file);
+    const auto ahead = ReadAhead::Find(key);
+    Ref<Asset> asset = ahead && ahead->asset ? ahead->asset : loader.read(file);
     if (!asset) throw FileError("'" + address + "' can't be read");
     asset->address_ = address;
     asset->OnLoaded();
@@ -151,7 +139,7 @@ Ref<Asset> Assets::ReadFile(const std::string& address, const fs::path& file, co
 }
 
 Ref<Object> Assets::Read(std::string_view address, const TypeInfo& type) {
-  for (const fs::path& file : FilesOf(address)) {
+  for (const fs::path& file : library->FilesOf(address)) {
     Ref<Asset> asset = ReadFile(std::string(address), file, type);
     if (Ref<Object> wanted = asset ? PartOf(asset, type) : Ref<Object>()) return wanted;
   }
@@ -222,38 +210,44 @@ Loading::~Loading() {
   if (error && !seen && !released) LogException(error, address);
 }
 
-/// Loads at the next point of a frame, so the caller has its handle before anything happens.
-std::shared_ptr<Loading> Assets::Begin(std::string address, std::function<Ref<Object>(Loading&)> load) {
+/// Begins at the next point of a frame, so the caller has its handle before anything happens.
+std::shared_ptr<Loading> Assets::Begin(std::string address, const TypeInfo* type, Maker make) {
   auto loading = std::make_shared<Loading>();
   loading->address = std::move(address);
-  PostToMain([loading, load = std::move(load)] {
-    try {
-      if (loading->released) throw Cancelled();
-      loading->result = load(*loading);
-      loading->bundle = RemoteContent::UseOf(FilesOf(loading->address).front());
-      loading->status = LoadStatus::Succeeded;
-    } catch (...) {
-      loading->error = std::current_exception();
-      loading->status = LoadStatus::Failed;
-    }
-    loading->progress = 1;
-    loading->ended.Set();
-  });
+  PostToMain([loading, type, make = std::move(make)] { Run(loading, type, make).Forget(); });
   return loading;
 }
 
+Task<> Assets::Run(std::shared_ptr<Loading> loading, const TypeInfo* type, Maker make) {
+  try {
+    if (loading->released) throw Cancelled();
+    std::shared_ptr<const void> bundle = RemoteContent::UseOf(library->FilesOf(loading->address).front());
+    const ReadAhead::Files files = co_await ReadAhead::Begin(loading->address, type);
+    co_await SpareTime();
+    if (loading->released) throw Cancelled();
+    loading->result = make(*loading);
+    loading->bundle = bundle;
+    loading->status = LoadStatus::Succeeded;
+  } catch (...) {
+    loading->error = std::current_exception();
+    loading->status = LoadStatus::Failed;
+  }
+  loading->progress = 1;
+  loading->ended.Set();
+}
+
 std::shared_ptr<Loading> Assets::Start(std::string address, const TypeInfo& type) {
-  return Begin(std::move(address), [&type](Loading& loading) { return Read(loading.address, type); });
+  return Begin(std::move(address), &type, [&type](Loading& loading) { return Read(loading.address, type); });
 }
 
 Handle<SceneObject> Assets::Instantiate(std::string address, Transform* parent, bool keepWorldPose) {
   Ref<Transform> below(parent);
-  auto loading =
-      Begin(std::move(address), [below, isChild = parent != nullptr, keepWorldPose](Loading& loading) {
-        auto source = As<SceneObject>(Read(loading.address, TypeOf<SceneObject>()));
-        if (isChild) below->sceneObject();  // throws when it was destroyed meanwhile
-        return engine::Instantiate(source, isChild ? &*below : nullptr, keepWorldPose);
-      });
+  auto loading = Begin(std::move(address), &TypeOf<SceneObject>(),
+                       [below, isChild = parent != nullptr, keepWorldPose](Loading& loading) {
+                         auto source = As<SceneObject>(Read(loading.address, TypeOf<SceneObject>()));
+                         if (isChild) below->sceneObject();  // throws when it was destroyed meanwhile
+                         return engine::Instantiate(source, isChild ? &*below : nullptr, keepWorldPose);
+                       });
   loading->release = [](Loading& instance) { Destroy(As<SceneObject>(instance.result)); };
   return Handle<SceneObject>(loading);
 }
@@ -268,7 +262,7 @@ Ref<Scene> Assets::ReadScene(const std::string& address, bool additive) {
 }
 
 Handle<Scene> Assets::LoadScene(std::string address, SceneOptions options) {
-  return Handle<Scene>(Begin(std::move(address), [options](Loading& loading) {
+  return Handle<Scene>(Begin(std::move(address), nullptr, [options](Loading& loading) {
     Ref<Scene> scene = ReadScene(loading.address, options.additive);
     if (options.enter) scene->Enter();
     return Ref<Object>(scene);
@@ -345,7 +339,8 @@ void Assets::FreeUnused() {
       one = asset ? std::next(one) : loaded.erase(one);
     }
   }
-  malloc_trim(0);  // what was freed between living objects would stay ours, some 20 MB a track
+  // What was freed between living objects would stay ours, some 20 MB a track.
+  RunOnWorker([] { malloc_trim(0); });
 }
 
 void Assets::FreeTemplate(const std::string& address) {

@@ -101,7 +101,8 @@ class Assets {
     return AddFreed(&TypeOf<T>);
   }
 
-  /// Reads files of these endings as a kind of asset. From a static initialiser in the source of that kind:
+  /// Reads files of these endings as a kind of asset. Workers do it, too, so it only makes the asset out of
+  /// its file; the rest is for OnLoaded. From a static initialiser in the source of that kind:
   ///   const bool known = Assets::AddLoader<Texture>({".png", ".jpg"}, &ReadTexture);
   template <class T>
   static bool AddLoader(std::initializer_list<std::string_view> endings,
@@ -110,6 +111,7 @@ class Assets {
   }
 
  private:
+  friend class ReadAhead;
   friend class References;
   friend class RemoteContent;
   struct Hooks;
@@ -123,7 +125,9 @@ class Assets {
   static Ref<Asset> ReadFile(const std::string& address, const std::filesystem::path& file,
                              const TypeInfo& type);
   static Ref<Scene> ReadScene(const std::string& address, bool additive);
-  static std::shared_ptr<Loading> Begin(std::string address, std::function<Ref<Object>(Loading&)> load);
+  using Maker = std::function<Ref<Object>(Loading&)>;
+  static std::shared_ptr<Loading> Begin(std::string address, const TypeInfo* type, Maker make);
+  static Task<> Run(std::shared_ptr<Loading> loading, const TypeInfo* type, Maker make);
   static std::shared_ptr<Loading> Start(std::string address, const TypeInfo& type);
   static bool AddFreed(TypeGetter type);
   static bool AddLoader(std::initializer_list<std::string_view> endings, TypeGetter type,

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/assets/Assets.h"
+#include "engine/assets/Needs.h"
+#include "engine/assets/ReadAhead.h"
 #include "engine/assets/Rectangle.h"
 #include "engine/assets/RemoteContent.h"
 #include "engine/assets/Template.h"
@@ -27,11 +29,6 @@ class CheckedAddress : public json::Converter {
     }
   }
 };
-
-/// Components are written with their class names, everything else of an object in small letters.
-const TypeInfo* FindClass(std::string_view name) {
-  return !name.empty() && name[0] >= 'A' && name[0] <= 'Z' ? FindType(name) : nullptr;
-}
 
 /// "BoxCollider", or "BoxCollider#2" for the second one.
 Ref<Component> FindComponent(const SceneObject& object, std::string_view name) {
@@ -67,7 +64,7 @@ ContentReader::ContentReader(const std::string& address, const std::filesystem::
   settings_.content = this;
   settings_.converters.push_back(std::make_shared<CheckedAddress>());
   const Document& document = Open(address, file);
-  const json::Value& json = document.json;
+  const json::Value& json = *document.json;
   const TypeInfo* type = json.Size() == 1 ? FindClass(json.Members().front().name) : nullptr;
   if (type && type->Is<Asset>()) {
     asset = As<Asset>(type->make());
@@ -92,10 +89,12 @@ const ContentReader::Document& ContentReader::Open(const std::string& address,
                                                    const std::filesystem::path& file) {
   auto& document = documents_[address];
   if (!document) {
-    json::Value json;
+    std::shared_ptr<const json::Value> json;
     try {
-      json = json::Parse(Files::Read(file));
-      if (!json.IsObject()) throw json::Error("content begins with a bracket like {");
+      const auto ahead = ReadAhead::Find({file, nullptr});
+      json = ahead && ahead->document ? std::shared_ptr<const json::Value>(ahead, &*ahead->document)
+                                      : std::make_shared<json::Value>(json::Parse(Files::Read(file)));
+      if (!json->IsObject()) throw json::Error("content begins with a bracket like {");
     } catch (const json::Error& error) {  // whoever refers to it would tell this of the own file
       throw json::Error(Assets::NameOf(file) + ": " + error.Message());
     }
@@ -175,8 +174,8 @@ Ref<SceneObject> ContentReader::ReadTemplate(const std::string& address, const D
   if (std::ranges::count(open_, address)) throw ArgumentError("'" + address + "' uses itself");
   open_.push_back(address);
   std::string name = std::filesystem::path(address).filename();
-  auto object = ReadObject(document.json, {.document = &document}, parent, name);
-  if (!document.json.Find("name")) object->SetName(name);
+  auto object = ReadObject(*document.json, {.document = &document}, parent, name);
+  if (!document.json->Find("name")) object->SetName(name);
   open_.pop_back();
   return object;
 }

@@ -31,7 +31,7 @@ class ContentReader final : public References {
  private:
   struct Document {
     std::filesystem::path file;
-    json::Value json;
+    std::shared_ptr<const json::Value> json;
   };
   /// What is being read.
   struct Where {

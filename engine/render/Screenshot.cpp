@@ -24,6 +24,8 @@ void DrawPicture() {
   flat.Finish();
 }
 
+bool IsWorldReady() { return !Gpu::IsOpen() || !Picture::Get().Rehearses(); }
+
 Ref<Texture> TakePicture() {
   DrawPicture();
   Window::Area area = Window::Picture();

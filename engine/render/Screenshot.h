@@ -16,5 +16,7 @@ void Screenshot(const std::string& path);
 Ref<Texture> TakePicture();
 /// Draws it, and no more.
 void DrawPicture();
+/// False while the interface hides the world, and what is new in it is still made ready to be drawn.
+bool IsWorldReady();
 
 }  // namespace engine

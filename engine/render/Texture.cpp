@@ -40,8 +40,9 @@ void Texture::Resize(int width, int height) {
 
 bool Texture::IsOpaque() const {
   if (!opaque_) {
-    opaque_ = format_ != Format::Alpha && !pixels_.empty();
-    for (size_t i = 3; i < pixels_.size() && *opaque_; i += 4) opaque_ = pixels_[i] == 255;
+    opaque_ = !pixels_.empty();
+    const size_t bytes = size_t(BytesPerPixel());
+    for (size_t i = bytes - 1; i < pixels_.size() && *opaque_; i += bytes) opaque_ = pixels_[i] == 255;
   }
   return *opaque_;
 }

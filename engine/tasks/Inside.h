@@ -29,6 +29,8 @@ const std::exception_ptr& CancelledError();
 
 /// Runs what was posted to the main thread; false when there was nothing.
 bool RunPosted();
+/// Until another thread has posted something; false when none has in that time.
+bool AwaitPosted(double seconds);
 void DropPosted();
 void FinishWorkers();
 

@@ -7,6 +7,7 @@
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Time.h"
 #include "engine/tasks/Inside.h"
+#include "engine/tasks/Worker.h"
 
 namespace engine {
 
@@ -53,7 +54,14 @@ struct Queue {
 std::array<Queue, 5> queues;
 std::array<Timers, 3> timers;
 Link conditions;
+Link largeWork;  // what waits for a frame with time
 std::optional<Point> current;
+
+/// Seconds of a frame for work that could as well be done in the next. The rest is for the game and its
+/// picture.
+constexpr double spareTime = 0.006;
+
+double SpareTimeLeft() { return spareTime - (Time::Real() - Time::Unscaled()); }
 
 Queue& QueueOf(Point point) { return queues.at(size_t(point)); }
 
@@ -115,12 +123,23 @@ void Resume(Turn& turn) {
   turn.End().resume();
 }
 
+/// The first that waits since an earlier frame goes on however long the frames are, the others while there is
+/// time.
+bool TakeLargeWork(Link& ready, bool isFirst) {
+  if (largeWork.Alone()) return false;
+  auto* turn = static_cast<Turn*>(largeWork.next);
+  if (isFirst ? turn->later == double(Time::Frame()) : SpareTimeLeft() <= 0) return false;
+  turn->JoinEnd(ready);
+  return true;
+}
+
 /// Whatever is ready goes on until nothing is.
 void Run(Point point) {
   current = point;
   Queue& queue = QueueOf(point);
   TakeLater(queue, StepOf(point));
   if (point == Point::Update) TakeDue(queue.ready);
+  if (point == Point::Early) TakeLargeWork(queue.ready, true);
   bool again = true;
   while (again) {
     again = RunPosted();
@@ -129,6 +148,8 @@ void Run(Point point) {
       Resume(*static_cast<Turn*>(queue.ready.next));
       again = true;
     }
+    if (point == Point::Early && !again) again = TakeLargeWork(queue.ready, false);
+    while (!again && Awaited::Any() && SpareTimeLeft() > 0) again = AwaitPosted(SpareTimeLeft());
   }
   current.reset();
 }
@@ -156,6 +177,17 @@ Task<> EndOfFrame(CancelToken token) {
   if (current == Point::End) return NextFrame(Point::End, std::move(token));
   auto turn = NewShared<Turn>(Point::End, std::move(token));
   turn->JoinEnd(QueueOf(Point::End).ready);
+  return Task<>(turn);
+}
+
+Task<> SpareTime(CancelToken token) {
+  auto turn = NewShared<Turn>(Point::Early, std::move(token));
+  if (largeWork.Alone() && SpareTimeLeft() > 0 && !turn->token.IsCancelled()) {
+    turn->done = true;
+  } else {
+    turn->later = double(Time::Frame());
+    turn->JoinEnd(largeWork);
+  }
   return Task<>(turn);
 }
 

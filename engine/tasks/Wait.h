@@ -30,6 +30,11 @@ Task<> Delay(double seconds, CancelToken token);
 /// Ends at once when the condition holds already; else it is asked at every update.
 Task<> Until(std::function<bool()> condition, CancelToken token = {});
 
+/// For large work on the main thread, which waits for it before each of its steps: so it is spread over
+/// frames, and the picture goes on. Ends at once while this frame has time to spare, else in one of the next;
+/// each frame does one step at least. Where the clock is moved by hand, a frame has all the time.
+Task<> SpareTime(CancelToken token = {});
+
 /// Tasks of any kind, when only their ends matter: WhenAll({LoadCar(), LoadTrack(), Delay(1)}).
 class Tasks {
  public:
@@ -54,8 +59,7 @@ Task<> WhenAll(Tasks tasks);
 Task<size_t> WhenAny(Tasks tasks);
 /// The results in the order of the tasks.
 template <class T>
-  requires(!std::is_void_v<T>)
-Task<std::vector<T>> WhenAll(std::vector<Task<T>> tasks) {
+requires(!std::is_void_v<T>) Task<std::vector<T>> WhenAll(std::vector<Task<T>> tasks) {
   co_await WhenAll(Tasks(tasks));
   std::vector<T> results;
   for (Task<T>& task : tasks) results.push_back(co_await std::move(task));

@@ -1,6 +1,7 @@
 #include "engine/tasks/Worker.h"
 
 #include <algorithm>
+#include <chrono>
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -17,6 +18,7 @@ namespace engine {
 namespace {
 
 std::mutex postedMutex;
+std::condition_variable arrived;
 std::vector<std::function<void()>> posted;
 
 std::vector<std::function<void()>> TakePosted() {
@@ -81,8 +83,16 @@ const bool hooked = FrameLoop::On(Phase::Answers, [] { RunPosted(); });
 }  // namespace
 
 void PostToMain(std::function<void()> function) {
-  std::lock_guard lock(postedMutex);
-  posted.push_back(std::move(function));
+  {
+    std::lock_guard lock(postedMutex);
+    posted.push_back(std::move(function));
+  }
+  arrived.notify_one();
+}
+
+bool AwaitPosted(double seconds) {
+  std::unique_lock lock(postedMutex);
+  return arrived.wait_for(lock, std::chrono::duration<double>(seconds), [] { return !posted.empty(); });
 }
 
 bool RunPosted() {

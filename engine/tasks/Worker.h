@@ -12,6 +12,18 @@ void PostToMain(std::function<void()> function);
 
 void RunOnWorker(std::function<void()> job);
 
+/// A frame with time to spare waits for the jobs that hold one.
+class Awaited {
+ public:
+  Awaited() { ++count_; }
+  Awaited(const Awaited&) : Awaited() {}
+  ~Awaited() { --count_; }
+  static bool Any() { return count_ > 0; }
+
+ private:
+  inline static std::atomic<int> count_ = 0;
+};
+
 /// Runs a function on one of a few worker threads and gives its result, or its error, to who waits. Work that
 /// was begun is always finished, also when the application ends.
 template <class F>
@@ -31,6 +43,13 @@ auto OnWorker(F function) {
     }
   });
   return Task<Result>(completion);
+}
+
+/// What OnWorker does for somebody who has to go on soon. The frame waits for it as long as it has time, see
+/// SpareTime: so reading a small file ends where it began, and in tests everything does.
+template <class F>
+auto OnWorkerSoon(F function) {
+  return OnWorker([function = std::move(function), awaited = Awaited()]() mutable { return function(); });
 }
 
 }  // namespace engine

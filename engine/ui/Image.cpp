@@ -35,19 +35,29 @@ Rect Fitted(Rect place, Vec2 size) {
 
 /// Of a part of a drawing; unset when it has several. `uv` as shares of the texture.
 std::optional<Color> OnlyColor(const Texture& texture, const Rect& uv) {
-  if (texture.PixelFormat() != Texture::Format::Cairo) return {};
+  if (texture.PixelFormat() == Texture::Format::Color) return {};
   int left = int(std::ceil(uv.x * texture.Width() - 0.01f)),
       top = int(std::ceil(uv.y * texture.Height() - 0.01f));
   int right = int((uv.x + uv.width) * texture.Width() + 0.01f);
   int bottom = int((uv.y + uv.height) * texture.Height() + 0.01f);
   if (right <= left || bottom <= top) return {};
-  auto row = [&](int y) {
-    return reinterpret_cast<const uint32_t*>(texture.Pixels().data()) + size_t(y) * texture.Width();
+  auto only = [&]<class Pixel>(Pixel) -> std::optional<Pixel> {
+    auto row = [&](int y) {
+      return reinterpret_cast<const Pixel*>(texture.Pixels().data()) + size_t(y) * texture.Width();
+    };
+    const Pixel pixel = row(top)[left];
+    for (int y = top; y < bottom; ++y) {
+      if (std::any_of(row(y) + left, row(y) + right, [&](Pixel other) { return other != pixel; })) return {};
+    }
+    return pixel;
   };
-  uint32_t pixel = row(top)[left];
-  for (int y = top; y < bottom; ++y) {
-    if (std::any_of(row(y) + left, row(y) + right, [&](uint32_t other) { return other != pixel; })) return {};
+  if (texture.PixelFormat() == Texture::Format::Alpha) {
+    const auto alpha = only(uint8_t());
+    return alpha ? std::optional(Color(1, 1, 1, float(*alpha) / 255)) : std::nullopt;
   }
+  const std::optional<uint32_t> found = only(uint32_t());
+  if (!found) return {};
+  const uint32_t pixel = *found;
   float alpha = float(pixel >> 24);
   if (alpha == 0) return Color(0, 0, 0, 0);
   return Color(float(pixel >> 16 & 255) / alpha, float(pixel >> 8 & 255) / alpha, float(pixel & 255) / alpha,
@@ -85,7 +95,7 @@ void Image::Draw(CanvasPainter& painter) {
     painter.Quad(place, color);
     return;
   }
-  Color tint = sprite->IsDrawing() ? Color{1, 1, 1, color.a} : color;
+  Color tint = sprite->IsTinted() ? color : Color{1, 1, 1, color.a};
   Vec2 size = sprite->Size();
   float scale = painter.PixelScale();
   Vec4 borders = sprite->Borders();
@@ -131,8 +141,8 @@ void Image::Draw(CanvasPainter& painter) {
               y.from[row + 1] - y.from[row]};
       bool isMiddle = row == 1 && column == 1;
       if (std::optional<Color> only = isMiddle ? OnlyColor(texture, uv) : std::nullopt) {
-        only->a *= tint.a;  // most of a large card: filled quicker than read from a texture
-        painter.Quad(part, *only);
+        // Most of a large card: filled quicker than read from a texture.
+        painter.Quad(part, {only->r * tint.r, only->g * tint.g, only->b * tint.b, only->a * tint.a});
       } else {
         painter.Quad(part, tint, &texture, uv);
       }

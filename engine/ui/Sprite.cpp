@@ -17,13 +17,18 @@ namespace engine {
 
 namespace {
 
+/// Of a tag; unset when it has no such attribute.
+std::optional<std::string_view> ValueOf(std::string_view tag, std::string_view attribute) {
+  const size_t start = tag.find(std::string(attribute) + "=\"");
+  if (start == tag.npos) return {};
+  tag.remove_prefix(start + attribute.size() + 2);
+  return tag.substr(0, tag.find('"'));
+}
+
 /// "70 70" or "34 34 34 42" out of an attribute of the picture's own tag.
 std::vector<float> NumbersOf(std::string_view svg, std::string_view attribute) {
   std::string_view tag = svg.substr(0, svg.find('>', std::min(svg.find("<svg"), svg.size())));
-  size_t start = tag.find(std::string(attribute) + "=\"");
-  if (start == tag.npos) return {};
-  std::string_view text = tag.substr(start + attribute.size() + 2);
-  text = text.substr(0, text.find('"'));
+  std::string_view text = ValueOf(tag, attribute).value_or("");
   std::vector<float> numbers;
   while (!text.empty()) {
     text.remove_prefix(std::min(text.find_first_not_of(" ,"), text.size()));
@@ -41,7 +46,27 @@ uint32_t Packed(Color c) {
   return byte(c.r) << 16 | byte(c.g) << 8 | byte(c.b);
 }
 
-Ref<Texture> Paint(const std::string& svg, int width, int height, std::optional<uint32_t> color) {
+/// Whether all shapes say that they are drawn in currentColor. Where that isn't plain, they aren't.
+bool HasOnlyCurrentColor(std::string_view svg) {
+  constexpr std::string_view shapes[] = {"path", "circle", "ellipse", "rect", "polygon", "polyline", "line"};
+  constexpr std::string_view plain = "currentColor";
+  auto isPlain = [&](std::optional<std::string_view> paint) { return paint == plain || paint == "none"; };
+  size_t at = svg.find('>', std::min(svg.find("<svg"), svg.size()));
+  while ((at = svg.find('<', at)) != svg.npos) {
+    const std::string_view tag = svg.substr(at + 1, svg.find('>', at) - at - 1);
+    at += tag.size();
+    if (tag.starts_with('/') || tag.starts_with('!')) continue;
+    const bool isShape = std::ranges::count(shapes, tag.substr(0, tag.find_first_of(" \n/")));
+    if (!isShape || !isPlain(ValueOf(tag, "fill")) || !isPlain(ValueOf(tag, "stroke").value_or("none")) ||
+        ValueOf(tag, "color") || ValueOf(tag, "style") || tag.find("url(") != tag.npos)
+      return false;
+  }
+  return true;
+}
+
+/// Without a format of four channels only how opaque it is.
+Ref<Texture> Paint(const std::string& svg, int width, int height, std::optional<uint32_t> color,
+                   cairo_format_t format) {
   GError* error = nullptr;
   RsvgHandle* handle =
       rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), &error);
@@ -55,7 +80,7 @@ Ref<Texture> Paint(const std::string& svg, int width, int height, std::optional<
     int length = std::snprintf(style, sizeof style, "svg{color:#%06X}", *color);
     rsvg_handle_set_stylesheet(handle, reinterpret_cast<const guint8*>(style), gsize(length), nullptr);
   }
-  cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height);
+  cairo_surface_t* surface = cairo_image_surface_create(format, width, height);
   cairo_t* cairo = cairo_create(surface);
   std::vector<float> box = NumbersOf(svg, "viewBox");
   cairo_scale(cairo, width / box[2], height / box[3]);  // uneven on purpose: the layout stretches
@@ -80,7 +105,8 @@ Ref<Sprite> Sprite::FromSvg(std::string text) {
     sprite->stretch_ = Stretch::Slices;
     sprite->borders_ = {slice[0], slice[1], slice[2], slice[3]};
   }
-  sprite->usesColor_ = text.find("currentColor") != text.npos;
+  if (text.find("currentColor") != text.npos)
+    sprite->coloring_ = HasOnlyCurrentColor(text) ? Coloring::Only : Coloring::Some;
   sprite->svg_ = std::move(text);
   return sprite;
 }
@@ -141,7 +167,8 @@ void Sprite::MakeRoom() {
 const Texture& Sprite::Draw(int width, int height, Color color, bool withPixels) const {
   if (texture_) return *texture_;
   width = std::clamp(width, 1, 4096), height = std::clamp(height, 1, 4096);
-  uint32_t packed = usesColor_ ? Packed(color) : 0;
+  const bool isWhite = coloring_ == Coloring::Only;
+  const uint32_t packed = coloring_ == Coloring::Some ? Packed(color) : 0;
   for (Drawn& drawn : drawn_) {
     if (drawn.width == width && drawn.height == height && drawn.color == packed &&
         !(withPixels && drawn.texture->Pixels().empty())) {
@@ -153,7 +180,9 @@ const Texture& Sprite::Draw(int width, int height, Color color, bool withPixels)
     auto oldest = std::ranges::min_element(drawn_, {}, &Drawn::lastFrame);
     if (oldest->lastFrame < Time::Frame()) Forget(oldest);  // else this picture still needs it
   }
-  Ref<Texture> texture = Paint(svg_, width, height, usesColor_ ? std::optional(packed) : std::nullopt);
+  Ref<Texture> texture =
+      Paint(svg_, width, height, coloring_ == Coloring::Some ? std::optional(packed) : std::nullopt,
+            isWhite ? CAIRO_FORMAT_A8 : CAIRO_FORMAT_ARGB32);
   if (!withPixels) texture->SetFinal();
   drawn_.push_back({width, height, packed, Time::Frame(), texture});
   drawings->sprites.insert(this);

@@ -13,7 +13,7 @@ class Texture;
 
 /// A part says itself how it stretches: data-caps="left right" keeps the ends and stretches the middle,
 /// data-slice="left top right bottom" keeps the corners. Its currentColor is whatever the layout gives it,
-/// its other colours stay.
+/// its other colours stay. One that has no others is drawn once for all colours.
 class Sprite final : public Asset {
  public:
   enum class Stretch { Whole, Caps, Slices };
@@ -25,8 +25,8 @@ class Sprite final : public Asset {
   Stretch Stretching() const { return stretch_; }
   /// Left, top, right, bottom, in units of Size.
   Vec4 Borders() const { return borders_; }
-  /// An image file is tinted by the layout's colour.
-  bool IsDrawing() const { return !texture_; }
+  /// Whether what Draw gives is still to be tinted by the layout's colour: an image file, or white.
+  bool IsTinted() const { return texture_ || coloring_ == Coloring::Only; }
 
   /// Drawn once for each size and colour, and remembered while there is room. The size is in pixels.
   /// Its pixels are there for who asks for them.
@@ -38,7 +38,7 @@ class Sprite final : public Asset {
   Vec2 size_{0};
   Stretch stretch_ = Stretch::Whole;
   Vec4 borders_{0};
-  bool usesColor_ = false;
+  enum class Coloring { None, Some, Only } coloring_ = Coloring::None;  // how much of it is currentColor
   std::string svg_;
   Ref<Texture> texture_;
 

@@ -26,6 +26,7 @@
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Format.h"
+#include "engine/render/Screenshot.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tasks/Wait.h"
 
@@ -34,6 +35,7 @@ using namespace engine;
 namespace Ortavia::Velodash {
 
 static constexpr float delayAfterResourcesUnload = 0.15f;  // seconds
+static constexpr double longestRehearsal = 1;              // on weak devices the rest is made ready in view
 
 LevelTransitionProcess::LevelTransitionProcess(Ref<RiruzuraVozav::Base::ILogger> logger,
                                                bool isInitialStartup, bool showInterstitial,
@@ -112,12 +114,14 @@ Task<> LevelTransitionProcess::LoadTrack() {
   if (!*levelLightingSwitcher_) *levelLightingSwitcher_ = New<LevelLightingSwitcher>();
   for (int left = The::LevelsConfig()->LevelsCount(); left > 0; --left) {
     Ref<LevelConfig> level = levels.GetCurrentLevelConfig();
-    (*levelLightingSwitcher_)->SetNewLightingSettingsFromLevelConfig(level).Forget();
+    Task<> light = (*levelLightingSwitcher_)->SetNewLightingSettingsFromLevelConfig(level);
     Operation load = [level]() -> Task<> {
       Task<Ref<LevelPrefabConfig>> loaded = LevelPrefabConfig::LoadAsync(level->LevelPrefabAddress());
       return WhenAll({loaded});
     };
-    if (co_await RunStep("the track " + level->LevelPrefabAddress(), load)) co_return;
+    const bool isLoaded = co_await RunStep("the track " + level->LevelPrefabAddress(), load);
+    co_await light;
+    if (isLoaded) co_return;
     if (!levels.ReplaceCurrentLevel()) co_return;
   }
 }
@@ -162,8 +166,13 @@ Task<> LevelTransitionProcess::Run() {
     LogException(std::current_exception(), "can't set the level up");
   }
   Log("OnAllLevelResourcesAreLoaded.End");
-  CallActionDelayed(EUpdateLayer::Common, Bind<&LevelTransitionProcess::OnCompleted>(Keep(this)),
+  CallActionDelayed(EUpdateLayer::Common, {Keep(this), [this] { ShowLevel().Forget(); }},
                     delayAfterResourcesUnload);
+}
+
+Task<> LevelTransitionProcess::ShowLevel() {
+  co_await WhenAny({Until(&IsWorldReady), Delay(longestRehearsal, TimeFlow::Unscaled)});
+  OnCompleted();
 }
 
 void LevelTransitionProcess::SetupLevel() {

@@ -32,6 +32,8 @@ class LevelTransitionProcess final : public engine::Object {
   /// False when it failed twice.
   engine::Task<bool> RunStep(std::string name, Operation operation);
   void SetupLevel();
+  /// Waits until the level can be seen at once.
+  engine::Task<> ShowLevel();
   void OnCompleted();
   /// Only one of the points counts, as GlobalGameParameters have it.
   void TryShowInterstitialAd(EIntersitialAdDisplayPoint point) const;

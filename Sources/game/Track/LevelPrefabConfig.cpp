@@ -12,7 +12,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/physics/MeshCollider.h"
 #include "engine/render/Material.h"
-#include "engine/render/Mesh.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tasks/Wait.h"
@@ -47,23 +46,6 @@ Task<> LevelPrefabConfig::DestroyOnNextFrame(Ref<SceneObject> root) {
   Destroy(root);
 }
 
-Task<> LevelPrefabConfig::ReadModels(std::string name, int modelsInFrame) {
-  int read = 0;
-  for (const std::string& address : Assets::WithLabel(name)) {
-    const std::vector<AssetLocation> files = Assets::Locate(address);
-    if (files.empty()) continue;
-    const bool isModel = files.front().type == FullName<Mesh>();
-    // A track refers to its crowds, and copies its other templates.
-    if (!isModel && address.find("/Crowd") == std::string::npos) continue;
-    if (read++ % modelsInFrame == 0) co_await NextFrame();
-    if (isModel) {
-      Assets::Get<Mesh>(address);
-    } else {
-      Assets::Get<SceneObject>(address);
-    }
-  }
-}
-
 Task<Ref<LevelPrefabConfig>> LevelPrefabConfig::LoadAsync(std::string name) {
   if (*s_Current) {  // it goes before the next one comes, or memory would have to hold both
     Ref<SceneObject> old = &(*s_Current)->sceneObject();
@@ -72,12 +54,13 @@ Task<Ref<LevelPrefabConfig>> LevelPrefabConfig::LoadAsync(std::string name) {
     co_await NextFrame();
     old = nullptr;
     Assets::FreeUnused();
-    co_await ReadModels(name);
   }
   currentAssetHandle_->Release();
   Handle<SceneObject> handle = Assets::Load<SceneObject>(std::move(name));
   *currentAssetHandle_ = handle;
-  Ref<SceneObject> level = Instantiate(co_await handle);
+  Ref<SceneObject> made = co_await handle;
+  co_await SpareTime();
+  Ref<SceneObject> level = Instantiate(std::exchange(made, nullptr));
   *s_Current = level->Get<LevelPrefabConfig>();
   if (!*s_Current) {
     Destroy(level);
@@ -153,6 +136,8 @@ void RoadCollider::OnCreate() {
   std::vector<Vec3> vertices;
   std::vector<uint32_t> indices;
   constexpr uint32_t columns = 7;
+  vertices.reserve(level->roadSlices.size() * columns);
+  indices.reserve(level->roadSlices.size() * columns * 6);
   for (size_t i = 0; i < level->roadSlices.size(); ++i) {
     const RoadSlice& slice = level->roadSlices[i];
     auto first = uint32_t(vertices.size());

@@ -34,8 +34,6 @@ class LevelPrefabConfig final : public engine::Component {
   /// Puts a level in the place of the current one, which goes in the next frame. The task fails when there is
   /// no such template.
   static engine::Task<engine::Ref<LevelPrefabConfig>> LoadAsync(std::string name);
-  /// Reads the models of a track ahead, some in each frame, so that the picture goes on.
-  static engine::Task<> ReadModels(std::string name, int modelsInFrame = 25);
   /// Unset before the first level.
   static const engine::Ref<LevelPrefabConfig>& Current() { return *s_Current; }
 

@@ -122,8 +122,8 @@ void GpuTexture::Bind(int unit, const Texture& texture) {
 /// Half as wide and high.
 static std::vector<uint8_t> Halved(std::span<const uint8_t> pixels, int width, int height, int channels) {
   int halfWidth = std::max(width / 2, 1), halfHeight = std::max(height / 2, 1);
-  std::vector<uint8_t> half;
-  half.reserve(size_t(halfWidth) * halfHeight * channels);
+  std::vector<uint8_t> half(size_t(halfWidth) * halfHeight * channels);
+  uint8_t* to = half.data();
   for (int y = 0; y < halfHeight; ++y) {
     const uint8_t* upper = pixels.data() + size_t(2 * y) * width * channels;
     const uint8_t* lower = 2 * y + 1 < height ? upper + size_t(width) * channels : upper;
@@ -131,7 +131,7 @@ static std::vector<uint8_t> Halved(std::span<const uint8_t> pixels, int width, i
       int left = 2 * x * channels, right = 2 * x + 1 < width ? left + channels : left;
       for (int i = 0; i < channels; ++i) {
         int sum = upper[left + i] + upper[right + i] + lower[left + i] + lower[right + i];
-        half.push_back(uint8_t((sum + 2) / 4));
+        *to++ = uint8_t((sum + 2) / 4);
       }
     }
   }
@@ -368,12 +368,6 @@ uint32_t GpuShader::FlagOf(const Shader& shader, std::string_view keyword) {
 }
 
 bool GpuShader::MovesByItself(const Shader& shader) { return Of(shader).movesByItself_; }
-
-bool GpuShader::Knows(const Shader& shader, uint32_t flags) {
-  return std::ranges::any_of(Of(shader).variants_, [&](const auto& variant) {
-    return variant->flags == flags && variant->triedIn == Gpu::Generation();
-  });
-}
 
 GpuShader::Variant* GpuShader::Get(const Shader& shader, uint32_t flags) {
   auto& variants = Of(shader).variants_;

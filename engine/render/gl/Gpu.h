@@ -114,8 +114,6 @@ class GpuShader {
   };
   /// Null when it doesn't compile.
   static Variant* Get(const Shader& shader, uint32_t flags);
-  /// Whether it was tried already, so that Get takes no time.
-  static bool Knows(const Shader& shader, uint32_t flags);
   /// Leaves out the flags that make no difference to this shader.
   static uint32_t Understood(const Shader& shader, uint32_t flags);
   static uint32_t FlagOf(const Shader& shader, std::string_view keyword);  // 0 if it has none of that name

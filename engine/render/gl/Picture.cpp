@@ -23,8 +23,8 @@ namespace engine {
 namespace {
 
 constexpr int shadowMapSize = 1024;
-constexpr std::chrono::milliseconds rehearsalTime(10);  // of a frame; what has begun is finished
-constexpr float mirrorReach = 230;                      // metres that wet roads show
+constexpr double rehearsalTime = 0.005;  // of a frame; what has begun is finished
+constexpr float mirrorReach = 230;       // metres that wet roads show
 constexpr float mirrorDetail = .03f;  // what is smaller, as a share of its distance, is lost in the ripples
 
 // Fine, coarse and middling noise in one texture; it tiles.
@@ -105,6 +105,7 @@ Picture& Picture::Get() {
 }
 
 void Picture::Pass(const char* name, const std::function<void()>& draw) {
+  pass_ = name;
   if (!costs) return draw();
   glFinish();
   auto start = std::chrono::steady_clock::now();
@@ -168,6 +169,7 @@ static void Show(const RenderTarget& kept, const Window::Area& area) {
 void Picture::DrawAll(const Window::Area& area, Behind interface) {
   Drawn() = {};
   hasDrawnWorld_ = false;
+  rehearsal_.isBehind = false;
   constexpr GLuint window = 0;
   Gpu::EmptyTrash();
   if (!RenderWorld::Get().Cameras().empty()) Prepare();
@@ -217,13 +219,15 @@ void Picture::Rehearse(const Window::Area& area) {
     }
     return;
   }
-  if (rehearsal_.renderers == world.Renderers().size() && rehearsal_.generation == generation_) return;
+  const size_t renderers = world.Renderers().size();
+  if (rehearsal_.renderers == renderers && rehearsal_.generation == generation_) return;
+  rehearsal_.isBehind = true;
   // The frame in which a world arrives is long enough.
-  if (std::exchange(rehearsal_.arrived, world.Renderers().size()) != world.Renderers().size()) return;
+  if (std::exchange(rehearsal_.arrived, renderers) != renderers) return rehearsal_.drawn.clear();
   const DrawCount drawn = Drawn();
   rehearsal_.runs = true;
   rehearsal_.hasBegun = rehearsal_.isBehind = false;
-  rehearsal_.end = std::chrono::steady_clock::now() + rehearsalTime;
+  rehearsal_.end = Time::Real() + rehearsalTime;
   glScissor(0, 0, 1, 1);
   for (const Camera* camera : world.Cameras()) {
     if (!camera->TargetTexture()) Draw(*camera, area);
@@ -232,15 +236,20 @@ void Picture::Rehearse(const Window::Area& area) {
   rehearsal_.runs = false;
   Drawn() = drawn;
   if (rehearsal_.isBehind) return;
-  rehearsal_.renderers = world.Renderers().size();
+  rehearsal_.drawn.clear();
+  rehearsal_.renderers = renderers;
   rehearsal_.generation = generation_;
 }
 
-bool Picture::HasTime() {
-  if (!rehearsal_.runs || !std::exchange(rehearsal_.hasBegun, true)) return true;
-  if (std::chrono::steady_clock::now() < rehearsal_.end) return true;
-  rehearsal_.isBehind = true;
-  return false;
+bool Picture::IsTurnOf(const void* model, int part, const void* material, uint32_t flags) {
+  if (!rehearsal_.runs) return true;
+  if (rehearsal_.drawn.contains({pass_, model, part, material, flags})) return false;
+  if (std::exchange(rehearsal_.hasBegun, true) && Time::Real() >= rehearsal_.end) {
+    rehearsal_.isBehind = true;
+    return false;
+  }
+  rehearsal_.drawn.insert({pass_, model, part, material, flags});
+  return true;
 }
 
 void Picture::Draw(const Camera& camera, Window::Area area) {
@@ -372,7 +381,7 @@ bool Picture::UseShader(const Material& material, uint32_t flags) {
   flags = GpuShader::Understood(shader, flags);
   if (shader_ == &shader && shaderFlags_ == flags) return variant_;
   shader_ = &shader, shaderFlags_ = flags, material_ = nullptr;
-  variant_ = GpuShader::Knows(shader, flags) || HasTime() ? GpuShader::Get(shader, flags) : nullptr;
+  variant_ = GpuShader::Get(shader, flags);
   if (!variant_) return false;
   variant_->program.Use();
   (shader.CullsBack() ? glEnable : glDisable)(GL_CULL_FACE);
@@ -439,6 +448,7 @@ void Picture::DrawItems(const View& view, bool transparent) {
 }
 
 void Picture::DrawOne(const DrawItem& item, const Mat4& toScreen) {
+  if (!IsTurnOf(item.mesh, item.part, item.material, item.flags)) return;
   if (!UseShader(*item.material, item.flags)) return;
   UseMaterial(*item.material, &item.renderer->Overrides());
   glUniformMatrix4fv(variant_->toWorld, 1, GL_FALSE, &item.toWorld[0][0]);
@@ -469,7 +479,7 @@ void Picture::DrawShadowMap(const View& view) {
     for (int part = 0; part < mesh->PartCount(); ++part) {
       const Material* material = renderer->MaterialOf(part);
       if (material && material->GetShader() && material->GetShader()->CastsShadow() &&
-          view.shadow.Meets(TurnedBox(toWorld, mesh->PartBounds(part))))
+          view.shadow.Meets(TurnedBox(toWorld, mesh->PartBounds(part))) && IsTurnOf(mesh, part, nullptr, 0))
         GpuMesh::Draw(*mesh, part);
     }
   }
@@ -505,7 +515,7 @@ void Picture::DrawMirror(const View& view, const RenderTarget& mirror) {
 }
 
 void Picture::DrawSky(const View& view, bool mirrored) {
-  if (!UseShader(*view.air.sky, 0)) return;
+  if (!IsTurnOf(nullptr, 0, &*view.air.sky, 0) || !UseShader(*view.air.sky, 0)) return;
   UseMaterial(*view.air.sky, nullptr);
   Vec3 flip(1, mirrored ? -1 : 1, 1);
   Mat4 rays(Vec4(view.right * view.halfWidth * flip, 0), Vec4(view.up * view.halfHeight * flip, 0),
@@ -541,7 +551,7 @@ void Picture::KeepSharp(const View& view, const Buffers& buffers, const RenderTa
 
 void Picture::DrawFinish(const View& view, Buffers& buffers, GLuint framebuffer, const Window::Area& area,
                          bool intoTexture) {
-  if (!HasTime()) return;
+  if (!IsTurnOf(&finals_, 0, nullptr, 0)) return;
   glDisable(GL_DEPTH_TEST);
   glDisable(GL_CULL_FACE);
   shader_ = nullptr;

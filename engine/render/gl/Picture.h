@@ -5,7 +5,9 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
+#include <tuple>
 #include <vector>
 
 #include "engine/core/Object.h"
@@ -54,6 +56,9 @@ class Picture {
   /// Whether the latest picture shows the world anew.
   bool HasDrawnWorld() const { return hasDrawnWorld_; }
 
+  /// Whether the world is hidden, and something in it was never drawn yet.
+  bool Rehearses() const { return rehearsal_.isBehind; }
+
   /// When set, every pass waits until it is drawn, and notes its time.
   std::map<std::string, PassCost>* costs = nullptr;
 
@@ -63,10 +68,11 @@ class Picture {
   void DrawWorld(const Window::Area& area);
   /// Whether the window's only camera sees what it saw in the latest frame.
   bool IsUnchanged(const View& view, const Frame& frame);
-  /// While something hides the world, the shaders that it needs are compiled, a few a frame.
+  /// While something hides the world, each model is drawn once with each of its materials, some a frame: so
+  /// shaders are compiled and textures are with the graphics card before they are needed.
   void Rehearse(const Window::Area& area);
-  /// Whether there is time for what a rehearsal does for the first time. Always, when the world is seen.
-  bool HasTime();
+  /// Whether it is drawn now. Always, when the world is seen.
+  bool IsTurnOf(const void* model, int part, const void* material, uint32_t flags);
   /// Into the camera's texture, when something has changed in its picture, or else into this part of the
   /// window.
   void Draw(const Camera& camera, Window::Area area);
@@ -112,13 +118,15 @@ class Picture {
   const Material* material_ = nullptr;
   uint32_t shaderFlags_ = 0;
   bool hasDrawnWorld_ = false;
+  const char* pass_ = "";
   bool mirrors_ = false, lamps_ = false;  // wet roads and street lamps, in this picture
   Vec3 lastEye_{0};
 
   struct {
     bool runs = false, hasBegun = false;
-    bool isBehind = false;  // something had to wait for the next one
-    std::chrono::steady_clock::time_point end;
+    bool isBehind = false;  // something has to wait for the next one
+    double end = 0;         // of this one, in real time
+    std::set<std::tuple<const char*, const void*, int, const void*, uint32_t>> drawn;  // with the pass
     size_t arrived = 0;    // renderers in the latest frame
     size_t renderers = 0;  // of the world whose rehearsals are over
     int generation = 0;

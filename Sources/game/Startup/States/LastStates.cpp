@@ -30,9 +30,9 @@
 #include "Sources/game/Time/TimeScaleUtility.h"
 #include "Sources/game/Time/VariableTimestepController.h"
 #include "Sources/game/Track/CarVelocityChange.h"
-#include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/UI/Popups/PurchaseFailedEventHandler.h"
 #include "Sources/game/UI/Windows/Base/StandaloneUIController.h"
+#include "engine/assets/Assets.h"
 #include "engine/tasks/Wait.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 
@@ -56,9 +56,9 @@ Task<> PlayerSaveValidationState::Run() {
   The::SetPurchaseFailedEventHandler(New<PurchaseFailedEventHandler>());
   Context().IsReachedPlayerSave = true;
   The::PlayerProfile()->ValidateSaveData();
-  if (Ref<LevelConfig> level = The::LevelChanger()->GetCurrentLevelConfig()) {
-    LevelPrefabConfig::ReadModels(level->LevelPrefabAddress(), 64).Forget();
-  }
+  const Ref<LevelConfig> level = The::LevelChanger()->GetCurrentLevelConfig();
+  if (level && engine::Assets::Exists(level->LevelPrefabAddress()))
+    engine::Assets::Load<engine::SceneObject>(level->LevelPrefabAddress());  // while the rest of the game starts
 }
 
 Task<> LevelContentDownloadManagerInitializationState::Run() {

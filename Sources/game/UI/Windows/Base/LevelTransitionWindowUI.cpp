@@ -6,7 +6,10 @@ using engine::Ref;
 
 namespace Ortavia::Velodash {
 
-REFLECT(LevelTransitionWindowUI) { BASE(UIAnimatedWindowBase); }
+REFLECT(LevelTransitionWindowUI) {
+  BASE(UIAnimatedWindowBase);
+  FIELD(cover);
+}
 
 engine::Task<> LevelTransitionWindowUI::LoadLevelTransitionWindow() {
   if (Current()) co_return;
@@ -26,6 +29,7 @@ void LevelTransitionWindowUI::ApplyWindowParameters(const Ref<UIWindowParameters
 }
 void LevelTransitionWindowUI::OnWindowShown() {
   UIAnimatedWindowBase::OnWindowShown();
+  if (cover) cover->SetActive(true);
   if (_asyncOperation && !isRunning_) Run().Forget();
 }
 engine::Task<> LevelTransitionWindowUI::Run() {
@@ -42,6 +46,7 @@ engine::Task<> LevelTransitionWindowUI::Run() {
   if (!_asyncOperation) Hide();  // else it is on its way to be shown for the next one
 }
 void LevelTransitionWindowUI::Hide() {
+  if (cover) cover->SetActive(false);
   UIAnimatedWindowBase::Hide();
   _asyncOperation = nullptr;
 }

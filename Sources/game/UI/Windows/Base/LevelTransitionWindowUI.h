@@ -29,6 +29,9 @@ class LevelTransitionWindowUI : public UIAnimatedWindowBase {
   using UIAnimatedWindowBase::Hide;
   void Hide() override;
 
+  /// Fills the screen while the window is closed, so that nothing is drawn behind it.
+  engine::Ref<engine::SceneObject> cover;
+
  protected:
   void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
   /// Starts the operation. The window hides when it has ended, also by a failure, which is logged. One that
