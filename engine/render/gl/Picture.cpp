@@ -142,7 +142,7 @@ void Picture::Prepare() {
 Picture::Buffers& Picture::BuffersFor(int width, int height) {
   int64_t now = Time::Frame();
   // What no camera has used for a while goes.
-  std::erase_if(buffers_, [&](auto& old) { return old->usedIn < now - 300; });
+  std::erase_if(buffers_, [&](auto& old) { return old->usedIn < now - 60; });
   auto found = std::find_if(buffers_.begin(), buffers_.end(),
                             [&](auto& b) { return b->width == width && b->height == height; });
   if (found == buffers_.end()) found = buffers_.insert(found, std::make_unique<Buffers>(width, height));
