@@ -1,0 +1,31 @@
+#include "engine/ui/Sprite.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/host/Application.h"
+#include "engine/host/FrameLoop.h"
+#include "engine/render/Texture.h"
+
+namespace engine {
+
+TEST(SpriteTest, WhatWasSeenLongAgoMakesRoom) {
+  Application::Start({.window = false, .picture = false});
+  Ref<Sprite> sheets[3];
+  Weak<Texture> drawn[3];
+  auto draw = [&](int i) { drawn[i] = const_cast<Texture*>(&sheets[i]->Draw(2000, 2000, {})); };  // 16 MB
+  for (auto& sheet : sheets)
+    sheet = Sprite::FromSvg(R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9"/>)");
+  for (int i = 0; i < 2; ++i) draw(i);
+  EXPECT_TRUE(drawn[0].Lock()) << "one picture may need them both";
+  for (int frame = 0; frame < 3; ++frame) FrameLoop::RunFrame();
+  draw(1);
+  draw(2);
+  EXPECT_FALSE(drawn[0].Lock());
+  EXPECT_TRUE(drawn[1].Lock());
+  draw(0);
+  EXPECT_TRUE(drawn[0].Lock()) << "it is drawn again";
+  for (auto& sheet : sheets) sheet = nullptr;
+  Application::End();
+}
+
+}  // namespace engine
