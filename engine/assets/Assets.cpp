@@ -320,6 +320,14 @@ std::vector<std::string> Assets::WithLabel(std::string_view label) {
   return addresses;
 }
 
+/// What was freed between living objects would stay ours, some 20 MB a track. What is loaded next may use it
+/// first: new pages cost more time than what is done with them.
+static Task<> ReturnMemory() {
+  static Static<CancelSource> earlier;
+  co_await Delay(2, TimeFlow::Unscaled, earlier->Renew());
+  RunOnWorker([] { malloc_trim(0); });
+}
+
 void Assets::FreeUnused() {
   auto& loaded = library->loaded;
   auto isFreed = [](const auto& one) {
@@ -339,8 +347,7 @@ void Assets::FreeUnused() {
       one = asset ? std::next(one) : loaded.erase(one);
     }
   }
-  // What was freed between living objects would stay ours, some 20 MB a track.
-  RunOnWorker([] { malloc_trim(0); });
+  ReturnMemory().Forget();
 }
 
 void Assets::FreeTemplate(const std::string& address) {

@@ -61,7 +61,10 @@ std::optional<Point> current;
 /// picture.
 constexpr double spareTime = 0.006;
 
-double SpareTimeLeft() { return spareTime - (Time::Real() - Time::Unscaled()); }
+/// The first frame has all the time, too: before it there is nothing to see.
+double SpareTimeLeft() {
+  return Time::Frame() <= 1 ? spareTime : spareTime - (Time::Real() - Time::Unscaled());
+}
 
 Queue& QueueOf(Point point) { return queues.at(size_t(point)); }
 

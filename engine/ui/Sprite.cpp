@@ -64,9 +64,8 @@ bool HasOnlyCurrentColor(std::string_view svg) {
   return true;
 }
 
-/// Without a format of four channels only how opaque it is.
 Ref<Texture> Paint(const std::string& svg, int width, int height, std::optional<uint32_t> color,
-                   cairo_format_t format) {
+                   Texture::Format format) {
   GError* error = nullptr;
   RsvgHandle* handle =
       rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), &error);
@@ -80,15 +79,14 @@ Ref<Texture> Paint(const std::string& svg, int width, int height, std::optional<
     int length = std::snprintf(style, sizeof style, "svg{color:#%06X}", *color);
     rsvg_handle_set_stylesheet(handle, reinterpret_cast<const guint8*>(style), gsize(length), nullptr);
   }
-  cairo_surface_t* surface = cairo_image_surface_create(format, width, height);
-  cairo_t* cairo = cairo_create(surface);
-  std::vector<float> box = NumbersOf(svg, "viewBox");
-  cairo_scale(cairo, width / box[2], height / box[3]);  // uneven on purpose: the layout stretches
-  RsvgRectangle place{0, 0, box[2], box[3]};
-  rsvg_handle_render_document(handle, cairo, &place, nullptr);
-  cairo_destroy(cairo);
+  auto texture = CairoTexture::Draw(width, height, format, [&](cairo_t* cairo) {
+    std::vector<float> box = NumbersOf(svg, "viewBox");
+    cairo_scale(cairo, width / box[2], height / box[3]);  // uneven on purpose: the layout stretches
+    RsvgRectangle place{0, 0, box[2], box[3]};
+    rsvg_handle_render_document(handle, cairo, &place, nullptr);
+  });
   g_object_unref(handle);
-  return TextureOf(surface);
+  return texture;
 }
 
 }  // namespace
@@ -182,7 +180,7 @@ const Texture& Sprite::Draw(int width, int height, Color color, bool withPixels)
   }
   Ref<Texture> texture =
       Paint(svg_, width, height, coloring_ == Coloring::Some ? std::optional(packed) : std::nullopt,
-            isWhite ? CAIRO_FORMAT_A8 : CAIRO_FORMAT_ARGB32);
+            isWhite ? Texture::Format::Alpha : Texture::Format::Cairo);
   if (!withPixels) texture->SetFinal();
   drawn_.push_back({width, height, packed, Time::Frame(), texture});
   drawings->sprites.insert(this);

@@ -348,27 +348,25 @@ const Texture& TextBlock::Draw(float pixelScale) {
   auto pixels = [&](float units) {
     return std::clamp(int(std::ceil((units + 2 * margin) * pixelScale)), 1, Texture::largestSize);
   };
-  cairo_surface_t* surface =
-      cairo_image_surface_create(CAIRO_FORMAT_ARGB32, pixels(size_.x), pixels(size_.y));
-  cairo_t* cairo = cairo_create(surface);
-  cairo_scale(cairo, pixelScale, pixelScale);
-  PangoRectangle all;
-  pango_layout_get_extents(layout_, nullptr, &all);  // a wrapped line that is centred starts further right
-  cairo_translate(cairo, margin - double(all.x) / PANGO_SCALE, margin - double(all.y) / PANGO_SCALE);
-  if (style_.outline > 0) {
-    pango_cairo_layout_path(cairo, layout_);
-    const Color& c = style_.outlineColor;
-    cairo_set_source_rgba(cairo, c.r, c.g, c.b, c.a);
-    cairo_set_line_width(cairo, 2 * style_.outline * style_.size);
-    cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
-    cairo_stroke(cairo);
-    cairo_new_path(cairo);
-  }
-  cairo_move_to(cairo, 0, 0);
-  cairo_set_source_rgba(cairo, style_.color.r, style_.color.g, style_.color.b, 1);  // alpha is the quad's
-  pango_cairo_show_layout(cairo, layout_);
-  cairo_destroy(cairo);
-  texture_ = TextureOf(surface);
+  auto draw = [&](cairo_t* cairo) {
+    cairo_scale(cairo, pixelScale, pixelScale);
+    PangoRectangle all;
+    pango_layout_get_extents(layout_, nullptr, &all);  // a wrapped line that is centred starts further right
+    cairo_translate(cairo, margin - double(all.x) / PANGO_SCALE, margin - double(all.y) / PANGO_SCALE);
+    if (style_.outline > 0) {
+      pango_cairo_layout_path(cairo, layout_);
+      const Color& c = style_.outlineColor;
+      cairo_set_source_rgba(cairo, c.r, c.g, c.b, c.a);
+      cairo_set_line_width(cairo, 2 * style_.outline * style_.size);
+      cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
+      cairo_stroke(cairo);
+      cairo_new_path(cairo);
+    }
+    cairo_move_to(cairo, 0, 0);
+    cairo_set_source_rgba(cairo, style_.color.r, style_.color.g, style_.color.b, 1);  // alpha is the quad's
+    pango_cairo_show_layout(cairo, layout_);
+  };
+  texture_ = CairoTexture::Draw(pixels(size_.x), pixels(size_.y), Texture::Format::Cairo, draw);
   texture_->SetFinal();
   drawnScale_ = pixelScale;
   return *texture_;

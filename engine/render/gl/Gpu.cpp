@@ -166,24 +166,13 @@ void GpuTexture::Update(const Texture& texture) {
   GLenum layout = alpha ? GL_RED : GL_RGBA;
   GLint format = alpha ? GL_R8 : GL_RGBA8;
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  if (resized) {
-    width_ = texture.width_, height_ = texture.height_;
-    glTexImage2D(GL_TEXTURE_2D, 0, format, std::max(width_, 1), std::max(height_, 1), 0, layout,
-                 GL_UNSIGNED_BYTE, drawnInto ? nullptr : texture.pixels_.data());
-  } else if (!drawnInto && texture.changedFrom_ < texture.changedTo_) {
-    size_t row = size_t(width_) * texture.BytesPerPixel();
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, texture.changedFrom_, width_,
-                    texture.changedTo_ - texture.changedFrom_, layout, GL_UNSIGNED_BYTE,
-                    texture.pixels_.data() + texture.changedFrom_ * row);
-  }
-  if (texture.shrinks_ && drawnInto) glGenerateMipmap(GL_TEXTURE_2D);
-  if (texture.shrinks_ && !drawnInto) SetSmallerCopies(texture, format, layout);
-
+  // Before the pixels: by these, software lays out memory, which it would else do twice.
   if (isNew || texture.settingsChanged_) {
     auto set = [](GLenum name, GLint value) { glTexParameteri(GL_TEXTURE_2D, name, value); };
     set(GL_TEXTURE_MIN_FILTER, texture.shrinks_  ? GL_LINEAR_MIPMAP_NEAREST
                                : texture.smooth_ ? GL_LINEAR
                                                  : GL_NEAREST);
+    set(GL_TEXTURE_MAX_LEVEL, texture.shrinks_ ? 1000 : 0);
     set(GL_TEXTURE_MAG_FILTER, texture.smooth_ ? GL_LINEAR : GL_NEAREST);
     static const GLint wraps[] = {GL_CLAMP_TO_EDGE, GL_REPEAT, GL_MIRRORED_REPEAT};
     set(GL_TEXTURE_WRAP_S, wraps[int(texture.wrap_)]);
@@ -197,6 +186,18 @@ void GpuTexture::Update(const Texture& texture) {
       set(GL_TEXTURE_SWIZZLE_B, GL_RED);
     }
   }
+  if (resized) {
+    width_ = texture.width_, height_ = texture.height_;
+    glTexImage2D(GL_TEXTURE_2D, 0, format, std::max(width_, 1), std::max(height_, 1), 0, layout,
+                 GL_UNSIGNED_BYTE, drawnInto ? nullptr : texture.pixels_.data());
+  } else if (!drawnInto && texture.changedFrom_ < texture.changedTo_) {
+    size_t row = size_t(width_) * texture.BytesPerPixel();
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, texture.changedFrom_, width_,
+                    texture.changedTo_ - texture.changedFrom_, layout, GL_UNSIGNED_BYTE,
+                    texture.pixels_.data() + texture.changedFrom_ * row);
+  }
+  if (texture.shrinks_ && drawnInto) glGenerateMipmap(GL_TEXTURE_2D);
+  if (texture.shrinks_ && !drawnInto) SetSmallerCopies(texture, format, layout);
   texture.changedFrom_ = texture.changedTo_ = 0;
   texture.settingsChanged_ = false;
   if (!texture.isFinal_ || drawnInto) return;

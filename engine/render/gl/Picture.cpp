@@ -126,7 +126,7 @@ void Picture::Prepare() {
   still_ = nullptr;
   unchanged_ = {};
   shadowMap_ = std::make_unique<RenderTarget>(shadowMapSize, shadowMapSize, RenderTarget::Depth);
-  if (!noise_) noise_ = MakeNoise();
+  if (!noise_) noise_ = noiseAhead_.valid() ? noiseAhead_.get() : MakeNoise();
   if (!screen_) screen_ = MakeScreen();
   depthOnly_ = New<Material>(Shader::BuiltIn("Depth"));
   shrink_ = Program("Shrink", effects::vertex, effects::shrink);
@@ -168,8 +168,8 @@ static void Show(const RenderTarget& kept, const Window::Area& area) {
 
 void Picture::DrawAll(const Window::Area& area, Behind interface) {
   Drawn() = {};
-  hasDrawnWorld_ = false;
   rehearsal_.isBehind = false;
+  hasDrawnWorld_ = false;
   constexpr GLuint window = 0;
   Gpu::EmptyTrash();
   if (!RenderWorld::Get().Cameras().empty()) Prepare();
@@ -210,8 +210,10 @@ void Picture::DrawWorld(const Window::Area& area) {
 void Picture::Rehearse(const Window::Area& area) {
   const RenderWorld& world = RenderWorld::Get();
   if (world.Cameras().empty()) {  // what every picture needs, a part a frame
-    if (!noise_) {
-      noise_ = MakeNoise();
+    if (!noise_ && !noiseAhead_.valid()) {
+      noiseAhead_ = std::async(std::launch::async, &MakeNoise);
+    } else if (!noise_) {
+      noise_ = noiseAhead_.get();
     } else if (!noise_->Gpu()) {
       GpuTexture::Bind(NoiseUnit, *noise_);
     } else {

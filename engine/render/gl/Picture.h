@@ -3,6 +3,7 @@
 
 #include <chrono>
 #include <functional>
+#include <future>
 #include <map>
 #include <memory>
 #include <set>
@@ -105,7 +106,8 @@ class Picture {
   } unchanged_;       // while nothing moves in the window
   GLuint frame_ = 0;  // the uniform block
   Ref<Texture> noise_;
-  Ref<Mesh> screen_;  // one triangle that covers it
+  std::future<Ref<Texture>> noiseAhead_;  // while it is made on another thread
+  Ref<Mesh> screen_;                      // one triangle that covers it
   Ref<Material> depthOnly_;
   Program shrink_, blur_, spread_, combine_, enlarge_;
   Program radial_, sharp_;  // made when they are needed
@@ -117,8 +119,8 @@ class Picture {
   const Shader* shader_ = nullptr;
   const Material* material_ = nullptr;
   uint32_t shaderFlags_ = 0;
-  bool hasDrawnWorld_ = false;
   const char* pass_ = "";
+  bool hasDrawnWorld_ = false;
   bool mirrors_ = false, lamps_ = false;  // wet roads and street lamps, in this picture
   Vec3 lastEye_{0};
 

@@ -1,3 +1,4 @@
+#include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Startup/PreloadingController.h"
 #include "engine/host/Application.h"
 #include "engine/host/FrameLoop.h"
@@ -23,9 +24,12 @@ static void Start(benchmark::State& state, bool (*reached)()) {
 
 static Budget firstPicture("from the start to the first picture", 0.15, "s",
                            [](benchmark::State& state) { Start(state, [] { return true; }); });
-static Budget startScreen("from the start to the start screen", 0.8, "s", [](benchmark::State& state) {
-  Start(state, [] { return !Scene::FindFirst<Ortavia::Velodash::Startup::PreloadingController>(); });
-});
+static bool IsAtStartScreen() {
+  using namespace Ortavia::Velodash;
+  return LevelSetupUtility::IsLevelReady() && !Scene::FindFirst<Startup::PreloadingController>();
+}
+static Budget startScreen("from the start to the start screen", 0.8, "s",
+                          [](benchmark::State& state) { Start(state, &IsAtStartScreen); });
 // The bar must not stand still.
 static Budget longestFrame("the longest frame of the start", 50, "ms a frame", [](benchmark::State& state) {
   for (auto _ : state) {
@@ -36,7 +40,7 @@ static Budget longestFrame("the longest frame of the start", 50, "ms a frame", [
       FrameLoop::RunFrame();
       TakePicture();  // waits until it is drawn, as a window does
       longest = std::max(longest, Time::Real() - start);
-    } while (Scene::FindFirst<Ortavia::Velodash::Startup::PreloadingController>());
+    } while (!IsAtStartScreen());
     Application::End();
     Budget::Measured(state, longest * 1000);
   }

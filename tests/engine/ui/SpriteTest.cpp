@@ -28,4 +28,29 @@ TEST(SpriteTest, WhatWasSeenLongAgoMakesRoom) {
   Application::End();
 }
 
+TEST(SpriteTest, ADrawingOfOneColorIsPaintedOnceAndTinted) {
+  Application::Start({.window = false, .picture = false});
+  const struct {
+    const char* shapes;
+    bool isTinted;
+  } cases[] = {{R"(<rect width="5" height="9" fill="currentColor"/>)", true},
+               {R"(<path d="M0 0H5V9H0Z" fill="none" stroke="currentColor"/>)", true},
+               {R"(<rect width="5" height="9"/>)", false},  // black
+               {R"(<rect width="5" height="9" fill="currentColor" stroke="#fff"/>)", false},
+               {R"(<g fill="currentColor"><rect width="5" height="9"/></g>)", false},
+               {R"(<rect width="5" height="9" fill="#123456"/>)", false}};
+  for (const auto& [shapes, isTinted] : cases) {
+    Ref<Sprite> sprite = Sprite::FromSvg(R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 10 9">)" +
+                                         std::string(shapes) + "</svg>");
+    EXPECT_EQ(sprite->IsTinted(), isTinted) << shapes;
+    const Texture& red = sprite->Draw(10, 9, {1, 0, 0}, true);
+    if (isTinted) {
+      EXPECT_EQ(&red, &sprite->Draw(10, 9, {0, 0, 1}, true)) << shapes;
+      EXPECT_GT(red.Pixels()[0], 0) << shapes;
+      EXPECT_EQ(red.Pixels()[9], 0) << shapes;
+    }
+  }
+  Application::End();
+}
+
 }  // namespace engine
