@@ -90,6 +90,15 @@ bool Assets::AddLoader(std::initializer_list<std::string_view> endings, TypeGett
   return true;
 }
 
+static std::vector<TypeGetter>& Freed() {
+  static std::vector<TypeGetter> freed;
+  return freed;
+}
+bool Assets::AddFreed(TypeGetter type) {
+  Freed().push_back(type);
+  return true;
+}
+
 const fs::path& Assets::FileOf(const std::string& address, std::string_view ending) {
   for (const fs::path& file : library->FilesOf(address)) {
     if (file.extension() == ending) return file;
@@ -320,15 +329,23 @@ static Task<> ReturnMemory() {
 }
 
 void Assets::FreeUnused() {
-  for (auto one = library->loaded.begin(); one != library->loaded.end();) {
-    auto& [key, asset] = *one;
-    Weak<Asset> watched(asset);
-    bool isFile = key.second == nullptr;  // others may refer to a part of it
-    if (!isFile) {
-      asset = nullptr;
-      asset = watched.Lock();
+  auto& loaded = library->loaded;
+  auto isFreed = [](const auto& one) {
+    const bool isJson = one.first.second == nullptr;  // others may refer to a part of it
+    return !isJson ||
+           std::ranges::any_of(Freed(), [&](TypeGetter type) { return &type() == &TypeOf(*one.second); });
+  };
+  for (size_t before = 0; before != loaded.size();) {  // a light lets go of its sky, that of its picture
+    before = loaded.size();
+    for (auto one = loaded.begin(); one != loaded.end();) {
+      Ref<Asset>& asset = one->second;
+      if (isFreed(*one)) {
+        const Weak<Asset> watched(asset);
+        asset = nullptr;
+        asset = watched.Lock();
+      }
+      one = asset ? std::next(one) : loaded.erase(one);
     }
-    one = asset ? std::next(one) : library->loaded.erase(one);
   }
   ReturnMemory().Forget();
 }

@@ -89,10 +89,17 @@ class Assets {
   /// Whatever there is, scenes included, to find its faults: they are logged. The number of files.
   static int LoadAll();
 
-  /// Lets go of what nobody else refers to: pictures, models, sounds. Configs and templates stay.
+  /// Lets go of what nobody else refers to: pictures, models, sounds, and what AddFreed names. Other configs
+  /// and templates stay.
   static void FreeUnused();
   /// Lets go of a template that is too large to keep; its copies live on. Nobody else may refer to its parts.
   static void FreeTemplate(const std::string& address);
+
+  /// For a class that is written in JSON, and of which nobody keeps a part. From a static initialiser.
+  template <class T>
+  static bool AddFreed() {
+    return AddFreed(&TypeOf<T>);
+  }
 
   /// Reads files of these endings as a kind of asset. Workers do it, too, so it only makes the asset out of
   /// its file; the rest is for OnLoaded. From a static initialiser in the source of that kind:
@@ -122,6 +129,7 @@ class Assets {
   static std::shared_ptr<Loading> Begin(std::string address, const TypeInfo* type, Maker make);
   static Task<> Run(std::shared_ptr<Loading> loading, const TypeInfo* type, Maker make);
   static std::shared_ptr<Loading> Start(std::string address, const TypeInfo& type);
+  static bool AddFreed(TypeGetter type);
   static bool AddLoader(std::initializer_list<std::string_view> endings, TypeGetter type,
                         Ref<Asset> (*read)(const std::filesystem::path& file));
 };

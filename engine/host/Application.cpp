@@ -1,5 +1,7 @@
 #include "engine/host/Application.h"
 
+#include <malloc.h>
+
 #include <chrono>
 #include <cmath>
 #include <thread>
@@ -43,7 +45,7 @@ void Raise(const Event<Args...>& event, Args... args) {
 std::chrono::steady_clock::time_point WaitForNext(std::chrono::steady_clock::time_point due) {
   auto now = std::chrono::steady_clock::now();
   if (!Window::IsShown()) return now;
-  double rate = Screen::FrameRateTarget() > 0 ? Screen::FrameRateTarget() : Screen::RefreshRate();
+  double rate = Screen::FramesPerSecond();
   // Where showing a picture waits for the screen already, this must not make it miss its turn.
   if (Screen::VSyncCount() > 0) rate *= 1.1;
   due += std::chrono::nanoseconds(std::llround(1e9 / rate));
@@ -56,11 +58,13 @@ std::chrono::steady_clock::time_point WaitForNext(std::chrono::steady_clock::tim
 
 void Application::Start(const Options& options) {
   if (state.running) throw StateError("the application runs already");
+  // Pictures and models come and go: each in a piece of its own, which the system gets back at once.
+  mallopt(M_MMAP_THRESHOLD, 256 * 1024);
   if (!options.dataFolder.empty()) Folders::SetData(options.dataFolder);
   if (!options.contentFolder.empty()) Folders::SetContent(options.contentFolder);
   if (!options.madeFolder.empty()) Folders::SetMade(options.madeFolder);
   if (!options.deviceProfile.empty()) Device::SetProfile(Device::ReadProfile(options.deviceProfile));
-  if (options.window || options.picture) Window::Open(options.window);
+  if (options.window || options.picture) Window::Open(options.window, options.pictureHeight);
   if (options.window && options.deviceProfile.empty()) {
     DeviceProfile profile = Device::Profile();
     Window::DescribeMachine(profile);

@@ -12,6 +12,7 @@ class Application {
   struct Options {
     bool window = true;         // else off-screen
     bool picture = true;        // off-screen pictures need it too
+    int pictureHeight = 960;    // of an off-screen one, in pixels
     std::string dataFolder;     // empty: the XDG folders
     std::string contentFolder;  // empty: beside the program, or the source tree's
     std::string madeFolder;     // what the build made; empty: beside the program

@@ -41,6 +41,9 @@ float Screen::RefreshRate() { return Device::Profile().refreshRate; }
 
 int Screen::FrameRateTarget() { return state->frameRateTarget; }
 void Screen::SetFrameRateTarget(int framesPerSecond) { state->frameRateTarget = framesPerSecond; }
+double Screen::FramesPerSecond() {
+  return state->frameRateTarget > 0 ? state->frameRateTarget : RefreshRate();
+}
 int Screen::VSyncCount() { return state->vsyncCount; }
 void Screen::SetVSyncCount(int refreshes) { state->vsyncCount = std::clamp(refreshes, 0, 4); }
 

@@ -24,6 +24,7 @@ class Screen {
   /// Frames a second; below 1: as many as the screen shows.
   static int FrameRateTarget();
   static void SetFrameRateTarget(int framesPerSecond);
+  static double FramesPerSecond();  // that is, what they are to be
   /// How many refreshes of the screen a frame lasts; 0: it doesn't wait for them.
   static int VSyncCount();  // 1 at the start
   static void SetVSyncCount(int refreshes);

@@ -22,7 +22,7 @@ namespace {
 
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
-bool shown = false;
+bool shown = false, drawnBySoftware = false;
 int swapInterval = -1;
 std::atomic<bool> calledToFront = false;
 std::map<SDL_FingerID, int> fingers;  // on the screen, with the numbers that the game knows them by
@@ -206,13 +206,16 @@ void Window::Say(const std::string& text) {
 // A process that doesn't listen yet ignores this signal, and one that was stopped goes on.
 bool Window::CallToFront(int process) { return process > 0 && kill(process, SIGCONT) == 0; }
 
-void Window::Open(bool show) {
+/// As its driver names it.
+static std::string NameOf(GLenum part) { return reinterpret_cast<const char*>(glGetString(part)); }
+
+void Window::Open(bool show, int height) {
   if (!Connect(show)) Fail("no display can be used");
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
 
-  Vec2 size = show ? SizeOnDesk() : glm::round(Screen::Size() * (960 / Screen::Size().y));
+  Vec2 size = show ? SizeOnDesk() : glm::round(Screen::Size() * (float(height) / Screen::Size().y));
   uint32_t kind = show ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : SDL_WINDOW_HIDDEN;
   XErrorsPassedOver passedOver;
   window = SDL_CreateWindow(Device::Profile().applicationName.c_str(), SDL_WINDOWPOS_CENTERED,
@@ -221,6 +224,11 @@ void Window::Open(bool show) {
   context = SDL_GL_CreateContext(window);
   if (!context) Fail("this machine draws no OpenGL 3.3");
   shown = show;
+  std::string card = NameOf(GL_RENDERER);  // behind a layer its name may stand anywhere: "Layer (llvmpipe)"
+  std::ranges::transform(card, card.begin(), [](unsigned char c) { return std::tolower(c); });
+  drawnBySoftware =
+      std::ranges::any_of(std::initializer_list<const char*>{"llvmpipe", "softpipe", "software"},
+                          [&](const char* word) { return card.find(word) != card.npos; });
   if (show) std::signal(SIGCONT, [](int) { calledToFront = true; });
   Clear();
 }
@@ -245,11 +253,10 @@ void Window::DescribeMachine(DeviceProfile& profile) {
   if (SDL_GetWindowDisplayMode(window, &mode) == 0 && mode.refresh_rate > 0) {
     profile.refreshRate = float(mode.refresh_rate);
   }
-  auto text = [](GLenum name) { return std::string(reinterpret_cast<const char*>(glGetString(name))); };
   // The picture is made so that software can draw it as well as that phone does.
-  if (text(GL_RENDERER).starts_with("llvmpipe")) return;
-  profile.graphics = text(GL_RENDERER);
-  profile.graphicsVendor = text(GL_VENDOR);
+  if (drawnBySoftware) return;
+  profile.graphics = NameOf(GL_RENDERER);
+  profile.graphicsVendor = NameOf(GL_VENDOR);
 }
 
 void Window::Close() {
@@ -265,6 +272,7 @@ void Window::Close() {
 
 bool Window::HasPicture() { return context; }
 bool Window::IsShown() { return shown; }
+bool Window::IsDrawnBySoftware() { return drawnBySoftware; }
 
 Window::Area Window::Picture() {
   int width = 0, height = 0;

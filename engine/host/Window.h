@@ -13,6 +13,8 @@ class Window {
   static bool HasPicture();
   /// False off-screen: nobody sees the frames, so only screenshots need drawing.
   static bool IsShown();
+  /// No graphics card helps, the processor draws every pixel.
+  static bool IsDrawnBySoftware();
 
   /// The part of the window that shows the game, in its own pixels from the lower left; black around it.
   struct Area {
@@ -29,7 +31,8 @@ class Window {
   static bool CallToFront(int process);
 
   // For the application and its loop alone.
-  static void Open(bool show);  // Error when it can't draw
+  /// The height counts off-screen only, in pixels. Throws an Error when it can't draw.
+  static void Open(bool show, int height);
   /// The built-in phone gets the strength and the language of the machine that shows it.
   static void DescribeMachine(DeviceProfile& profile);
   static void Close();

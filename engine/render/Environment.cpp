@@ -1,9 +1,12 @@
 #include "engine/render/Environment.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/core/Static.h"
 #include "engine/render/Material.h"
 
 namespace engine {
+
+static const bool isFreed = Assets::AddFreed<Environment>();
 
 REFLECT(Environment) {
   BASE(Asset);

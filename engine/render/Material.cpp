@@ -3,11 +3,14 @@
 #include <deque>
 #include <mutex>
 
+#include "engine/assets/Assets.h"
 #include "engine/core/Static.h"
 #include "engine/render/Shader.h"
 #include "engine/render/Texture.h"
 
 namespace engine {
+
+static const bool isFreed = Assets::AddFreed<Material>();
 
 namespace {
 

@@ -246,7 +246,7 @@ void PainterRun::Finish() {
   const Program* used = nullptr;
   for (const Batch& batch : batches_) {
     bool straight = batch.texture && batch.texture->PixelFormat() == Texture::Format::Color &&
-                    !batch.texture->Pixels().empty() && !batch.isOpaque;
+                    !batch.texture->IsDrawnInto() && !batch.isOpaque;
     const Program& program = !batch.texture ? tools->plain : straight ? tools->straight : tools->picture;
     if (std::exchange(used, &program) != &program) {
       program.Use();

@@ -1,6 +1,9 @@
 #include "engine/render/Screenshot.h"
 
+#include <chrono>
+
 #include "engine/host/FrameLoop.h"
+#include "engine/host/Screen.h"
 #include "engine/host/Window.h"
 #include "engine/render/PainterRun.h"
 #include "engine/render/Texture.h"
@@ -42,7 +45,14 @@ void Screenshot(const std::string& path) { TakePicture()->Save(path); }
 namespace {
 
 const bool draws = FrameLoop::On(Phase::Picture, [] {
-  if (Window::IsShown()) DrawPicture();
+  if (!Window::IsShown()) return;
+  const auto start = std::chrono::steady_clock::now();
+  DrawPicture();
+  if (!Window::IsDrawnBySoftware() || !Picture::Get().HasDrawnWorld()) return;
+  glFinish();  // showing it would wait as well
+  const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
+  constexpr double share = 0.8;  // of a frame; the rest is the game's
+  Picture::Get().fineness.Note(time.count() * Screen::FramesPerSecond() / share);
 });
 const bool ends = FrameLoop::OnEnd([] {
   if (Gpu::IsOpen()) Gpu::Close();

@@ -32,16 +32,15 @@ void Texture::Resize(int width, int height) {
                      " pixels.");
   }
   width_ = width, height_ = height;
-  pixels_.assign(size_t(width) * height * BytesPerPixel(), 0);
+  if (!isDrawnInto_) pixels_.assign(size_t(width) * height * BytesPerPixel(), 0);
   changedFrom_ = 0, changedTo_ = height;
   ++changes_;
   opaque_.reset();
 }
 
 bool Texture::IsOpaque() const {
-  if (pixels_.empty()) return false;
   if (!opaque_) {
-    opaque_ = true;
+    opaque_ = !pixels_.empty();
     const size_t bytes = size_t(BytesPerPixel());
     for (size_t i = bytes - 1; i < pixels_.size() && *opaque_; i += bytes) opaque_ = pixels_[i] == 255;
   }
@@ -65,6 +64,7 @@ Ref<Texture> Texture::FromFile(const std::string& path) {
   }
   auto texture = New<Texture>(int(image.width), int(image.height));
   check(png_image_finish_read(&image, nullptr, texture->pixels_.data(), 0, nullptr));
+  texture->SetFinal();
   return texture;
 }
 
@@ -106,6 +106,7 @@ void Texture::SetPixels(int x, int y, int width, int height, const uint8_t* pixe
     throw RangeError("That part reaches out of the texture.");
   }
   if (!width || !height) return;
+  if (pixels_.empty()) throw StateError("The texture has no pixels of its own.");
   opaque_.reset();
   ++changes_;
   size_t row = size_t(width) * BytesPerPixel();
@@ -131,11 +132,6 @@ void Texture::SetShrinks(bool shrinks) {
   shrinks_ = shrinks;
 }
 
-RenderTexture::RenderTexture(int width, int height) { Resize(width, height); }
-
-void RenderTexture::Resize(int width, int height) {
-  Texture::Resize(width, height);
-  pixels_ = {};
-}
+RenderTexture::RenderTexture(int width, int height) : RenderTexture() { Resize(width, height); }
 
 }  // namespace engine

@@ -43,6 +43,7 @@ class Texture : public Asset {
   Format PixelFormat() const { return format_; }
   int BytesPerPixel() const { return format_ == Format::Alpha ? 1 : 4; }
 
+  /// None of one that is drawn into, nor of a final one that was seen.
   std::span<const uint8_t> Pixels() const { return pixels_; }
   Color PixelAt(int x, int y) const;  // of a Color texture
   /// Nothing behind it can be seen.
@@ -52,6 +53,8 @@ class Texture : public Asset {
   void SetPixel(int x, int y, Color color);  // of a Color texture
   /// A new size, cleared.
   void Resize(int width, int height);
+  /// It won't change any more, so its pixels go once the graphics card has them.
+  void SetFinal() { isFinal_ = true; }
 
   Wrap WrapMode() const { return wrap_; }
   void SetWrapMode(Wrap wrap);
@@ -59,6 +62,8 @@ class Texture : public Asset {
   void SetSmooth(bool smooth);    // false: a pixel stays a square
   void SetShrinks(bool shrinks);  // keeps smaller copies, for what is seen from afar
 
+  /// By a camera or a canvas.
+  bool IsDrawnInto() const { return isDrawnInto_; }
   /// Grows whenever its pixels may have changed.
   uint32_t Changes() const { return changes_; }
 
@@ -73,8 +78,8 @@ class Texture : public Asset {
   int width_ = 0, height_ = 0;
   Format format_ = Format::Color;
   Wrap wrap_ = Wrap::Clamp;
-  bool smooth_ = true, shrinks_ = false;
-  std::vector<uint8_t> pixels_;
+  bool smooth_ = true, shrinks_ = false, isFinal_ = false, isDrawnInto_ = false;
+  mutable std::vector<uint8_t> pixels_;
   // What changed since the card has seen it: rows from..to, and anything else.
   mutable int changedFrom_ = 0, changedTo_ = 0;
   mutable bool settingsChanged_ = true;
@@ -88,9 +93,8 @@ class Texture : public Asset {
 /// does so only when something in its picture has changed.
 class RenderTexture final : public Texture {
  public:
-  RenderTexture() = default;
+  RenderTexture() { isDrawnInto_ = true; }
   RenderTexture(int width, int height);
-  void Resize(int width, int height);
 
  private:
   friend class GpuTexture;

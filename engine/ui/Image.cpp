@@ -129,7 +129,7 @@ void Image::Draw(CanvasPainter& painter) {
   }
 
   const Texture& texture =
-      sprite->Draw(int(std::lround(size.x * scale)), int(std::lround(size.y * scale)), color);
+      sprite->Draw(int(std::lround(size.x * scale)), int(std::lround(size.y * scale)), color, true);
   Cuts x(borders.x, borders.z, size.x, place.width, 1), y(borders.y, borders.w, size.y, place.height, 1);
   float top = place.y + place.height;
   for (int row = 0; row < 3; ++row) {

@@ -4,9 +4,11 @@
 
 #include <algorithm>
 #include <charconv>
+#include <unordered_set>
 
 #include "engine/assets/Assets.h"
 #include "engine/core/Error.h"
+#include "engine/core/Static.h"
 #include "engine/host/Time.h"
 #include "engine/storage/Files.h"
 #include "engine/ui/CairoTexture.h"
@@ -124,29 +126,66 @@ Ref<Sprite> Sprite::FromTexture(Ref<Texture> texture) {
 
 REFLECT(Sprite) { BASE(Asset); }
 
-const Texture& Sprite::Draw(int width, int height, Color color) const {
+/// Whatever is drawn of all sprites.
+struct Drawings {
+  std::unordered_set<const Sprite*> sprites;
+  size_t bytes = 0;
+};
+static Static<Drawings> drawings;
+
+static size_t BytesOf(const Texture& texture) {
+  return size_t(texture.Width()) * size_t(texture.Height()) * size_t(texture.BytesPerPixel());
+}
+
+Sprite::~Sprite() {
+  while (!drawn_.empty()) Forget(drawn_.end() - 1);
+}
+
+void Sprite::Forget(std::vector<Drawn>::iterator drawn) const {
+  drawings->bytes -= BytesOf(*drawn->texture);
+  drawn_.erase(drawn);
+  if (drawn_.empty()) drawings->sprites.erase(this);
+}
+
+/// What was seen last long ago goes.
+void Sprite::MakeRoom() {
+  constexpr size_t room = 16 << 20;  // the windows around a race, on a large screen
+  while (drawings->bytes > room) {
+    const Sprite* owner = nullptr;
+    std::vector<Drawn>::iterator oldest;
+    for (const Sprite* sprite : drawings->sprites) {
+      auto own = std::ranges::min_element(sprite->drawn_, {}, &Drawn::lastFrame);
+      if (!owner || own->lastFrame < oldest->lastFrame) owner = sprite, oldest = own;
+    }
+    if (!owner || oldest->lastFrame >= Time::Frame() - 1) return;  // this picture needs it
+    owner->Forget(oldest);
+  }
+}
+
+const Texture& Sprite::Draw(int width, int height, Color color, bool withPixels) const {
   if (texture_) return *texture_;
   width = std::clamp(width, 1, 4096), height = std::clamp(height, 1, 4096);
   const bool isWhite = coloring_ == Coloring::Only;
   const uint32_t packed = coloring_ == Coloring::Some ? Packed(color) : 0;
   for (Drawn& drawn : drawn_) {
-    if (drawn.width == width && drawn.height == height && drawn.color == packed) {
+    if (drawn.width == width && drawn.height == height && drawn.color == packed &&
+        !(withPixels && drawn.texture->Pixels().empty())) {
       drawn.lastFrame = Time::Frame();
       return *drawn.texture;
     }
   }
-  // A few sizes and colours at once are common; what was last seen long ago makes room.
-  if (drawn_.size() >= 8) {
-    std::erase_if(drawn_, [](const Drawn& drawn) { return drawn.lastFrame < Time::Frame() - 300; });
-  }
-  if (drawn_.size() >= 32) {
+  if (drawn_.size() >= 32) {  // its colour changes all the time
     auto oldest = std::ranges::min_element(drawn_, {}, &Drawn::lastFrame);
-    if (oldest->lastFrame < Time::Frame()) drawn_.erase(oldest);  // else this picture still needs it
+    if (oldest->lastFrame < Time::Frame()) Forget(oldest);  // else this picture still needs it
   }
   Ref<Texture> texture =
       Paint(svg_, width, height, coloring_ == Coloring::Some ? std::optional(packed) : std::nullopt,
             isWhite ? Texture::Format::Alpha : Texture::Format::Cairo);
+  if (!withPixels) texture->SetFinal();
   drawn_.push_back({width, height, packed, Time::Frame(), texture});
+  drawings->sprites.insert(this);
+  drawings->bytes += BytesOf(*texture);
+  MakeRoom();
   return *texture;
 }
 

@@ -28,8 +28,11 @@ class Sprite final : public Asset {
   /// Whether what Draw gives is still to be tinted by the layout's colour: an image file, or white.
   bool IsTinted() const { return texture_ || coloring_ == Coloring::Only; }
 
-  /// Drawn once for each size and colour, and remembered for a while. The size is in pixels.
-  const Texture& Draw(int width, int height, Color color) const;
+  /// Drawn once for each size and colour, and remembered while there is room. The size is in pixels.
+  /// Its pixels are there for who asks for them.
+  const Texture& Draw(int width, int height, Color color, bool withPixels = false) const;
+
+  ~Sprite() override;
 
  private:
   Vec2 size_{0};
@@ -46,6 +49,8 @@ class Sprite final : public Asset {
     Ref<Texture> texture;
   };
   mutable std::vector<Drawn> drawn_;
+  void Forget(std::vector<Drawn>::iterator drawn) const;
+  static void MakeRoom();
   REFLECTED(Sprite);
 };
 

@@ -35,7 +35,8 @@ void SpriteRenderer::SetSprite(const Ref<Sprite>& newSprite) {
   texture = nullptr;
   if (!sprite) return;
   const Vec2 shape = sprite->Size();
-  const Texture& drawn = sprite->Draw(int(float(resolution) * shape.x / shape.y), resolution, {1, 1, 1, 1});
+  const Texture& drawn =
+      sprite->Draw(int(float(resolution) * shape.x / shape.y), resolution, {1, 1, 1, 1}, true);
   texture = drawn.PixelFormat() == Texture::Format::Color ? Ref<Texture>(const_cast<Texture*>(&drawn))
                                                           : ForMaterials(drawn);
 }

@@ -367,6 +367,7 @@ const Texture& TextBlock::Draw(float pixelScale) {
     pango_cairo_show_layout(cairo, layout_);
   };
   texture_ = CairoTexture::Draw(pixels(size_.x), pixels(size_.y), Texture::Format::Cairo, draw);
+  texture_->SetFinal();
   drawnScale_ = pixelScale;
   return *texture_;
 }

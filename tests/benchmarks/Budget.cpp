@@ -1,5 +1,7 @@
 #include "tests/benchmarks/Budget.h"
 
+#include <unistd.h>
+
 #include <atomic>
 #include <cstdio>
 #include <cstdlib>
@@ -30,8 +32,11 @@ struct Line {
     }
     if (best < 0 || (IsRate() ? value > best : value < best)) best = value;
   }
-  /// Plain times are for a quiet machine.
-  bool IsOut() const { return best < 0 || (IsRate() ? best * 2 < bound : best > bound * 2); }
+  /// Times are for a quiet machine. Memory is the same on a busy one.
+  bool IsOut() const {
+    const double slack = unit == "MB" ? 1 : 2;
+    return best < 0 || (IsRate() ? best * slack < bound : best > bound * slack);
+  }
 };
 
 std::map<std::string, Line>& Lines() {
@@ -69,6 +74,30 @@ Budget::Budget(std::string name, double bound, std::string unit,
 
 void Budget::Measured(benchmark::State& state, double value) { state.counters["measured"] = value; }
 
+/// What is to be played in this process, by the place of its budget.
+static std::vector<double (*)()>& Plays() {
+  static std::vector<double (*)()> plays;
+  return plays;
+}
+static const std::string playOption = "--play=";
+
+PlayedBudget::PlayedBudget(std::string name, double bound, std::string unit, double (*play)()) {
+  const std::string command =
+      "/proc/" + std::to_string(getpid()) + "/exe " + playOption + std::to_string(Plays().size());
+  Plays().push_back(play);
+  Lines()[name] = {.bound = bound, .unit = std::move(unit)};
+  auto measure = [command](benchmark::State& state) {
+    for (auto _ : state) {
+      FILE* answer = popen(command.c_str(), "r");
+      double measured = 0;
+      if (!answer || std::fscanf(answer, "%lf", &measured) != 1) state.SkipWithError("it didn't end well");
+      if (answer) pclose(answer);
+      Budget::Measured(state, measured);
+    }
+  };
+  benchmark::RegisterBenchmark(name.c_str(), measure)->Iterations(1);
+}
+
 static std::atomic<size_t> allocations = 0;
 size_t Allocations() { return allocations; }
 
@@ -83,6 +112,11 @@ void operator delete(void* memory) noexcept { std::free(memory); }
 void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 int main(int count, char** arguments) {
+  if (count == 2 && std::string_view(arguments[1]).starts_with(engine::playOption)) {
+    const size_t which = std::stoul(arguments[1] + engine::playOption.size());
+    std::printf("%f\n", engine::Plays().at(which)());
+    return 0;
+  }
   benchmark::Initialize(&count, arguments);
   if (benchmark::ReportUnrecognizedArguments(count, arguments)) return 2;
   engine::PrintLogFrom(engine::LogLevel::Assertion);

@@ -24,6 +24,13 @@ class Budget {
   static void Measured(benchmark::State& state, double value);
 };
 
+/// Measured once, in a process of its own: nothing was there before, and the game starts only once.
+class PlayedBudget {
+ public:
+  /// `play` gives what it measured, in the unit: "MB" of memory, or "ms a picture".
+  PlayedBudget(std::string name, double bound, std::string unit, double (*play)());
+};
+
 /// How often this program has asked for memory so far.
 size_t Allocations();
 

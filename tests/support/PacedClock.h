@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// The machine's, but it leaps over the wait for the next picture. So frames come as in a window, with as much
-/// time in each, and a benchmark needn't sleep.
+/// The machine's, but it leaps over the wait for the next picture. So frames come as in a window, with as
+/// much time in each, and a benchmark needn't sleep.
 class PacedClock final : public ManualClock {
  public:
   PacedClock() : ManualClock(DateTime(638'000'000'000'000'000, TimeKind::Utc)) {}

@@ -200,6 +200,9 @@ void GpuTexture::Update(const Texture& texture) {
   if (texture.shrinks_ && !drawnInto) SetSmallerCopies(texture, format, layout);
   texture.changedFrom_ = texture.changedTo_ = 0;
   texture.settingsChanged_ = false;
+  if (!texture.isFinal_ || drawnInto) return;
+  texture.IsOpaque();                        // while it can be told
+  texture.pixels_ = std::vector<uint8_t>();  // {} would keep the room
 }
 
 GLuint GpuTexture::FramebufferOf(const RenderTexture& texture) {

@@ -95,7 +95,8 @@ struct Picture::Buffers {
   std::unique_ptr<RenderTarget> smeared;  // the scene in the layer's size, when the bloom's doesn't fit
   std::unique_ptr<RenderTarget> radial[2];
   std::unique_ptr<RenderTarget> mirror;
-  int64_t usedIn = 0;  // frame
+  std::unique_ptr<RenderTarget> finished;  // when the window is larger
+  int64_t usedIn = 0;                      // frame
 };
 
 Picture& Picture::Get() {
@@ -125,13 +126,14 @@ void Picture::Prepare() {
   still_ = nullptr;
   unchanged_ = {};
   shadowMap_ = std::make_unique<RenderTarget>(shadowMapSize, shadowMapSize, RenderTarget::Depth);
-  if (!noise_) noise_ = MakeNoise();
+  if (!noise_) noise_ = noiseAhead_.valid() ? noiseAhead_.get() : MakeNoise();
   if (!screen_) screen_ = MakeScreen();
   depthOnly_ = New<Material>(Shader::BuiltIn("Depth"));
   shrink_ = Program("Shrink", effects::vertex, effects::shrink);
   blur_ = Program("Blur", effects::vertex, effects::blur);
   spread_ = Program("Spread", effects::vertex, effects::spread);
   combine_ = Program("Combine", effects::vertex, effects::combine);
+  enlarge_ = Program("Enlarge", effects::vertex, effects::enlarge);
   glGenBuffers(1, &frame_);
   glBindBuffer(GL_UNIFORM_BUFFER, frame_);
   glBufferData(GL_UNIFORM_BUFFER, sizeof(Frame), nullptr, GL_DYNAMIC_DRAW);
@@ -140,7 +142,7 @@ void Picture::Prepare() {
 Picture::Buffers& Picture::BuffersFor(int width, int height) {
   int64_t now = Time::Frame();
   // What no camera has used for a while goes.
-  std::erase_if(buffers_, [&](auto& old) { return old->usedIn < now - 300; });
+  std::erase_if(buffers_, [&](auto& old) { return old->usedIn < now - 60; });
   auto found = std::find_if(buffers_.begin(), buffers_.end(),
                             [&](auto& b) { return b->width == width && b->height == height; });
   if (found == buffers_.end()) found = buffers_.insert(found, std::make_unique<Buffers>(width, height));
@@ -167,6 +169,7 @@ static void Show(const RenderTarget& kept, const Window::Area& area) {
 void Picture::DrawAll(const Window::Area& area, Behind interface) {
   Drawn() = {};
   rehearsal_.isBehind = false;
+  hasDrawnWorld_ = false;
   constexpr GLuint window = 0;
   Gpu::EmptyTrash();
   if (!RenderWorld::Get().Cameras().empty()) Prepare();
@@ -207,8 +210,10 @@ void Picture::DrawWorld(const Window::Area& area) {
 void Picture::Rehearse(const Window::Area& area) {
   const RenderWorld& world = RenderWorld::Get();
   if (world.Cameras().empty()) {  // what every picture needs, a part a frame
-    if (!noise_) {
-      noise_ = MakeNoise();
+    if (!noise_ && !noiseAhead_.valid()) {
+      noiseAhead_ = std::async(std::launch::async, &MakeNoise);
+    } else if (!noise_) {
+      noise_ = noiseAhead_.get();
     } else if (!noise_->Gpu()) {
       GpuTexture::Bind(NoiseUnit, *noise_);
     } else {
@@ -254,6 +259,10 @@ void Picture::Draw(const Camera& camera, Window::Area area) {
   Vec2 fine = camera.PixelSize();  // never finer than what shows it
   int width = std::clamp(int(fine.x), 1, std::max(area.width, 1));
   int height = std::clamp(int(fine.y), 1, std::max(area.height, 1));
+  if (const int rows = fineness.Rows(); !texture && height > rows && Window::IsDrawnBySoftware()) {
+    width = std::max(width * rows / height, 1);
+    height = rows;
+  }
   View view(camera);
   RenderWorld::Get().ChooseLevels(view.eye);
   Gather(view);
@@ -268,6 +277,7 @@ void Picture::Draw(const Camera& camera, Window::Area area) {
     texture->fingerprint_ = fingerprint;
   } else {
     lastEye_ = view.eye;
+    hasDrawnWorld_ = !rehearsal_.runs;
   }
   Buffers& buffers = BuffersFor(width, height);
 
@@ -613,10 +623,10 @@ void Picture::DrawFinish(const View& view, Buffers& buffers, GLuint framebuffer,
     auto define = [&](const char* name, bool wanted) {
       if (wanted) variant += std::string("#define ") + name + "\n";
     };
-    bool scaled = buffers.width != area.width || buffers.height != area.height;
+    const bool isSmaller = buffers.width != area.width || buffers.height != area.height;
+    const RenderTarget* finished = isSmaller ? &buffers.Smaller(buffers.finished, 1) : nullptr;
     bool clear = intoTexture && view.camera.BackgroundColor().a < 1 && !(view.camera.ShowsSky() && air.sky);
     define("SMOOTH", Quality::Level() >= 1);
-    define("SCALED", scaled);
     define("LAYER", layered);
     define("CLEAR", clear);
     Program& program = finals_[variant];
@@ -635,6 +645,13 @@ void Picture::DrawFinish(const View& view, Buffers& buffers, GLuint framebuffer,
     GpuTexture::Bind(Source, buffers.scene.color);
     if (layered) GpuTexture::Bind(Second, buffers.layer->color);
     if (clear) GpuTexture::Bind(Third, buffers.scene.depth);
+    if (finished) {
+      finished->Use();
+      Fill();
+      enlarge_.Use();
+      enlarge_.Set("source", int(Source));
+      GpuTexture::Bind(Source, finished->color);
+    }
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     glViewport(area.x, area.y, area.width, area.height);
     Fill();

@@ -3,6 +3,7 @@
 
 #include <chrono>
 #include <functional>
+#include <future>
 #include <map>
 #include <memory>
 #include <set>
@@ -13,6 +14,7 @@
 #include "engine/core/Object.h"
 #include "engine/host/Window.h"
 #include "engine/render/PainterRun.h"
+#include "engine/render/gl/Fineness.h"
 #include "engine/render/gl/Gpu.h"
 #include "engine/render/gl/RenderTarget.h"
 #include "engine/render/gl/View.h"
@@ -50,6 +52,10 @@ class Picture {
   /// All cameras with textures, then those of the window, into this part of it. While the interface dims the
   /// world, its last picture stays; while it hides it, there is none.
   void DrawAll(const Window::Area& area, Behind interface);
+  /// That of the window. Software may draw the world smaller than the window shows it.
+  Fineness fineness;
+  /// Whether the latest picture shows the world anew.
+  bool HasDrawnWorld() const { return hasDrawnWorld_; }
 
   /// Whether the world is hidden, and something in it was never drawn yet.
   bool Rehearses() const { return rehearsal_.isBehind; }
@@ -100,9 +106,10 @@ class Picture {
   } unchanged_;       // while nothing moves in the window
   GLuint frame_ = 0;  // the uniform block
   Ref<Texture> noise_;
-  Ref<Mesh> screen_;  // one triangle that covers it
+  std::future<Ref<Texture>> noiseAhead_;  // while it is made on another thread
+  Ref<Mesh> screen_;                      // one triangle that covers it
   Ref<Material> depthOnly_;
-  Program shrink_, blur_, spread_, combine_;
+  Program shrink_, blur_, spread_, combine_, enlarge_;
   Program radial_, sharp_;  // made when they are needed
   std::map<std::string, Program> finals_;
 
@@ -113,6 +120,7 @@ class Picture {
   const Material* material_ = nullptr;
   uint32_t shaderFlags_ = 0;
   const char* pass_ = "";
+  bool hasDrawnWorld_ = false;
   bool mirrors_ = false, lamps_ = false;  // wet roads and street lamps, in this picture
   Vec3 lastEye_{0};
 

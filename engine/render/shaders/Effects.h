@@ -125,8 +125,16 @@ void main() {
 }
 )glsl";
 
-// Variants: SMOOTH edges; SCALED, when the target has other pixels; LAYER, with bloom and blur; CLEAR, for a
-// texture that lets things behind it through.
+// The finished picture in a window with more pixels.
+inline const char* const enlarge = R"glsl(
+in vec2 uv;
+uniform sampler2D source;
+out vec4 result;
+void main() { result = texture(source, uv); }
+)glsl";
+
+// Variants: SMOOTH edges; LAYER, with bloom and blur; CLEAR, for a texture that lets things behind it
+// through.
 inline const char* const finish = R"glsl(
 in vec2 uv;
 uniform sampler2D source, layer, depth;
@@ -159,14 +167,10 @@ void main() {
 #ifdef CLEAR
   alpha = solid(uv);
 #endif
-#ifdef SCALED
-  vec3 c = texture(source, uv).rgb;
-#else
   ivec2 at = ivec2(uv / pixel);
   vec3 c = texelFetch(source, at, 0).rgb;
 #ifdef SMOOTH
   c = smoothed(c, at, alpha);
-#endif
 #endif
 #ifdef LAYER
   vec4 extra = texture(layer, uv);

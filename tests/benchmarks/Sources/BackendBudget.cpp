@@ -6,19 +6,11 @@
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Time.h"
 #include "engine/net/HttpRequest.h"
-#include "engine/storage/Files.h"
 #include "tests/benchmarks/Budget.h"
 #include "tests/support/TemporaryFolder.h"
+#include "tests/support/WhatIsLeft.h"
 
 using namespace engine;
-
-/// In MB.
-static double MemoryInUse() {
-  std::istringstream pages(Files::Read("/proc/self/statm"));
-  double all = 0, resident = 0, shared = 0;
-  pages >> all >> resident >> shared;
-  return (resident - shared) * 4096 / (1 << 20);
-}
 
 static void Ask(const std::string& path) {
   auto request = New<HttpRequest>("GET", Ortavia::OwnBackend::Address() + path);
@@ -44,10 +36,10 @@ static Budget memory("the game's own back end has its data open", 10, "MB", [](b
     Application::Start({.window = false, .dataFolder = folder.path / "data"});
     Ask("/nowhere");  // the game's side of the network is there anyway
     malloc_trim(0);   // what is free would be used first
-    const double before = MemoryInUse();
+    const long before = ResidentMemory();
     Ortavia::OwnBackend::Start();
     Ask("/manifests/manifest_1.json");
-    Budget::Measured(state, MemoryInUse() - before);
+    Budget::Measured(state, double(ResidentMemory() - before) / 1024);
     Application::End();
   }
 });

@@ -15,19 +15,24 @@ namespace engine {
 
 class DrawnGame {
  public:
-  DrawnGame() {
+  explicit DrawnGame(int height = 960) {
     Time::SetClock(&clock_);
-    Application::Start({.window = false, .dataFolder = folder_.path, .firstScene = "Startup"});
-    while (!Ortavia::Velodash::LevelSetupUtility::IsLevelReady()) Draw();
+    Application::Start(
+        {.window = false, .pictureHeight = height, .dataFolder = folder_.path, .firstScene = "Startup"});
+    while (!Ortavia::Velodash::LevelSetupUtility::IsLevelReady()) Step();
     ComeToRest();
   }
   ~DrawnGame() {
     Application::End();
     Time::SetClock(nullptr);
   }
-  void Draw() {
+  /// Without a picture.
+  void Step() {
     clock_.Advance(0.02);
     FrameLoop::RunFrame();
+  }
+  void Draw() {
+    Step();
     DrawPicture();
     glFinish();
   }

@@ -1,6 +1,3 @@
-#include <algorithm>
-#include <chrono>
-
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
@@ -46,22 +43,6 @@ class Race {
     clock_.Advance(0.02);
     FrameLoop::RunFrame();
   }
-  /// To the next one, or to that of a mission: the milliseconds of the longest frame on the way.
-  double GoToTrack(int mission = 0) {
-    using Clock = std::chrono::steady_clock;
-    The::LevelChanger()->SetCurrentLevelIndex(1);
-    if (mission) The::LevelChanger()->SetSelectedSpecialLevel(The::SpecialLevelsConfig()->GetByID(mission));
-    The::LevelSetupUtility()->PerformLevelTransition(false, false);
-    std::chrono::duration<double, std::milli> longest{};
-    bool hasLeft = false;
-    while (!hasLeft || GetUpdater(EUpdateLayer::Gameplay)->IsPaused()) {
-      const Clock::time_point start = Clock::now();
-      Step();
-      longest = std::max<decltype(longest)>(longest, Clock::now() - start);
-      hasLeft |= GetUpdater(EUpdateLayer::Gameplay)->IsPaused();
-    }
-    return longest.count();
-  }
 
  private:
   void GoToMission(int id) {
@@ -80,21 +61,6 @@ Budget frames("a race of 8 cars without a picture, beside bare physics", 2.2, "t
                 Race race;
                 MeasureByYardstick(state, [&] { race.Step(); });
               });
-
-Budget loading("the longest frame on the way to the next track", 25, "ms a frame",
-               [](benchmark::State& state) {
-                 Race race;
-                 for (auto _ : state) Budget::Measured(state, race.GoToTrack());
-               });
-Budget town("the longest frame on the way to the zombies' town", 25, "ms a frame",
-            [](benchmark::State& state) {
-              Race race;
-              for (auto _ : state) Budget::Measured(state, race.GoToTrack(1));
-            });
-Budget base("the longest frame on the way to the desert base", 25, "ms a frame", [](benchmark::State& state) {
-  Race race;
-  for (auto _ : state) Budget::Measured(state, race.GoToTrack(2));
-});
 
 size_t before = 0;
 int steps = 0;

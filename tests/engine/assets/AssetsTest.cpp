@@ -1,3 +1,4 @@
+#include "engine/core/MainThread.h"
 #include "engine/json/Value.h"
 #include "engine/storage/Files.h"
 #include "tests/engine/assets/Content.h"
@@ -19,6 +20,7 @@ REFLECT(Guest) { BASE(Component); }
 class Note : public Asset {
  public:
   std::string text;
+  bool isOfWorker = false;
   REFLECTED(Note);
 };
 REFLECT(Note) { BASE(Asset); }
@@ -26,8 +28,24 @@ static const bool loads =
     Assets::AddLoader<Note>({".txt"}, [](const std::filesystem::path& file) -> Ref<Asset> {
       auto note = New<Note>();
       note->text = Files::Read(file);
+      note->isOfWorker = !IsMainThread();
       return note;
     });
+
+/// Refers to notes in all ways that content knows.
+class Letter : public Component {
+ public:
+  Ref<Note> note;
+  std::vector<Ref<Note>> more;
+  AssetRef<Note> later;
+  REFLECTED(Letter);
+};
+REFLECT(Letter) {
+  BASE(Component);
+  FIELD(note);
+  FIELD(more);
+  FIELD(later);
+}
 
 struct AssetsTest : Content {
   AssetsTest()
@@ -37,6 +55,9 @@ struct AssetsTest : Content {
                  {"Notes/Hello.txt", "Hello"},
                  {"Notes/Bye.txt", "Bye"},
                  {"Bad.json", R"({"Guest": )"},
+                 {"Letter.json", R"({"Letter": {"note": "Notes/Hello", "later": "Notes/Later"}})"},
+                 {"Post.json", R"({"use": "Letter", "set": {"Letter.more": ["Notes/Bye"]}})"},
+                 {"Notes/Later.txt", "Later"},
                  {"Layers.json", R"(["Default", "Road"])"},
                  {"Labels.json", R"({"Preload": ["Notes/*", "Guest"]})"}}) {}
 };
@@ -89,6 +110,15 @@ TEST_F(AssetsTest, AChainOfLoadsEndsWithinItsFrame) {
   EXPECT_EQ(text, "Hello Bye Hello ");
 }
 
+TEST_F(AssetsTest, WorkersReadWhatALoadRefersTo) {
+  auto post = Assets::Load<Letter>("Post");
+  Frames(1);
+  ASSERT_EQ(post.Status(), LoadStatus::Succeeded);
+  EXPECT_TRUE(post.Result()->note->isOfWorker);
+  EXPECT_TRUE(post.Result()->more.at(0)->isOfWorker);
+  EXPECT_FALSE(Assets::Get<Note>("Notes/Later")->isOfWorker) << "it is only named";
+}
+
 TEST_F(AssetsTest, ReleasingTheHandleOfAnInstanceDestroysIt) {
   auto table = SceneObject::Make("Table");
   auto guest = Assets::Instantiate("Guest", &table->transform());
@@ -132,7 +162,8 @@ TEST_F(AssetsTest, ASceneComesToLifeWhenItIsEnteredAndReplacesTheOthers) {
 }
 
 TEST_F(AssetsTest, LabelsNameAssetsAndFolders) {
-  EXPECT_EQ(Assets::WithLabel("Preload"), (std::vector<std::string>{"Guest", "Notes/Bye", "Notes/Hello"}));
+  EXPECT_EQ(Assets::WithLabel("Preload"),
+            (std::vector<std::string>{"Guest", "Notes/Bye", "Notes/Hello", "Notes/Later"}));
   EXPECT_TRUE(Assets::WithLabel("Other").empty());
 }
 

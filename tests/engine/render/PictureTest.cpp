@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/host/Application.h"
+#include "engine/host/Window.h"
 #include "engine/render/Billboard.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Environment.h"
@@ -10,10 +11,12 @@
 #include "engine/render/Mesh.h"
 #include "engine/render/Painter.h"
 #include "engine/render/ParticleSystem.h"
+#include "engine/render/Quality.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Screenshot.h"
 #include "engine/render/Shader.h"
 #include "engine/render/Texture.h"
+#include "engine/render/gl/Fineness.h"
 #include "engine/render/gl/Gpu.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/SceneObject.h"
@@ -34,8 +37,8 @@ class PictureTest : public testing::Test {
   PictureTest() { Start(); }
   ~PictureTest() override { End(); }
 
-  void Start() {
-    Application::Start({.window = false});
+  void Start(int height = 960) {
+    Application::Start({.window = false, .pictureHeight = height});
     Environment& air = Environment::Current();
     air.fogEnabled = false;
     air.saturation = 1, air.contrast = air.vignette = 0;
@@ -319,6 +322,59 @@ TEST_F(PictureTest, AWorldThatStandsStillIsDrawnNoMore) {
   }
 }
 
+TEST_F(PictureTest, SoftwareDrawsTheWorldSmallerThanALargeWindowAndTheInterfaceAsItIs) {
+  if (!Window::IsDrawnBySoftware()) GTEST_SKIP() << "a graphics card draws here";
+  End();
+  Start(1920);
+  Quality::SetLevel(0);  // edges are as hard as the pixels allow
+  AddSquare(red, {0, 1.5f, 5});
+  onScreen = [&](Painter& painter) {
+    painter.SetSize(painter.PixelSize());
+    painter.Quad(Rect{0, 0, 301, 200}, green);
+  };
+  const Ref<Texture> picture = TakePicture();
+  ASSERT_EQ(picture->Height(), 1920);
+  auto mixedPixels = [&](int row, Color left, Color right) {
+    int mixed = 0;
+    for (int x = 0; x < picture->Width() / 2; ++x) {
+      const Color seen = picture->PixelAt(x, row);
+      mixed += seen != left && seen != right;
+    }
+    return mixed;
+  };
+  EXPECT_EQ(mixedPixels(1919 - 100, green, blue), 0);
+  EXPECT_GT(mixedPixels(480, blue, red), 0);
+  ExpectColor(At(picture, .5f, .75f), red);
+}
+
+TEST(FinenessTest, SoftwareDrawsFewerPixelsWhileItIsSlow) {
+  Fineness fineness;
+  auto note = [&](int pictures, double share) {
+    for (int i = 0; i < pictures; ++i) fineness.Note(share);
+    return fineness.Rows();
+  };
+  const int all = fineness.Rows();
+  for (int i = 0; i < 20; ++i) note(10, 1.5), note(15, 0.8);
+  EXPECT_EQ(fineness.Rows(), all) << "a short delay now and then changes nothing";
+  const int fewer = note(40, 1.2);
+  EXPECT_LT(fewer, all);
+  EXPECT_EQ(note(1000, 0.8), fewer) << "that is as much as it can do";
+  EXPECT_EQ(note(400, 0.4), all);
+  EXPECT_GT(note(1000, 9), 500) << "there is always something to see";
+}
+
+TEST_F(PictureTest, OfAFinalPictureOnlyTheGraphicsCardKeepsThePixels) {
+  auto texture = Texture::Draw(2, 2, [](int x, int) { return x ? red : green; });
+  texture->SetFinal();
+  onScreen = [&](Painter& painter) { painter.Quad(Rect{0, 0, 1e4f, 1e4f}, {1, 1, 1, 1}, &*texture); };
+  for (int i = 0; i < 2; ++i) {
+    ExpectColor(At(TakePicture(), 0, .5f), green);
+    EXPECT_TRUE(texture->Pixels().empty());
+    EXPECT_TRUE(texture->IsOpaque());
+  }
+  EXPECT_THROW(texture->SetPixel(0, 0, blue), StateError);
+}
+
 TEST_F(PictureTest, ACamerasTextureIsDrawnAnewOnlyWhenItWouldLookDifferent) {
   auto texture = New<RenderTexture>(64, 64);
   auto inside = Add<Camera>("Inside");
@@ -337,7 +393,10 @@ TEST_F(PictureTest, ACamerasTextureIsDrawnAnewOnlyWhenItWouldLookDifferent) {
   const int still = drawn();
   uint32_t changes = texture->Changes();
   for (auto [what, change] : std::initializer_list<std::pair<const char*, std::function<void()>>>{
-           {"it has moved", [&] { square->transform().SetPosition({100.1f, 0, 5}); }},
+           {"it has moved",
+            [&] {
+              square->transform().SetPosition({100.1f, 0, 5});
+            }},
            {"its paint", [&] { square->GetMaterial()->Values().SetColor("_BaseColor", red); }},
            {"a value of its own", [&] { square->Overrides().SetColor("_BaseColor", blue); }},
            {"its shape", [&] { square->GetMesh()->SetVertices(square->GetMesh()->Vertices()); }},

@@ -24,6 +24,30 @@ Task<> Note(Task<> wait, std::string name) {
   order += name;
 }
 
+TEST_F(WaitTest, LargeWorkIsSpreadOverFramesAsLongAsItsStepsTake) {
+  auto work = [](ManualClock* clock, double seconds) -> Task<> {
+    for (const char* step : {"a", "b", "c", "d"}) {
+      co_await SpareTime();
+      order += step;
+      clock->Advance(seconds);
+    }
+  };
+  Frames(2);
+  const struct {
+    double step;
+    std::string inFrames;
+  } cases[] = {{0, "abcd|"}, {0.004, "ab|cd|"}, {1, "a|b|c|d|"}};
+  for (const auto& [step, inFrames] : cases) {
+    order.clear();
+    for (Task<> task = work(&clock, step);; Frames(1)) {
+      order += "|";
+      if (task.Done()) break;
+    }
+    EXPECT_EQ(order, inFrames) << step;
+    Frames(1);
+  }
+}
+
 TEST_F(WaitTest, DelaysEndWithTheirTimeAndNeverInTheSameFrame) {
   EXPECT_EQ(FramesOf(Delay(1)), 50);
   EXPECT_EQ(FramesOf(Delay(0.05)), 3);

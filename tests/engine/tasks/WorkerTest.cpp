@@ -37,6 +37,16 @@ TEST_F(WorkerTest, ResultsAndErrorsComeBackToTheMainThread) {
   EXPECT_EQ(trace, "42no file");
 }
 
+TEST_F(WorkerTest, AFrameWithTimeWaitsForWhatIsWantedSoon) {
+  auto work = []() -> Task<> {
+    for (int i = 0; i < 3; ++i)
+      co_await OnWorkerSoon([] { std::this_thread::sleep_for(std::chrono::milliseconds(10)); });
+  };
+  Task<> task = work();
+  Frames(1);
+  EXPECT_TRUE(task.Done());
+}
+
 struct Witness : Object {
   explicit Witness(std::atomic<int>& m) : endedOnMain(m) {}
   ~Witness() override { endedOnMain += IsMainThread(); }

@@ -99,15 +99,17 @@ TEST(LevelLoopTest, TheSkyCanBeTakenAwayAndPutBack) {
   EXPECT_EQ(Environment::Current().sky, sky);
 }
 
-TEST(LevelLoopTest, ATrackGoesWithItsModels) {
+TEST(LevelLoopTest, ATrackGoesWithItsModelsAndItsSky) {
   LoopGame game;
   auto renderer = LevelPrefabConfig::Current()->GetInChildren<MeshRenderer>();
   Weak<Mesh> model = renderer->GetMesh();
   renderer = {};
-  ASSERT_TRUE(model.Lock());
+  Weak<Material> sky = Environment::Current().sky;
+  ASSERT_TRUE(model.Lock() && sky.Lock());
   The::LevelChanger()->SetCurrentLevelIndex(1);
   game.WaitForNextLevel();
   EXPECT_FALSE(model.Lock());
+  EXPECT_FALSE(sky.Lock());
 }
 
 TEST(LevelLoopTest, LongRowsOfLevelsLeaveNothingBehind) {

@@ -1,0 +1,82 @@
+#include <epoxy/gl.h>
+
+#include <algorithm>
+
+#include "Sources/Common/Update/UpdateLayersManager.h"
+#include "Sources/game/Level/LevelChanger.h"
+#include "Sources/game/Level/LevelSetupUtility.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
+#include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
+#include "engine/host/Application.h"
+#include "engine/host/FrameLoop.h"
+#include "engine/render/Screenshot.h"
+#include "tests/benchmarks/Budget.h"
+#include "tests/support/PacedClock.h"
+#include "tests/support/TemporaryFolder.h"
+
+using namespace engine;
+using namespace Ortavia;
+using namespace Ortavia::Velodash;
+
+namespace {
+
+/// From the start screen to another track, at the pace of a window.
+class Journey {
+ public:
+  explicit Journey(bool isDrawn) : isDrawn_(isDrawn) {
+    Time::SetClock(&clock_);
+    Application::Start(
+        {.window = false, .picture = isDrawn, .dataFolder = folder_.path, .firstScene = "Startup"});
+    while (!LevelSetupUtility::IsLevelReady()) Frame();
+    Rest();
+  }
+  ~Journey() {
+    Application::End();
+    Time::SetClock(nullptr);
+  }
+  /// The milliseconds of the longest frame on the way, until the sheets have left the new track.
+  double LongestFrame(int mission) {
+    The::LevelChanger()->SetCurrentLevelIndex(1);
+    if (mission) The::LevelChanger()->SetSelectedSpecialLevel(The::SpecialLevelsConfig()->GetByID(mission));
+    The::LevelSetupUtility()->PerformLevelTransition(false, false);
+    longest_ = 0;
+    while (!GetUpdater(EUpdateLayer::Gameplay)->IsPaused()) Frame();
+    while (!LevelTransitionWindowUI::Current()->IsHidingOrHidden()) Frame();
+    Rest();
+    return longest_ * 1000;
+  }
+
+ private:
+  void Frame() {
+    clock_.LeapToNextFrame();
+    const double start = Time::Real();
+    FrameLoop::RunFrame();
+    if (isDrawn_) {
+      DrawPicture();
+      glFinish();
+    }
+    longest_ = std::max(longest_, Time::Real() - start);
+  }
+  void Rest() {
+    for (int i = 0; i < 30; ++i) Frame();
+  }
+
+  const bool isDrawn_;
+  double longest_ = 0;
+  TemporaryFolder folder_;
+  PacedClock clock_;
+};
+
+template <bool isDrawn, int mission>
+void Measure(benchmark::State& state) {
+  Journey journey(isDrawn);
+  for (auto _ : state) Budget::Measured(state, journey.LongestFrame(mission));
+}
+
+Budget track("the longest frame on the way to the next track", 12, "ms a frame", &Measure<false, 0>);
+Budget town("the longest frame on the way to the zombies' town", 12, "ms a frame", &Measure<false, 1>);
+Budget base("the longest frame on the way to the desert base", 12, "ms a frame", &Measure<false, 2>);
+Budget drawn("the longest frame on the way to the next track, with its picture", 16.6, "ms a frame",
+             &Measure<true, 0>);
+
+}  // namespace
