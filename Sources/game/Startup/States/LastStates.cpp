@@ -58,7 +58,8 @@ Task<> PlayerSaveValidationState::Run() {
   The::PlayerProfile()->ValidateSaveData();
   const Ref<LevelConfig> level = The::LevelChanger()->GetCurrentLevelConfig();
   if (level && engine::Assets::Exists(level->LevelPrefabAddress()))
-    engine::Assets::Load<engine::SceneObject>(level->LevelPrefabAddress());  // while the rest of the game starts
+    engine::Assets::Load<engine::SceneObject>(
+        level->LevelPrefabAddress());  // while the rest of the game starts
 }
 
 Task<> LevelContentDownloadManagerInitializationState::Run() {

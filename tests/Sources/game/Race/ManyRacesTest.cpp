@@ -185,7 +185,7 @@ class ManyRaces : public testing::Test {
   }
 
   RaceGame game{{.bosses = true, .offers = true, .beforeTheFirstFrame = [] {
-                   sdk::StandIns::Ads().offers = { sdk::AdFormat::Rewarded, sdk::AdFormat::Interstitial };
+                   sdk::StandIns::Ads().offers = {sdk::AdFormat::Rewarded, sdk::AdFormat::Interstitial};
                  }}};
   Ref<Object> listener = New<Object>();
   std::mt19937 dice{1};

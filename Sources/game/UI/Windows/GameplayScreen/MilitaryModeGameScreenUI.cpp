@@ -1,6 +1,6 @@
 #include "Sources/game/UI/Windows/GameplayScreen/MilitaryModeGameScreenUI.h"
 
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
 #include "Sources/game/UI/Utils/Progress.h"
 #include "engine/animation/Animator.h"
@@ -38,10 +38,10 @@ void Screen::ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parame
 void Screen::OnEnable() {
   ModeScreenUI::OnEnable();
   OnLevelProgressChanged(0);
-  The::EventManager()->LevelProgressChanged.Subscribe<&Screen::OnLevelProgressChanged>(this);
+  The::RaceEvents()->LevelProgressChanged.Subscribe<&Screen::OnLevelProgressChanged>(this);
 }
 void Screen::OnDisable() {
-  The::EventManager()->LevelProgressChanged.Unsubscribe<&Screen::OnLevelProgressChanged>(this);
+  The::RaceEvents()->LevelProgressChanged.Unsubscribe<&Screen::OnLevelProgressChanged>(this);
   Forget();
   ModeScreenUI::OnDisable();
 }
