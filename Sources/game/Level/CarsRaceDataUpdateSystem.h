@@ -65,6 +65,7 @@ class CarsRaceDataUpdateSystem final : public engine::Object, public ::IUpdatabl
   int PlayerCarPlace() const { return playerCarPlace; }  // from 1; stays as it is from the player's finish on
   void SetPlayerCarPlace(int place) { playerCarPlace = place; }
   const engine::Map<int, int>& CarIDToCarPlaceMap() const { return carIDToCarPlaceMap_; }
+  const std::vector<engine::Ref<CarRaceData>>& CarsRaceData() const { return carsRaceData; }  // by place
 
   bool CanBeRemovedFromUpdate() override { return false; }
   void UpdateObject(float) override;
