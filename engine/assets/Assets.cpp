@@ -210,6 +210,15 @@ Loading::~Loading() {
   if (error && !seen && !released) LogException(error, address);
 }
 
+namespace {
+/// Stands for a load as long as it runs.
+struct Underway {
+  Underway() { ++count; }
+  ~Underway() { --count; }
+  inline static int count = 0;
+};
+}  // namespace
+
 /// Begins at the next point of a frame, so the caller has its handle before anything happens.
 std::shared_ptr<Loading> Assets::Begin(std::string address, const TypeInfo* type, Maker make) {
   auto loading = std::make_shared<Loading>();
@@ -219,6 +228,7 @@ std::shared_ptr<Loading> Assets::Begin(std::string address, const TypeInfo* type
 }
 
 Task<> Assets::Run(std::shared_ptr<Loading> loading, const TypeInfo* type, Maker make) {
+  const Underway underway;
   try {
     if (loading->released) throw Cancelled();
     std::shared_ptr<const void> bundle = RemoteContent::UseOf(library->FilesOf(loading->address).front());
@@ -320,11 +330,13 @@ std::vector<std::string> Assets::WithLabel(std::string_view label) {
   return addresses;
 }
 
-/// What was freed between living objects would stay ours, some 20 MB a track. What is loaded next may use it
+/// What was freed between living objects would stay ours, some 20 MB a track. What is being loaded may use it
 /// first: new pages cost more time than what is done with them.
 static Task<> ReturnMemory() {
   static Static<CancelSource> earlier;
-  co_await Delay(2, TimeFlow::Unscaled, earlier->Renew());
+  const CancelToken token = earlier->Renew();
+  co_await Delay(0.1, TimeFlow::Unscaled, token);
+  co_await Until([] { return Underway::count == 0; }, token);
   RunOnWorker([] { malloc_trim(0); });
 }
 

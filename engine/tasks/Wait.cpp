@@ -1,5 +1,6 @@
 #include "engine/tasks/Wait.h"
 
+#include <algorithm>
 #include <array>
 #include <map>
 
@@ -57,14 +58,21 @@ Link conditions;
 Link largeWork;  // what waits for a frame with time
 std::optional<Point> current;
 
-/// Seconds of a frame for work that could as well be done in the next. The rest is for the game and its
-/// picture.
-constexpr double spareTime = 0.006;
+double SinceFrameStart() { return Time::Real() - Time::Unscaled(); }
 
-/// The first frame has all the time, too: before it there is nothing to see.
-double SpareTimeLeft() {
-  return Time::Frame() <= 1 ? spareTime : spareTime - (Time::Real() - Time::Unscaled());
-}
+/// What the game and its picture leave of a frame for work that could as well be done in the next, in
+/// seconds.
+struct Spare {
+  static constexpr double least = 0.002, most = 0.008, frame = 1 / 60.0;
+  double time = most;
+  double used = 0;  // of this frame
+
+  void Measure() { time = std::clamp(frame - (SinceFrameStart() - used), least, most); }
+};
+Spare spare;
+
+/// The first frame has all the time: before it there is nothing to see.
+double SpareTimeLeft() { return Time::Frame() <= 1 ? spare.time : spare.time - SinceFrameStart(); }
 
 Queue& QueueOf(Point point) { return queues.at(size_t(point)); }
 
@@ -154,6 +162,7 @@ void Run(Point point) {
     if (point == Point::Early && !again) again = TakeLargeWork(queue.ready, false);
     while (!again && Awaited::Any() && SpareTimeLeft() > 0) again = AwaitPosted(SpareTimeLeft());
   }
+  if (point == Point::Early) spare.used = SinceFrameStart();
   current.reset();
 }
 
@@ -165,7 +174,8 @@ const bool hooked = FrameLoop::On(Phase::EarlyTasks, RunPoint<Point::Early>) &&
                     FrameLoop::On(Phase::PhysicsTasks, RunPoint<Point::Physics>) &&
                     FrameLoop::On(Phase::UpdateTasks, RunPoint<Point::Update>) &&
                     FrameLoop::On(Phase::LateTasks, RunPoint<Point::Late>) &&
-                    FrameLoop::On(Phase::EndTasks, RunPoint<Point::End>);
+                    FrameLoop::On(Phase::EndTasks, RunPoint<Point::End>) &&
+                    FrameLoop::On(Phase::Sound, [] { spare.Measure(); });  // the picture is drawn
 
 }  // namespace
 

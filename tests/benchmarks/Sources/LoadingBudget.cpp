@@ -20,6 +20,13 @@ using namespace Ortavia::Velodash;
 
 namespace {
 
+bool isDrawing = false;
+const bool draws = FrameLoop::On(Phase::Picture, [] {  // within the frame, as a window does
+  if (!isDrawing) return;
+  DrawPicture();
+  glFinish();
+});
+
 /// From the start screen to another track, at the pace of a window.
 class Journey {
  public:
@@ -28,7 +35,7 @@ class Journey {
     Application::Start(
         {.window = false, .picture = isDrawn, .dataFolder = folder_.path, .firstScene = "Startup"});
     while (!LevelSetupUtility::IsLevelReady()) Frame();
-    Rest();
+    for (int i = 0; i < 5; ++i) Rest();  // cars are still loaded ahead
   }
   ~Journey() {
     Application::End();
@@ -50,11 +57,9 @@ class Journey {
   void Frame() {
     clock_.LeapToNextFrame();
     const double start = Time::Real();
+    isDrawing = isDrawn_;
     FrameLoop::RunFrame();
-    if (isDrawn_) {
-      DrawPicture();
-      glFinish();
-    }
+    isDrawing = false;
     longest_ = std::max(longest_, Time::Real() - start);
   }
   void Rest() {
