@@ -69,7 +69,7 @@ double DrawRace(int height) {
 }
 
 PlayedBudget memory("all tracks and twenty windows, at 540 × 960", 250, "MB", [] { return SeeAll(960); });
-PlayedBudget largeMemory("all tracks and twenty windows, at 1080 × 1920", 290, "MB",
+PlayedBudget largeMemory("all tracks and twenty windows, at 1080 × 1920", 280, "MB",
                          [] { return SeeAll(1920); });
 PlayedBudget race("a race with its interface, at 540 × 960", 16.6, "ms a picture",
                   [] { return DrawRace(960); });
