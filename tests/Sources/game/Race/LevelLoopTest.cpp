@@ -105,7 +105,9 @@ TEST(LevelLoopTest, ATrackGoesWithItsModelsAndItsSky) {
   Weak<Material> sky = Environment::Current().sky;
   ASSERT_TRUE(model.Lock() && sky.Lock());
   The::LevelChanger()->SetCurrentLevelIndex(1);
-  game.WaitForNextLevel();
+  The::LevelSetupUtility()->PerformLevelTransition(false, false);
+  game.WaitUntil([] { return GetUpdater(EUpdateLayer::Gameplay)->IsPaused(); }, "the old level is gone");
+  game.WaitForLevel();
   EXPECT_FALSE(model.Lock());
   EXPECT_FALSE(sky.Lock());
 }
