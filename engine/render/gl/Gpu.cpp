@@ -374,7 +374,7 @@ static Static<int> worlds;
 void GpuShader::EnterWorld() { ++*worlds; }
 
 GpuShader::Variant* GpuShader::Get(const Shader& shader, uint32_t flags) {
-  constexpr int kept = 2;  // worlds, for the windows between them
+  constexpr int kept = 1;  // world before this one, for the windows between them
   auto& variants = Of(shader).variants_;
   if (std::exchange(Of(shader).world_, *worlds) != *worlds)
     std::erase_if(variants, [](const auto& variant) { return variant->world < *worlds - kept; });
