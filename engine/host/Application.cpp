@@ -59,7 +59,7 @@ std::chrono::steady_clock::time_point WaitForNext(std::chrono::steady_clock::tim
 void Application::Start(const Options& options) {
   if (state.running) throw StateError("the application runs already");
   // Pictures and models come and go: each in a piece of its own, which the system gets back at once.
-  mallopt(M_MMAP_THRESHOLD, 256 * 1024);
+  mallopt(M_MMAP_THRESHOLD, 128 * 1024);
   if (!options.dataFolder.empty()) Folders::SetData(options.dataFolder);
   if (!options.contentFolder.empty()) Folders::SetContent(options.contentFolder);
   if (!options.madeFolder.empty()) Folders::SetMade(options.madeFolder);

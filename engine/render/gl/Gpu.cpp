@@ -370,11 +370,18 @@ uint32_t GpuShader::FlagOf(const Shader& shader, std::string_view keyword) {
 
 bool GpuShader::MovesByItself(const Shader& shader) { return Of(shader).movesByItself_; }
 
+static Static<int> worlds;
+void GpuShader::EnterWorld() { ++*worlds; }
+
 GpuShader::Variant* GpuShader::Get(const Shader& shader, uint32_t flags) {
+  constexpr int kept = 1;  // world before this one, for the windows between them
   auto& variants = Of(shader).variants_;
+  if (std::exchange(Of(shader).world_, *worlds) != *worlds)
+    std::erase_if(variants, [](const auto& variant) { return variant->world < *worlds - kept; });
   auto found = std::ranges::find(variants, flags, [](const auto& variant) { return variant->flags; });
   if (found == variants.end()) found = variants.insert(found, std::make_unique<Variant>());
   Variant& variant = **found;
+  variant.world = *worlds;
   if (variant.triedIn != Gpu::Generation()) {
     variant.triedIn = Gpu::Generation();
     variant.flags = flags;

@@ -109,11 +109,14 @@ class GpuShader {
     uint32_t flags = 0;
     Program program;
     int triedIn = 0;  // generation: a faulty one is reported once, and left out
+    int world = 0;    // the latest that needed it
     int toWorld = -1, toScreen = -1, dissolve = -1;
     std::vector<int> places;  // of the shader's properties
   };
   /// Null when it doesn't compile.
   static Variant* Get(const Shader& shader, uint32_t flags);
+  /// What the last worlds didn't need goes: compiled by software, each variant takes a megabyte.
+  static void EnterWorld();
   /// Leaves out the flags that make no difference to this shader.
   static uint32_t Understood(const Shader& shader, uint32_t flags);
   static uint32_t FlagOf(const Shader& shader, std::string_view keyword);  // 0 if it has none of that name
@@ -123,6 +126,7 @@ class GpuShader {
   static GpuShader& Of(const Shader& shader);
   static void Compile(const Shader& shader, Variant& variant);
   std::vector<std::unique_ptr<Variant>> variants_;
+  int world_ = 0;  // the latest that drew with it
   uint32_t understood_ = 0;
   bool movesByItself_ = false;
 };

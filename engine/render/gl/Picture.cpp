@@ -186,7 +186,7 @@ void Picture::DrawAll(const Window::Area& area, Behind interface) {
     DrawWorld(area);
   }
   if (interface == Behind::Dimmed && !still_) {
-    still_ = Keep(area);
+    still_ = unchanged_.copy ? std::move(unchanged_.copy) : Keep(area);
   } else if (interface != Behind::Seen) {
     Rehearse(area);
   }
@@ -269,7 +269,8 @@ void Picture::Draw(const Camera& camera, Window::Area area) {
   Frame frame = view.MakeFrame(width, height, texture ? 0 : glm::distance(view.eye, lastEye_));
   GLuint framebuffer = 0;
   const bool isUnchanged = !texture && IsUnchanged(view, frame);
-  if (isUnchanged && unchanged_.copy) return Show(*unchanged_.copy, area);
+  const RenderTarget* copy = isUnchanged ? unchanged_.copy.get() : nullptr;
+  if (copy && copy->width == area.width && copy->height == area.height) return Show(*copy, area);
   if (texture) {
     uint64_t fingerprint = FingerprintOf(view, frame, items_);
     if (fingerprint && fingerprint == texture->fingerprint_) return;
@@ -278,6 +279,7 @@ void Picture::Draw(const Camera& camera, Window::Area area) {
   } else {
     lastEye_ = view.eye;
     hasDrawnWorld_ = !rehearsal_.runs;
+    if (view.air.sky && std::exchange(sky_, &*view.air.sky) != &*view.air.sky) GpuShader::EnterWorld();
   }
   Buffers& buffers = BuffersFor(width, height);
 

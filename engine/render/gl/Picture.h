@@ -123,6 +123,7 @@ class Picture {
   bool hasDrawnWorld_ = false;
   bool mirrors_ = false, lamps_ = false;  // wet roads and street lamps, in this picture
   Vec3 lastEye_{0};
+  const Material* sky_ = nullptr;  // the latest: each world has its own
 
   struct {
     bool runs = false, hasBegun = false;

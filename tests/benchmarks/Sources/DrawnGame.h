@@ -37,7 +37,8 @@ class DrawnGame {
     glFinish();
   }
   void ComeToRest() {
-    for (int i = 0; i < 100; ++i) Draw();
+    for (int i = 0; i < 80; ++i) Step();
+    for (int i = 0; i < 20; ++i) Draw();
   }
 
  private:

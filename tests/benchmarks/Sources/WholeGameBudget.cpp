@@ -34,22 +34,21 @@ void LookAt(DrawnGame& game, const std::string& window) {
   for (int i = 0; i < 20; ++i) game.Step();
 }
 
-/// In MB.
+/// In MB, on the last track.
 double SeeAll(int height) {
+  constexpr const char* windows[] = {
+      "StartScreenUI",      "GarageScreenUI_BV",   "UpgradeScreenUI",        "StoreScreenUI",
+      "SettingsScreenUI",   "BoosterScreenUI",     "SpecialLevelsScreenUI",  "BossMapScreenUI",
+      "BossUnlockScreenUI", "CarUnlockScreenUI",   "CarsOfferScreenUI",      "LevelCompletedUIA",
+      "LootboxInfoPopup",   "RateAppPopup",        "NotEnoughMoneyPopupUI",  "SecretBoxScreenUI",
+      "SocialNetworkPopup", "UnlockChestScreenUI", "UnlockProgressScreenUI", "DefaultConsumablesRewardPopup"};
   DrawnGame game(height);
   Assets::UseSourcesOfBundles();
-  for (int i = 0; i < The::LevelsConfig()->LevelsCount(); ++i) GoToTrack(game, i);
-  for (const char* window : {"StartScreenUI",          "GarageScreenUI_BV",
-                             "UpgradeScreenUI",        "StoreScreenUI",
-                             "SettingsScreenUI",       "BoosterScreenUI",
-                             "SpecialLevelsScreenUI",  "BossMapScreenUI",
-                             "BossUnlockScreenUI",     "CarUnlockScreenUI",
-                             "CarsOfferScreenUI",      "LevelCompletedUIA",
-                             "LootboxInfoPopup",       "NotEnoughMoneyPopupUI",
-                             "RateAppPopup",           "SecretBoxScreenUI",
-                             "SocialNetworkPopup",     "UnlockChestScreenUI",
-                             "UnlockProgressScreenUI", "DefaultConsumablesRewardPopup"})
-    LookAt(game, window);
+  int track = The::LevelsConfig()->LevelsCount();
+  for (int left = int(std::size(windows)); left > 0; --left) {
+    LookAt(game, windows[left - 1]);
+    while (track >= left) GoToTrack(game, --track);
+  }
   return double(ResidentMemory()) / 1024;
 }
 
@@ -60,7 +59,7 @@ double DrawRace(int height) {
   AIIndependentCarBehaviour::TakeOverPlayerCar();
   for (int i = 0; i < 250; ++i) game.Step();
   std::chrono::duration<double, std::milli> least(1e9);
-  for (int i = 0; i < 100; ++i) {
+  for (int i = 0; i < 50; ++i) {
     const auto start = std::chrono::steady_clock::now();
     game.Draw();
     least = std::min<decltype(least)>(least, std::chrono::steady_clock::now() - start);
@@ -69,7 +68,7 @@ double DrawRace(int height) {
 }
 
 PlayedBudget memory("all tracks and twenty windows, at 540 × 960", 250, "MB", [] { return SeeAll(960); });
-PlayedBudget largeMemory("all tracks and twenty windows, at 1080 × 1920", 290, "MB",
+PlayedBudget largeMemory("all tracks and twenty windows, at 1080 × 1920", 280, "MB",
                          [] { return SeeAll(1920); });
 PlayedBudget race("a race with its interface, at 540 × 960", 16.6, "ms a picture",
                   [] { return DrawRace(960); });
