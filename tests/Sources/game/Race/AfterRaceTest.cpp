@@ -71,7 +71,7 @@ class AfterRaceTest : public testing::Test {
   }
 
   RaceGame game{{.bots = false, .picture = std::getenv("PICTURES") != nullptr, .beforeTheFirstFrame = [] {
-                   sdk::StandIns::Ads().offers = { sdk::AdFormat::Rewarded, sdk::AdFormat::Interstitial };
+                   sdk::StandIns::Ads().offers = {sdk::AdFormat::Rewarded, sdk::AdFormat::Interstitial};
                  }}};
   Ref<Object> listener = New<Object>();
   Ref<CompletedRaceLevelUIScreenFlow::Data> data = New<CompletedRaceLevelUIScreenFlow::Data>();
@@ -145,6 +145,18 @@ TEST_F(AfterRaceTest, TheFirstChestIsFreeWhicheverItIs) {
   FinishRace();
   game.Seconds(3);
   EXPECT_EQ(completed, 2) << "the same level again brings no other chests";
+}
+
+TEST_F(AfterRaceTest, ChestsWaitForWhoEndsTheGameBeforeThem) {
+  Rules().ProgressRewards.clear();
+  Rules().LevelsToShowFirstChest = Profile().CompletedRegularAndBossLevelsCount();
+  FinishRace();
+  WaitFor<UnlockChestScreenUI>();
+  const Ref<PlayerProfile> saved = PlayerProfile::FromJson(Profile().ToJson());
+  game.Press("Left/Closed/Free");
+  The::LevelChanger()->OnLevelCompleted(true, 1);  // the next race
+  EXPECT_TRUE(UnlockChestHelper::ProceedUnlockable(saved->UnlockChest()));
+  EXPECT_FALSE(UnlockChestHelper::ProceedUnlockable(Profile().UnlockChest())) << "he has had it";
 }
 
 TEST_F(AfterRaceTest, APrizeThatWasLeftBehindComesLast) {

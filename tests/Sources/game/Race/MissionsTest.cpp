@@ -166,6 +166,12 @@ TEST_F(MissionsTest, TheBaseIsWonByItsLastTargetWhateverFollows) {
   for (int i = 0; i < 3; ++i) The::EventManager()->MilitaryBaseModeTargetDestroyed.Invoke();
   The::EventManager()->PlayerFinished.Invoke();
   game.WaitForScreen<SpecialLevelChestRewardScreen>(20);
+
+  int rewards = 0;
+  The::EventManager()->SpecialLevelRewardReceived +=
+      {The::EventManager(), [&](int, const auto&) { ++rewards; }};
+  game.End();
+  EXPECT_EQ(rewards, 1) << "who ends the game there has won his first chest all the same";
 }
 
 TEST_F(MissionsTest, WhoTurnsBackGetsHisOwnCarAndTheNextRace) {
