@@ -133,8 +133,10 @@ void CrowdPlayer::Start() {
                                Note("  " + std::string(TypeOf(*window).name) + " comes");
                              }};
   isAdRunning_ = false;
-  for (double end = Time::Real() + 60; !LevelSetupUtility::IsLevelReady(); Frames(1)) {
-    if (Time::Real() < end) continue;
+  for (const double start = Time::Real(); !LevelSetupUtility::IsLevelReady(); Frames(1)) {
+    // Our seconds fly by, those of workers and of the server don't.
+    if (Time::Real() > start + 3) std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    if (Time::Real() < start + 60) continue;
     Complain("no level comes after the start");
     break;
   }
@@ -308,7 +310,7 @@ void CrowdPlayer::LookAround() {
   if (numbers_.size() > 5) numbers_.pop_front();
   std::set<int> shown;
   for (const std::vector<int>& numbers : numbers_) shown.insert(numbers.begin(), numbers.end());
-  books_.CheckPromises(shown, Played());
+  if (temper_.pause >= 0.2) books_.CheckPromises(shown, Played());  // else he is gone before he is told
   // Who has seen enough goes for the next race, and tries everything anew that may lead there.
   const double searches = Played() - lastRace_ - 20 - 200 * temper_.curiosity;
   if (searches > 0 && !std::exchange(searches_, true)) timesPressed_.clear();
