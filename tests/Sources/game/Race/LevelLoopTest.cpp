@@ -168,6 +168,14 @@ TEST(LevelLoopTest, AnImpatientFingerStartsOneRace) {
   EXPECT_EQ(started, 1);
 }
 
+TEST(LevelLoopTest, WhoPressedAPriceBeforeTheStartRacesInPeace) {
+  LoopGame game;
+  game.StartRace();
+  The::EventManager()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::CarUpgrade, ECurrencyType::Money, 500);
+  game.Seconds(2);
+  EXPECT_FALSE(The::UIController()->Popups().ActivePopup()) << "its way to the store leads to no results";
+}
+
 TEST(LevelLoopTest, WithoutBotsThereIsARaceAllTheSame) {
   LoopGame game;
   auto profiles = std::exchange(The::AIParameters()->AICarProfiles, {});
