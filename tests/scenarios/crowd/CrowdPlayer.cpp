@@ -38,7 +38,7 @@ namespace Ortavia::Velodash {
 namespace {
 
 constexpr double longestRace = 240, longestWait = 30, longestWay = 180;  // seconds
-constexpr size_t stepsToTell = 30;
+constexpr size_t stepsToTell = 60;
 
 bool IsRacing() { return Level::Current() && !Level::Current()->IsCompleted(); }
 
@@ -75,6 +75,16 @@ std::vector<int> NumbersIn(const std::string& words) {
     }
   }
   return numbers;
+}
+
+std::string WhereHeIs() {
+  const Ref<UIWindowBase> screen = The::UIController()->CurrentActiveScreenUI();
+  std::string text = screen ? std::string(TypeOf(*screen).name) + " " + NameOf(screen->State()) : "no screen";
+  if (const auto level = Level::Current())
+    text += Format(", race {0}, {1:F0} km/h after {2:F0} m", level->IsCompleted() ? "over" : "on",
+                   The::PlayerCar()->SpeedInKmPerHour(),
+                   CarActorExtensions::GetRaceData(The::PlayerCar())->TotalDistanceTravelled());
+  return text;
 }
 
 std::string AllWords() {
@@ -231,9 +241,7 @@ void CrowdPlayer::Race() {
     if (Chance(temper_.leavingRaces / 50)) LookAway();
     if (Played() > leaving) return void(leaves_ = true);
     if (Played() - start > longestRace) {
-      Complain(Format("the race doesn't end: {0:F0} km/h after {1:F0} m",
-                      The::PlayerCar()->SpeedInKmPerHour(),
-                      CarActorExtensions::GetRaceData(The::PlayerCar())->TotalDistanceTravelled()));
+      Complain("the race doesn't end: " + WhereHeIs());
       return void(leaves_ = true);
     }
   }
@@ -315,7 +323,7 @@ void CrowdPlayer::LookAround() {
   const double searches = Played() - lastRace_ - 20 - 200 * temper_.curiosity;
   if (searches > 0 && !std::exchange(searches_, true)) timesPressed_.clear();
   if (searches > longestWay) {
-    Complain("there is no way to the next race");
+    Complain("there is no way to the next race from " + WhereHeIs());
     return void(leaves_ = true);
   }
   if (Chance(0.02)) return CheckCounters();
@@ -338,7 +346,7 @@ void CrowdPlayer::LookAround() {
   const std::vector<Control> controls = Reachable();
   if (controls.empty()) {
     if (Played() - lastControl_ < longestWait) return;
-    Complain("nothing can be pressed");
+    Complain("nothing can be pressed on " + WhereHeIs());
     return void(leaves_ = true);
   }
   lastControl_ = Played();
