@@ -27,6 +27,8 @@ class CompletedLevelUIScreenFlow : public engine::Object, public ICompletedLevel
   /// `completed` is called once, unless it is stopped before.
   void Start(engine::Action<> completed);
   void Stop() final;
+  /// Ask it in whatever comes late.
+  bool IsStopped() const { return isStopped_; }
 
  protected:
   /// Opens the first screen, or calls Complete() when there is none.
@@ -34,9 +36,6 @@ class CompletedLevelUIScreenFlow : public engine::Object, public ICompletedLevel
   /// Lets go of what the flow holds: it was stopped.
   virtual void Hide() {}
   void Complete();
-  /// Ask it in whatever comes late.
-  bool IsStopped() const { return isStopped_; }
-
   /// Calls back once, when one of these screens begins to hide, but not when it will come back by itself.
   /// Replaces what was waited for before.
   void WaitUntilHiding(const std::vector<const engine::TypeInfo*>& screens, const engine::Action<>& callback);

@@ -148,7 +148,7 @@ void Flow::ShowProgress() {
 
 static void GiveFromChest(const ChestReward& reward, EItemUnlockCurrencySource paidWith) {
   PlayerProfile& profile = *The::PlayerProfile();
-  profile.UnlockChest().OpenedBefore = true;
+  profile.UnlockChest() = {.OpenedBefore = true};
   if (reward.Type == EChestRewardType::Item) {
     UnlockCommonHelper::ReceiveItem(reward.ItemType, reward.ItemID, EUnlockSource::Chest, paidWith);
   } else {
@@ -160,9 +160,11 @@ void Flow::ShowChests() {
   if (IsStopped()) return;
   ChestUnlockGameData& chests = The::PlayerProfile()->UnlockChest();
   const bool isTime = UnlockChestHelper::ProceedUnlockable(chests);
+  const UnlockChestHelper::Prizes prizes =
+      isTime ? UnlockChestHelper::GetSortedRewards(chests.OpenedBefore, 3) : UnlockChestHelper::Prizes();
+  // Who ends the game before he has opened one finds them after his next race.
+  if (prizes.itemReward) chests.SinceLastOpenCounter = Rules().ChestOpenLevelCount;
   The::PlayerProfile()->Save();
-  if (!isTime) return Complete();
-  const UnlockChestHelper::Prizes prizes = UnlockChestHelper::GetSortedRewards(chests.OpenedBefore, 3);
   if (!prizes.itemReward) return Complete();
   auto parameters = New<UnlockChestScreenUI::Parameters>();
   const EUnlockableItemType itemType = parameters->itemType = prizes.itemReward->ItemType;
@@ -170,6 +172,8 @@ void Flow::ShowChests() {
   parameters->rewardList = prizes.all;
   parameters->onRewarded = Bind<&GiveFromChest>();
   parameters->onFinish = {this, [this, itemType, itemId] {
+                            The::PlayerProfile()->UnlockChest().SinceLastOpenCounter = 0;
+                            The::PlayerProfile()->Save();
                             if (!UnlockCommonHelper::IsReceived(itemType, itemId))
                               PutBehind(itemType, itemId,
                                         UnlockCommonHelper::GetMaxUnlockPriorityOfChestUnlockableItems(true));

@@ -23,7 +23,9 @@
 #include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/core/Format.h"
+#include "engine/tasks/Wait.h"
 
 using namespace engine;
 
@@ -126,9 +128,17 @@ void Level::OnLevelClearing() {
   DisposeCameras();
 }
 
+/// Whoever comes back from another window when the race ends would else never see his results: a screen that
+/// is asked for while others change is dropped.
+static Task<> StartWhenScreensRest(Ref<CompletedLevelUIScreenFlow> flow, Action<> completed) {
+  auto rest = [] { return The::UIController()->ScreenTransitionState() == EScreenTransitionState::None; };
+  if (!rest()) co_await Until(rest);
+  if (!flow->IsStopped()) flow->Start(completed);
+}
+
 void Level::StartCompleteLevelUIScreenFlow(const Ref<CompletedLevelUIScreenFlow>& flow) {
   CompletedLevelUIScreenFlowStopHandler = flow;
-  flow->Start(Bind<&Level::OnCompletedLevelUIScreenFlowCompleted>(this));
+  StartWhenScreensRest(flow, Bind<&Level::OnCompletedLevelUIScreenFlowCompleted>(this)).Forget();
 }
 
 void Level::OnCompletedLevelUIScreenFlowCompleted() {

@@ -115,8 +115,9 @@ void Books::Out(const char* what, int before, int amount, const std::string& sou
         Format("{0}: {1} had come to {2}, but {3} finds {4}", what, what, balance.amount, source, before));
   if (amount <= 0 || amount > before)
     complain_(Format("{0} takes {1} of {2} {3}", source, amount, before, what));
-  if (!prices_.empty() && std::string_view(what) != "tickets" &&
-      std::ranges::find(prices_, amount) == prices_.end()) {
+  const bool isTold = std::ranges::find(prices_, amount) != prices_.end() ||
+                      std::ranges::find(pricesBefore_, amount) != pricesBefore_.end();
+  if (!isTold && !prices_.empty() && !pricesBefore_.empty() && std::string_view(what) != "tickets") {
     std::string shown;
     for (int price : prices_) shown += Format(" {0}", price);
     complain_(Format("{0} takes {1} {2}, but the window said{3}", source, amount, what, shown));

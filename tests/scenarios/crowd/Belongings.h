@@ -26,8 +26,8 @@ class Books {
   void Open(const engine::Ref<engine::Object>& owner);
   /// The balances must be as told. Also what was bought must still be there.
   void Check();
-  /// A press on a price: what is paid within a moment is one of these.
-  void Expect(std::vector<int> prices) { prices_ = std::move(prices); }
+  /// A press on a price: what is paid next is one of these, or of those before. None: it may be anything.
+  void Expect(std::vector<int> prices) { pricesBefore_ = std::exchange(prices_, std::move(prices)); }
   /// With the numbers that the player saw lately: he must be told what he gets.
   void CheckPromises(const std::set<int>& shown, double now);
 
@@ -45,8 +45,8 @@ class Books {
 
   const std::function<void(const std::string&)> complain_;
   std::map<std::string, Balance> balances_;
-  std::map<std::string, int> kept_;  // items and upgrades, which never get fewer
-  std::vector<int> prices_;
+  std::map<std::string, int> kept_;         // items and upgrades, which never get fewer
+  std::vector<int> prices_, pricesBefore_;  // a button moves before it buys
   struct Promise {
     std::string what;
     int amount;

@@ -38,7 +38,7 @@ namespace Ortavia::Velodash {
 namespace {
 
 constexpr double longestRace = 240, longestWait = 30, longestWay = 180;  // seconds
-constexpr size_t stepsToTell = 30;
+constexpr size_t stepsToTell = 60;
 
 bool IsRacing() { return Level::Current() && !Level::Current()->IsCompleted(); }
 
@@ -75,6 +75,16 @@ std::vector<int> NumbersIn(const std::string& words) {
     }
   }
   return numbers;
+}
+
+std::string WhereHeIs() {
+  const Ref<UIWindowBase> screen = The::UIController()->CurrentActiveScreenUI();
+  std::string text = screen ? std::string(TypeOf(*screen).name) + " " + NameOf(screen->State()) : "no screen";
+  if (const auto level = Level::Current())
+    text += Format(", race {0}, {1:F0} km/h after {2:F0} m", level->IsCompleted() ? "over" : "on",
+                   The::PlayerCar()->SpeedInKmPerHour(),
+                   CarActorExtensions::GetRaceData(The::PlayerCar())->TotalDistanceTravelled());
+  return text;
 }
 
 std::string AllWords() {
@@ -133,8 +143,10 @@ void CrowdPlayer::Start() {
                                Note("  " + std::string(TypeOf(*window).name) + " comes");
                              }};
   isAdRunning_ = false;
-  for (double end = Time::Real() + 60; !LevelSetupUtility::IsLevelReady(); Frames(1)) {
-    if (Time::Real() < end) continue;
+  for (const double start = Time::Real(); !LevelSetupUtility::IsLevelReady(); Frames(1)) {
+    // Our seconds fly by, those of workers and of the server don't.
+    if (Time::Real() > start + 3) std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    if (Time::Real() < start + 60) continue;
     Complain("no level comes after the start");
     break;
   }
@@ -229,9 +241,7 @@ void CrowdPlayer::Race() {
     if (Chance(temper_.leavingRaces / 50)) LookAway();
     if (Played() > leaving) return void(leaves_ = true);
     if (Played() - start > longestRace) {
-      Complain(Format("the race doesn't end: {0:F0} km/h after {1:F0} m",
-                      The::PlayerCar()->SpeedInKmPerHour(),
-                      CarActorExtensions::GetRaceData(The::PlayerCar())->TotalDistanceTravelled()));
+      Complain("the race doesn't end: " + WhereHeIs());
       return void(leaves_ = true);
     }
   }
@@ -308,12 +318,12 @@ void CrowdPlayer::LookAround() {
   if (numbers_.size() > 5) numbers_.pop_front();
   std::set<int> shown;
   for (const std::vector<int>& numbers : numbers_) shown.insert(numbers.begin(), numbers.end());
-  books_.CheckPromises(shown, Played());
+  if (temper_.pause >= 0.2) books_.CheckPromises(shown, Played());  // else he is gone before he is told
   // Who has seen enough goes for the next race, and tries everything anew that may lead there.
   const double searches = Played() - lastRace_ - 20 - 200 * temper_.curiosity;
   if (searches > 0 && !std::exchange(searches_, true)) timesPressed_.clear();
   if (searches > longestWay) {
-    Complain("there is no way to the next race");
+    Complain("there is no way to the next race from " + WhereHeIs());
     return void(leaves_ = true);
   }
   if (Chance(0.02)) return CheckCounters();
@@ -336,7 +346,7 @@ void CrowdPlayer::LookAround() {
   const std::vector<Control> controls = Reachable();
   if (controls.empty()) {
     if (Played() - lastControl_ < longestWait) return;
-    Complain("nothing can be pressed");
+    Complain("nothing can be pressed on " + WhereHeIs());
     return void(leaves_ = true);
   }
   lastControl_ = Played();

@@ -1,5 +1,6 @@
 #include "Sources/game/UI/Popups/PurchaseFailedEventHandler.h"
 
+#include "Sources/game/Level/Level.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/DefaultMonthlyEventPopupEventCurrencyOffer.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/MonthlyEventPopupEventCurrencyOfferLootbox.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/MonthlyEventPopupMoneyOffer.h"
@@ -47,6 +48,8 @@ static std::optional<LootboxChest> CoinsLootbox() { return NOT_BUILT, std::nullo
 void Handler::OnPurchaseFailed(ECurrencyOutcomeSource outcomeSource, ECurrencyType currencyType,
                                int purchaseCost) {
   using namespace MonthlyEvent;
+  // Who pressed a price and then the start races in peace: from the store there is no way to the results.
+  if (const auto& level = Level::Current(); level && !level->IsCompleted()) return;
   constexpr auto only = EPopupEnqueueBehaviourType::RemoveLastAndEnqueueNew;
   Ref<PlayerProfile> profile = The::PlayerProfile();
   Ref<UIController> ui = The::UIController();

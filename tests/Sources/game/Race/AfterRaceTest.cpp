@@ -149,6 +149,18 @@ TEST_F(AfterRaceTest, TheFirstChestIsFreeWhicheverItIs) {
   EXPECT_EQ(completed, 2) << "the same level again brings no other chests";
 }
 
+TEST_F(AfterRaceTest, ChestsWaitForWhoEndsTheGameBeforeThem) {
+  Rules().ProgressRewards.clear();
+  Rules().LevelsToShowFirstChest = Profile().CompletedRegularAndBossLevelsCount();
+  FinishRace();
+  WaitFor<UnlockChestScreenUI>();
+  const Ref<PlayerProfile> saved = PlayerProfile::FromJson(Profile().ToJson());
+  game.Press("Left/Closed/Free");
+  The::LevelChanger()->OnLevelCompleted(true, 1);  // the next race
+  EXPECT_TRUE(UnlockChestHelper::ProceedUnlockable(saved->UnlockChest()));
+  EXPECT_FALSE(UnlockChestHelper::ProceedUnlockable(Profile().UnlockChest())) << "he has had it";
+}
+
 TEST_F(AfterRaceTest, APrizeThatWasLeftBehindComesLast) {
   Rules().ProgressRewards.clear();
   Rules().LevelsToShowFirstChest = Profile().CompletedRegularAndBossLevelsCount();

@@ -174,6 +174,36 @@ TEST(LevelLoopTest, AnImpatientFingerStartsOneRace) {
   EXPECT_EQ(started, 1);
 }
 
+TEST(LevelLoopTest, WhoPressedAPriceBeforeTheStartRacesInPeace) {
+  LoopGame game;
+  game.StartRace();
+  The::EventManager()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::CarUpgrade, ECurrencyType::Money, 500);
+  game.Seconds(2);
+  EXPECT_FALSE(The::UIController()->Popups().ActivePopup()) << "its way to the store leads to no results";
+}
+
+TEST(LevelLoopTest, ResultsWaitForWhoComesBackFromTheStore) {
+  LoopGame game;
+  game.StartRace();
+  AIIndependentCarBehaviour::TakeOverPlayerCar();
+  game.WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 110);
+  Input::Release();
+  Ref<Object> listener = New<Object>();
+  bool areDue = false;
+  The::EventManager()->LevelCompleted += {listener, [&](bool) { areDue = true; }};
+  bool isInStore = false;
+  while (!areDue) {  // one screen after the other
+    game.Frames(1);
+    if (The::UIController()->ScreenTransitionState() != EScreenTransitionState::None) continue;
+    if (std::exchange(isInStore, !isInStore)) {
+      The::UIController()->ChangeScreenUITo(*FindType("RaceModeScreenUI"));
+    } else {
+      The::UIController()->ChangeScreenUIToStore();
+    }
+  }
+  game.GoOn();
+}
+
 TEST(LevelLoopTest, WithoutBotsThereIsARaceAllTheSame) {
   LoopGame game;
   auto profiles = std::exchange(The::AIParameters()->AICarProfiles, {});

@@ -179,6 +179,12 @@ TEST_F(MissionsTest, TheBaseIsWonByItsLastTargetWhateverFollows) {
   for (int i = 0; i < 3; ++i) The::RaceEvents()->MilitaryBaseModeTargetDestroyed.Invoke();
   The::RaceEvents()->PlayerFinished.Invoke();
   game.WaitForScreen<SpecialLevelChestRewardScreen>(20);
+
+  int rewards = 0;
+  The::EventManager()->SpecialLevelRewardReceived +=
+      {The::EventManager(), [&](int, const auto&) { ++rewards; }};
+  game.End();
+  EXPECT_EQ(rewards, 1) << "who ends the game there has won his first chest all the same";
 }
 
 TEST_F(MissionsTest, WhoTurnsBackGetsHisOwnCarAndTheNextRace) {

@@ -94,7 +94,7 @@ void Screen::ShowRewardChest() {
   chestRewardsLeftCountTextField->SetValue(std::to_string(index + 1));
   SetActive(objectsSystemsToToggleOnShowChest, true);
 
-  const bool isFree = index == 0;
+  const bool isFree = IsFree();
   openFreeButton->sceneObject().SetActive(isFree);
   noThanksButton->sceneObject().SetActive(!isFree);
   rewardedButton->sceneObject().SetActive(!isFree);
@@ -137,6 +137,11 @@ void Screen::OpenRewardChest() {
     return;
   }
   PlayOpening(*reward).Forget();
+}
+
+/// The first chest is won already, whether he has opened it or not.
+void Screen::OnApplicationQuit() {
+  if (parameters_ && !isOpening_ && IsFree()) chestRewardResolver.TryGiveCurrentChestReward();
 }
 
 Task<> Screen::PlayOpening(RewardItem reward) {

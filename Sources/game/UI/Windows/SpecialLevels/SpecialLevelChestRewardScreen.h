@@ -55,8 +55,10 @@ class SpecialLevelChestRewardScreen : public UIScreenWithoutWayBack {
  protected:
   void InitInternal() override;
   void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
+  void OnApplicationQuit() override;
 
  private:
+  bool IsFree() const { return chestRewardResolver.CurrentRewardChestIndex() == 0; }
   /// Unset until the scene is there.
   engine::Ref<RewardChestRenderScene> Chests() const;
   void ShowRewardChest();
