@@ -1,6 +1,20 @@
-#include "Sources/game/Services/EventManager.h"
 
+#include "Sources/game/Services/EventManager.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/Events/AccountEvents.h"
+#include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
+#include "Sources/game/Services/Events/BattlePassEvents.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Services/Events/DailyEvents.h"
+#include "Sources/game/Services/Events/DownloadEvents.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/LiveEvents.h"
+#include "Sources/game/Services/Events/NotificationEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
+#include "Sources/game/Services/Events/StoreEvents.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 
 namespace Ortavia::Velodash {
 

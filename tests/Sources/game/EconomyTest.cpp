@@ -11,7 +11,9 @@
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/SpecialLevels/SpecialLevelRewards.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
@@ -104,17 +106,18 @@ class EconomyTest : public testing::Test {
       UnixTimeProvider::Instance()->GetUnixTimeFromServer({});
       return UnixTimeProvider::Instance()->IsTimeReceived();
     }));
-    EventManager& events = *The::EventManager();
-    events.UIWindowShowing += {listener_, [this](const Ref<UIWindowBase>& window) { Note(*window); }};
-    events.UIWindowShowingCustom +=
+    The::WindowEvents()->UIWindowShowing +=
+        {listener_, [this](const Ref<UIWindowBase>& window) { Note(*window); }};
+    The::WindowEvents()->UIWindowShowingCustom +=
         {listener_, [this](const std::string& name) { cameByItself_ += name + " "; }};
-    events.RaceStarted += {listener_, [this] { isBetweenRaces_ = false; }};
-    events.LevelCompleted += {listener_, [this](bool) { isBetweenRaces_ = true; }};
-    events.PlayerFinished += {listener_, [this] {
-                                // As an average driver does it, half of them are won.
-                                constexpr int places[]{1, 3, 1, 2, 1, 4, 1, 3};
-                                Level::Current()->SetPlayerCarPlaceInRace(places[size_t(races_++) % 8]);
-                              }};
+    The::RaceEvents()->RaceStarted += {listener_, [this] { isBetweenRaces_ = false; }};
+    The::LevelEvents()->LevelCompleted += {listener_, [this](bool) { isBetweenRaces_ = true; }};
+    The::RaceEvents()->PlayerFinished +=
+        {listener_, [this] {
+           // As an average driver does it, half of them are won.
+           constexpr int places[]{1, 3, 1, 2, 1, 4, 1, 3};
+           Level::Current()->SetPlayerCarPlaceInRace(places[size_t(races_++) % 8]);
+         }};
   }
 
   void Play(int races) {

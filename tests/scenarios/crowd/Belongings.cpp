@@ -3,7 +3,8 @@
 #include <algorithm>
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AccountEvents.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "engine/core/Format.h"
 #include "engine/reflection/Type.h"
 
@@ -52,33 +53,36 @@ std::string Difference(const Belongings& before, const Belongings& after) {
 
 void Books::Open(const Ref<Object>& self) {
   Forget();
-  EventManager& events = *The::EventManager();
-  events.PlayerCurrencyIncoming += {self, [this](int before, int amount, ECurrencyIncomeSource source, int) {
-                                      In("money", before, amount, NameOf(source));
-                                    }};
-  events.PlayerCurrencyOutcoming += {self, [this](int before, int amount, ECurrencyOutcomeSource source) {
-                                       Out("money", before, amount, NameOf(source));
-                                     }};
-  events.PlayerCurrencyAmountChanged += {self, [this](int amount) { Is("money", amount); }};
-  events.PremiumCurrencyIncoming +=
+  The::CurrencyEvents()->PlayerCurrencyIncoming +=
+      {self, [this](int before, int amount, ECurrencyIncomeSource source, int) {
+         In("money", before, amount, NameOf(source));
+       }};
+  The::CurrencyEvents()->PlayerCurrencyOutcoming +=
+      {self, [this](int before, int amount, ECurrencyOutcomeSource source) {
+         Out("money", before, amount, NameOf(source));
+       }};
+  The::CurrencyEvents()->PlayerCurrencyAmountChanged += {self, [this](int amount) { Is("money", amount); }};
+  The::CurrencyEvents()->PremiumCurrencyIncoming +=
       {self, [this](int before, int amount, EPremiumCurrencyIncomeSource source) {
          In("gems", before, amount, NameOf(source));
        }};
-  events.PremiumCurrencyOutcoming +=
+  The::CurrencyEvents()->PremiumCurrencyOutcoming +=
       {self, [this](int before, int amount, EPremiumCurrencyOutcomeSource source) {
          Out("gems", before, amount, NameOf(source));
        }};
-  events.PlayerPremiumCurrencyAmountChanged += {self, [this](int amount) { Is("gems", amount); }};
-  events.PlayerAdsSkipTicketIncoming +=
+  The::CurrencyEvents()->PlayerPremiumCurrencyAmountChanged +=
+      {self, [this](int amount) { Is("gems", amount); }};
+  The::CurrencyEvents()->PlayerAdsSkipTicketIncoming +=
       {self, [this](int before, int amount, EAdsSkipTicketIncomeSource source) {
          In("tickets", before, amount, NameOf(source));
        }};
-  events.PlayerAdsSkipTicketOutcoming +=
+  The::CurrencyEvents()->PlayerAdsSkipTicketOutcoming +=
       {self, [this](int before, int amount, EAdsSkipTicketOutcomeSource source) {
          Out("tickets", before, amount, NameOf(source));
        }};
-  events.PlayerAdsSkipTicketAmountChanged += {self, [this](int amount) { Is("tickets", amount); }};
-  events.PlayerProfileSetFromCloud += {self, [this] { Forget(); }};
+  The::CurrencyEvents()->PlayerAdsSkipTicketAmountChanged +=
+      {self, [this](int amount) { Is("tickets", amount); }};
+  The::AccountEvents()->PlayerProfileSetFromCloud += {self, [this] { Forget(); }};
 }
 
 void Books::Forget() {

@@ -14,7 +14,9 @@
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
@@ -126,7 +128,6 @@ void CrowdPlayer::Start() {
 
   listener_ = New<Object>();
   books_.Open(listener_);
-  EventManager& events = *The::EventManager();
   auto prepareDriver = [this](const StartingLevelInfo&) {
     if (temper_.steersBadly) return;
     SceneObject& car = The::PlayerCar()->sceneObject();
@@ -135,13 +136,13 @@ void CrowdPlayer::Start() {
     driver->overlooks = temper_.overlooks;
     driver->hunts = bool(car.GetInChildren<CarMachineGunWeapon>());
   };
-  events.LevelStarting += {listener_, prepareDriver};
-  events.SpecialLevelStarting += {listener_, prepareDriver};
-  events.AdStarted += {listener_, [this](auto&&...) { isAdRunning_ = true; }};
-  events.AdClosed += {listener_, [this](auto&&...) { isAdRunning_ = false; }};
-  events.UIWindowShowing += {listener_, [this](const Ref<UIWindowBase>& window) {
-                               Note("  " + std::string(TypeOf(*window).name) + " comes");
-                             }};
+  The::LevelEvents()->LevelStarting += {listener_, prepareDriver};
+  The::LevelEvents()->SpecialLevelStarting += {listener_, prepareDriver};
+  The::AdEvents()->AdStarted += {listener_, [this](auto&&...) { isAdRunning_ = true; }};
+  The::AdEvents()->AdClosed += {listener_, [this](auto&&...) { isAdRunning_ = false; }};
+  The::WindowEvents()->UIWindowShowing += {listener_, [this](const Ref<UIWindowBase>& window) {
+                                             Note("  " + std::string(TypeOf(*window).name) + " comes");
+                                           }};
   isAdRunning_ = false;
   for (const double start = Time::Real(); !LevelSetupUtility::IsLevelReady(); Frames(1)) {
     // Our seconds fly by, those of workers and of the server don't.

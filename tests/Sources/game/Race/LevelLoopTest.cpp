@@ -13,10 +13,12 @@
 #include "Sources/game/Parameters/AICarsCustomizationParameters.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/PlayerProfile/PlayedLevels.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
+#include "Sources/game/Values/CurrencySources.h"
 #include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/Renderer.h"
@@ -177,7 +179,7 @@ TEST(LevelLoopTest, AnImpatientFingerStartsOneRace) {
 TEST(LevelLoopTest, WhoPressedAPriceBeforeTheStartRacesInPeace) {
   LoopGame game;
   game.StartRace();
-  The::EventManager()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::CarUpgrade, ECurrencyType::Money, 500);
+  The::CurrencyEvents()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::CarUpgrade, ECurrencyType::Money, 500);
   game.Seconds(2);
   EXPECT_FALSE(The::UIController()->Popups().ActivePopup()) << "its way to the store leads to no results";
 }
@@ -190,7 +192,7 @@ TEST(LevelLoopTest, ResultsWaitForWhoComesBackFromTheStore) {
   Input::Release();
   Ref<Object> listener = New<Object>();
   bool areDue = false;
-  The::EventManager()->LevelCompleted += {listener, [&](bool) { areDue = true; }};
+  The::LevelEvents()->LevelCompleted += {listener, [&](bool) { areDue = true; }};
   bool isInStore = false;
   while (!areDue) {  // one screen after the other
     game.Frames(1);

@@ -10,6 +10,7 @@
 #include "Sources/game/Level/ZombieModeLevel.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
@@ -181,7 +182,7 @@ TEST_F(MissionsTest, TheBaseIsWonByItsLastTargetWhateverFollows) {
   game.WaitForScreen<SpecialLevelChestRewardScreen>(20);
 
   int rewards = 0;
-  The::EventManager()->SpecialLevelRewardReceived +=
+  The::LevelEvents()->SpecialLevelRewardReceived +=
       {The::EventManager(), [&](int, const auto&) { ++rewards; }};
   game.End();
   EXPECT_EQ(rewards, 1) << "who ends the game there has won his first chest all the same";
