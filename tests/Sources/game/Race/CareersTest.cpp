@@ -58,3 +58,16 @@ TEST(CareersTest, LongCareersAreWonAsOftenAsTheyShallAndEachRaceIsAFight) {
     EXPECT_GE(mean[inView], 67) << "percents of the time with another car in view";
   }
 }
+
+TEST(CareersTest, LongACrashCostsPlacesButNeverTheRace) {
+  enum Column { wins, podiums, place, costs };
+  auto rows = Rows(RunProgram("race --crashes --difficulty Normal").output);
+  for (const char* name : {"no crash", "at 10 %", "at 50 %", "at 90 %", "four crashes"})
+    ASSERT_GT(rows[name].size(), size_t(costs)) << name;
+  EXPECT_GE(rows["no crash"][podiums], 90);
+  EXPECT_LE(rows["four crashes"][wins], 5) << "one of 24";
+  for (const char* name : {"at 10 %", "at 30 %", "at 50 %", "at 70 %", "at 80 %", "at 90 %"}) {
+    EXPECT_GT(rows[name][costs], 0) << name;
+    EXPECT_LT(rows[name][costs], 2.3) << name;
+  }
+}
