@@ -181,7 +181,8 @@ CloudSavesService::ECloudSaveParseResult CloudSavesService::TryParseUserSaveData
     save = CloudSaveContainer::FromJson(json);
     if (save.IsFromNewerGame()) return FromNewerGame;
     if (save.IsValid()) return Success;
-    _logger->Error("CloudSaveData Parse Error: CloudSaveContainer is null or not valid");
+    // Also the save of somebody who hasn't finished a race yet.
+    _logger->Warning("CloudSaveData Parse Error: CloudSaveContainer is null or not valid");
   } catch (const std::exception&) {
     _logger->Exception(std::current_exception(),
                        "CloudSavesService.TryParseUserSaveData CloudSaveData Parse Error:");
