@@ -7,6 +7,8 @@ set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 
 # Numbers come out the same on every machine: no fused operations, no reordering.
 set(flags -ffp-contract=off -fno-omit-frame-pointer -pthread)
+# The cache gives an object to several work trees, so it names its sources from the root of any: debug in the root.
+set(paths -ffile-prefix-map=${CMAKE_SOURCE_DIR}=.)
 # libstdc++ 12 uses in std::stable_sort what it calls deprecated.
 set(warnings -Wall -Wextra -Wno-missing-field-initializers -Wno-missing-designated-field-initializers
   -Wno-deprecated-declarations)
@@ -17,7 +19,7 @@ set(definitions -D_GLIBCXX_ASSERTIONS)
 if(SANITIZE)
   list(APPEND flags -fsanitize=${SANITIZE} -fno-sanitize-recover=all)
 endif()
-add_compile_options(${flags} ${warnings})
+add_compile_options(${flags} ${paths} ${warnings})
 add_compile_definitions(_GLIBCXX_ASSERTIONS)
 add_link_options(-fuse-ld=mold -pthread)
 if(SANITIZE)
@@ -55,6 +57,7 @@ add_compile_options("SHELL:-include-pch ${pch_folder}/std.h.pch")
 find_program(CCACHE ccache)
 if(CCACHE)
   set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
-    CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=true CCACHE_MAXSIZE=20G CCACHE_DEPEND=true CCACHE_INODECACHE=true
+    CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=true CCACHE_MAXSIZE=20G
+    CCACHE_DEPEND=true CCACHE_INODECACHE=true
     CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
 endif()

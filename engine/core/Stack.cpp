@@ -23,13 +23,10 @@ std::string Demangled(const char* name) {
 }
 
 std::string_view PathInProject(std::string_view file) {
-  static constexpr std::string_view here = __FILE__, inProject = "engine/core/Stack.cpp";
-  static constexpr std::string_view root = here.substr(0, here.size() - inProject.size());
-  // The compiler's cache turns paths into relative ones, and debug information puts the build folder before
-  // them.
-  const size_t start = file.find(root);
-  const std::string_view rest = start == file.npos ? ".." : file.substr(start + root.size());
-  return rest.starts_with("..") ? file : rest;
+  // The build makes paths start with "./" at the project's folder; debug information puts the build folder
+  // before them.
+  if (const size_t start = file.find("/./"); start != file.npos) return file.substr(start + 3);
+  return file.starts_with("./") ? file.substr(2) : file;
 }
 
 namespace {
