@@ -98,7 +98,8 @@ void ZombieFlight::OnPhysicsStep() {
 }
 
 void ZombieFlight::OnContactEnter(const Contact& contact) {
-  if (!body_ || flown_ < shortestFlight || contact.object.Layer() != RaycastMasksAndLayers::RoadLayer()) {
+  if (!body_ || !car_ || flown_ < shortestFlight ||
+      contact.object.Layer() != RaycastMasksAndLayers::RoadLayer()) {
     return;
   }
   if (auto zombie = Get<ZombieObstacleInteractionBehaviour>()) zombie->TryBurst(*car_);

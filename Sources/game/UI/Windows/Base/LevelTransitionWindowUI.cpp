@@ -9,6 +9,7 @@ namespace Ortavia::Velodash {
 REFLECT(LevelTransitionWindowUI) {
   BASE(UIAnimatedWindowBase);
   FIELD(cover);
+  FIELD(touches);
 }
 
 engine::Task<> LevelTransitionWindowUI::LoadLevelTransitionWindow() {
@@ -26,6 +27,7 @@ engine::Task<> LevelTransitionWindowUI::LoadLevelTransitionWindow() {
 void LevelTransitionWindowUI::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
   Ref<Parameters> own = engine::As<Parameters>(parameters);
   _asyncOperation = own ? own->AsyncOperation : nullptr;
+  if (touches) touches->SetActive(true);
 }
 void LevelTransitionWindowUI::OnWindowShown() {
   UIAnimatedWindowBase::OnWindowShown();
@@ -47,6 +49,7 @@ engine::Task<> LevelTransitionWindowUI::Run() {
 }
 void LevelTransitionWindowUI::Hide() {
   if (cover) cover->SetActive(false);
+  if (touches) touches->SetActive(false);
   UIAnimatedWindowBase::Hide();
   _asyncOperation = nullptr;
 }

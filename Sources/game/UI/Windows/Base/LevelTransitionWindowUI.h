@@ -31,6 +31,8 @@ class LevelTransitionWindowUI : public UIAnimatedWindowBase {
 
   /// Fills the screen while the window is closed, so that nothing is drawn behind it.
   engine::Ref<engine::SceneObject> cover;
+  /// Takes the touches from the first moment on: what is behind could start something else still.
+  engine::Ref<engine::SceneObject> touches;
 
  protected:
   void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;

@@ -10,6 +10,7 @@
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tasks/Wait.h"
 
@@ -152,8 +153,11 @@ Task<> Screen::PlayOpening(RewardItem reward) {
     button->SetActive(false);
   if (const auto chests = Chests()) chests->PlayOpenCurrentChestRewardAnimation();
   openSound.Play();
-  co_await Delay(rewardChestAnimationOpenTime, TimeFlow::Unscaled, life);
-  if (!parameters_) co_return;  // who has closed the screen has the reward already
+  {
+    const WindowInputBlock block(this);  // nobody leaves before he has seen what it is
+    co_await Delay(rewardChestAnimationOpenTime, TimeFlow::Unscaled, life);
+  }
+  if (!parameters_) co_return;
   Task<> dropped = DropReward(reward);
   co_await Delay(rewardChestAnimationHideTime - rewardChestAnimationOpenTime, TimeFlow::Unscaled, life);
   if (const auto chests = Chests()) chests->PlayHideCurrentChestRewardAnimation();
