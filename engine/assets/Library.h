@@ -27,6 +27,8 @@ struct Loader {
 };
 std::vector<Loader>& Loaders();
 
+bool IsInside(const std::filesystem::path& file, const std::filesystem::path& folder);
+
 /// What lies under content/ and in bundles.
 struct Library {
   using Files = std::unordered_map<std::string, std::vector<std::filesystem::path>>;  // by address

@@ -17,6 +17,10 @@ const bool loads = Assets::AddLoader<Texture>({".png"}, [](const std::filesystem
   return Texture::FromFile(file.string());
 });
 
+void Require(const std::vector<uint8_t>& pixels) {
+  if (pixels.empty()) throw StateError("The texture has no pixels of its own.");
+}
+
 uint8_t Byte(float x) { return uint8_t(std::clamp(x, 0.f, 1.f) * 255 + .5f); }
 
 }  // namespace
@@ -69,6 +73,7 @@ Ref<Texture> Texture::FromFile(const std::string& path) {
 }
 
 void Texture::Save(const std::string& path) const {
+  Require(pixels_);
   png_image image{};
   image.version = PNG_IMAGE_VERSION;
   image.width = width_, image.height = height_;
@@ -92,6 +97,7 @@ const Ref<Texture>& Texture::White() {
 
 Color Texture::PixelAt(int x, int y) const {
   if (x < 0 || y < 0 || x >= width_ || y >= height_) throw RangeError("There is no such pixel.");
+  Require(pixels_);
   const uint8_t* p = pixels_.data() + (size_t(y) * width_ + x) * 4;
   return {p[0] / 255.f, p[1] / 255.f, p[2] / 255.f, p[3] / 255.f};
 }
@@ -106,7 +112,7 @@ void Texture::SetPixels(int x, int y, int width, int height, const uint8_t* pixe
     throw RangeError("That part reaches out of the texture.");
   }
   if (!width || !height) return;
-  if (pixels_.empty()) throw StateError("The texture has no pixels of its own.");
+  Require(pixels_);
   opaque_.reset();
   ++changes_;
   size_t row = size_t(width) * BytesPerPixel();

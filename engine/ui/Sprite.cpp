@@ -51,7 +51,10 @@ bool HasOnlyCurrentColor(std::string_view svg) {
   constexpr std::string_view shapes[] = {"path", "circle", "ellipse", "rect", "polygon", "polyline", "line"};
   constexpr std::string_view plain = "currentColor";
   auto isPlain = [&](std::optional<std::string_view> paint) { return paint == plain || paint == "none"; };
-  size_t at = svg.find('>', std::min(svg.find("<svg"), svg.size()));
+  const size_t start = std::min(svg.find("<svg"), svg.size());
+  size_t at = svg.find('>', start);
+  const std::string_view all = svg.substr(start, at - start);  // what shapes inherit
+  if (!isPlain(ValueOf(all, "stroke").value_or("none")) || ValueOf(all, "style")) return false;
   while ((at = svg.find('<', at)) != svg.npos) {
     const std::string_view tag = svg.substr(at + 1, svg.find('>', at) - at - 1);
     at += tag.size();

@@ -97,7 +97,8 @@ TEST_F(StartupTest, ATreeOfStepsTellsWhereTheTimeGoes) {
   for (const char* branch :
        {"assemblies_loading\nsystems_setup\nsplash_screen\n  - before_scene_load\n"
         "  - scene_load\ngame_loading\n  - infrastructure_initialization\n",
-        "  - configs_preloading\n    - databanks_preloading\n    - parameters_preloading\n",
+        "  - configs_preloading\n    - ",  // these two begin at once, and either may end first
+        "    - databanks_preloading\n", "    - parameters_preloading\n",
         "  - wait_for_load\n    - wwise_initialization\n    - level_content_manager_initialization\n",
         "main_scene_startup\n  - main_scene_loading\n  - main_scene_activation\n"})
     EXPECT_NE(tree.find(branch), tree.npos) << branch << "is not in\n" << tree;

@@ -373,6 +373,7 @@ TEST_F(PictureTest, OfAFinalPictureOnlyTheGraphicsCardKeepsThePixels) {
     EXPECT_TRUE(texture->IsOpaque());
   }
   EXPECT_THROW(texture->SetPixel(0, 0, blue), StateError);
+  EXPECT_THROW(texture->PixelAt(0, 0), StateError);
 }
 
 TEST_F(PictureTest, ACamerasTextureIsDrawnAnewOnlyWhenItWouldLookDifferent) {

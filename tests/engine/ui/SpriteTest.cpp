@@ -50,6 +50,9 @@ TEST(SpriteTest, ADrawingOfOneColorIsPaintedOnceAndTinted) {
       EXPECT_EQ(red.Pixels()[9], 0) << shapes;
     }
   }
+  const auto outlined = Sprite::FromSvg(
+      R"(<svg viewBox="0 0 9 9" stroke="#fff"><rect width="5" height="9" fill="currentColor"/></svg>)");
+  EXPECT_FALSE(outlined->IsTinted()) << "shapes inherit the outline";
   Application::End();
 }
 

@@ -47,9 +47,8 @@ bool IsRacing() { return Level::Current() && !Level::Current()->IsCompleted(); }
 /// Where it stands, whatever copy of its row it is in.
 std::string NameOfPlace(const SceneObject& object) {
   std::string path = object.Path();
-  for (const char* end : {"(Clone)"}) {
-    for (size_t at; (at = path.find(end)) != std::string::npos;) path.erase(at, std::string_view(end).size());
-  }
+  constexpr std::string_view end = "(Clone)";
+  for (size_t at; (at = path.find(end)) != std::string::npos;) path.erase(at, end.size());
   return path;
 }
 
@@ -89,6 +88,11 @@ std::string WhereHeIs() {
   return text;
 }
 
+void SetTimeZone(const char* zone) {
+  setenv("TZ", zone, true);
+  tzset();
+}
+
 std::string AllWords() {
   std::string words;
   for (const Ref<Canvas>& canvas : Canvas::InOrder()) words += WordsOn(canvas->sceneObject()) + "; ";
@@ -99,6 +103,7 @@ std::string AllWords() {
 
 CrowdPlayer::CrowdPlayer(const Temper& temper)
     : temper_(temper), dice_(temper.seed), game_({.firstScene = "Startup", .device = temper.device}) {
+  SetTimeZone("UTC");  // whoever played before may have travelled
   if (temper.playedLevels > 0) {
     Preferences::SetText(
         "PlayerProfile",
@@ -175,8 +180,7 @@ void CrowdPlayer::Leave() {
     const char* zones[] = {"UTC", "Asia/Tokyo", "America/Los_Angeles", "Europe/Berlin"};
     const double seconds = away[dice_() % std::size(away)];
     const char* zone = zones[dice_() % std::size(zones)];
-    setenv("TZ", zone, true);
-    tzset();
+    SetTimeZone(zone);
     game_.clock.Advance(seconds);
     Note(Format("comes back after {0:F1} hours, in {1}", seconds / 3600, zone));
   }

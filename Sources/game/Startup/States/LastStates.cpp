@@ -56,10 +56,10 @@ Task<> PlayerSaveValidationState::Run() {
   The::SetPurchaseFailedEventHandler(New<PurchaseFailedEventHandler>());
   Context().IsReachedPlayerSave = true;
   The::PlayerProfile()->ValidateSaveData();
+  // The track is read while the rest of the game starts.
   const Ref<LevelConfig> level = The::LevelChanger()->GetCurrentLevelConfig();
   if (level && engine::Assets::Exists(level->LevelPrefabAddress()))
-    engine::Assets::Load<engine::SceneObject>(
-        level->LevelPrefabAddress());  // while the rest of the game starts
+    engine::Assets::Load<engine::SceneObject>(level->LevelPrefabAddress());
 }
 
 Task<> LevelContentDownloadManagerInitializationState::Run() {

@@ -278,8 +278,9 @@ float AICarBehaviour::FindSkill(float deltaTime) {
 
 float AICarBehaviour::FactorInFightForLead() const {
   const auto& cars = Level::Current()->CarsRaceDataUpdateSystem()->CarsRaceData();
+  if (cars.size() < 2) return 1;
   const size_t own = cars[0] == carRaceData ? 0 : 1;
-  if (cars.size() < 2 || !(cars[own] == carRaceData) || cars[1 - own]->IsPlayer()) return 1;
+  if (!(cars[own] == carRaceData) || cars[1 - own]->IsPlayer()) return 1;
   const float deviation = Parameters().AISkillDeviationInFightForLead;
   return own == 1 ? 1 + deviation : 1 - deviation;
 }
