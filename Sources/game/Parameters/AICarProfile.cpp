@@ -14,6 +14,7 @@ REFLECT(AICarProfile) {
   FIELD(offsetFromTargetDistanceForMaxSkillDeviation);
   FIELD(AISkillMultiplierAtRaceStart);
   FIELD(AISkillMultiplierAtRaceStartFadeOutTime);
+  FIELD(AISkillMultiplierWhilePlayerReturns);
   FIELD(distanceBehindPlayerToIgnoreObstacles);
   FIELD(offsetFromTargetDistanceFromPlayerToEnableCatchUpMode);
   FIELD(movementParameters);
