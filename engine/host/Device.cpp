@@ -2,7 +2,9 @@
 
 #include <SDL2/SDL.h>
 
+#include <cstdlib>
 #include <filesystem>
+#include <sstream>
 
 #include "engine/core/Guid.h"
 #include "engine/core/Log.h"
@@ -107,12 +109,23 @@ void Device::SetClipboard(const std::string& text) {
 int64_t Device::FreeDiskSpace() { return int64_t(Disk().available); }
 int64_t Device::TotalDiskSpace() { return int64_t(Disk().capacity); }
 
+/// SDL calls it, and never tells whether it was there.
+static bool HasLinkOpener() {
+  const char* path = std::getenv("PATH");
+  std::istringstream folders(path ? path : "");
+  for (std::string folder; std::getline(folders, folder, ':');) {
+    std::error_code missing;
+    if (std::filesystem::exists(folder + "/xdg-open", missing)) return true;
+  }
+  return false;
+}
+
 bool Device::OpenLink(const std::string& address) {
   bool isPage =
       address.starts_with("https://") || address.starts_with("http://") || address.starts_with("market://");
   if (!isPage) return false;
   state->openedLink = address;
-  return Window::IsShown() && SDL_OpenURL(address.c_str()) == 0;
+  return Window::IsShown() && HasLinkOpener() && SDL_OpenURL(address.c_str()) == 0;
 }
 const std::string& Device::OpenedLink() { return state->openedLink; }
 

@@ -30,6 +30,9 @@ static const RewardsAndProgressionData& Rules() {
 
 void Flow::Show() {
   _adHandler = New<AfterRaceInterstitialHandler>();
+  // Who may retry decides later whether the race counts.
+  if (!Rules().UseRetryButtonForCommonLevel)
+    waitingForCount_ = The::LevelEvents()->LevelCompleted.Subscribe({this, [this](bool) { FillBar(); }});
   ShowResults();
   if (BattlePassManager::IsBattlePassEnabled() || data_->isDailyChalengeActive) {
     waitingForStartScreen_ = The::EventManager()->EventStartScreenShowProcessed().Subscribe(
@@ -39,6 +42,7 @@ void Flow::Show() {
 
 void Flow::Hide() {
   waitingForStartScreen_ = {};
+  waitingForCount_ = {};
   if (auto ad = std::exchange(_adHandler, nullptr)) ad->Dispose();
 }
 
@@ -123,12 +127,22 @@ static void PutBehind(EUnlockableItemType itemType, int itemId, int lastPriority
   profile.Save();
 }
 
+/// As soon as the race counts, so that who ends the game on the results keeps his step.
+void Flow::FillBar() {
+  waitingForCount_ = {};
+  ProgressUnlockGameData& bar = The::PlayerProfile()->UnlockProgress();
+  barStep_ = UnlockProgressHelper::ProceedUnlockable(bar);
+  // A full bar is used up only when its prize was offered.
+  if (barStep_->nextProgress == 1) bar.SetCurrentProgress(barStep_->startProgress);
+  The::PlayerProfile()->Save();
+}
+
 void Flow::ShowProgress() {
   if (IsStopped()) return;
-  const UnlockProgressHelper::Step step =
-      UnlockProgressHelper::ProceedUnlockable(The::PlayerProfile()->UnlockProgress());
+  if (!barStep_) FillBar();
+  UnlockProgressHelper::Step step = *barStep_;
+  if (step.rewardItem) step.rewardItem = UnlockProgressHelper::GetNextRewardItem();  // he may have it by now
   if (!step.rewardItem) return ShowChests();
-  The::PlayerProfile()->Save();
   auto parameters = New<UnlockProgressScreenUI::Parameters>();
   parameters->itemType = step.rewardItem->ItemType;
   parameters->itemId = step.rewardItem->ItemID;
@@ -142,7 +156,13 @@ void Flow::ShowProgress() {
       this, [](EUnlockableItemType itemType, int itemId) {
         PutBehind(itemType, itemId, UnlockCommonHelper::GetMaxUnlockPriorityOfProgressUnlockableItems(true));
       }};
-  parameters->OnFinish = Bind<&Flow::ShowChests>(this);
+  parameters->OnFinish = {this, [this, isFull = step.nextProgress == 1] {
+                            if (isFull) {
+                              The::PlayerProfile()->UnlockProgress().SetCurrentProgress(0);
+                              The::PlayerProfile()->Save();
+                            }
+                            ShowChests();
+                          }};
   The::UIController()->ChangeScreenUITo<UnlockProgressScreenUI>(parameters);
 }
 

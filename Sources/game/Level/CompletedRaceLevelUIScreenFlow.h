@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/game/Level/CompletedLevelCarUpgradeUIScreenFlow.h"
+#include "Sources/game/RewardItems/RewardQueues.h"
 
 namespace Ortavia::Velodash {
 
@@ -36,12 +37,15 @@ class CompletedRaceLevelUIScreenFlow final : public CompletedLevelUIScreenFlow {
   void OnNext();
   void OnRetry();
   void GoOnToProgress();
+  void FillBar();
   void ShowProgress();
   void ShowChests();
   void OnStartScreenShown();
 
   const engine::Ref<Data> data_;
   bool battlePassWasShown_ = false;
+  engine::Subscription waitingForCount_;
+  std::optional<UnlockProgressHelper::Step> barStep_;  // what this race added
   engine::Ref<AfterRaceInterstitialHandler> _adHandler;
   /// Lasts until the next start screen, and so does this flow, which has long been completed by then.
   engine::Subscription waitingForStartScreen_;

@@ -126,6 +126,8 @@ bool LevelSetupUtility::IsLevelReady() {
 }
 
 void LevelSetupUtility::StartupLevel() {
+  // One that is on its way would open over the race.
+  if (The::UIController()->Popups().IsAnyPopupShownOrBeingLoaded()) return;
   if (!_viewTriggerHandler) return StartupLevelAtOnce();
   _viewTriggerHandler->TryStartRace({this, [this](bool mayStart) {
                                        if (mayStart) StartupLevelAtOnce();

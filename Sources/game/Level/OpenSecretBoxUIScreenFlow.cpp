@@ -16,6 +16,12 @@ Flow::OpenSecretBoxUIScreenFlow(std::vector<RewardItem> rewards) : rewards_(std:
     if (reward.RewardItemType == ERewardItemType::RandomCarDetail)
       RewardItem::ConvertRandomCarDetailRewardToCarDetailReward(reward);
   }
+  Give();
+}
+
+void Flow::Give() {
+  for (RewardItem reward : rewards_)
+    RewardItemExtensions::TryGiveReward(reward, ERewardItemSource::LiveOpsTreasureMondayChest, 1);
 }
 
 void Flow::Show() {
@@ -26,11 +32,7 @@ void Flow::Show() {
 }
 
 void Flow::OnContinue(bool doubled) {
-  if (IsStopped()) return;
-  for (RewardItem reward : rewards_) {
-    if (doubled) reward.Amount *= 2;
-    RewardItemExtensions::TryGiveReward(reward, ERewardItemSource::LiveOpsTreasureMondayChest, 1);
-  }
+  if (doubled) Give();
   Complete();
 }
 

@@ -1,4 +1,4 @@
-// Opens one secret box after a race, and gives what is in it.
+// Opens one secret box after a race. What is in it was given already.
 #pragma once
 
 #include "Sources/game/Level/CompletedLevelUIScreenFlow.h"
@@ -8,12 +8,14 @@ namespace Ortavia::Velodash {
 
 class OpenSecretBoxUIScreenFlow final : public CompletedLevelUIScreenFlow {
  public:
+  /// Gives the rewards, so that who ends the game before he opens the box has them all the same.
   explicit OpenSecretBoxUIScreenFlow(std::vector<RewardItem> rewards);
 
  protected:
   void Show() override;
 
  private:
+  void Give();
   void OnContinue(bool doubled);
   std::vector<RewardItem> rewards_;
 };

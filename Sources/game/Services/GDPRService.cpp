@@ -32,8 +32,8 @@ void GDPRService::ShowGDPRPopup(const Action<>& onCompleted) {
                                  Bind<&GDPRService::OpenConsentManagement>(this), onCompleted));
 }
 
-void GDPRService::OpenPage(std::string_view path) const {
-  Device::OpenLink(WebPages::Current()->site + Format(path, GetCountryCode()));
+bool GDPRService::OpenPage(std::string_view path) const {
+  return Device::OpenLink(WebPages::Current()->site + Format(path, GetCountryCode()));
 }
 
 void GDPRService::CancelGdpr() {

@@ -17,13 +17,14 @@ class GDPRService final : public engine::Object {
   void RevokeGDPRConsent(const engine::Action<>& onCompleted) { ShowGDPRPopup(onCompleted); }
   void ShowGDPRPopup(const engine::Action<>& onCompleted);
   void OpenTermsOfUse() { OpenPage("/{0}/termofuse"); }
-  void OpenPrivacyPolicy() { OpenPage("/{0}/privacyPolicy"); }
+  /// False when there is no browser.
+  bool OpenPrivacyPolicy() { return OpenPage("/{0}/privacyPolicy"); }
   /// The language of both pages.
   static std::string GetCountryCode() { return "en"; }
 
  private:
   bool IsCMPSupported() const;
-  void OpenPage(std::string_view path) const;
+  bool OpenPage(std::string_view path) const;
   /// Who doesn't agree can't play.
   void CancelGdpr();
   void OpenConsentManagement() { ShowCMP({}).Forget(); }

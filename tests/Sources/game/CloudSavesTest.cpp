@@ -58,6 +58,7 @@ struct LostSavesTest : testing::Test, protected OnlineGame {
     WaitForStatus("DataSaved");
   }
   void WaitForPopup() {
+    Press("BoosterScreenUI/Gift/Take");  // he looks like a stranger
     WaitUntil(
         [this] { return Obstacle(Scene::FindObject("CloudSaveDataDownloadedPopupUI/Restart")).empty(); },
         "the popup", 30);

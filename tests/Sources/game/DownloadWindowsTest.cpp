@@ -182,6 +182,8 @@ TEST(DownloadWindowsTest, LevelsComeFromTheBackEndOnce) {
 
 TEST(DownloadWindowsTest, NothingIsSaidOfALevelUntilItCannotBeHad) {
   SmallGame game(false);
+  game.Press("BoosterScreenUI/Gift/Take");
+  game.Seconds(2);
   BundlesStorageURLProvider::SetBundlesStorageURLOverride("http://127.0.0.1:9/");
   The::PlayedLevels()->SetCompletedLevelsCount(8);
   game.GoToNextLevel();

@@ -121,6 +121,7 @@ class EconomyTest : public testing::Test {
   }
 
   void Play(int races) {
+    game_.Press("BoosterScreenUI/Gift/Take");
     game_.WaitForScreen<StartScreenUI>();
     LookAround();
     for (int race = 1; race <= races && !HasFailure(); ++race) {
@@ -131,7 +132,13 @@ class EconomyTest : public testing::Test {
       EXPECT_LE(Shopper::MissingForNextGoal(), 3 * moneyOfARace) << "nothing to want";
       game_.GoOn("Chests/Left");
       game_.WaitForLevel();
-      game_.WaitForScreen<StartScreenUI>();
+      game_.WaitUntil(
+          [this] {
+            const auto refuse = Scene::FindObject("BoosterScreenUI/Refuse");
+            if (game_.Obstacle(refuse).empty()) game_.Press(refuse);
+            return The::UIController()->IsOnScreen<StartScreenUI>();
+          },
+          "the start screen");
       if (race % racesOfADay == 5) PlayMission();
       const int money = Shopper::Money();
       const std::string bought = shopper_.Buy(race <= 10);
@@ -253,8 +260,9 @@ class EconomyTest : public testing::Test {
 
 TEST_F(EconomyTest, FeaturesComeOneAtATimeAndSoonACar) {
   Play(14);
-  EXPECT_EQ(news_, (std::vector<std::string>{"0 nitro", "1 garage", "2 chests", "3 bar", "4 rivals",
-                                             "5 missions", "7 store"}));
+  // The sixth race is lost to the rival, and counts for nothing.
+  EXPECT_EQ(news_, (std::vector<std::string>{"0 nitro", "1 garage", "2 chests", "3 rivals", "4 bar",
+                                             "5 missions", "8 store"}));
 }
 
 /// As the model of the economy has it, without what isn't built yet: its players have their second car after

@@ -91,6 +91,7 @@ TEST(LobbyTest, TheStartAnswersToTheFirstTouchOnly) {
 
 TEST(LobbyTest, AStrangerSeesOnlyWhatLeadsSomewhere) {
   LobbyGame game({.offers = true});
+  game.Press("BoosterScreenUI/Gift/Take");
   game.WaitForScreen<StartScreenUI>();
   EXPECT_FALSE(game.IsThere("StartScreenUI/Tabs")) << "he has no money yet";
   for (const char* place : {"Left", "Right"}) EXPECT_EQ(game.Words(place), "") << place;
@@ -142,7 +143,7 @@ TEST(SettingsTest, SwitchesShowWhatIsStoredAndStoreWhatIsChosen) {
   game.GoBack();
   game.End();
   game.Start();
-  game.WaitForLevel();
+  game.Press("BoosterScreenUI/Gift/Take");
   game.OpenSettings();
   EXPECT_TRUE(!isOn("Sound") && !isOn("Vibration") && isOn("Music"));
   EXPECT_TRUE(game.IsThere("Low/Picked"));
@@ -160,6 +161,9 @@ TEST(SettingsTest, ButtonsAreThereForWhomTheyHelp) {
   game.WaitUntil([&] { return !game.IsThere("Notifications/Allow"); }, "he allows it");
   game.Press("More/Privacy");
   EXPECT_TRUE(Device::OpenedLink().ends_with("/privacyPolicy")) << Device::OpenedLink();
+  game.Seconds(0.5);
+  EXPECT_EQ(game.Words("SettingsScreenUI/Toast"), "No browser here. Link copied.");
+  EXPECT_EQ(Device::Clipboard(), Device::OpenedLink());
   game.Press("More/Copy");
   EXPECT_EQ(Device::Clipboard(), "Attribution ID: \nADID: \nVersion: 1.0.0 (1)\n");
   game.GoBack();

@@ -13,6 +13,7 @@ using namespace Ortavia::Velodash;
 TEST(NotSavedTest, AGameThatCantSaveStartsSaysSoAndGoesOnTrying) {
   std::optional<FullDisk> disk(0);
   Driver game({.firstScene = "Startup"});
+  game.Press("BoosterScreenUI/Gift/Take");
   auto card = [] { return Scene::FindFirst<NotSavedPopupUI>(); };
   game.WaitUntil([&] { return card() && card()->IsShown(); }, "the card", 30);
   EXPECT_NE(game.Words("NotSavedPopupUI").find("Nothing can be saved right now."), std::string::npos);

@@ -84,7 +84,7 @@ void SecretBoxScreenUI::ApplyWindowParameters(const Ref<UIWindowParameters>& par
   _windowParameters = As<Parameters>(parameters);
   if (!_windowParameters) throw ArgumentError("a secret box needs something in it");
   for (const auto& counter : Counters()) {
-    counter->SetValue(counter->CurrentAmount());
+    counter->SetValue(counter->CurrentAmount() - SumFor(*counter));
     counter->sceneObject().SetActive(false);
   }
   _rewardItemPreviewContainer->sceneObject().SetActive(false);
@@ -183,7 +183,7 @@ Task<> SecretBoxScreenUI::Leave() {
   }
   co_await Delay(0.7, TimeFlow::Unscaled, life);
   for (const auto& counter : Counters()) {
-    const int before = counter->CurrentAmount();
+    const int before = counter->CurrentAmount() - SumFor(*counter);
     counter->SetValueAnimated(before, before + SumFor(*counter) * times, 0.8f);
   }
   co_await Delay(0.8, TimeFlow::Unscaled, life);

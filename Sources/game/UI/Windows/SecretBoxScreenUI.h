@@ -17,7 +17,7 @@ class RenderSceneLoader;
 class RewardItemPreview;
 class RewardedButton;
 
-/// Only shows what is won: who opened it gives the rewards when it has hidden.
+/// Only shows what is won: the player has it already, and gets it once more when he has watched the ad.
 class SecretBoxScreenUI : public UIScreenWithoutWayBack {
  public:
   struct Parameters : UIWindowParameters {

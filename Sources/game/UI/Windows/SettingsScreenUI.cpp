@@ -17,6 +17,7 @@
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/core/Format.h"
 #include "engine/host/Device.h"
+#include "engine/host/Window.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tasks/Wait.h"
 #include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
@@ -56,6 +57,9 @@ void SettingsScreenUI::InitInternal() {
   UIScreen::InitInternal();
   ShowVersion();
   gdprBtn->sceneObject().SetActive(The::GDPRService()->IsGDPRApplicable());
+  // A desktop doesn't shake, and nobody there answers.
+  tapticToggle->clickBtn->sceneObject().SetActive(!engine::Window::IsShown());
+  supportBtn->sceneObject().SetActive(!engine::Window::IsShown());
   graphicsTierSwitch->SetSelectionForced(int(The::PlayerSettings()->SelectedGraphicsTierType()));
   graphicsTierSwitch->SelectionChange.Subscribe<&Screen::OnGraphicsTierSelected>(this);
 
@@ -147,8 +151,13 @@ void SettingsScreenUI::OnGraphicsTierSelected(int index) {
 // ---- Where it leads ----
 
 void SettingsScreenUI::OnConsentClicked() { The::GDPRService()->RevokeGDPRConsent({}); }
-void SettingsScreenUI::OnPrivacyClicked() { The::GDPRService()->OpenPrivacyPolicy(); }
 void SettingsScreenUI::OnNotificationsClicked() { The::SoftNotificationsManager()->RequestFromSettings(); }
+
+void SettingsScreenUI::OnPrivacyClicked() {
+  if (The::GDPRService()->OpenPrivacyPolicy()) return;
+  engine::Device::SetClipboard(engine::Device::OpenedLink());
+  toast->TriggerShow(Localization::LocalizedText("link_copied", "No browser here. Link copied."));
+}
 
 void SettingsScreenUI::OnSupportClicked() {
   if (!std::exchange(_isSupportShowing, true)) OpenSupport().Forget();

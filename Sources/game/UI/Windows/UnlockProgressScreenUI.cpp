@@ -37,7 +37,7 @@ REFLECT(UnlockProgressScreenUI) {
 
 void UnlockProgressScreenUI::InitInternal() {
   UIScreenWithoutWayBack::InitInternal();
-  continueBtn->ClickAnimationCompleted.Subscribe<&UnlockProgressScreenUI::OnFilled>(this);
+  continueBtn->Clicked.Subscribe<&UnlockProgressScreenUI::OnFilled>(this);
   LeaveBy<&UnlockProgressScreenUI::NoThanks>(refuseBtn, this);
   recieveBtn->Init(EAdPlacementType::ClaimReward, Bind<&UnlockProgressScreenUI::Claim>(this), false);
 }

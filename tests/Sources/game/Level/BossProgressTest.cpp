@@ -17,7 +17,7 @@ class BossProgressTest : public ProfileTest {
 };
 
 TEST_F(BossProgressTest, GoodPlacesLeadToHim) {
-  profile().SetCompletedLevelsCount(2);
+  profile().SetCompletedLevelsCount(1);
   auto race = [&](int place) {
     RaceEndsAt(place);
     Recorded(place);

@@ -10,6 +10,7 @@
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/Events/ItemEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedRewardPopup.h"
@@ -108,6 +109,22 @@ TEST_F(AfterRaceTest, TwoRacesFillTheBarAndAnAdGivesTheItem) {
   EXPECT_TRUE(Has(item));
   EXPECT_EQ(completed, 2);
   EXPECT_EQ(lost, "");
+}
+
+TEST_F(AfterRaceTest, WhoEndsTheGameOnTheResultsKeepsHisStep) {
+  for (int race = 0; race < 2; ++race) {
+    flow = New<CompletedRaceLevelUIScreenFlow>(data);
+    flow->Start({listener, [this] { ++completed; }});
+    The::LevelEvents()->LevelCompleted.Invoke(true);
+    EXPECT_EQ(Profile().UnlockProgress().CurrentProgress(), 0.5f)
+        << "a full one waits until its prize is seen";
+    game.Press("LevelCompletedUIA/Continue");
+    WaitFor<UnlockProgressScreenUI>();
+    game.WaitUntil([this] { return completed == 1 || IsSeen("Unlocked"); }, "a step of the bar");
+  }
+  game.Press("UnlockProgressScreenUI/Unlocked/Refuse");
+  game.WaitUntil([this] { return completed == 2; }, "the end");
+  EXPECT_EQ(Profile().UnlockProgress().CurrentProgress(), 0);
 }
 
 TEST_F(AfterRaceTest, WhoIsInAHurryIsOfferedTheItemAndARefusedOneComesLast) {

@@ -7,6 +7,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/BoosterScreenUI.h"
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "engine/sdk/StandIns.h"
 #include "tests/Sources/game/Race/RaceGame.h"
@@ -19,7 +20,6 @@ namespace {
 
 class BoosterOfferTest : public testing::Test {
  protected:
-  BoosterOfferTest() { WaitFor<StartScreenUI>(); }
   static BoostersChargesGameData& Charges() { return The::PlayerProfile()->BoostersChargesData(); }
   static int Nitros() { return Charges().GetBoosterChargesAmount(EBoosterType::Nitro); }
   template <class Window>
@@ -35,6 +35,12 @@ class BoosterOfferTest : public testing::Test {
     if (std::getenv("PICTURES")) game.Picture(name);
   }
 
+  /// And uses it up.
+  void TakeTheGift() {
+    game.Press("BoosterScreenUI/Gift/Take");
+    WaitFor<StartScreenUI>();
+    Charges().SpendBoosterCharges(EBoosterType::Nitro, 5);
+  }
   /// Asks for an offer after so many levels, and refuses it. Empty when there is none.
   std::string OfferAt(int completedLevels) {
     The::PlayerProfile()->SetCompletedLevelsCount(completedLevels);
@@ -50,7 +56,7 @@ class BoosterOfferTest : public testing::Test {
     return NameOf(As<BoosterScreenUI::Parameters>(parameters)->BoosterDefinition->BoosterType());
   }
 
-  RaceGame game{{.bots = false, .offers = true, .picture = std::getenv("PICTURES") != nullptr}};
+  RaceGame game{{.offers = true, .picture = std::getenv("PICTURES") != nullptr}};
   Ref<Object> listener = New<Object>();
   Ref<BoosterOfferViewController> controller = New<BoosterOfferViewController>();
 };
@@ -59,7 +65,6 @@ class BoosterOfferTest : public testing::Test {
 
 TEST_F(BoosterOfferTest, TheFirstNitrosAreAGiftBeforeTheFirstRace) {
   EXPECT_EQ(Nitros(), 0);
-  game.Press("StartScreenUI/Start");
   WaitFor<BoosterScreenUI>();
   game.Seconds(0.6);
   Picture("FreeNitro");
@@ -69,15 +74,15 @@ TEST_F(BoosterOfferTest, TheFirstNitrosAreAGiftBeforeTheFirstRace) {
   game.Press("BoosterScreenUI/Gift/Take");
   WaitFor<StartScreenUI>();
   EXPECT_EQ(Nitros(), 5);
-  EXPECT_FALSE(Level::Current()) << "the first press was for the gift";
   EXPECT_EQ(The::PlayerProfile()->LastLevelIndexWhereBoostersScreenWasShown(), -1);
   game.Press("StartScreenUI/Start");
-  game.WaitUntil([] { return Level::Current() && Level::Current()->IsStarted(); }, "the race");
+  game.Seconds(0.5);
+  EXPECT_TRUE(Level::Current() && Level::Current()->IsStarted()) << "the first press begins the race";
 }
 
 TEST_F(BoosterOfferTest, LaterOnesCostAnAd) {
-  Charges().m_GotFreeNitroBooster = true;
-  game.Press("StartScreenUI/Start");
+  TakeTheGift();
+  controller->ExecuteView({});
   WaitFor<BoosterScreenUI>();
   game.Seconds(0.6);
   Picture("BoosterOffer");
@@ -94,7 +99,7 @@ TEST_F(BoosterOfferTest, LaterOnesCostAnAd) {
 }
 
 TEST_F(BoosterOfferTest, BoostersTakeTurnsAndRestAfterARefusal) {
-  Charges().m_GotFreeNitroBooster = true;
+  TakeTheGift();
   EXPECT_EQ(OfferAt(3), "Nitro");
   EXPECT_EQ(OfferAt(5), "") << "he refused at 3, and isn't asked for 3 levels";
   EXPECT_EQ(OfferAt(6), "Shield");
@@ -108,6 +113,7 @@ TEST_F(BoosterOfferTest, BoostersTakeTurnsAndRestAfterARefusal) {
 }
 
 TEST_F(BoosterOfferTest, AScreenWithoutABoosterGoesAtOnce) {
+  TakeTheGift();
   The::UIController()->ChangeScreenUITo<BoosterScreenUI>();
   game.Seconds(1);
   EXPECT_TRUE(The::UIController()->IsOnScreen<StartScreenUI>());

@@ -20,7 +20,6 @@ struct FirstMinuteTest : testing::Test {
 }  // namespace
 
 TEST_F(FirstMinuteTest, AStrangerIsToldAndFinishes) {
-  game.Press("StartScreenUI/Start");
   game.Press("BoosterScreenUI/Gift/Take");
   game.Press("StartScreenUI/Start");
   game.Seconds(4);

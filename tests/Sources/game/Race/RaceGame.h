@@ -14,7 +14,6 @@
 #include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 #include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/BoosterScreenUI.h"
 #include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelsAnnouncePopupUI.h"
 #include "engine/assets/Assets.h"
 #include "engine/host/Screen.h"
@@ -43,8 +42,12 @@ class RaceGame : public engine::Driver {
                 .contentFolder = options.contentFolder}) {
     engine::Assets::UseSourcesOfBundles();  // all tracks, as if they were downloaded
     if (options.beforeTheFirstFrame) options.beforeTheFirstFrame();
-    engine::Ref<RewardsAndProgressionGameParameters> rules;  // held until the game finds them so
+    // Held until the game finds them so.
+    engine::Ref<RewardsAndProgressionGameParameters> rules;
+    engine::Ref<PopupPriorityParameters> popups;
     if (!options.offers) {
+      popups = engine::Assets::Get<PopupPriorityParameters>("Parameters/PopupPriorityParameters");
+      std::erase_if(popups->_data, [](const auto& view) { return view.PopupTypeName == "BoosterScreenUI"; });
       rules = engine::Assets::Get<RewardsAndProgressionGameParameters>(
           "Parameters/RewardsAndProgressionGameParameters");
       rules->data.LevelsToOpenGarage = rules->data.LevelsToShowProgress = 0;
@@ -52,10 +55,8 @@ class RaceGame : public engine::Driver {
     }
     WaitForLevel();
     if (!options.bosses) ParametersOf<RewardsAndProgressionGameParameters>()->data.Bosses.clear();
-    if (!options.offers) {
-      The::ViewTriggerService()->UnregisterView(engine::TypeOf<BoosterScreenUI>());
+    if (!options.offers)
       The::ViewTriggerService()->UnregisterView(engine::TypeOf<SpecialLevelsAnnouncePopupUI>());
-    }
     BotsNumberOnLevelCalculationUtility::SetIsBotsDisabled(!options.bots);
     if (options.level > 0 || !options.bots) {
       The::LevelChanger()->SetCurrentLevelIndex(options.level);

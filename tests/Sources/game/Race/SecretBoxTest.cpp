@@ -57,13 +57,14 @@ class SecretBoxTest : public testing::Test {
 
 }  // namespace
 
-TEST_F(SecretBoxTest, GivesItsRewardsOnceItHasHidden) {
+TEST_F(SecretBoxTest, WhoEndsTheGameBeforeItIsOpenHasItsRewards) {
   Open({coins, nitro, shield});
+  EXPECT_EQ(Money(), 100);
+  EXPECT_EQ(game.Words("SecretBoxScreenUI/Counters/Coins"), "0") << "the counters tell it later";
   Picture("SecretBox");
   EXPECT_EQ(game.Words("SecretBoxScreenUI/Prizes"), "100 2 1");
   game.Press("SecretBoxScreenUI/Continue");
   game.Seconds(1);
-  EXPECT_EQ(Money(), 0) << "the counters only show what will be";
   EXPECT_EQ(game.Obstacle(Scene::FindObject("SecretBoxScreenUI/Double")).empty(), false)
       << "the choice is made";
   game.WaitUntil([&] { return completed == 1; }, "the end");
@@ -78,7 +79,7 @@ TEST_F(SecretBoxTest, AnAdDoublesItUnlessItIsClosedEarly) {
   WatchAd(AdOutcome::ClosedEarly);
   game.Seconds(3);
   EXPECT_TRUE(IsOpen());
-  EXPECT_EQ(Money(), 0);
+  EXPECT_EQ(Money(), 100);
   WatchAd(AdOutcome::Watched);
   game.WaitUntil([&] { return completed == 1; }, "the end");
   EXPECT_EQ(Money(), 200);
@@ -94,13 +95,13 @@ TEST_F(SecretBoxTest, ShowsTheVeryDetailThatItGives) {
   EXPECT_EQ(game.Words("SecretBoxScreenUI/Prizes"), "1");
 }
 
-TEST_F(SecretBoxTest, AStoppedFlowGivesNothing) {
+TEST_F(SecretBoxTest, AStoppedFlowGivesNothingMore) {
   Open({coins});
   flow->Stop();
   game.Press("SecretBoxScreenUI/Continue");
   game.Seconds(3);
   EXPECT_EQ(completed, 0);
-  EXPECT_EQ(Money(), 0);
+  EXPECT_EQ(Money(), 100);
 }
 
 TEST_F(SecretBoxTest, EachBoxOfARaceIsOpenedBeforeTheNextLevel) {

@@ -13,6 +13,7 @@
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "Sources/game/UI/Utils/ScrollUtilities.h"
 #include "Sources/game/UI/Utils/ShortTimeNotificationUI.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/StoreScreen/SpecialOfferStoreItemUI.h"
 #include "Sources/game/UI/Windows/StoreScreen/StoreProductItem.h"
 #include "Sources/game/UI/Windows/StoreScreen/StoreScreenUI.h"
@@ -123,9 +124,11 @@ void Panel::ExplainFailure(const IAPProductDefinition& product) {
     return say(LocalizedText("purchase_owned", "You own this already."));
   say(isMoney ? LocalizedText("not_enough", "Not enough!")
               : LocalizedText("not_enough_gems", "Not enough gems"));
-  ScrollToWhatGives(isMoney ? EProductRewardType::SoftCurrency : EProductRewardType::HardCurrency);
   The::CurrencyEvents()->PurchaseFailedWithoutNotEnoughMoneyPopup.Invoke(
       ECurrencyOutcomeSource::StorePurchase, price->Type, price->Value);
+  // Who is helped by a popup finds what he wanted where he left it.
+  if (The::UIController()->Popups().GetPresentPopupTypes().empty())
+    ScrollToWhatGives(isMoney ? EProductRewardType::SoftCurrency : EProductRewardType::HardCurrency);
 }
 
 void Panel::ScrollToWhatGives(EProductRewardType reward) {
