@@ -1,5 +1,4 @@
 // Windows in all languages, on a phone, a tall phone and a tablet.
-#include <cmath>
 #include <regex>
 #include <set>
 
@@ -16,6 +15,7 @@
 #include "engine/ui/Pointer.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/TextFit.h"
 #include "tools/checker/Checks.h"
 
 using namespace engine;
@@ -101,40 +101,6 @@ Box BoxOf(const RectTransform& place, Rect rect) {
   for (Vec2 corner : {rect.Min(), rect.Max(), Vec2(rect.x, rect.Max().y), Vec2(rect.Max().x, rect.y)})
     box.Add(Vec2(place.PointToWorld(Vec3(corner, 0))));
   return box;
-}
-
-/// A label as it is drawn, and how it had to be squeezed.
-struct Drawn {
-  Rect ink;
-  float share = 1;        // of its size
-  bool cutsWord = false;  // between two lines
-};
-
-Drawn Measure(Text& text) {
-  Drawn drawn;
-  const std::string plain = text.PlainText();
-  Box ink;
-  float tallest = 0;
-  Rect last;
-  bool wasLetter = false;
-  for (size_t i = 0; i <= plain.size(); ++i) {
-    if (i < plain.size() && (plain[i] & 0xC0) == 0x80) continue;
-    const Rect caret = text.CaretAt(int(i));
-    ink.Add(caret.Min()), ink.Add(caret.Max());
-    tallest = std::max(tallest, caret.height);
-    // Chinese and Japanese break anywhere: their letters take three bytes.
-    const bool isLetter =
-        i < plain.size() && (std::isalnum(static_cast<unsigned char>(plain[i])) || (plain[i] & 0xE0) == 0xC0);
-    if (wasLetter && isLetter && std::abs(last.y - caret.y) > caret.height / 2) drawn.cutsWord = true;
-    wasLetter = isLetter, last = caret;
-  }
-  drawn.ink = {ink.min.x, ink.min.y, ink.max.x - ink.min.x, ink.max.y - ink.min.y};
-  const auto lines = 1 + std::ranges::count(plain, '\n');
-  drawn.share = tallest / (text.PreferredSize().y / float(lines));
-  // What the font leaves free above and below the letters may stand out.
-  const float free = tallest - text.fontSize * drawn.share;
-  drawn.ink.y += free / 2, drawn.ink.height -= free;
-  return drawn;
 }
 
 class Window {
@@ -245,16 +211,10 @@ class Window {
     };
     if (buttons_.contains(&object)) add(BoxOf(place, place.Rect()), NameOfPlace(object), false);
     if (auto text = object.Get<Text>(); text && !text->text.empty() && text->color.a > 0) {
-      const Drawn drawn = Measure(*text);
-      const std::string name = NameOfPlace(object);
-      const Rect room = place.Rect();
-      if (drawn.cutsWord) Tell(name + " breaks a word", where + " \"" + text->text + "\"");
-      if (drawn.share < 0.68f)
-        Tell(name + " is too small", Format("{0} \"{1}\" {2:F2}", where, text->text, drawn.share));
-      const float over = std::max(drawn.ink.width - room.width, drawn.ink.height - room.height);
-      if (over > 16)
-        Tell(name + " is larger than its place", Format("{0} \"{1}\" {2:F0}", where, text->text, over));
-      add(BoxOf(place, drawn.ink), name, true);
+      const TextFit fit = TextFit::Of(*text);
+      const std::string name = NameOfPlace(object), fault = fit.Fault(*text);
+      if (!fault.empty()) Tell(name + " " + fault, where + " \"" + text->text + "\"");
+      add(BoxOf(place, fit.ink), name, true);
     }
     for (const Ref<SceneObject>& child : object.transform().Children())
       Collect(*child, things, where, screen, view);
