@@ -133,6 +133,7 @@ int main(int argumentCount, char** arguments) {
     CheckNames();
     CheckWindows();
     CheckTexts();
+    CheckFit();
   } catch (...) {
     LogException(std::current_exception());
   }

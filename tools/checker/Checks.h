@@ -15,6 +15,8 @@ void CheckNames();
 void CheckWindows();
 /// Words that nobody has translated.
 void CheckTexts();
+/// Words that don't fit, in any language on any screen.
+void CheckFit();
 
 /// `name` is the path below content/.
 void ForEachContentFile(

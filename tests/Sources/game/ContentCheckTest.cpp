@@ -26,6 +26,12 @@ TEST(ContentCheckTest, NamesWhatWouldOnlyBeNoticedInTheGame) {
            {"name": "Say", "rect": "stretch", "Text": {"text": "Untold things"}, "TMProUITextLocalizer": {}},
            {"name": "Rows", "rect": "stretch", "ListLayout": {}, "children": [
              {"name": "Flat", "rect": "stretch", "Image": {}}]}]})"},
+                   {"UI/Screen/Tight.json", R"({"rect": "stretch", "children": [
+           {"name": "Narrow", "rect": {"size": [200, 60]}, "Text": {"text": "Settings", "fontSize": 68},
+            "TMProUITextLocalizer": {}},
+           {"name": "Lost", "rect": {"anchor": "top", "position": [0, -2000]}, "Image": {}, "Button": {}},
+           {"name": "High", "rect": {"anchor": "top", "position": [0, -1500]}, "Image": {}, "Button": {}},
+           {"name": "Low", "rect": {"anchor": "bottom", "position": [0, 900]}, "Image": {}, "Button": {}}]})"},
                    {"DataBanks/CarTiresBank.json",
                     R"({"CarTiresBank": {"carTires": [{"tirePrefab": "Models/Tires/Grip",
                                            "data": {"tireName": {"defaultText": "Hexagon"}}}]}})"}});
@@ -43,6 +49,9 @@ TEST(ContentCheckTest, NamesWhatWouldOnlyBeNoticedInTheGame) {
            "UI/Screen/Mute: Showing: UI/Motions/Mute doesn't call ShowedCallback",
            "Mute/Say: \"Untold things\" has no translation",
            "Mute/Rows/Flat has no height in its list",
+           "UI/Screen/Tight: Narrow is too small (Russian at 9:16",
+           "UI/Screen/Tight: Lost leaves the screen (English at 9:16",
+           "UI/Screen/Tight: High and Low overlap (English at 9:21",
            "DataBanks/CarTiresBank.json: \"Hexagon\" has no translation",
            "Texts/German: schild: there is no such text in English",
            "Texts/German: shield: \"Shield\" has no translation",
