@@ -57,6 +57,11 @@ TEST_F(FirstMinuteTest, AStrangerIsToldAndFinishes) {
   game.WaitForLevel();
   game.StartRace();
   Input::Release();
-  game.Seconds(4);
+  game.Seconds(3);
   EXPECT_FALSE(IsTold()) << "he knows it";
+  game.Seconds(6);
+  EXPECT_TRUE(IsTold()) << "he stands";
+  game.Hold();
+  game.Seconds(1);
+  EXPECT_FALSE(IsTold());
 }

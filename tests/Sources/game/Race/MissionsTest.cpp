@@ -51,8 +51,10 @@ struct MissionsTest : testing::Test {
   }
   /// From the list to the drive. `place`: of the mission in the list.
   void Choose(const std::string& place, const std::string& mission) {
+    const std::string offered = game.Words(place + "/Get/Words");
     game.Press(place + "/Get");
     game.Seconds(0.5);
+    EXPECT_EQ(offered, game.Words(mission + "/Name"));
     Picture(mission);
     game.Press(mission + "/Play");
     game.Seconds(1);

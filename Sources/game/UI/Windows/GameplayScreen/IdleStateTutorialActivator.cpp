@@ -3,20 +3,22 @@
 #include <algorithm>
 
 #include "Sources/Common/Timers/BaseTimer.h"
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 
 namespace Ortavia::Velodash {
 
-static constexpr float idleTime = 0.8f;  // seconds
-static constexpr float wayToSlide = 4;   // metres: to another lane, and back
+static constexpr float timeToShow = 0.8f, timeToStand = 4;  // seconds
+static constexpr float wayToSlide = 4;                      // metres: to another lane, and back
+static constexpr float walkingPace = 10;                    // km/h
 
 using Activator = IdleStateTutorialActivator;
 
 Activator::IdleStateTutorialActivator() {
   const auto& completed = The::PlayerProfile()->CompletedTutorials();
-  if (std::ranges::find(completed, ETutorialType::SwipeToMoveTutorial) != completed.end()) return;
+  canDrive_ = std::ranges::find(completed, ETutorialType::SwipeToMoveTutorial) != completed.end();
   RaceEvents& events = *The::RaceEvents();
   listens_.To<&Activator::OnRaceStarted>(events.RaceStarted, this);
   listens_.To<&Activator::OnInputStateChanged>(events.PlayerInputStateChanged, this);
@@ -26,23 +28,45 @@ Activator::IdleStateTutorialActivator() {
 
 void Activator::OnRaceStarted() {
   isActive = true;
-  idleStateTimer = CallActionDelayed(
-      EUpdateLayer::Gameplay,
-      {this, [] { The::UIController()->ShowTutorial(ETutorialType::SwipeToMoveTutorial); }}, idleTime);
+  ShowIn(canDrive_ ? timeToStand : timeToShow);
+}
+
+void Activator::OnInputStateChanged(bool isHeld) {
+  isInputActive = isHeld;
+  if (!isActive || !canDrive_) return;
+  if (isHeld) {
+    Hide();
+  } else {
+    ShowIn(timeToStand);
+  }
 }
 
 void Activator::OnInputMove(float aside) {
-  if (!isActive || !isInputActive) return;
+  if (!isActive || !isInputActive || canDrive_) return;
   slid_ += std::abs(aside);
   if (slid_ < wayToSlide) return;
+  canDrive_ = true;
   The::PlayerProfile()->OnTutorialShowed(ETutorialType::SwipeToMoveTutorial);
-  Stop();
+  Hide();
+}
+
+void Activator::ShowIn(float seconds) {
+  if (idleStateTimer) idleStateTimer->Stop();
+  idleStateTimer = CallActionDelayed(EUpdateLayer::Gameplay, Bind<&Activator::Show>(this), seconds);
+}
+
+void Activator::Show() {
+  if (canDrive_ && The::PlayerCar()->SpeedInKmPerHour() > walkingPace) return ShowIn(timeToStand);
+  The::UIController()->ShowTutorial(ETutorialType::SwipeToMoveTutorial);
+}
+
+void Activator::Hide() {
+  idleStateTimer->Stop();
+  The::UIController()->ClearTutorialUIIfAny();
 }
 
 void Activator::Stop() {
-  if (!std::exchange(isActive, false)) return;
-  idleStateTimer->Stop();
-  The::UIController()->ClearTutorialUIIfAny();
+  if (std::exchange(isActive, false)) Hide();
 }
 
 }  // namespace Ortavia::Velodash

@@ -1,4 +1,4 @@
-// Shows who hasn't driven yet how to do it.
+// Shows how to drive: to who hasn't done it yet, and to who stands still.
 #pragma once
 
 #include "engine/core/Subscriptions.h"
@@ -9,8 +9,8 @@ class BaseTimer;
 
 namespace Ortavia::Velodash {
 
-/// Made for a race. The tutorial comes when nobody steers for a moment, and for the last time when the player
-/// has held his finger down and slid it.
+/// Made for a race. At first the tutorial comes soon, and stays until the player has held his finger down and
+/// slid it. Later it comes when he has let go for a while, and ends when he holds again.
 class IdleStateTutorialActivator final : public engine::Object {
  public:
   IdleStateTutorialActivator();
@@ -19,13 +19,16 @@ class IdleStateTutorialActivator final : public engine::Object {
 
  private:
   void OnRaceStarted();
-  void OnInputStateChanged(bool isHeld) { isInputActive = isHeld; }
+  void OnInputStateChanged(bool isHeld);
   void OnInputMove(float aside);
+  void ShowIn(float seconds);
+  void Show();
+  void Hide();
 
   engine::Ref<BaseTimer> idleStateTimer;
   engine::Subscriptions listens_;
   float slid_ = 0;  // metres, to both sides
-  bool isInputActive = false, isActive = false;
+  bool isInputActive = false, isActive = false, canDrive_ = false;
 };
 
 }  // namespace Ortavia::Velodash

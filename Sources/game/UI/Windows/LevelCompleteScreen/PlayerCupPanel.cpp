@@ -25,9 +25,9 @@ REFLECT(PlayerCupPanel) {
 void PlayerCupPanel::SetPlace(int place) {
   constexpr int lastPlaceWithText = 8;
   place = std::max(place, 1);
-  placeText->SetValue(Localization::Localizer::Localize(
-      Format("place_{0}", std::min(place, lastPlaceWithText)),
-      Format("{0}<size=64>{1}</size> place!", place, OrdinalSuffix(place))));
+  placeText->SetValue(
+      Localization::Localizer::Localize(Format("place_{0}", std::min(place, lastPlaceWithText)),
+                                        Format("{0}<size=64>{1}</size> place", place, OrdinalSuffix(place))));
   placeNumber->SetValue(std::to_string(place));
   auto setup = std::ranges::find(CupSetups, place, &CupSetup::Place);
   if (setup == CupSetups.end()) setup = std::ranges::find(CupSetups, 0, &CupSetup::Place);

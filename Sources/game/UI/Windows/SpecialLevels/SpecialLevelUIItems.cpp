@@ -1,5 +1,6 @@
 #include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelUIItems.h"
 
+#include "Sources/Common/Localization/Localizer.h"
 #include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
 #include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsRewardsConfig.h"
@@ -21,6 +22,7 @@ REFLECT(SpecialLevelUIItemBase) {
   BASE(Component);
   FIELD(startLevelButton);
   FIELD(lockedStateElement);
+  FIELD(nameTextField);
   FIELD(goalTextField);
   FIELD(goalTextFieldFormat);
 }
@@ -46,6 +48,11 @@ void SpecialLevelUIItemBase::Init(const Ref<SpecialLevelConfig>& level) {
   } else {
     lockedStateElement->Show(*level->unlockCondition);
   }
+}
+
+Localization::LocalizedText SpecialLevelUIItemBase::Name() const {
+  const std::string& name = nameTextField->text;
+  return {Localization::Localizer::TextToLocalizationKey(name), name};
 }
 
 template <class Window>

@@ -31,10 +31,13 @@ class SpecialLevelUIItemBase : public engine::Component {
  public:
   engine::Ref<UI::AnimatedButton> startLevelButton;
   engine::Ref<SpecialLevelUIItemLockedStateElement> lockedStateElement;
+  engine::Ref<engine::Text> nameTextField;
   engine::Ref<engine::Text> goalTextField;
   Localization::LocalizedText goalTextFieldFormat;  // {0}: how many
 
   void Init(const engine::Ref<SpecialLevelConfig>& specialLevelConfig);
+  /// The mission's. The template knows it, too.
+  Localization::LocalizedText Name() const;
 
  protected:
   virtual int Goal() const = 0;

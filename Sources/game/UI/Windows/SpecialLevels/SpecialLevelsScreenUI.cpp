@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Sources/Common/Localization/TextLocalizer.h"
 #include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/Events/AdEvents.h"
@@ -21,6 +22,7 @@ namespace Ortavia::Velodash {
 REFLECT(SpecialLevelUIPanel) {
   BASE(Component);
   FIELD(getMissionButton);
+  FIELD(missionName);
   FIELD(comingSoonContent);
 }
 REFLECT(SpecialLevelsScreenUI) {
@@ -45,6 +47,7 @@ bool SpecialLevelUIPanel::IsSeen() const { return sceneObject().ActiveSelf(); }
 void SpecialLevelUIPanel::SetState(EState newState) {
   state = newState;
   sceneObject().SetActive(true);
+  if (state == EState::Get) ShowName();
   if (state == EState::Available && !specialLevelUIItem) ShowItem();
   if (state == EState::ComingSoon && !comingSoonUIPanel)
     comingSoonUIPanel = Instantiate(comingSoonContent, &transform());
@@ -53,11 +56,24 @@ void SpecialLevelUIPanel::SetState(EState newState) {
   if (comingSoonUIPanel) comingSoonUIPanel->SetActive(state == EState::ComingSoon);
 }
 
-void SpecialLevelUIPanel::ShowItem() {
-  if (!specialLevelConfig) return LogError("SpecialLevelConfig is Null!");
+Ref<SpecialLevelUIItemBase> SpecialLevelUIPanel::Item() const {
+  if (!specialLevelConfig) {
+    LogError("SpecialLevelConfig is Null!");
+    return nullptr;
+  }
   const std::string& address = specialLevelConfig->specialLevelUIItemPrefabAssetReference.Address();
   const auto item = Assets::Get<SpecialLevelUIItemBase>(address);
-  if (!item) return LogError(Format("special level {0} has no item for the list", SpecialLevelID()));
+  if (!item) LogError(Format("special level {0} has no item for the list", SpecialLevelID()));
+  return item;
+}
+
+void SpecialLevelUIPanel::ShowName() {
+  if (const auto item = Item()) missionName->SetLocalizedText(item->Name());
+}
+
+void SpecialLevelUIPanel::ShowItem() {
+  const auto item = Item();
+  if (!item) return;
   specialLevelUIItem = Instantiate(item, &transform());
   specialLevelUIItem->Init(specialLevelConfig);
 }

@@ -10,6 +10,9 @@
 namespace Ortavia::UI {
 class AnimatedButton;
 }
+namespace Ortavia::Localization {
+class TMProUITextLocalizer;
+}
 
 namespace Ortavia::Velodash {
 
@@ -27,7 +30,8 @@ class SpecialLevelUIPanel : public engine::Component {
     ComingSoon = 2  // none, or one that is still on its way
   };
   engine::Ref<UI::AnimatedButton> getMissionButton;
-  engine::Ref<engine::SceneObject> comingSoonContent;  // the template
+  engine::Ref<Localization::TMProUITextLocalizer> missionName;  // while the mission can be taken
+  engine::Ref<engine::SceneObject> comingSoonContent;           // the template
   engine::Action<const engine::Ref<SpecialLevelConfig>&> getLevelButtonClicked;
 
   void Init(engine::Ref<SpecialLevelConfig> config) { specialLevelConfig = std::move(config); }
@@ -43,7 +47,10 @@ class SpecialLevelUIPanel : public engine::Component {
 
  private:
   void OnGetMissionClicked() { getLevelButtonClicked(specialLevelConfig); }
+  void ShowName();
   void ShowItem();
+  /// The template of what shows the mission. Unset when there is none, which is logged.
+  engine::Ref<SpecialLevelUIItemBase> Item() const;
 
   EState state = EState::Get;
   engine::Ref<SpecialLevelConfig> specialLevelConfig;
