@@ -1,12 +1,14 @@
 #include "tests/benchmarks/Budget.h"
 
+#include <sys/wait.h>
 #include <unistd.h>
 
-#include <atomic>
 #include <cstdio>
 #include <cstdlib>
 #include <map>
 #include <new>
+#include <system_error>
+#include <vector>
 
 #include "engine/core/Log.h"
 
@@ -14,91 +16,59 @@ namespace engine {
 
 namespace {
 
-struct Line {
-  double bound;
-  std::string unit;
-  double best = -1;
-
-  bool IsRate() const { return unit == "MB/s"; }
-  void Take(const benchmark::BenchmarkReporter::Run& run) {
-    static const std::map<std::string, double> seconds = {{"ns", 1e-9}, {"us", 1e-6}, {"ms", 1e-3}, {"s", 1}};
-    double value = 0;
-    if (auto scale = seconds.find(unit); scale != seconds.end()) {
-      value = run.real_accumulated_time / double(run.iterations) / scale->second;
-    } else {
-      auto counter = run.counters.find(IsRate() ? "bytes_per_second" : "measured");
-      if (counter == run.counters.end()) return;
-      value = IsRate() ? counter->second / 1e6 : double(counter->second);
-    }
-    if (best < 0 || (IsRate() ? value > best : value < best)) best = value;
-  }
-  /// Times are for a quiet machine. Memory is the same on a busy one.
-  bool IsOut() const {
-    const double slack = unit == "MB" ? 1 : 2;
-    return best < 0 || (IsRate() ? best * slack < bound : best > bound * slack);
-  }
+struct Registered {
+  std::string file;
+  void (*measure)();
 };
-
-std::map<std::string, Line>& Lines() {
-  static std::map<std::string, Line> lines;
-  return lines;
+std::vector<Registered>& Benchmarks() {
+  static std::vector<Registered> benchmarks;
+  return benchmarks;
 }
 
-class Printer : public benchmark::BenchmarkReporter {
- public:
-  bool ReportContext(const Context&) override { return true; }
-  void ReportRuns(const std::vector<Run>& runs) override {
-    if (runs.at(0).run_type == Run::RT_Aggregate) return;
-    const std::string name = runs.at(0).run_name.function_name;
-    Line& line = Lines().at(name);
-    for (const Run& run : runs) {
-      if (run.error_occurred) {
-        std::printf("%-60s %s\n", name.c_str(), run.error_message.c_str());
-      } else {
-        line.Take(run);
-      }
-    }
-    std::printf("%-60s %9.4g %-5s %s %.4g%s\n", name.c_str(), line.best, line.unit.c_str(),
-                line.IsRate() ? "at least" : "at most ", line.bound, line.IsOut() ? "  OUT" : "");
-    std::fflush(stdout);
+/// From a benchmark's process: the budgets that are out, a line each.
+FILE* isOut = nullptr;
+
+std::string Run(const Registered& benchmark) {
+  int ends[2];
+  if (pipe(ends) != 0) throw std::system_error(errno, std::generic_category(), "pipe");
+  const pid_t process = fork();
+  if (process < 0) throw std::system_error(errno, std::generic_category(), "fork");
+  if (process == 0) {
+    close(ends[0]);
+    isOut = fdopen(ends[1], "w");
+    benchmark.measure();
+    std::fflush(nullptr);
+    std::_Exit(0);
   }
-};
+  close(ends[1]);
+  std::string out;
+  char part[256];
+  for (ssize_t size; (size = read(ends[0], part, sizeof part)) > 0;) out.append(part, size_t(size));
+  close(ends[0]);
+  int status = 0;
+  waitpid(process, &status, 0);
+  if (status != 0) out += "  " + benchmark.file + " didn't end well\n";
+  return out;
+}
 
 }  // namespace
 
-Budget::Budget(std::string name, double bound, std::string unit,
-               std::function<void(benchmark::State&)> measure) {
-  Lines()[name] = {.bound = bound, .unit = std::move(unit)};
-  benchmark::RegisterBenchmark(name.c_str(), measure)->Repetitions(5)->MinTime(0.05)->UseRealTime();
+Benchmark::Benchmark(void (*measure)(), std::source_location at) {
+  Benchmarks().push_back({at.file_name(), measure});
 }
 
-void Budget::Measured(benchmark::State& state, double value) { state.counters["measured"] = value; }
-
-/// What is to be played in this process, by the place of its budget.
-static std::vector<double (*)()>& Plays() {
-  static std::vector<double (*)()> plays;
-  return plays;
-}
-static const std::string playOption = "--play=";
-
-PlayedBudget::PlayedBudget(std::string name, double bound, std::string unit, double (*play)()) {
-  const std::string command =
-      "/proc/" + std::to_string(getpid()) + "/exe " + playOption + std::to_string(Plays().size());
-  Plays().push_back(play);
-  Lines()[name] = {.bound = bound, .unit = std::move(unit)};
-  auto measure = [command](benchmark::State& state) {
-    for (auto _ : state) {
-      FILE* answer = popen(command.c_str(), "r");
-      double measured = 0;
-      if (!answer || std::fscanf(answer, "%lf", &measured) != 1) state.SkipWithError("it didn't end well");
-      if (answer) pclose(answer);
-      Budget::Measured(state, measured);
-    }
-  };
-  benchmark::RegisterBenchmark(name.c_str(), measure)->Iterations(1);
+void CheckBudget(const std::string& name, double bound, const std::string& unit, double measured) {
+  static const std::map<std::string, double> seconds = {{"ns", 1e-9}, {"us", 1e-6}, {"ms", 1e-3}, {"s", 1}};
+  if (auto scale = seconds.find(unit); scale != seconds.end()) measured /= scale->second;
+  const bool isWithin = measured <= bound;
+  std::printf("%-66s %8.4g %-9s at most %.4g%s\n", name.c_str(), measured, unit.c_str(), bound,
+              isWithin ? "" : "  OUT");
+  std::fflush(stdout);
+  if (!isWithin)
+    std::fprintf(isOut, "  %s: %.4g %s, at most %.4g\n", name.c_str(), measured, unit.c_str(), bound);
 }
 
-static std::atomic<size_t> allocations = 0;
+static thread_local size_t allocations = 0;
 size_t Allocations() { return allocations; }
 
 }  // namespace engine
@@ -111,15 +81,18 @@ void* operator new(size_t size) {
 void operator delete(void* memory) noexcept { std::free(memory); }
 void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
+/// With a word, only the files that have it in their names: `benchmarks Popup`.
 int main(int count, char** arguments) {
-  if (count == 2 && std::string_view(arguments[1]).starts_with(engine::playOption)) {
-    const size_t which = std::stoul(arguments[1] + engine::playOption.size());
-    std::printf("%f\n", engine::Plays().at(which)());
-    return 0;
-  }
-  benchmark::Initialize(&count, arguments);
-  if (benchmark::ReportUnrecognizedArguments(count, arguments)) return 2;
   engine::PrintLogFrom(engine::LogLevel::Assertion);
-  engine::Printer printer;
-  benchmark::RunSpecifiedBenchmarks(&printer);
+  double load = 0;
+  getloadavg(&load, 1);
+  std::string out;
+  for (const engine::Registered& benchmark : engine::Benchmarks())
+    if (count < 2 || benchmark.file.find(arguments[1]) != std::string::npos) out += engine::Run(benchmark);
+  if (out.empty()) return 0;
+  std::fprintf(stderr, "Over their budgets:\n%s", out.c_str());
+  if (load > 1)
+    std::fprintf(stderr, "The machine was busy with other things (load %.1f): times may be out for that.\n",
+                 load);
+  return 1;
 }

@@ -2,8 +2,6 @@
 
 #include <btBulletDynamicsCommon.h>
 
-#include <chrono>
-
 #include "tests/benchmarks/Budget.h"
 
 namespace engine {
@@ -99,25 +97,21 @@ class Yardstick {
   btDiscreteDynamicsWorld world_{&dispatcher_, &broadphase_, &solver_, &configuration_};
 };
 
-/// Seconds a step.
-double Time(int steps, const std::function<void()>& step) {
-  const auto start = std::chrono::steady_clock::now();
-  for (int i = 0; i < steps; ++i) step();
-  return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() / steps;
-}
-
 }  // namespace
 
-void MeasureByYardstick(benchmark::State& state, const std::function<void()>& step) {
+double ByYardstick(const std::function<void()>& step) {
   Yardstick yardstick;
   double bare = INFINITY, own = INFINITY;
-  for (auto _ : state) {
-    for (int turn = 0; turn < 5; ++turn) {
-      bare = std::min(bare, Time(500, [&] { yardstick.Step(); }));
-      own = std::min(own, Time(500, step));
-    }
+  for (int turn = 0; turn < 5; ++turn) {
+    const auto seconds = [](auto&& work) {
+      return SecondsOf([&] {
+        for (int i = 0; i < 500; ++i) work();
+      });
+    };
+    bare = std::min(bare, seconds([&] { yardstick.Step(); }));
+    own = std::min(own, seconds(step));
   }
-  Budget::Measured(state, own / bare);
+  return own / bare;
 }
 
 }  // namespace engine
