@@ -29,8 +29,8 @@ const Benchmark events([] {
   event.Subscribe<&Counter::On>(counter);
   const size_t before = Allocations();
   for (int i = 0; i < 1000; ++i) event(1);
-  CheckBudget("memory asked for by 1,000 events with one handler", 0, "times",
-              double(Allocations() - before));
+  const size_t asked = Allocations() - before;
+  CheckBudget("memory asked for by 1,000 events with one handler", 0, "times", double(asked));
 
   CheckBudget("a copied reference", 22, "ns", TimeOf([&] {
                 Ref<Counter> another = counter;

@@ -28,7 +28,7 @@ const Benchmark read([] {
     json::Value document;
     return SecondsOf([&] { document = json::Parse(text); });
   });
-  CheckBudget("a JSON text of 1 MB read into a document", 6.6, "ms", seconds * 1e6 / double(text.size()));
+  CheckBudget("a JSON text of 1 MB read into a document", 3, "ms", seconds * 1e6 / double(text.size()));
 });
 
 }  // namespace
