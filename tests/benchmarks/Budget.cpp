@@ -25,20 +25,22 @@ std::vector<Registered>& Benchmarks() {
   return benchmarks;
 }
 
+constexpr const char* run = "--run";
+
 /// From a benchmark's process: the budgets that are out, a line each.
 FILE* isOut = nullptr;
 
-std::string Run(const Registered& benchmark) {
+/// In a process that begins anew, as a player's does: its memory counts.
+std::string Run(size_t which) {
   int ends[2];
   if (pipe(ends) != 0) throw std::system_error(errno, std::generic_category(), "pipe");
   const pid_t process = fork();
   if (process < 0) throw std::system_error(errno, std::generic_category(), "fork");
   if (process == 0) {
     close(ends[0]);
-    isOut = fdopen(ends[1], "w");
-    benchmark.measure();
-    std::fflush(nullptr);
-    std::_Exit(0);
+    execl("/proc/self/exe", "benchmarks", run, std::to_string(which).c_str(), std::to_string(ends[1]).c_str(),
+          nullptr);
+    std::_Exit(1);
   }
   close(ends[1]);
   std::string out;
@@ -47,7 +49,7 @@ std::string Run(const Registered& benchmark) {
   close(ends[0]);
   int status = 0;
   waitpid(process, &status, 0);
-  if (status != 0) out += "  " + benchmark.file + " didn't end well\n";
+  if (status != 0) out += "  " + Benchmarks()[which].file + " didn't end well\n";
   return out;
 }
 
@@ -61,11 +63,12 @@ void CheckBudget(const std::string& name, double bound, const std::string& unit,
   static const std::map<std::string, double> seconds = {{"ns", 1e-9}, {"us", 1e-6}, {"ms", 1e-3}, {"s", 1}};
   if (auto scale = seconds.find(unit); scale != seconds.end()) measured /= scale->second;
   const bool isWithin = measured <= bound;
-  std::printf("%-66s %8.4g %-9s at most %.4g%s\n", name.c_str(), measured, unit.c_str(), bound,
-              isWithin ? "" : "  OUT");
+  char result[100];
+  std::snprintf(result, sizeof result, "%8.*g %-9s at most %.5g", measured < 1e4 ? 4 : 6, measured,
+                unit.c_str(), bound);
+  std::printf("%-66s %s%s\n", name.c_str(), result, isWithin ? "" : "  OUT");
   std::fflush(stdout);
-  if (!isWithin)
-    std::fprintf(isOut, "  %s: %.4g %s, at most %.4g\n", name.c_str(), measured, unit.c_str(), bound);
+  if (!isWithin) std::fprintf(isOut, "  %-66s %s\n", name.c_str(), result);
 }
 
 static thread_local size_t allocations = 0;
@@ -83,16 +86,22 @@ void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 /// With a word, only the files that have it in their names: `benchmarks Popup`.
 int main(int count, char** arguments) {
-  engine::PrintLogFrom(engine::LogLevel::Assertion);
+  using namespace engine;
+  if (count == 4 && std::string_view(arguments[1]) == run) {
+    PrintLogFrom(LogLevel::Assertion);
+    isOut = fdopen(std::stoi(arguments[3]), "w");
+    Benchmarks().at(std::stoul(arguments[2])).measure();
+    std::fflush(nullptr);
+    std::_Exit(0);
+  }
   double load = 0;
   getloadavg(&load, 1);
   std::string out;
-  for (const engine::Registered& benchmark : engine::Benchmarks())
-    if (count < 2 || benchmark.file.find(arguments[1]) != std::string::npos) out += engine::Run(benchmark);
+  for (size_t i = 0; i < Benchmarks().size(); ++i)
+    if (count < 2 || Benchmarks()[i].file.find(arguments[1]) != std::string::npos) out += Run(i);
   if (out.empty()) return 0;
-  std::fprintf(stderr, "Over their budgets:\n%s", out.c_str());
+  std::fprintf(stderr, "\nOver their budgets:\n%s", out.c_str());
   if (load > 1)
-    std::fprintf(stderr, "The machine was busy with other things (load %.1f): times may be out for that.\n",
-                 load);
+    std::fprintf(stderr, "The machine was busy before (load %.1f): times may be out for that.\n", load);
   return 1;
 }
