@@ -1,8 +1,7 @@
 #include "tests/benchmarks/engine/physics/Yardstick.h"
 
 #include <btBulletDynamicsCommon.h>
-
-#include "tests/benchmarks/Budget.h"
+#include <time.h>
 
 namespace engine {
 
@@ -99,17 +98,26 @@ class Yardstick {
 
 }  // namespace
 
+/// Of this thread: what else the machine does hardly counts.
+static double ProcessorSeconds() {
+  timespec now{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+  return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
+}
+
+/// For 500 steps.
+static double SecondsFor(const std::function<void()>& step) {
+  const double start = ProcessorSeconds();
+  for (int i = 0; i < 500; ++i) step();
+  return ProcessorSeconds() - start;
+}
+
 double ByYardstick(const std::function<void()>& step) {
   Yardstick yardstick;
   double bare = INFINITY, own = INFINITY;
   for (int turn = 0; turn < 5; ++turn) {
-    const auto seconds = [](auto&& work) {
-      return SecondsOf([&] {
-        for (int i = 0; i < 500; ++i) work();
-      });
-    };
-    bare = std::min(bare, seconds([&] { yardstick.Step(); }));
-    own = std::min(own, seconds(step));
+    bare = std::min(bare, SecondsFor([&] { yardstick.Step(); }));
+    own = std::min(own, SecondsFor(step));
   }
   return own / bare;
 }
