@@ -11,6 +11,8 @@
 #include <vector>
 
 #include "engine/core/Log.h"
+#include "engine/storage/Folders.h"
+#include "tests/support/TemporaryFolder.h"
 
 namespace engine {
 
@@ -90,7 +92,11 @@ int main(int count, char** arguments) {
   if (count == 4 && std::string_view(arguments[1]) == run) {
     PrintLogFrom(LogLevel::Assertion);
     isOut = fdopen(std::stoi(arguments[3]), "w");
-    Benchmarks().at(std::stoul(arguments[2])).measure();
+    {
+      const TemporaryFolder folder;  // never the player's own data
+      Folders::SetData(folder.path);
+      Benchmarks().at(std::stoul(arguments[2])).measure();
+    }
     std::fflush(nullptr);
     std::_Exit(0);
   }

@@ -32,7 +32,7 @@ const Benchmark waits([] {
   CheckBudget(
       "a frame while 1,000 tasks wait for conditions", 40, "us",
       FrameWith(1'000, [](CancelToken token) -> Task<> { co_await Until([] { return false; }, token); }));
-  CheckBudget("a frame in which 1,000 tasks take a step", 180, "us",
+  CheckBudget("a frame in which 1,000 tasks take a step", 120, "us",
               FrameWith(1'000, [](CancelToken token) -> Task<> {
                 while (true) co_await NextFrame(Point::Update, token);
               }));
