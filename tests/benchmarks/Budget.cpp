@@ -1,104 +1,79 @@
 #include "tests/benchmarks/Budget.h"
 
+#include <sys/wait.h>
 #include <unistd.h>
 
-#include <atomic>
 #include <cstdio>
 #include <cstdlib>
 #include <map>
 #include <new>
+#include <system_error>
+#include <vector>
 
 #include "engine/core/Log.h"
+#include "engine/storage/Folders.h"
+#include "tests/support/TemporaryFolder.h"
 
 namespace engine {
 
 namespace {
 
-struct Line {
-  double bound;
-  std::string unit;
-  double best = -1;
-
-  bool IsRate() const { return unit == "MB/s"; }
-  void Take(const benchmark::BenchmarkReporter::Run& run) {
-    static const std::map<std::string, double> seconds = {{"ns", 1e-9}, {"us", 1e-6}, {"ms", 1e-3}, {"s", 1}};
-    double value = 0;
-    if (auto scale = seconds.find(unit); scale != seconds.end()) {
-      value = run.real_accumulated_time / double(run.iterations) / scale->second;
-    } else {
-      auto counter = run.counters.find(IsRate() ? "bytes_per_second" : "measured");
-      if (counter == run.counters.end()) return;
-      value = IsRate() ? counter->second / 1e6 : double(counter->second);
-    }
-    if (best < 0 || (IsRate() ? value > best : value < best)) best = value;
-  }
-  /// Times are for a quiet machine. Memory is the same on a busy one.
-  bool IsOut() const {
-    const double slack = unit == "MB" ? 1 : 2;
-    return best < 0 || (IsRate() ? best * slack < bound : best > bound * slack);
-  }
+struct Registered {
+  std::string file;
+  void (*measure)();
 };
-
-std::map<std::string, Line>& Lines() {
-  static std::map<std::string, Line> lines;
-  return lines;
+std::vector<Registered>& Benchmarks() {
+  static std::vector<Registered> benchmarks;
+  return benchmarks;
 }
 
-class Printer : public benchmark::BenchmarkReporter {
- public:
-  bool ReportContext(const Context&) override { return true; }
-  void ReportRuns(const std::vector<Run>& runs) override {
-    if (runs.at(0).run_type == Run::RT_Aggregate) return;
-    const std::string name = runs.at(0).run_name.function_name;
-    Line& line = Lines().at(name);
-    for (const Run& run : runs) {
-      if (run.error_occurred) {
-        std::printf("%-60s %s\n", name.c_str(), run.error_message.c_str());
-      } else {
-        line.Take(run);
-      }
-    }
-    std::printf("%-60s %9.4g %-5s %s %.4g%s\n", name.c_str(), line.best, line.unit.c_str(),
-                line.IsRate() ? "at least" : "at most ", line.bound, line.IsOut() ? "  OUT" : "");
-    std::fflush(stdout);
+constexpr const char* run = "--run";
+
+/// From a benchmark's process: the budgets that are out, a line each.
+FILE* isOut = nullptr;
+
+/// In a process that begins anew, as a player's does: its memory counts.
+std::string Run(size_t which) {
+  int ends[2];
+  if (pipe(ends) != 0) throw std::system_error(errno, std::generic_category(), "pipe");
+  const pid_t process = fork();
+  if (process < 0) throw std::system_error(errno, std::generic_category(), "fork");
+  if (process == 0) {
+    close(ends[0]);
+    execl("/proc/self/exe", "benchmarks", run, std::to_string(which).c_str(), std::to_string(ends[1]).c_str(),
+          nullptr);
+    std::_Exit(1);
   }
-};
+  close(ends[1]);
+  std::string out;
+  char part[256];
+  for (ssize_t size; (size = read(ends[0], part, sizeof part)) > 0;) out.append(part, size_t(size));
+  close(ends[0]);
+  int status = 0;
+  waitpid(process, &status, 0);
+  if (status != 0) out += "  " + Benchmarks()[which].file + " didn't end well\n";
+  return out;
+}
 
 }  // namespace
 
-Budget::Budget(std::string name, double bound, std::string unit,
-               std::function<void(benchmark::State&)> measure) {
-  Lines()[name] = {.bound = bound, .unit = std::move(unit)};
-  benchmark::RegisterBenchmark(name.c_str(), measure)->Repetitions(5)->MinTime(0.05)->UseRealTime();
+Benchmark::Benchmark(void (*measure)(), std::source_location at) {
+  Benchmarks().push_back({at.file_name(), measure});
 }
 
-void Budget::Measured(benchmark::State& state, double value) { state.counters["measured"] = value; }
-
-/// What is to be played in this process, by the place of its budget.
-static std::vector<double (*)()>& Plays() {
-  static std::vector<double (*)()> plays;
-  return plays;
-}
-static const std::string playOption = "--play=";
-
-PlayedBudget::PlayedBudget(std::string name, double bound, std::string unit, double (*play)()) {
-  const std::string command =
-      "/proc/" + std::to_string(getpid()) + "/exe " + playOption + std::to_string(Plays().size());
-  Plays().push_back(play);
-  Lines()[name] = {.bound = bound, .unit = std::move(unit)};
-  auto measure = [command](benchmark::State& state) {
-    for (auto _ : state) {
-      FILE* answer = popen(command.c_str(), "r");
-      double measured = 0;
-      if (!answer || std::fscanf(answer, "%lf", &measured) != 1) state.SkipWithError("it didn't end well");
-      if (answer) pclose(answer);
-      Budget::Measured(state, measured);
-    }
-  };
-  benchmark::RegisterBenchmark(name.c_str(), measure)->Iterations(1);
+void CheckBudget(const std::string& name, double bound, const std::string& unit, double measured) {
+  static const std::map<std::string, double> seconds = {{"ns", 1e-9}, {"us", 1e-6}, {"ms", 1e-3}, {"s", 1}};
+  if (auto scale = seconds.find(unit); scale != seconds.end()) measured /= scale->second;
+  const bool isWithin = measured <= bound;
+  char result[100];
+  std::snprintf(result, sizeof result, "%8.*g %-9s at most %.5g", measured < 1e4 ? 4 : 6, measured,
+                unit.c_str(), bound);
+  std::printf("%-66s %s%s\n", name.c_str(), result, isWithin ? "" : "  OUT");
+  std::fflush(stdout);
+  if (!isWithin) std::fprintf(isOut, "  %-66s %s\n", name.c_str(), result);
 }
 
-static std::atomic<size_t> allocations = 0;
+static thread_local size_t allocations = 0;
 size_t Allocations() { return allocations; }
 
 }  // namespace engine
@@ -111,15 +86,28 @@ void* operator new(size_t size) {
 void operator delete(void* memory) noexcept { std::free(memory); }
 void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
+/// With a word, only the files that have it in their names: `benchmarks Popup`.
 int main(int count, char** arguments) {
-  if (count == 2 && std::string_view(arguments[1]).starts_with(engine::playOption)) {
-    const size_t which = std::stoul(arguments[1] + engine::playOption.size());
-    std::printf("%f\n", engine::Plays().at(which)());
-    return 0;
+  using namespace engine;
+  if (count == 4 && std::string_view(arguments[1]) == run) {
+    PrintLogFrom(LogLevel::Assertion);
+    isOut = fdopen(std::stoi(arguments[3]), "w");
+    {
+      const TemporaryFolder folder;  // never the player's own data
+      Folders::SetData(folder.path);
+      Benchmarks().at(std::stoul(arguments[2])).measure();
+    }
+    std::fflush(nullptr);
+    std::_Exit(0);
   }
-  benchmark::Initialize(&count, arguments);
-  if (benchmark::ReportUnrecognizedArguments(count, arguments)) return 2;
-  engine::PrintLogFrom(engine::LogLevel::Assertion);
-  engine::Printer printer;
-  benchmark::RunSpecifiedBenchmarks(&printer);
+  double load = 0;
+  getloadavg(&load, 1);
+  std::string out;
+  for (size_t i = 0; i < Benchmarks().size(); ++i)
+    if (count < 2 || Benchmarks()[i].file.find(arguments[1]) != std::string::npos) out += Run(i);
+  if (out.empty()) return 0;
+  std::fprintf(stderr, "\nOver their budgets:\n%s", out.c_str());
+  if (load > 1)
+    std::fprintf(stderr, "The machine was busy before (load %.1f): times may be out for that.\n", load);
+  return 1;
 }

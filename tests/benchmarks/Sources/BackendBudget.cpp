@@ -4,7 +4,6 @@
 
 #include "engine/host/Application.h"
 #include "engine/host/FrameLoop.h"
-#include "engine/host/Time.h"
 #include "engine/net/HttpRequest.h"
 #include "tests/benchmarks/Budget.h"
 #include "tests/support/TemporaryFolder.h"
@@ -18,28 +17,27 @@ static void Ask(const std::string& path) {
   while (!request->Done()) FrameLoop::RunFrame();
 }
 
-static Budget start("the game's own back end starts", 20, "ms of the start", [](benchmark::State& state) {
-  for (auto _ : state) {
-    TemporaryFolder folder;
-    Application::Start({.window = false, .dataFolder = folder.path / "data"});
-    const double before = Time::Real();
-    Ortavia::OwnBackend::Start();
-    const double after = Time::Real();
-    Application::End();
-    Budget::Measured(state, (after - before) * 1000);
-  }
+static const Benchmark start([] {
+  CheckBudget("the game's own back end starts", 0.4, "ms", BestOf(5, [] {
+                TemporaryFolder folder;
+                Application::Start({.window = false, .dataFolder = folder.path / "data"});
+                const double seconds = SecondsOf(&Ortavia::OwnBackend::Start);
+                Application::End();
+                return seconds;
+              }));
 });
 
-static Budget memory("the game's own back end has its data open", 10, "MB", [](benchmark::State& state) {
-  for (auto _ : state) {
-    TemporaryFolder folder;
-    Application::Start({.window = false, .dataFolder = folder.path / "data"});
-    Ask("/nowhere");  // the game's side of the network is there anyway
-    malloc_trim(0);   // what is free would be used first
-    const long before = ResidentMemory();
-    Ortavia::OwnBackend::Start();
-    Ask("/manifests/manifest_1.json");
-    Budget::Measured(state, double(ResidentMemory() - before) / 1024);
-    Application::End();
-  }
+static const Benchmark memory([] {
+  CheckBudget("the game's own back end has its data open", 0.4, "MB", BestOf(5, [] {
+                TemporaryFolder folder;
+                Application::Start({.window = false, .dataFolder = folder.path / "data"});
+                Ask("/nowhere");  // the game's side of the network is there anyway
+                malloc_trim(0);   // what is free would be used first
+                const long before = ResidentMemory();
+                Ortavia::OwnBackend::Start();
+                Ask("/manifests/manifest_1.json");
+                const long after = ResidentMemory();
+                Application::End();
+                return double(after - before) / 1024;
+              }));
 });

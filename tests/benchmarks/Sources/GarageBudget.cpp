@@ -8,7 +8,7 @@ using namespace Ortavia::Velodash;
 
 namespace {
 
-Budget scrolling("the garage with 1,000 items for sale, scrolling", 12, "ms", [](benchmark::State& state) {
+const Benchmark scrolling([] {
   DrawnGame game;
   The::UIController()->ChangeScreenUIToGarage(nullptr);
   game.ComeToRest();
@@ -23,11 +23,11 @@ Budget scrolling("the garage with 1,000 items for sale, scrolling", 12, "ms", []
   page.recycableCells->SetElements(items);
   game.Draw();
   float way = 0;
-  for (auto _ : state) {
-    way = way < 90'000 ? way + 60 : 0;  // a row in five frames
-    page.scroll->SetScrolled({0, way});
-    game.Draw();
-  }
+  CheckBudget("the garage with 1,000 items for sale, scrolling", 8, "ms", TimeOf([&] {
+                way = way < 90'000 ? way + 60 : 0;  // a row in five frames
+                page.scroll->SetScrolled({0, way});
+                game.Draw();
+              }));
 });
 
 }  // namespace

@@ -34,34 +34,17 @@ class Popup : public DrawnGame {
   float angle_ = 0;
 };
 
-Budget still("a popup with a car, over the start screen", 5, "ms", [](benchmark::State& state) {
+const Benchmark popups([] {
   Popup popup;
-  for (auto _ : state) popup.Draw();
-});
-Budget turning("the same while the car turns", 10, "ms", [](benchmark::State& state) {
-  Popup popup;
-  for (auto _ : state) {
+  const double still = TimeOf([&] { popup.Draw(); });
+  CheckBudget("a popup with a car, over the start screen", 3, "ms", still);
+  const double turning = TimeOf([&] {
     popup.TurnCar();
     popup.Draw();
-  }
-});
-Budget car("what the turning car adds to each picture", 5, "ms more", [](benchmark::State& state) {
-  Popup popup;
-  SystemClock watch;
-  auto fastest = [&](bool turns) {
-    int64_t ticks = INT64_MAX;
-    for (int i = 0; i < 50; ++i) {
-      if (turns) popup.TurnCar();
-      const int64_t start = watch.Ticks();
-      popup.Draw();
-      ticks = std::min(ticks, watch.Ticks() - start);
-    }
-    return double(ticks) / 10'000;
-  };
-  for (auto _ : state) Budget::Measured(state, fastest(true) - fastest(false));
-});
-Budget scrolling("a popup with a car, tabs and 500 rows, scrolling", 10, "ms", [](benchmark::State& state) {
-  Popup popup;
+  });
+  CheckBudget("the same while the car turns", 6, "ms", turning);
+  CheckBudget("what the turning car adds to each picture", 3, "ms", turning - still);
+
   Transform& window = *popup.card->transform().Parent();
   Transform& tabs = *Popup::Add("UI/Parts/Tabs", window).transform().Find("Row");
   for (int i = 0; i < 3; ++i) Popup::Add("UI/Parts/Tab", tabs);
@@ -81,11 +64,11 @@ Budget scrolling("a popup with a car, tabs and 500 rows, scrolling", 10, "ms", [
               }});
   popup.ComeToRest();
   float way = 0;
-  for (auto _ : state) {
-    way = way < 50'000 ? way + 40 : 0;  // two rows in five frames
-    rows.Get<ScrollView>()->SetScrolled({0, way});
-    popup.Draw();
-  }
+  CheckBudget("a popup with a car, tabs and 500 rows, scrolling", 10, "ms", TimeOf([&] {
+                way = way < 50'000 ? way + 40 : 0;  // two rows in five frames
+                rows.Get<ScrollView>()->SetScrolled({0, way});
+                popup.Draw();
+              }));
 });
 
 }  // namespace

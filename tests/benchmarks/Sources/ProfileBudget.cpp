@@ -18,26 +18,23 @@ struct Running {
   TemporaryFolder folder;
 };
 
-Budget configs("all configs and banks, loaded", 150, "ms", [](benchmark::State& state) {
-  for (auto _ : state) {
-    state.PauseTiming();
-    Running running;
-    auto logger = RiruzuraVozav::Base::MakeAreaLogger("[Bench]", "", "");
-    Ref<ParametersConfigsHolder> parameters = New<ParametersConfigsHolder>(logger);
-    Ref<DataBanksHolder> banks = New<DataBanksHolder>(logger);
-    state.ResumeTiming();
-    banks->PreloadAsync().Forget();
-    parameters->PreloadAsync().Forget();
-    while (!parameters->HasCompletedPreload() || !banks->HasCompletedPreload()) FrameLoop::RunFrame();
-    state.PauseTiming();
-    parameters = nullptr;
-    banks = nullptr;
-    state.ResumeTiming();
-  }
+const Benchmark configs([] {
+  CheckBudget("all configs and banks, loaded", 30, "ms", BestOf(10, [] {
+                Running running;
+                auto logger = RiruzuraVozav::Base::MakeAreaLogger("[Bench]", "", "");
+                Ref<ParametersConfigsHolder> parameters = New<ParametersConfigsHolder>(logger);
+                Ref<DataBanksHolder> banks = New<DataBanksHolder>(logger);
+                return SecondsOf([&] {
+                  banks->PreloadAsync().Forget();
+                  parameters->PreloadAsync().Forget();
+                  while (!parameters->HasCompletedPreload() || !banks->HasCompletedPreload())
+                    FrameLoop::RunFrame();
+                });
+              }));
 });
 
 /// With every car and item, its upgrades, and a live event for each day.
-Budget save("a profile after a year, written", 5, "ms", [](benchmark::State& state) {
+const Benchmark save([] {
   Running running;
   Ref<PlayerProfile> profile = New<PlayerProfile>();
   for (int id = 0; id < 60; ++id) {
@@ -55,8 +52,7 @@ Budget save("a profile after a year, written", 5, "ms", [](benchmark::State& sta
     event->_startTime = event->_endTime = "03/06/2026 13:05:09";
     profile->LiveOpsEventsSnapshots().push_back(event);
   }
-  for (auto _ : state) profile->Save();
-  profile = nullptr;
+  CheckBudget("a profile after a year, written", 0.7, "ms", TimeOf([&] { profile->Save(); }));
 });
 
 }  // namespace

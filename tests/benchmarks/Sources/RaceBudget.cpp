@@ -56,46 +56,33 @@ class Race {
   ManualClock clock_{DateTime(638'000'000'000'000'000, TimeKind::Utc)};
 };
 
-Budget frames("a race of 8 cars without a picture, beside bare physics", 2.2, "times",
-              [](benchmark::State& state) {
-                Race race;
-                MeasureByYardstick(state, [&] { race.Step(); });
-              });
-
 size_t before = 0;
 int steps = 0;
 const bool hooked = FrameLoop::On(Phase::EarlyTasks, [] { before = Allocations(); }) &&
                     FrameLoop::On(Phase::PhysicsTasks, [] { steps += Allocations() != before; });
 
-Budget memory("physics steps that ask for memory, in a race to its end", 0, "steps",
-              [](benchmark::State& state) {
-                Race race;
-                for (auto _ : state) {
-                  steps = 0;
-                  while (!The::PlayerCar()->IsFinished()) race.Step();
-                  Budget::Measured(state, steps);
-                }
-              });
+const Benchmark race([] {
+  Race race;
+  steps = 0;
+  CheckBudget("a race of 8 cars without a picture, beside bare physics", 1.8, "times",
+              ByYardstick([&] { race.Step(); }));
+  while (!The::PlayerCar()->IsFinished()) race.Step();
+  CheckBudget("physics steps that ask for memory, in a race to its end", 0, "steps", steps);
+});
 
-Budget zombies("physics steps that ask for memory, while zombies are run over", 0, "steps",
-               [](benchmark::State& state) {
-                 Race race(1);
-                 auto mission = As<ZombieModeLevel>(Level::Current());
-                 for (auto _ : state) {
-                   steps = 0;
-                   while (mission->KilledZombiesCount() < 70) race.Step();
-                   Budget::Measured(state, steps);
-                 }
-               });
+const Benchmark zombies([] {
+  Race race(1);
+  auto mission = As<ZombieModeLevel>(Level::Current());
+  steps = 0;
+  while (mission->KilledZombiesCount() < 70) race.Step();
+  CheckBudget("physics steps that ask for memory, while zombies are run over", 0, "steps", steps);
+});
 
-Budget guns("physics steps that ask for memory, while targets are shot", 0, "steps",
-            [](benchmark::State& state) {
-              Race race(2);
-              for (auto _ : state) {
-                steps = 0;
-                while (!Level::Current()->IsCompleted()) race.Step();
-                Budget::Measured(state, steps);
-              }
-            });
+const Benchmark guns([] {
+  Race race(2);
+  steps = 0;
+  while (!Level::Current()->IsCompleted()) race.Step();
+  CheckBudget("physics steps that ask for memory, while targets are shot", 0, "steps", steps);
+});
 
 }  // namespace

@@ -11,10 +11,10 @@ struct Ticked : Object, ::IUpdatable {
   float time = 0;
 };
 
-Budget layer("1,000 objects on a layer, ticked", 20, "us", [](benchmark::State& state) {
+const Benchmark layer([] {
   auto objects = New<Ortavia::SimpleUpdater>();
   for (int i = 0; i < 1000; ++i) objects->AddToUpdate(New<Ticked>());
-  for (auto _ : state) objects->UpdateObject(0.02f);
+  CheckBudget("1,000 objects on a layer, ticked", 7, "us", TimeOf([&] { objects->UpdateObject(0.02f); }));
 });
 
 }  // namespace

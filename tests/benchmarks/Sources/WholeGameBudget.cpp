@@ -1,5 +1,3 @@
-#include <chrono>
-
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Level/LevelChanger.h"
@@ -52,27 +50,24 @@ double SeeAll(int height) {
   return double(ResidentMemory()) / 1024;
 }
 
-/// In milliseconds, with the frame that leads to it.
+/// Seconds of a picture, with the frame that leads to it.
 double DrawRace(int height) {
   DrawnGame game(height);
   The::LevelSetupUtility()->StartupLevelAtOnce();
   AIIndependentCarBehaviour::TakeOverPlayerCar();
   for (int i = 0; i < 250; ++i) game.Step();
-  std::chrono::duration<double, std::milli> least(1e9);
-  for (int i = 0; i < 50; ++i) {
-    const auto start = std::chrono::steady_clock::now();
-    game.Draw();
-    least = std::min<decltype(least)>(least, std::chrono::steady_clock::now() - start);
-  }
-  return least.count();
+  return BestOf(50, [&] { return SecondsOf([&] { game.Draw(); }); });
 }
 
-PlayedBudget memory("all tracks and twenty windows, at 540 × 960", 250, "MB", [] { return SeeAll(960); });
-PlayedBudget largeMemory("all tracks and twenty windows, at 1080 × 1920", 280, "MB",
-                         [] { return SeeAll(1920); });
-PlayedBudget race("a race with its interface, at 540 × 960", 16.6, "ms a picture",
-                  [] { return DrawRace(960); });
-PlayedBudget largeRace("a race with its interface, at 1080 × 1920", 16.6, "ms a picture",
-                       [] { return DrawRace(1920); });
+const Benchmark memory([] {
+  CheckBudget("all tracks and twenty windows, at 540 × 960", 250, "MB", SeeAll(960));
+});
+const Benchmark largeMemory([] {
+  CheckBudget("all tracks and twenty windows, at 1080 × 1920", 250, "MB", SeeAll(1920));
+});
+const Benchmark race([] {
+  CheckBudget("a race with its interface, at 540 × 960", 16.6, "ms", DrawRace(960));
+  CheckBudget("a race with its interface, at 1080 × 1920", 16.6, "ms", DrawRace(1920));
+});
 
 }  // namespace

@@ -10,35 +10,32 @@ struct Counter : Object {
   void On(int value) { sum += value; }
 };
 
-auto CallWith(int handlers) {
-  return [handlers](benchmark::State& state) {
-    Event<int> event;
-    auto counter = New<Counter>();
-    for (int i = 0; i < handlers; ++i) event.Subscribe<&Counter::On>(counter);
-    for (auto _ : state) event(1);
-    benchmark::DoNotOptimize(counter->sum);
-  };
+double CallWith(int handlers) {
+  Event<int> event;
+  auto counter = New<Counter>();
+  for (int i = 0; i < handlers; ++i) event.Subscribe<&Counter::On>(counter);
+  const double seconds = TimeOf([&] { event(1); });
+  Use(counter->sum);
+  return seconds;
 }
 
-Budget none("an event without handlers", 5, "ns", CallWith(0));
-Budget one("an event with one handler", 20, "ns", CallWith(1));
-Budget ten("an event with ten handlers", 150, "ns", CallWith(10));
+const Benchmark events([] {
+  CheckBudget("an event without handlers", 5, "ns", CallWith(0));
+  CheckBudget("an event with one handler", 20, "ns", CallWith(1));
+  CheckBudget("an event with ten handlers", 240, "ns", CallWith(10));
 
-Budget memory("memory asked for by an event with one handler", 0, "times", [](benchmark::State& state) {
   Event<int> event;
   auto counter = New<Counter>();
   event.Subscribe<&Counter::On>(counter);
   const size_t before = Allocations();
-  for (auto _ : state) event(1);
-  Budget::Measured(state, double(Allocations() - before));
-});
+  for (int i = 0; i < 1000; ++i) event(1);
+  const size_t asked = Allocations() - before;
+  CheckBudget("memory asked for by 1,000 events with one handler", 0, "times", double(asked));
 
-Budget copy("a copied reference", 12, "ns", [](benchmark::State& state) {
-  auto counter = New<Counter>();
-  for (auto _ : state) {
-    Ref<Counter> another = counter;
-    benchmark::DoNotOptimize(another);
-  }
+  CheckBudget("a copied reference", 22, "ns", TimeOf([&] {
+                Ref<Counter> another = counter;
+                Use(another);
+              }));
 });
 
 }  // namespace

@@ -22,15 +22,13 @@ std::string Config() {
   return offers.ToText();
 }
 
-Budget read("a JSON text of 1 MB read into a document", 150, "MB/s", [](benchmark::State& state) {
-  std::string text = Config();
-  for (auto _ : state) {
-    json::Value document = json::Parse(text);
-    state.PauseTiming();
-    document = nullptr;
-    state.ResumeTiming();
-  }
-  state.SetBytesProcessed(int64_t(state.iterations() * text.size()));
+const Benchmark read([] {
+  const std::string text = Config();
+  const double seconds = BestOf(20, [&] {
+    json::Value document;
+    return SecondsOf([&] { document = json::Parse(text); });
+  });
+  CheckBudget("a JSON text of 1 MB read into a document", 3, "ms", seconds * 1e6 / double(text.size()));
 });
 
 }  // namespace

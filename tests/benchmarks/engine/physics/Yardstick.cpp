@@ -1,10 +1,7 @@
 #include "tests/benchmarks/engine/physics/Yardstick.h"
 
 #include <btBulletDynamicsCommon.h>
-
-#include <chrono>
-
-#include "tests/benchmarks/Budget.h"
+#include <time.h>
 
 namespace engine {
 
@@ -99,25 +96,30 @@ class Yardstick {
   btDiscreteDynamicsWorld world_{&dispatcher_, &broadphase_, &solver_, &configuration_};
 };
 
-/// Seconds a step.
-double Time(int steps, const std::function<void()>& step) {
-  const auto start = std::chrono::steady_clock::now();
-  for (int i = 0; i < steps; ++i) step();
-  return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() / steps;
-}
-
 }  // namespace
 
-void MeasureByYardstick(benchmark::State& state, const std::function<void()>& step) {
+/// Of this thread: what else the machine does hardly counts.
+static double ProcessorSeconds() {
+  timespec now{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+  return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
+}
+
+/// For 500 steps.
+static double SecondsFor(const std::function<void()>& step) {
+  const double start = ProcessorSeconds();
+  for (int i = 0; i < 500; ++i) step();
+  return ProcessorSeconds() - start;
+}
+
+double ByYardstick(const std::function<void()>& step) {
   Yardstick yardstick;
   double bare = INFINITY, own = INFINITY;
-  for (auto _ : state) {
-    for (int turn = 0; turn < 5; ++turn) {
-      bare = std::min(bare, Time(500, [&] { yardstick.Step(); }));
-      own = std::min(own, Time(500, step));
-    }
+  for (int turn = 0; turn < 5; ++turn) {
+    bare = std::min(bare, SecondsFor([&] { yardstick.Step(); }));
+    own = std::min(own, SecondsFor(step));
   }
-  Budget::Measured(state, own / bare);
+  return own / bare;
 }
 
 }  // namespace engine

@@ -1,8 +1,6 @@
 // Machines differ and are shared, so the speed of races is told beside that of bare physics.
 #pragma once
 
-#include <benchmark/benchmark.h>
-
 #include <functional>
 
 #include "engine/core/Maths.h"
@@ -22,8 +20,8 @@ struct LongRoad {
   std::vector<Pose> line_;  // every metre
 };
 
-/// Measures steps of 0.02 s of something in turns with the yardstick: 8 boxes that hover over that road and
-/// cast 72 rays a step, in nothing but Bullet. Tells the time as a multiple of the yardstick's.
-void MeasureByYardstick(benchmark::State& state, const std::function<void()>& step);
+/// The time of steps of 0.02 s, as a multiple of the yardstick's, which takes turns with them: 8 boxes that
+/// hover over that road and cast 72 rays a step, in nothing but Bullet.
+double ByYardstick(const std::function<void()>& step);
 
 }  // namespace engine

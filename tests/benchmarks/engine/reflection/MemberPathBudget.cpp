@@ -8,12 +8,12 @@ using namespace engine;
 namespace {
 
 /// What an animation does to each of its values in each frame.
-Budget write("a value written by its member path", 50, "ns", [](benchmark::State& state) {
+const Benchmark write([] {
   Pose pose;
   MemberPath path("position.y");
   float y = 0;
-  for (auto _ : state) path.Set(PlaceOf(pose), ++y);
-  benchmark::DoNotOptimize(pose);
+  CheckBudget("a value written by its member path", 20, "ns", TimeOf([&] { path.Set(PlaceOf(pose), ++y); }));
+  Use(pose);
 });
 
 }  // namespace

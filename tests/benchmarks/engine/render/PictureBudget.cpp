@@ -80,28 +80,22 @@ class View {
 };
 
 // Sixty a second, where no graphics card helps.
-const bool tracks = [] {
-  for (std::string track : {"Coast", "City", "Canyon", "Forest", "Harbour", "Snow", "CoastNight", "CityRain",
-                            "CanyonStorm", "ForestMist", "HarbourDusk", "SnowSun", "DeadTown", "DustBase"}) {
-    Budget time(track + ", where it takes most: a picture", 16.6, "ms", [track](benchmark::State& state) {
-      View view(track);
-      view.FindHeaviest();
-      if (track == "DeadTown") view.AddZombies(40);
-      DrawPicture();
-      glFinish();
-      for (auto _ : state) {
-        view.Move();
-        DrawPicture();
-        glFinish();
-      }
-    });
-    Budget triangles(track + ", where it takes most: a picture with its shadows", 30'000, "triangles",
-                     [track](benchmark::State& state) {
-                       View view(track);
-                       for (auto _ : state) Budget::Measured(state, view.FindHeaviest());
-                     });
+const Benchmark tracks([] {
+  for (const std::string track :
+       {"Coast", "City", "Canyon", "Forest", "Harbour", "Snow", "CoastNight", "CityRain", "CanyonStorm",
+        "ForestMist", "HarbourDusk", "SnowSun", "DeadTown", "DustBase"}) {
+    View view(track);
+    CheckBudget(track + ", where it takes most: a picture with its shadows", 30'000, "triangles",
+                view.FindHeaviest());
+    if (track == "DeadTown") view.AddZombies(40);
+    DrawPicture();
+    glFinish();
+    CheckBudget(track + ", where it takes most: a picture", 16.6, "ms", TimeOf([&] {
+                  view.Move();
+                  DrawPicture();
+                  glFinish();
+                }));
   }
-  return true;
-}();
+});
 
 }  // namespace

@@ -25,40 +25,42 @@ struct Running {
   ~Running() { Application::End(); }
 };
 
-Budget idle("a frame with 5,000 idle objects", 50, "us", [](benchmark::State& state) {
+const Benchmark idle([] {
   Running running;
   for (int i = 0; i < 5000; ++i) SceneObject::Make("Idle")->Add<Idle>();
-  for (auto _ : state) FrameLoop::RunFrame();
+  CheckBudget("a frame with 5,000 idle objects", 0.7, "us", TimeOf(&FrameLoop::RunFrame));
 });
 
-Budget busy("a frame with 5,000 objects that update", 100, "us", [](benchmark::State& state) {
+const Benchmark busy([] {
   Running running;
   for (int i = 0; i < 5000; ++i) SceneObject::Make("Busy")->Add<Busy>();
-  for (auto _ : state) FrameLoop::RunFrame();
+  CheckBudget("a frame with 5,000 objects that update", 30, "us", TimeOf(&FrameLoop::RunFrame));
 });
 
-Budget moving("1,000 cars with 4 wheels move and tell where they are", 500, "us",
-              [](benchmark::State& state) {
-                Running running;
-                std::vector<Transform*> cars;
-                for (int i = 0; i < 1000; ++i) {
-                  cars.push_back(&SceneObject::Make("Car")->transform());
-                  for (int wheel = 0; wheel < 4; ++wheel) SceneObject::Make("Wheel", cars.back());
+const Benchmark moving([] {
+  Running running;
+  std::vector<Transform*> cars;
+  for (int i = 0; i < 1000; ++i) {
+    cars.push_back(&SceneObject::Make("Car")->transform());
+    for (int wheel = 0; wheel < 4; ++wheel) SceneObject::Make("Wheel", cars.back());
+  }
+  CheckBudget("1,000 cars with 4 wheels move and tell where they are", 250, "us", TimeOf([&] {
+                for (Transform* car : cars) {
+                  car->SetLocalPosition(car->LocalPosition() + forward);
+                  for (int wheel = 0; wheel < 4; ++wheel) Use(car->Child(wheel).Position());
                 }
-                for (auto _ : state) {
-                  for (Transform* car : cars) {
-                    car->SetLocalPosition(car->LocalPosition() + forward);
-                    for (int wheel = 0; wheel < 4; ++wheel)
-                      benchmark::DoNotOptimize(car->Child(wheel).Position());
-                  }
-                }
-              });
+              }));
+});
 
-Budget copying("an instance of a tree of 100 objects", 200, "us", [](benchmark::State& state) {
+const Benchmark copying([] {
   Running running;
   auto root = SceneObject::Make("Window");
   for (int i = 1; i < 100; ++i) SceneObject::Make("Row", &root->transform())->Add<Idle>();
-  for (auto _ : state) DestroyNow(Instantiate(root));
+  CheckBudget("an instance of a tree of 100 objects", 200, "us",
+              TimeOf([&] {
+                DestroyNow(Instantiate(root));
+                FrameLoop::RunFrame();
+              }));
 });
 
 }  // namespace

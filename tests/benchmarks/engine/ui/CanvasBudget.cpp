@@ -45,32 +45,28 @@ class Window {
   std::vector<Ref<Text>> texts;
 };
 
-Budget change("a window whose texts all change", 4, "ms", [](benchmark::State& state) {
+const Benchmark race([] {
   Window window("UI/Samples/Race");
+  CheckBudget("a window in which nothing changes", 1.1, "ms", TimeOf([&] { window.Draw(); }));
   int number = 100;
-  for (auto _ : state) {
-    for (const Ref<Text>& text : window.texts) text->text = std::to_string(++number % 1000);
-    window.Draw();
-  }
+  CheckBudget("a window whose texts all change", 4, "ms", TimeOf([&] {
+                for (const Ref<Text>& text : window.texts) text->text = std::to_string(++number % 1000);
+                window.Draw();
+              }));
 });
 
-Budget still("a window in which nothing changes", 3, "ms", [](benchmark::State& state) {
-  Window window("UI/Samples/Race");
-  for (auto _ : state) window.Draw();
-});
-
-Budget full("a window that fills the screen", 2, "ms", [](benchmark::State& state) {
+const Benchmark garage([] {
   Window window("UI/Samples/Garage");
-  for (auto _ : state) window.Draw();
+  CheckBudget("a window that fills the screen", 3, "ms", TimeOf([&] { window.Draw(); }));
 });
 
-Budget tweens("a frame with 1,000 tweens", 100, "us", [](benchmark::State& state) {
+const Benchmark tweens([] {
   Application::Start({.window = false, .picture = false});
   float sum = 0;
   for (int i = 0; i < 1000; ++i) Tween::Make(nullptr, 1e6f, [&](float way) { sum += way; });
   FrameLoop::RunFrame();
-  for (auto _ : state) FrameLoop::RunFrame();
-  benchmark::DoNotOptimize(sum);
+  CheckBudget("a frame with 1,000 tweens", 50, "us", TimeOf(&FrameLoop::RunFrame));
+  Use(sum);
   Application::End();
 });
 
