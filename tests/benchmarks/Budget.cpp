@@ -2,7 +2,6 @@
 
 #include <unistd.h>
 
-#include <atomic>
 #include <cstdio>
 #include <cstdlib>
 #include <map>
@@ -98,7 +97,7 @@ PlayedBudget::PlayedBudget(std::string name, double bound, std::string unit, dou
   benchmark::RegisterBenchmark(name.c_str(), measure)->Iterations(1);
 }
 
-static std::atomic<size_t> allocations = 0;
+static thread_local size_t allocations = 0;
 size_t Allocations() { return allocations; }
 
 }  // namespace engine

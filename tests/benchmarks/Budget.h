@@ -31,7 +31,7 @@ class PlayedBudget {
   PlayedBudget(std::string name, double bound, std::string unit, double (*play)());
 };
 
-/// How often this program has asked for memory so far.
+/// How often this thread has asked for memory so far. Others may work meanwhile.
 size_t Allocations();
 
 }  // namespace engine

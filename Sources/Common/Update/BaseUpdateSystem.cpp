@@ -1,4 +1,5 @@
 #include "Sources/Common/Update/BaseUpdateSystem.h"
+#include "engine/scene/OnlySeen.h"
 
 #include <algorithm>
 
@@ -29,7 +30,8 @@ void BaseUpdateSystem::UpdateObject(float deltaTime) {
 }
 
 void BaseUpdateSystem::AddToUpdate(const Ref<::IUpdatable>& object) {
-  if (object && std::ranges::find(updatables, object) == updatables.end()) updatables.push_back(object);
+  if (!object || engine::OnlySeen::Rests(*object)) return;
+  if (std::ranges::find(updatables, object) == updatables.end()) updatables.push_back(object);
 }
 
 void BaseUpdateSystem::Remove(Ref<::IUpdatable>& object) {

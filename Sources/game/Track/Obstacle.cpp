@@ -42,6 +42,10 @@ void Obstacle::OnCreate() {
   if (m_IsDestructible && !Get<ObstacleDestroyerBase>()) sceneObject().Add<ObstacleDestroyerWithParticles>();
 }
 
+void Obstacle::OnStart() {
+  if (The::VFXManager() && !VFXOnInteraction.empty()) The::VFXManager()->Prepare(VFXOnInteraction, 2).Forget();
+}
+
 void Obstacle::OnEnable() { LevelObstacles::Instance()->RegisterObstacle(this); }
 void Obstacle::OnDisable() {
   LevelObstacles::Instance()->UnregisterObstacle(this);
