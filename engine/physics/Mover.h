@@ -25,8 +25,8 @@ struct Presence {
   bool MovesFreely() const;
 
   std::vector<Collider*, Reused<Collider*>> colliders;  // Bullet numbers the parts of a contact alike
-  Mover* mover = nullptr;            // that they belong to
-  uint32_t layers = 0;               // of any of them, as a mask
+  Mover* mover = nullptr;                               // that they belong to
+  uint32_t layers = 0;                                  // of any of them, as a mask
   bool trigger = false;
 
   // For Neighbours.

@@ -31,6 +31,7 @@ void BaseUpdateSystem::UpdateObject(float deltaTime) {
 
 void BaseUpdateSystem::AddToUpdate(const Ref<::IUpdatable>& object) {
   if (!object || engine::OnlySeen::Rests(*object)) return;
+  if (updatables.empty()) updatables.reserve(64);  // some join in the midst of a physics step
   if (std::ranges::find(updatables, object) == updatables.end()) updatables.push_back(object);
 }
 

@@ -43,7 +43,9 @@ void Obstacle::OnCreate() {
 }
 
 void Obstacle::OnStart() {
-  if (The::VFXManager() && !VFXOnInteraction.empty()) The::VFXManager()->Prepare(VFXOnInteraction, 2).Forget();
+  constexpr int mostAtOnce = 4;
+  if (The::VFXManager() && !VFXOnInteraction.empty())
+    The::VFXManager()->Prepare(VFXOnInteraction, mostAtOnce).Forget();
 }
 
 void Obstacle::OnEnable() { LevelObstacles::Instance()->RegisterObstacle(this); }

@@ -56,7 +56,7 @@ class Race {
   ManualClock clock_{DateTime(638'000'000'000'000'000, TimeKind::Utc)};
 };
 
-Budget frames("a race of 8 cars without a picture, beside bare physics", 2.2, "times",
+Budget frames("a race of 8 cars without a picture, beside bare physics", 1.9, "times",
               [](benchmark::State& state) {
                 Race race;
                 MeasureByYardstick(state, [&] { race.Step(); });
@@ -64,7 +64,7 @@ Budget frames("a race of 8 cars without a picture, beside bare physics", 2.2, "t
 
 size_t before = 0;
 int steps = 0;
-const bool hooked = FrameLoop::On(Phase::EarlyTasks, [] { before = Allocations(); }) &&
+const bool hooked = FrameLoop::On(Phase::PhysicsStep, [] { before = Allocations(); }) &&
                     FrameLoop::On(Phase::PhysicsTasks, [] { steps += Allocations() != before; });
 
 Budget memory("physics steps that ask for memory, in a race to its end", 0, "steps",
