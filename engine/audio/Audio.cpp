@@ -160,6 +160,7 @@ class Director {
     return found == states.end() ? "" : std::string_view(found->second);
   }
 
+  size_t sweepAt_ = 16;  // so many objects, of which some may have gone
   Ref<SoundEvents> events_;
   std::map<std::string, std::shared_ptr<const Samples>> samples_;
   std::deque<Posting> postings_;
@@ -460,7 +461,10 @@ void Director::StepMusic() {
 }
 
 void Director::Step(double seconds) {
-  erase_if(objects, [](const auto& entry) { return !entry.second.object.Lock(); });
+  if (objects.size() >= sweepAt_) {
+    erase_if(objects, [](const auto& entry) { return !entry.second.object.Lock(); });
+    sweepAt_ = 2 * objects.size() + 16;
+  }
   if (!output) return;
   Ears ears = Ears::OfCamera();
   StepDuck(seconds);

@@ -5,6 +5,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/core/Memory.h"
 #include "engine/physics/Bullet.h"
 #include "engine/physics/Wheels.h"
 
@@ -23,9 +24,9 @@ struct Presence {
   }
   bool MovesFreely() const;
 
-  std::vector<Collider*> colliders;  // Bullet numbers the parts of a contact alike
-  Mover* mover = nullptr;            // that they belong to
-  uint32_t layers = 0;               // of any of them, as a mask
+  std::vector<Collider*, Reused<Collider*>> colliders;  // Bullet numbers the parts of a contact alike
+  Mover* mover = nullptr;                               // that they belong to
+  uint32_t layers = 0;                                  // of any of them, as a mask
   bool trigger = false;
 
   // For Neighbours.
@@ -35,7 +36,7 @@ struct Presence {
 };
 
 /// A trigger, or a solid collider without a body.
-struct Lone : Presence {
+struct Lone : Presence, InReused {
   Lone(Collider& collider, Mover* mover);
   void Place(const Stand& place) { object.setWorldTransform(ToBullet(place)); }
 
@@ -57,9 +58,9 @@ struct Mover : Presence {
 
   RigidBody& owner;
   btCompoundShape shape;
-  std::vector<std::unique_ptr<btCollisionShape>> parts;
+  std::vector<std::unique_ptr<btCollisionShape>, Reused<std::unique_ptr<btCollisionShape>>> parts;
   btRigidBody bullet;  // stands at the centre of mass
-  std::vector<Collider*> triggers;
+  std::vector<Collider*, Reused<Collider*>> triggers;
   Wheels wheels;
 
   Stand stand;                // of the object

@@ -308,7 +308,9 @@ std::vector<Collider*> World::Overlaps(const ColliderShape& shape, uint32_t laye
   return found;
 }
 
-static const bool hooked = FrameLoop::On(Phase::Simulation, [] { World::Get().Simulate(Time::Step()); }) &&
+// What a frame changed is taken in before the next one: a step asks for no memory.
+static const bool hooked = FrameLoop::On(Phase::Answers, [] { World::Get().Settle(); }) &&
+                           FrameLoop::On(Phase::Simulation, [] { World::Get().Simulate(Time::Step()); }) &&
                            FrameLoop::On(Phase::Contacts, [] { World::Get().meetings.Tell(); });
 
 }  // namespace engine

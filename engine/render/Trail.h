@@ -4,10 +4,11 @@
 #include <deque>
 
 #include "engine/render/Renderer.h"
+#include "engine/scene/OnlySeen.h"
 
 namespace engine {
 
-class Trail : public Renderer {
+class Trail : public Renderer, public OnlySeen {
  public:
   float lifetime = 0.5f;     // seconds that a place of it is seen
   float minDistance = 0.1f;  // metres between two places

@@ -6,6 +6,7 @@
 #include "engine/host/Application.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/scene/Callbacks.h"
+#include "engine/scene/OnlySeen.h"
 #include "engine/scene/SmoothMotion.h"
 
 namespace engine {
@@ -67,6 +68,7 @@ void Updates::Join(Component& component) {
 
 void Updates::JoinUpdates(Component& component) {
   component.started_ = true;
+  if (OnlySeen::Rests(component)) return;
   for (int list = PhysicsStep; list < Count; ++list) {
     if (component.overrides_ & bits_[list]) lists_[list].Join(component);
   }

@@ -62,7 +62,7 @@ void Use(const T& value) {
   asm volatile("" : : "r"(&value) : "memory");
 }
 
-/// How often this thread has asked for memory so far.
+/// How often this thread has asked for memory so far. Others may work meanwhile.
 size_t Allocations();
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 
 #include "Sources/Common/Update/BaseUpdatable.h"
 #include "engine/core/Maths.h"
+#include "engine/scene/OnlySeen.h"
 #include "engine/scene/RectTransform.h"
 
 namespace engine {
@@ -24,7 +25,8 @@ class ParticleSystemAutoDestroyer : public engine::Component {
   REFLECTED(ParticleSystemAutoDestroyer);
 };
 
-class SimpleRotation : public Ortavia::BaseUpdatable {
+/// Turns what is seen. What others can touch turns by physics.
+class SimpleRotation : public Ortavia::BaseUpdatable, public engine::OnlySeen {
  public:
   engine::Vec3 axis = engine::up;
   float speed = 0;  // degrees a second

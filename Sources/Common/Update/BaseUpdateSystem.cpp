@@ -1,4 +1,5 @@
 #include "Sources/Common/Update/BaseUpdateSystem.h"
+#include "engine/scene/OnlySeen.h"
 
 #include <algorithm>
 
@@ -29,7 +30,9 @@ void BaseUpdateSystem::UpdateObject(float deltaTime) {
 }
 
 void BaseUpdateSystem::AddToUpdate(const Ref<::IUpdatable>& object) {
-  if (object && std::ranges::find(updatables, object) == updatables.end()) updatables.push_back(object);
+  if (!object || engine::OnlySeen::Rests(*object)) return;
+  if (updatables.empty()) updatables.reserve(64);  // some join in the midst of a physics step
+  if (std::ranges::find(updatables, object) == updatables.end()) updatables.push_back(object);
 }
 
 void BaseUpdateSystem::Remove(Ref<::IUpdatable>& object) {

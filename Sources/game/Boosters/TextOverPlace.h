@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "engine/scene/OnlySeen.h"
 
 namespace engine {
 class Text;
@@ -10,7 +11,7 @@ class Text;
 namespace Ortavia::Velodash {
 
 /// Its object stands at the place. The canvas with the text comes from below it and goes with it.
-class TextOverPlace final : public engine::Component {
+class TextOverPlace final : public engine::Component, public engine::OnlySeen {
  public:
   engine::Ref<engine::SceneObject> canvas;
   engine::Ref<engine::Text> text;

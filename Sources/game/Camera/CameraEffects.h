@@ -3,6 +3,7 @@
 
 #include "Sources/Common/Singleton/MonoObjectWithStaticReference.h"
 #include "Sources/game/Parameters/CameraParameters.h"
+#include "engine/scene/OnlySeen.h"
 
 namespace engine {
 class ImageEffects;
@@ -40,7 +41,7 @@ class CarCollisionCameraShake final : public engine::Component {
 };
 
 /// Blurs the edges of the picture along the way that the camera moves.
-class MobileMotionBlur final : public engine::Component {
+class MobileMotionBlur final : public engine::Component, public engine::OnlySeen {
  public:
   float effectPower = 0;  // 0 to 1
   int resolutionDivisor = 4;
@@ -58,7 +59,7 @@ class MobileMotionBlur final : public engine::Component {
 };
 
 /// Blurs the picture around its middle.
-class RadialBlur_2 final : public engine::Component {
+class RadialBlur_2 final : public engine::Component, public engine::OnlySeen {
  public:
   float effectPower = 1;
   int blurDownSample = 40;
@@ -81,7 +82,7 @@ class RadialBlur_2 final : public engine::Component {
 };
 
 /// All that is drawn here and below stays sharp.
-class MotionBlurDisabled final : public engine::Component {
+class MotionBlurDisabled final : public engine::Component, public engine::OnlySeen {
  protected:
   void OnLateUpdate() override;
   REFLECTED(MotionBlurDisabled);
@@ -115,7 +116,7 @@ class CameraMotionBlurController final : public MonoObjectWithStaticReference<Ca
 };
 
 /// Streaks of air that rush by, a slight tremble, and the rim of the picture that lights up with nitro.
-class SpeedAir final : public engine::Component {
+class SpeedAir final : public engine::Component, public engine::OnlySeen {
  public:
   std::vector<engine::Ref<engine::MeshRenderer>> streaks;  // one after another, each `streakLength` long
   float streakLength = 30;                                 // metres

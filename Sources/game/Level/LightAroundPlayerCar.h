@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "engine/scene/OnlySeen.h"
 
 namespace engine {
 class Light;
@@ -10,7 +11,7 @@ class Light;
 namespace Ortavia::Velodash {
 
 /// Stands on the track's sun: sharp shadows lie on the road around the player's car.
-class LightAroundPlayerCar final : public engine::Component {
+class LightAroundPlayerCar final : public engine::Component, public engine::OnlySeen {
  public:
   engine::Ref<engine::SceneObject> headlights;  // what the car carries at night; unset by day
 

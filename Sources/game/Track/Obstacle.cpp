@@ -42,6 +42,12 @@ void Obstacle::OnCreate() {
   if (m_IsDestructible && !Get<ObstacleDestroyerBase>()) sceneObject().Add<ObstacleDestroyerWithParticles>();
 }
 
+void Obstacle::OnStart() {
+  constexpr int mostAtOnce = 4;
+  if (The::VFXManager() && !VFXOnInteraction.empty())
+    The::VFXManager()->Prepare(VFXOnInteraction, mostAtOnce).Forget();
+}
+
 void Obstacle::OnEnable() { LevelObstacles::Instance()->RegisterObstacle(this); }
 void Obstacle::OnDisable() {
   LevelObstacles::Instance()->UnregisterObstacle(this);

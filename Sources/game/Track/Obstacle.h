@@ -50,6 +50,7 @@ class Obstacle final : public engine::Component {
 
  protected:
   void OnCreate() override;
+  void OnStart() override;
   void OnEnable() override;
   void OnDisable() override;
 

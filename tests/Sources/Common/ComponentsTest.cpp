@@ -17,15 +17,17 @@ class ComponentsTest : public Running {
   ComponentsTest() { UpdateLayersManager::Create(UpdatesSystem::Instance()); }
 };
 
-TEST_F(ComponentsTest, OneTurnsWhileItIsEnabled) {
+TEST(ComponentsInAPictureTest, OneTurnsWhileItIsEnabled) {
+  Driver game({.picture = true});
+  UpdateLayersManager::Create(UpdatesSystem::Instance());
   Ref<SimpleRotation> rotation = SceneObject::Make("Fan")->Add<SimpleRotation>();
   rotation->speed = 90;
-  Frames(2, 0.25);
+  game.Frames(2, 0.25);
   EXPECT_TRUE(Same(rotation->transform().Rotation(), Euler(0, 45, 0)));
   rotation->SetEnabled(false);
-  Frames(2, 0.25);
+  game.Frames(2, 0.25);
   rotation->SetEnabled(true);
-  Frames(1, 0.25);
+  game.Frames(1, 0.25);
   EXPECT_TRUE(Same(rotation->transform().Rotation(), Euler(0, 67.5f, 0)));
 }  // and ends with the application, whose layers are gone by then
 

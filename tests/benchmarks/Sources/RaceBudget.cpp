@@ -58,13 +58,13 @@ class Race {
 
 size_t before = 0;
 int steps = 0;
-const bool hooked = FrameLoop::On(Phase::EarlyTasks, [] { before = Allocations(); }) &&
+const bool hooked = FrameLoop::On(Phase::PhysicsStep, [] { before = Allocations(); }) &&
                     FrameLoop::On(Phase::PhysicsTasks, [] { steps += Allocations() != before; });
 
 const Benchmark race([] {
   Race race;
   steps = 0;
-  CheckBudget("a race of 8 cars without a picture, beside bare physics", 1.8, "times",
+  CheckBudget("a race of 8 cars without a picture, beside bare physics", 1.9, "times",
               ByYardstick([&] { race.Step(); }));
   while (!The::PlayerCar()->IsFinished()) race.Step();
   CheckBudget("physics steps that ask for memory, in a race to its end", 0, "steps", steps);

@@ -51,15 +51,16 @@ TEST_F(ParticleSystemTest, StoppingLetsTheLivingRunOut) {
   EXPECT_FALSE(system->IsPlaying());
 }
 
-TEST_F(ParticleSystemTest, ATrailKeepsItsLastSeconds) {
+TEST(TrailTest, KeepsItsLastSeconds) {
+  Driver game({.picture = true});
   auto trail = SceneObject::Make("Tire")->Add<Trail>();
   trail->lifetime = .5f;
   for (int i = 0; i < 100; ++i) {
     trail->transform().SetPosition({0, 0, i * .2f});
-    Frames(1);
+    game.Frames(1);
   }
   EXPECT_NEAR(trail->PointCount(), 25, 1);
-  Frames(30);  // standing still
+  game.Frames(30);  // standing still
   EXPECT_LE(trail->PointCount(), 1);
 }
 

@@ -7,6 +7,7 @@
 #include "Sources/Common/Update/LayerComponent.h"
 #include "Sources/game/Track/IDistanceFromStartProvider.h"
 #include "Sources/game/Track/ObstacleBounds.h"
+#include "engine/scene/OnlySeen.h"
 
 namespace engine {
 class Collider;
@@ -82,7 +83,7 @@ class CarObstacleBounds final : public ObstacleBounds {
 };
 
 /// Turns what the paint mirrors as the car goes on.
-class CarReflectionMatrixRotator final : public LayerComponent {
+class CarReflectionMatrixRotator final : public LayerComponent, public engine::OnlySeen {
  public:
   void SetRenderers(std::vector<engine::Ref<engine::Renderer>> newRenderers) {
     renderers = std::move(newRenderers);
@@ -101,7 +102,7 @@ class CarReflectionMatrixRotator final : public LayerComponent {
 };
 
 /// Tells the paint where on the track it is, for its shadows and street lamps.
-class CarShadowMapCoordinatesCalculator final : public LayerComponent {
+class CarShadowMapCoordinatesCalculator final : public LayerComponent, public engine::OnlySeen {
  public:
   void SetCarActor(engine::Ref<CarActor> actor);
   void UpdateObject(float) override;

@@ -3,11 +3,12 @@
 
 #include "engine/core/Maths.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/OnlySeen.h"
 
 namespace Ortavia::Velodash {
 
 /// It goes as a whole, and quickly: a car that drives along half faded looks like a ghost.
-class CarFadesBeforeCamera final : public engine::Component {
+class CarFadesBeforeCamera final : public engine::Component, public engine::OnlySeen {
  public:
   float nearest = 5.4f;         // metres before the camera: one that is nearer hides the player's
   float aside = 2.3f;           // metres from the middle of the picture: one that is farther hides nothing,

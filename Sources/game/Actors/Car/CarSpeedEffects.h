@@ -5,6 +5,7 @@
 
 #include "engine/core/Curve.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/OnlySeen.h"
 
 namespace engine {
 class ParticleSystem;
@@ -16,7 +17,7 @@ namespace Ortavia::Velodash {
 class CarActor;
 
 /// Without a car of their own, they take the one above them.
-class ParticlesHandlerByCarSpeed final : public engine::Component {
+class ParticlesHandlerByCarSpeed final : public engine::Component, public engine::OnlySeen {
  public:
   bool playWhenAbove = true;   // or below
   float SpeedThreshold = 100;  // km/h
@@ -33,7 +34,7 @@ class ParticlesHandlerByCarSpeed final : public engine::Component {
   REFLECTED(ParticlesHandlerByCarSpeed);
 };
 
-class TrailLifetimeByCarSpeed final : public engine::Component {
+class TrailLifetimeByCarSpeed final : public engine::Component, public engine::OnlySeen {
  public:
   float maxSpeed = 200;            // km/h
   engine::Curve timeToSpeedCurve;  // seconds, over the share of that speed

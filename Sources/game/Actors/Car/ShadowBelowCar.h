@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "engine/scene/OnlySeen.h"
 
 namespace engine {
 class MeshRenderer;
@@ -10,7 +11,7 @@ class MeshRenderer;
 namespace Ortavia::Velodash {
 
 /// It is a part of the car, and so goes when the car turns over: it would fly along like a board.
-class ShadowBelowCar final : public engine::Component {
+class ShadowBelowCar final : public engine::Component, public engine::OnlySeen {
  protected:
   void OnLateUpdate() override;
 

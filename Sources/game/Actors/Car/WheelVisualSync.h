@@ -3,6 +3,7 @@
 
 #include "engine/core/Maths.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/OnlySeen.h"
 
 namespace engine {
 class WheelCollider;
@@ -11,7 +12,7 @@ class WheelCollider;
 namespace Ortavia::Velodash {
 
 /// Stands on what holds a wheel: beside its wheel collider, or in a window alone.
-class WheelVisualSync final : public engine::Component {
+class WheelVisualSync final : public engine::Component, public engine::OnlySeen {
  public:
   bool cancelSteerAngle = false;  // the tire looks as the car does
   engine::Ref<engine::SceneObject> wheelModel;
@@ -34,7 +35,7 @@ class WheelVisualSync final : public engine::Component {
 };
 
 /// A tire that leans towards the road instead of turning.
-class CarGravityWheel final : public engine::Component {
+class CarGravityWheel final : public engine::Component, public engine::OnlySeen {
  public:
   engine::Ref<engine::Transform> gravityWheelTransform;
   float gravityWheelRotationSlerpFactor = 10;  // a second

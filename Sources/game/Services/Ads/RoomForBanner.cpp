@@ -10,9 +10,10 @@ REFLECT(RoomForBanner) { BASE(Component); }
 
 void RoomForBanner::OnLateUpdate() {
   if (!The::AdsController()) return;
+  const float pixels = The::AdsController()->BannerScreenRect().height;
+  if (pixels == 0 && height_ == 0) return;
   auto& rect = static_cast<engine::RectTransform&>(transform());
-  const float height =
-      The::AdsController()->BannerScreenRect().height / engine::Canvas::Above(rect)->ScaleFactor();
+  const float height = pixels / engine::Canvas::Above(rect)->ScaleFactor();
   if (std::exchange(height_, height) != height) rect.SetOffsets({0, height}, {0, 0});
 }
 

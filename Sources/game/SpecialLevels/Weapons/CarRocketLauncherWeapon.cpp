@@ -24,8 +24,13 @@ REFLECT(CarRocketLauncherWeapon) {
 
 void CarRocketLauncherWeapon::OnCreate() {
   const int slots = int(missileBoxProjectileSpawnPoints.size());
+  // The launcher may be filled again while its last ones fly.
   missileBoxProjectilesPool =
-      New<ObjectPoolMono<MissileProjectile>>(missileBoxProjectile, &transform(), slots);
+      New<ObjectPoolMono<MissileProjectile>>(missileBoxProjectile, &transform(), 2 * slots);
+  for (const auto& slot :
+       missileBoxProjectileSpawnPoints) {  // each gets room for them, as it is filled in a step
+    for (const auto& missile : missileBoxProjectilesPool->ObjectsList) missile->transform().SetParent(&*slot);
+  }
   maxAmmunitionAmount = slots;
   m_CurrentAmmunitionAmount = std::clamp(m_CurrentAmmunitionAmount, 0, slots);
   missileBoxProjectiles.resize(size_t(slots));

@@ -66,7 +66,7 @@ TEST(CameraTest, IsSeenToMoveEvenlyAtAnyFrameRate) {
 }
 
 TEST(CameraTest, NothingStandsOrJumpsInAnyFrameOfARace) {
-  RaceGame game({});
+  RaceGame game({.picture = true});
   game.StartRace();
   AIIndependentCarBehaviour::TakeOverPlayerCar();
   game.Seconds(2);

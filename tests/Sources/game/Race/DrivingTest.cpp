@@ -231,7 +231,7 @@ TEST(DrivingTest, ACarThatWaitsForItsReturnRollsOut) {
 }
 
 TEST(DrivingTest, WheelsThatSlideLeaveMarksWhichFade) {
-  RaceGame game({.bots = false, .obstacles = false});
+  RaceGame game({.bots = false, .obstacles = false, .picture = true});
   game.StartRace();
   auto marks = game.Car().sceneObject().transform().Find("RearLeft/Skid")->sceneObject().Get<Trail>();
   game.WaitUntil([&] { return game.Car().SpeedInKmPerHour() > 120; }, "speed");

@@ -32,7 +32,8 @@ constexpr int coast = 0, city = 1;
 
 class ObstaclesGame : public RaceGame {
  public:
-  explicit ObstaclesGame(int level) : RaceGame({.level = level, .bots = false}) {
+  explicit ObstaclesGame(int level, bool picture = false)
+      : RaceGame({.level = level, .bots = false, .picture = picture}) {
     The::RaceEvents()->CarCrashed +=
         {listener_, [this](const Ref<CarActor>&, const CarCrashData& crash) { crashes.push_back(crash); }};
     StartRace();
@@ -260,7 +261,7 @@ TEST(ObstaclesTest, APropThatIsHitLiesInPiecesUntilAllCarsAreWellPast) {
 }
 
 TEST(ObstaclesTest, SmokeTrailsAndNeonFollowTheCar) {
-  ObstaclesGame game(coast);
+  ObstaclesGame game(coast, true);
   auto smoke = game.Car().Get<ParticlesHandlerByCarSpeed>()->particles;
   auto lamps = game.Car().Get<TrailLifetimeByCarSpeed>();
   lamps->maxSpeed = 180;  // the game's own wait for a boost

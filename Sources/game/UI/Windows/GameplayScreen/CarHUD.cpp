@@ -7,6 +7,7 @@
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/UI/Windows/GameplayScreen/PlayerPlaceIndicator.h"
 #include "engine/core/Format.h"
+#include "engine/host/Window.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Text.h"
@@ -81,6 +82,7 @@ void CarPlaceHUD::UpdateObject(float) {
 }
 
 void CarHUDSpawner::OnEnable() {
+  if (!Window::HasPicture()) return;
   Ref<CarActor> car = targetCar ? targetCar : GetInParents<CarActor>();
   for (const auto& prefab : carHudPrefabs) {
     spawnedCarHuds.push_back(Instantiate(prefab));
