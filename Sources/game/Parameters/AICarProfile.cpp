@@ -14,7 +14,6 @@ REFLECT(AICarProfile) {
   FIELD(offsetFromTargetDistanceForMaxSkillDeviation);
   FIELD(AISkillMultiplierAtRaceStart);
   FIELD(AISkillMultiplierAtRaceStartFadeOutTime);
-  FIELD(AISkillMultiplierWhilePlayerReturns);
   FIELD(distanceBehindPlayerToIgnoreObstacles);
   FIELD(offsetFromTargetDistanceFromPlayerToEnableCatchUpMode);
   FIELD(movementParameters);

@@ -20,8 +20,6 @@ class AICarProfile : public engine::Asset {
   float AISkillNearTargetDistance = 0;
   float offsetFromTargetDistanceForMaxSkillDeviation = 0;
   float AISkillMultiplierAtRaceStart = 0, AISkillMultiplierAtRaceStartFadeOutTime = 0;  // seconds
-  // While the player comes back from a crash near the finish, before it; 1: doesn't wait.
-  float AISkillMultiplierWhilePlayerReturns = 1;
   float distanceBehindPlayerToIgnoreObstacles = 0;
   float offsetFromTargetDistanceFromPlayerToEnableCatchUpMode = 0;
   engine::Ref<CarMovementParameters> movementParameters;

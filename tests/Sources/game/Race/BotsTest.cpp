@@ -89,30 +89,6 @@ TEST(BotsTest, TwoAtTheFrontPassEachOtherInTurns) {
   EXPECT_NEAR(skill(2), skill(3), 0.001f);
 }
 
-TEST(BotsTest, WaitForWhoComesBackNearTheFinish) {
-  BotsGame game;
-  The::AIParameters()->AISkillChangingTime = 0.01f;
-  The::AIParameters()->AISkillDeviationInFightForLead = 0;
-  game.StartRaceWith([](AICarProfile& kind) {
-    kind.offsetFromTargetDistanceForMaxSkillDeviation = 1e6f;
-    kind.AISkillMultiplierAtRaceStartFadeOutTime = 0;
-    kind.AISkillMultiplierWhilePlayerReturns = 0.5f;
-  });
-  const float finish = LevelPrefabConfig::Current()->TrackFinishPointDistanceFromStart();
-  game.Seconds(1);
-  const float usual = game.Driver().AISkillLevel();
-  for (auto [share, factor] : {std::pair(0.05f, 1.f), {0.85f, 0.5f}}) {
-    SCOPED_TRACE(share);
-    game.Bot()->TriggerRespawn(finish * share + 100, 0);
-    game.Car().TriggerRespawn(finish * share, 0);
-    game.Seconds(0.5);
-    ASSERT_GT(game.Driver().OffsetFromPlayerCar(), 0);
-    EXPECT_NEAR(game.Driver().AISkillLevel(), usual * factor, 0.01f);
-  }
-  game.Seconds(3);
-  EXPECT_NEAR(game.Driver().AISkillLevel(), usual, 0.01f);
-}
-
 TEST(BotsTest, ThreePlanInAFrameAndNobodyTwiceBeforeAll) {
   BotsGame game;
   auto limiter = New<AITrajectoryRebuildLimiter>();

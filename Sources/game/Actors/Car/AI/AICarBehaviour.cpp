@@ -6,7 +6,6 @@
 #include "Sources/game/Actors/Car/AI/AITrajectoryRebuildLimiter.h"
 #include "Sources/game/Actors/Car/AICarActor.h"
 #include "Sources/game/Actors/Car/CarBody.h"
-#include "Sources/game/Actors/Car/CarInvulnerability.h"
 #include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Boosters/BoosterTypeExtensions.h"
@@ -31,9 +30,6 @@ namespace Ortavia::Velodash {
 REFLECT(AIDriverBase) { BASE(Component); }
 REFLECT(AICarBehaviour) { BASE(AIDriverBase); }
 REFLECT(AIIndependentCarBehaviour) { BASE(AIDriverBase); }
-
-// Of the race: after an early crash there is time enough to catch up with bots that don't wait.
-static constexpr float waitingGrowsFrom = 0.1f, waitingGrowsTo = 0.8f;
 
 static float Ahead(float front, float back) {
   return RaceTrackDistancesCalculator::Instance()->GetShorterSignedDistance(front, back);
@@ -274,7 +270,7 @@ float AICarBehaviour::FindSkill(float deltaTime) {
                      behind < aiCarProfile->offsetFromTargetDistanceFromPlayerToEnableCatchUpMode &&
                      offsetFromPlayerCar_ < Parameters().DistanceBehindPlayerForMaxSpeedBoostClamping;
   ApplyAISkillLevelModifiers(deltaTime, skill);
-  skill *= FactorInFightForLead() * FactorWhilePlayerReturns(player->RacePercentCompleted());
+  skill *= FactorInFightForLead();
   ToggleObstaclesIgnoreMode(offsetFromPlayerCar_ < 0 && targetOffset_ > offsetFromPlayerCar_ &&
                             -offsetFromPlayerCar_ > aiCarProfile->distanceBehindPlayerToIgnoreObstacles);
   return skill;
@@ -287,12 +283,6 @@ float AICarBehaviour::FactorInFightForLead() const {
   if (!(cars[own] == carRaceData) || cars[1 - own]->IsPlayer()) return 1;
   const float deviation = Parameters().AISkillDeviationInFightForLead;
   return own == 1 ? 1 + deviation : 1 - deviation;
-}
-
-float AICarBehaviour::FactorWhilePlayerReturns(float playersShareOfRace) const {
-  if (offsetFromPlayerCar_ <= 0 || !The::PlayerCar()->Invulnerability()->IsInvulnerabilityEnabled()) return 1;
-  return Lerp(1, aiCarProfile->AISkillMultiplierWhilePlayerReturns,
-              InverseLerp(waitingGrowsFrom, waitingGrowsTo, playersShareOfRace));
 }
 
 void AICarBehaviour::ToggleObstaclesIgnoreMode(bool ignore) {

@@ -93,7 +93,6 @@ class AICarBehaviour final : public AIDriverBase {
   void BuildDistanceFromPlayerCurve();
   float FindSkill(float deltaTime);
   float FactorInFightForLead() const;
-  float FactorWhilePlayerReturns(float playersShareOfRace) const;
   void ApplyAISkillLevelModifiers(float deltaTime, float& skill);
   void ToggleObstaclesIgnoreMode(bool ignore);
   void OnPlayerBoosterActivated(EBoosterType type);
