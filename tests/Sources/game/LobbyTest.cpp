@@ -89,6 +89,19 @@ TEST(LobbyTest, TheStartAnswersToTheFirstTouchOnly) {
   EXPECT_EQ(starts, 1);
 }
 
+TEST(LobbyTest, APopupOnItsWayDoesntOpenOverTheRace) {
+  LobbyGame game;
+  game.WaitForScreen<StartScreenUI>();
+  game.Seconds(1);
+  const UIPopupWindowsController& popups = The::UIController()->Popups();
+  The::UIController()->ShowNotEnoughMoneyRewardedPopup(100);
+  game.WaitUntil([&] { return popups.IsAnyPopupShownOrBeingLoaded(); }, "the popup is on its way");
+  The::LevelSetupUtility()->StartupLevel();
+  game.Seconds(1);
+  EXPECT_FALSE(Level::Current());
+  EXPECT_TRUE(popups.ActivePopup());
+}
+
 TEST(LobbyTest, AStrangerSeesOnlyWhatLeadsSomewhere) {
   LobbyGame game({.offers = true});
   game.Press("BoosterScreenUI/Gift/Take");
