@@ -31,6 +31,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/TextFit.h"
 #include "tools/race/ModelledDriver.h"
 
 using namespace engine;
@@ -319,6 +320,7 @@ void CrowdPlayer::LookAround() {
   Seconds(temper_.pause);
   if (isAdRunning_) lastControl_ = Played();
   if (isAdRunning_) return;
+  CheckWords();
   numbers_.push_back(NumbersIn(AllWords()));
   if (numbers_.size() > 5) numbers_.pop_front();
   std::set<int> shown;
@@ -404,6 +406,19 @@ void CrowdPlayer::Drag(Vec2 from) {
   }
   Input::Release();
   Frames(1);
+}
+
+/// Whatever code wrote there, in his language and on his screen.
+void CrowdPlayer::CheckWords() {
+  for (const Ref<Canvas>& canvas : Canvas::InOrder()) {
+    for (const Ref<Text>& text : canvas->sceneObject().GetAllInChildren<Text>()) {
+      if (!text->IsActiveAndEnabled() || text->text.empty()) continue;
+      const std::string name = NameOfPlace(text->sceneObject());
+      if (!readWords_.insert(name + text->text).second) continue;
+      const std::string fault = TextFit::Of(*text).Fault(*text);
+      if (!fault.empty()) Complain(Format("{0} {1}: \"{2}\"", name, fault, text->PlainText()));
+    }
+  }
 }
 
 void CrowdPlayer::CheckCounters() {

@@ -47,6 +47,7 @@ class CrowdPlayer {
   const Control& Choose(const std::vector<Control>& controls);
   void Press(const Control& control);
   void Drag(engine::Vec2 from);
+  void CheckWords();
   void CheckCounters();
   void CheckLog();
   void ChangeNetwork();
@@ -64,7 +65,7 @@ class CrowdPlayer {
   engine::Ref<engine::Object> listener_;
 
   std::deque<std::string> steps_;
-  std::set<std::string> complaints_;
+  std::set<std::string> complaints_, readWords_;
   std::map<std::string, int> timesPressed_;  // by where a control stands
   std::set<std::string> costly_;             // controls that took money
   std::deque<Belongings> before_;            // what he had lately, for who is thrown out
