@@ -27,9 +27,12 @@ void CarRocketLauncherWeapon::OnCreate() {
   // The launcher may be filled again while its last ones fly.
   missileBoxProjectilesPool =
       New<ObjectPoolMono<MissileProjectile>>(missileBoxProjectile, &transform(), 2 * slots);
-  for (const auto& slot :
-       missileBoxProjectileSpawnPoints) {  // each gets room for them, as it is filled in a step
-    for (const auto& missile : missileBoxProjectilesPool->ObjectsList) missile->transform().SetParent(&*slot);
+  // Each slot gets room for them: it is filled in a physics step, which asks for no memory.
+  std::vector<Ref<Transform>> places = missileBoxProjectileSpawnPoints;
+  places.push_back(&transform());
+  for (const auto& place : places) {
+    for (const auto& missile : missileBoxProjectilesPool->ObjectsList)
+      missile->transform().SetParent(&*place);
   }
   maxAmmunitionAmount = slots;
   m_CurrentAmmunitionAmount = std::clamp(m_CurrentAmmunitionAmount, 0, slots);

@@ -26,8 +26,7 @@ namespace {
 
 class BossRaceTest : public testing::Test {
  protected:
-  BossRaceTest()
-      : game({.obstacles = false, .bosses = true, .picture = std::getenv("PICTURES") != nullptr}) {}
+  BossRaceTest() : game({.obstacles = false, .bosses = true, .picture = true}) {}
 
   static RewardsAndProgressionData& Rules() {
     return ParametersOf<RewardsAndProgressionGameParameters>()->data;
