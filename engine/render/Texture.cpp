@@ -69,6 +69,7 @@ Ref<Texture> Texture::FromFile(const std::string& path) {
   auto texture = New<Texture>(int(image.width), int(image.height));
   check(png_image_finish_read(&image, nullptr, texture->pixels_.data(), 0, nullptr));
   texture->SetFinal();
+  texture->IsOpaque();  // looked at here, where mostly a worker does it
   return texture;
 }
 

@@ -116,7 +116,14 @@ void GpuTexture::Bind(int unit, GLuint id) {
 void GpuTexture::Bind(int unit, const Texture& texture) {
   if (!texture.gpu_) texture.gpu_ = std::make_unique<GpuTexture>();
   glActiveTexture(GL_TEXTURE0 + unit);
-  texture.gpu_->Update(texture);
+  texture.gpu_->Update(texture, SIZE_MAX);
+}
+
+bool GpuTexture::TakePart(const Texture& texture) {
+  constexpr size_t most = 1 << 20;  // about a millisecond
+  if (!texture.gpu_) texture.gpu_ = std::make_unique<GpuTexture>();
+  glActiveTexture(GL_TEXTURE0 + FirstMaterialUnit);
+  return texture.gpu_->Update(texture, most);
 }
 
 /// Half as wide and high.
@@ -151,7 +158,7 @@ static void SetSmallerCopies(const Texture& texture, GLint format, GLenum layout
   }
 }
 
-void GpuTexture::Update(const Texture& texture) {
+bool GpuTexture::Update(const Texture& texture, size_t most) {
   bool isNew = !id_ || generation_ != Gpu::Generation();
   if (isNew) {
     glGenTextures(1, &id_);
@@ -160,7 +167,9 @@ void GpuTexture::Update(const Texture& texture) {
   }
   glBindTexture(GL_TEXTURE_2D, id_);
   bool resized = isNew || width_ != texture.width_ || height_ != texture.height_;
-  if (!resized && !texture.settingsChanged_ && texture.changedFrom_ >= texture.changedTo_) return;
+  if (!resized && !texture.settingsChanged_ && !lacksCopies_ && texture.changedFrom_ >= texture.changedTo_)
+    return true;
+  ++Drawn().arrivals;
 
   bool alpha = texture.format_ == Texture::Format::Alpha, drawnInto = texture.pixels_.empty();
   GLenum layout = alpha ? GL_RED : GL_RGBA;
@@ -168,6 +177,7 @@ void GpuTexture::Update(const Texture& texture) {
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   // Before the pixels: by these, software lays out memory, which it would else do twice.
   if (isNew || texture.settingsChanged_) {
+    lacksCopies_ = texture.shrinks_;
     auto set = [](GLenum name, GLint value) { glTexParameteri(GL_TEXTURE_2D, name, value); };
     set(GL_TEXTURE_MIN_FILTER, texture.shrinks_  ? GL_LINEAR_MIPMAP_NEAREST
                                : texture.smooth_ ? GL_LINEAR
@@ -186,23 +196,35 @@ void GpuTexture::Update(const Texture& texture) {
       set(GL_TEXTURE_SWIZZLE_B, GL_RED);
     }
   }
+  texture.settingsChanged_ = false;
+  const size_t row = size_t(texture.width_) * texture.BytesPerPixel();
   if (resized) {
     width_ = texture.width_, height_ = texture.height_;
+    const bool isWhole = drawnInto || row * height_ <= most;
     glTexImage2D(GL_TEXTURE_2D, 0, format, std::max(width_, 1), std::max(height_, 1), 0, layout,
-                 GL_UNSIGNED_BYTE, drawnInto ? nullptr : texture.pixels_.data());
-  } else if (!drawnInto && texture.changedFrom_ < texture.changedTo_) {
-    size_t row = size_t(width_) * texture.BytesPerPixel();
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, texture.changedFrom_, width_,
-                    texture.changedTo_ - texture.changedFrom_, layout, GL_UNSIGNED_BYTE,
-                    texture.pixels_.data() + texture.changedFrom_ * row);
+                 GL_UNSIGNED_BYTE, drawnInto || !isWhole ? nullptr : texture.pixels_.data());
+    texture.changedFrom_ = 0, texture.changedTo_ = isWhole ? 0 : height_;
+    lacksCopies_ = texture.shrinks_;
   }
-  if (texture.shrinks_ && drawnInto) glGenerateMipmap(GL_TEXTURE_2D);
-  if (texture.shrinks_ && !drawnInto) SetSmallerCopies(texture, format, layout);
+  if (!drawnInto && texture.changedFrom_ < texture.changedTo_) {
+    const int rows = int(std::clamp<size_t>(most / row, 1, texture.changedTo_ - texture.changedFrom_));
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, texture.changedFrom_, width_, rows, layout, GL_UNSIGNED_BYTE,
+                    texture.pixels_.data() + texture.changedFrom_ * row);
+    texture.changedFrom_ += rows;
+    lacksCopies_ = texture.shrinks_;
+    if (texture.changedFrom_ < texture.changedTo_ || (lacksCopies_ && row * height_ > most)) return false;
+  }
+  if (std::exchange(lacksCopies_, false)) {
+    if (drawnInto)
+      glGenerateMipmap(GL_TEXTURE_2D);
+    else
+      SetSmallerCopies(texture, format, layout);
+  }
   texture.changedFrom_ = texture.changedTo_ = 0;
-  texture.settingsChanged_ = false;
-  if (!texture.isFinal_ || drawnInto) return;
+  if (!texture.isFinal_ || drawnInto) return true;
   texture.IsOpaque();                        // while it can be told
   texture.pixels_ = std::vector<uint8_t>();  // {} would keep the room
+  return true;
 }
 
 GLuint GpuTexture::FramebufferOf(const RenderTexture& texture) {
@@ -385,6 +407,7 @@ GpuShader::Variant* GpuShader::Get(const Shader& shader, uint32_t flags) {
   if (variant.triedIn != Gpu::Generation()) {
     variant.triedIn = Gpu::Generation();
     variant.flags = flags;
+    ++Drawn().arrivals;
     try {
       Compile(shader, variant);
     } catch (const Error&) {

@@ -42,12 +42,16 @@ class GpuTexture {
   /// Makes it or brings it up to date, and binds it.
   static void Bind(int unit, const Texture& texture);
   static void Bind(int unit, GLuint id);
+  /// Takes in some of a large one, so that no frame has to wait for all of it. False while something is left.
+  static bool TakePart(const Texture& texture);
   static GLuint FramebufferOf(const RenderTexture& texture);
 
  private:
-  void Update(const Texture& texture);
+  /// At most so many bytes, or its smaller copies. False while something is left.
+  bool Update(const Texture& texture, size_t most);
   GLuint id_ = 0, framebuffer_ = 0;
   int width_ = 0, height_ = 0, generation_ = 0;
+  bool lacksCopies_ = false;
 };
 
 class GpuMesh {
@@ -68,6 +72,7 @@ class GpuMesh {
 /// What the latest picture took.
 struct DrawCount {
   int triangles = 0, calls = 0;
+  int arrivals = 0;  // shaders and parts of textures that weren't ready
 };
 DrawCount& Drawn();
 

@@ -230,6 +230,7 @@ void Picture::Rehearse(const Window::Area& area) {
   rehearsal_.runs = true;
   rehearsal_.hasBegun = rehearsal_.isBehind = false;
   rehearsal_.end = Time::Real() + rehearsalTime;
+  rehearsal_.latest = rehearsal_.drawn.end();
   glScissor(0, 0, 1, 1);
   for (const Camera* camera : world.Cameras()) {
     if (!camera->TargetTexture()) Draw(*camera, area);
@@ -250,8 +251,18 @@ bool Picture::IsTurnOf(const void* model, int part, const void* material, uint32
     rehearsal_.isBehind = true;
     return false;
   }
-  rehearsal_.drawn.insert({pass_, model, part, material, flags});
+  rehearsal_.latest = rehearsal_.drawn.insert({pass_, model, part, material, flags}).first;
+  rehearsal_.arrivals = Drawn().arrivals;
   return true;
+}
+
+bool Picture::IsPutOff() {
+  if (!rehearsal_.runs || std::exchange(rehearsal_.arrivals, Drawn().arrivals) == Drawn().arrivals ||
+      Time::Real() < rehearsal_.end)
+    return false;
+  if (rehearsal_.latest != rehearsal_.drawn.end()) rehearsal_.drawn.erase(rehearsal_.latest);
+  rehearsal_.latest = rehearsal_.drawn.end();
+  return rehearsal_.isBehind = true;
 }
 
 void Picture::Draw(const Camera& camera, Window::Area area) {
@@ -389,12 +400,12 @@ bool Picture::UseShader(const Material& material, uint32_t flags) {
   if (!variant_) return false;
   variant_->program.Use();
   (shader.CullsBack() ? glEnable : glDisable)(GL_CULL_FACE);
-  return true;
+  return !IsPutOff();
 }
 
-void Picture::UseMaterial(const Material& material, const MaterialValues* overrides) {
+bool Picture::UseMaterial(const Material& material, const MaterialValues* overrides) {
   if (overrides && overrides->Empty()) overrides = nullptr;
-  if (material_ == &material && !overrides) return;
+  if (material_ == &material && !overrides) return true;
   static const MaterialValues none;
   int unit = FirstMaterialUnit;
   const auto& properties = shader_->Properties();
@@ -406,7 +417,11 @@ void Picture::UseMaterial(const Material& material, const MaterialValues* overri
     const MaterialValues::Value* value = material.Find(property.id, overrides ? *overrides : none);
     if (property.kind == Shader::Kind::Texture) {
       const Ref<Texture>* texture = value ? std::get_if<Ref<Texture>>(value) : nullptr;
-      GpuTexture::Bind(textureUnit, texture && *texture ? **texture : *Texture::White());
+      const Texture& shown = texture && *texture ? **texture : *Texture::White();
+      while (rehearsal_.runs && !GpuTexture::TakePart(shown))
+        if (IsPutOff()) return false;
+      if (IsPutOff()) return false;
+      GpuTexture::Bind(textureUnit, shown);
     } else if (property.kind == Shader::Kind::Matrix) {
       const Mat4* matrix = value ? std::get_if<Mat4>(value) : nullptr;
       glUniformMatrix4fv(place, 1, GL_FALSE, &(matrix ? *matrix : Mat4(1))[0][0]);
@@ -422,6 +437,7 @@ void Picture::UseMaterial(const Material& material, const MaterialValues* overri
     }
   }
   material_ = overrides ? nullptr : &material;
+  return true;
 }
 
 void Picture::DrawItems(const View& view, bool transparent) {
@@ -453,8 +469,8 @@ void Picture::DrawItems(const View& view, bool transparent) {
 
 void Picture::DrawOne(const DrawItem& item, const Mat4& toScreen) {
   if (!IsTurnOf(item.mesh, item.part, item.material, item.flags)) return;
-  if (!UseShader(*item.material, item.flags)) return;
-  UseMaterial(*item.material, &item.renderer->Overrides());
+  if (!UseShader(*item.material, item.flags) || !UseMaterial(*item.material, &item.renderer->Overrides()))
+    return;
   glUniformMatrix4fv(variant_->toWorld, 1, GL_FALSE, &item.toWorld[0][0]);
   glUniformMatrix4fv(variant_->toScreen, 1, GL_FALSE, &toScreen[0][0]);
   if (variant_->dissolve >= 0) {
@@ -519,8 +535,9 @@ void Picture::DrawMirror(const View& view, const RenderTarget& mirror) {
 }
 
 void Picture::DrawSky(const View& view, bool mirrored) {
-  if (!IsTurnOf(nullptr, 0, &*view.air.sky, 0) || !UseShader(*view.air.sky, 0)) return;
-  UseMaterial(*view.air.sky, nullptr);
+  if (!IsTurnOf(nullptr, 0, &*view.air.sky, 0) || !UseShader(*view.air.sky, 0) ||
+      !UseMaterial(*view.air.sky, nullptr))
+    return;
   Vec3 flip(1, mirrored ? -1 : 1, 1);
   Mat4 rays(Vec4(view.right * view.halfWidth * flip, 0), Vec4(view.up * view.halfHeight * flip, 0),
             Vec4(view.forward * flip, 0), Vec4(0, 0, 0, 1));

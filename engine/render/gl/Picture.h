@@ -74,6 +74,8 @@ class Picture {
   void Rehearse(const Window::Area& area);
   /// Whether it is drawn now. Always, when the world is seen.
   bool IsTurnOf(const void* model, int part, const void* material, uint32_t flags);
+  /// Whether its shader or a texture had to be made ready, and the rest of it waits for the next frame.
+  bool IsPutOff();
   /// Into the camera's texture, when something has changed in its picture, or else into this part of the
   /// window.
   void Draw(const Camera& camera, Window::Area area);
@@ -91,8 +93,8 @@ class Picture {
   void KeepSharp(const View& view, const Buffers& buffers, const RenderTarget& smeared);
   void DrawFinish(const View& view, Buffers& buffers, GLuint framebuffer, const Window::Area& area,
                   bool intoTexture);
-  bool UseShader(const Material& material, uint32_t flags);  // false when it has a fault
-  void UseMaterial(const Material& material, const MaterialValues* overrides);
+  bool UseShader(const Material& material, uint32_t flags);                     // false when it has a fault
+  bool UseMaterial(const Material& material, const MaterialValues* overrides);  // false when it is put off
   void Fill();
 
   int generation_ = 0;
@@ -129,7 +131,10 @@ class Picture {
     bool runs = false, hasBegun = false;
     bool isBehind = false;  // something has to wait for the next one
     double end = 0;         // of this one, in real time
-    std::set<std::tuple<const char*, const void*, int, const void*, uint32_t>> drawn;  // with the pass
+    using Drawn = std::set<std::tuple<const char*, const void*, int, const void*, uint32_t>>;
+    Drawn drawn;  // with the pass
+    Drawn::iterator latest;
+    int arrivals = 0;      // before the latest
     size_t arrived = 0;    // renderers in the latest frame
     size_t renderers = 0;  // of the world whose rehearsals are over
     int generation = 0;
