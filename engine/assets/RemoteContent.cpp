@@ -26,7 +26,10 @@ constexpr double catalogTimeout = 5;  // seconds
 
 /// A bundle on its way. The last one who waits takes it along.
 struct Transfer {
-  ~Transfer() { cancel.Cancel(); }
+  ~Transfer() {
+    cancel.Cancel();
+    if (task.Done()) task.Started()->seen = true;  // that it failed is no news when nobody waits any more
+  }
   Ref<HttpRequest> request;
   CancelSource cancel;
   Task<> task;
