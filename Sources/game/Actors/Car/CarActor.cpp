@@ -260,10 +260,12 @@ void CarActor::FindTargetPoint(float deltaTime) {
       SmoothDamp(targetPositionCurrentLateralOffsetValue, targetPositionTargetLateralOffset,
                  lateralOffsetSmoothingVelocity, TargetPositionLateralOffsetChangeSmoothingTime(), deltaTime,
                  TargetPositionLateralOffsetChangeSmoothingMaxSpeed());
-  RoadSliceNative ahead = roadSlicesMap->EvaluateByDistance(m_DistanceFromStart + TargetPositionOffset());
-  Vec3 target = ahead.GetRoadSlicePointByLateralOffset(targetPositionCurrentLateralOffsetValue).position;
-  if (RayHit hit = Physics::Raycast(target + ahead.Normal() * targetRayHeight, -ahead.Normal(),
-                                    targetRayLength, RaycastMasksAndLayers::RoadLayerMask())) {
+  const float ahead = m_DistanceFromStart + TargetPositionOffset();
+  const Vec3 normal = roadSlicesMap->NormalAt(ahead);
+  Vec3 target =
+      roadSlicesMap->EvaluateRoadSlicePoint(ahead, targetPositionCurrentLateralOffsetValue).position;
+  if (RayHit hit = Physics::Raycast(target + normal * targetRayHeight, -normal, targetRayLength,
+                                    RaycastMasksAndLayers::RoadLayerMask())) {
     target = hit.point;
   }
   m_MovementModule->SetTargetPosition(target);
