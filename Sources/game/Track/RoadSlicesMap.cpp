@@ -14,6 +14,7 @@ static constexpr int groupSize = 70;
 static constexpr float groupMargin = 10;
 static constexpr float minVerticalOffsetToStopSearch = 10, minHorizontalOffsetToStopSearch = 3;
 static constexpr float maxDistanceFromLastKnown = 50, probeStep = 99;
+static constexpr float stretchLength = 4;
 static constexpr float deviationToRefine = 0.1f;
 static constexpr int maxRefinements = 3;
 
@@ -22,7 +23,11 @@ RoadSlicesMap::RoadSlicesMap(const std::vector<RoadSlice>& authored,
     : raceTrackAreaModifiers(std::move(modifiers)), m_IsLooped(isLooped) {
   roadSlices.reserve(authored.size());
   for (const RoadSlice& slice : authored) roadSlices.push_back(slice.ToNative());
-  for (const RoadSliceNative& slice : roadSlices) sliceDistances_.push_back(slice.distanceFromStart);
+  for (const RoadSliceNative& slice : roadSlices) {
+    while (float(firstOfStretch_.size()) * stretchLength <= slice.distanceFromStart)
+      firstOfStretch_.push_back(sliceDistances_.size());
+    sliceDistances_.push_back(slice.distanceFromStart);
+  }
   if (!roadSlices.empty()) m_TrackLength = roadSlices.back().distanceFromStart;
   if (m_TrackLength == 0) LogError("Track length can't be 0!");
   BuildGroups();
@@ -51,8 +56,12 @@ RoadSliceNative RoadSlicesMap::Evaluate(float percent) const {
 }
 
 size_t RoadSlicesMap::FirstFrom(float distance, size_t first) const {
-  const auto begin = sliceDistances_.begin();
-  return size_t(std::lower_bound(begin + ptrdiff_t(first), sliceDistances_.end(), distance) - begin);
+  const std::vector<float>& all = sliceDistances_;
+  const size_t stretch = distance > 0 ? size_t(std::min(distance / stretchLength, 1e6f)) : 0;
+  size_t found = std::max(first, firstOfStretch_[std::min(stretch, firstOfStretch_.size() - 1)]);
+  while (found > first && all[found - 1] >= distance) --found;
+  while (found < all.size() && all[found] < distance) ++found;
+  return found;
 }
 
 RoadSlicesMap::Place RoadSlicesMap::Find(float distance) const {

@@ -67,7 +67,8 @@ class RoadSlicesMap : public engine::Object {
   bool IsNear(int slice, int last, float lastKnownDistance) const;
 
   std::vector<RoadSliceNative> roadSlices;
-  std::vector<float> sliceDistances_;  // theirs once more, which lie together where they are searched
+  std::vector<float> sliceDistances_;      // theirs once more, which lie together where they are searched
+  std::vector<size_t> firstOfStretch_{0};  // the first slice in each few metres, or after them
   std::vector<RoadSlicesGroup> roadSlicesGroups;
   std::vector<engine::Ref<RaceTrackAreaModifierBase>> raceTrackAreaModifiers;
   engine::Ref<RaceTrackDistancesCalculator> distances_;
