@@ -12,8 +12,9 @@ namespace engine {
 /// Fails also when anything was logged that the test didn't take.
 class Running : public testing::Test, protected Driver {
  protected:
-  explicit Running(std::string contentFolder = {}, std::string madeFolder = {})
-      : Driver({.contentFolder = std::move(contentFolder),
+  explicit Running(std::string contentFolder = {}, std::string madeFolder = {}, bool picture = false)
+      : Driver({.picture = picture,
+                .contentFolder = std::move(contentFolder),
                 .madeFolder = std::move(madeFolder),
                 .mustTakeFrom = LogLevel::Information}) {}
 };

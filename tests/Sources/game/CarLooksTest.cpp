@@ -55,7 +55,10 @@ TEST_F(ProfileTest, EachCarStandsOnItsWheelsAndTakesThePaint) {
   Destroy(&shown->sceneObject());
 }
 
-TEST_F(ProfileTest, ARaceCarSettlesOnTheRoadWithWhicheverBody) {
+struct SeenCarTest : ProfileTest {
+  SeenCarTest() : ProfileTest({}, true) {}
+};
+TEST_F(SeenCarTest, SettlesOnTheRoadWithWhicheverBody) {
   Ortavia::UpdateLayersManager::Create(Ortavia::UpdatesSystem::Instance());
   SeparateRaceLayers();
   auto road = SceneObject::Make("Road");

@@ -57,10 +57,14 @@ struct LostSavesTest : testing::Test, protected OnlineGame {
     Play(25);
     WaitForStatus("DataSaved");
   }
+  /// He looks like a stranger, so he may be given nitro first.
   void WaitForPopup() {
-    Press("BoosterScreenUI/Gift/Take");  // he looks like a stranger
+    auto canPress = [this](const char* button) { return Obstacle(Scene::FindObject(button)).empty(); };
     WaitUntil(
-        [this] { return Obstacle(Scene::FindObject("CloudSaveDataDownloadedPopupUI/Restart")).empty(); },
+        [&] {
+          if (canPress("BoosterScreenUI/Gift/Take")) Press("BoosterScreenUI/Gift/Take");
+          return canPress("CloudSaveDataDownloadedPopupUI/Restart");
+        },
         "the popup", 30);
   }
 };

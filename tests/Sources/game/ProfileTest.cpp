@@ -243,7 +243,7 @@ TEST_F(ProfileTest, EveryRewardNamesItsSource) {
 }
 
 TEST_F(ProfileTest, SkippedRewardsComeLater) {
-  profile().SetCompletedLevelsCount(3);
+  profile().SetCompletedLevelsCount(6);
   const ProgressReward* first = UnlockProgressHelper::GetNextRewardItem();
   UnlockProgressHelper::Step step = UnlockProgressHelper::ProceedUnlockable(profile().UnlockProgress());
   EXPECT_EQ(step.nextProgress, 0.5f);

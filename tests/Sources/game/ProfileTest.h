@@ -27,7 +27,10 @@ struct Updates : Object, base::IUpdateSender {
 /// The game's own catalogue, and a new player.
 class ProfileTest : public Running {
  protected:
-  explicit ProfileTest(std::string contentFolder = {}) : Running(std::move(contentFolder)) { StartWith(""); }
+  explicit ProfileTest(std::string contentFolder = {}, bool picture = false)
+      : Running(std::move(contentFolder), {}, picture) {
+    StartWith("");
+  }
 
   /// As at the next start of the game, with this text in the store.
   void StartWith(const std::string& saved);

@@ -299,7 +299,7 @@ TEST(CameraTest, InTheCockpitTheWheelTurnsWithTheFinger) {
 }
 
 TEST(CameraTest, HasItsEffectsAndItsBackground) {
-  RaceGame game({});
+  RaceGame game({.picture = true});
   const Ref<Camera> camera = Camera::Main();
   const Ref<ImageEffects> effects = camera->Get<ImageEffects>();
   const Ref<CameraMotionBlurController> controller = The::CameraMotionBlurController();
