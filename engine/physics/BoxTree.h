@@ -60,6 +60,7 @@ void BoxTree::ForEachOn(Vec3 from, Vec3 direction, const float& distance, uint32
   } stack[stackSize];
   uint32_t size = 0;
   stack[size++] = {0, nodeBelow, 0};
+  const Node* const nodes = nodes_.data();
   while (size > 0) {
     const Branch branch = stack[--size];
     if (branch.enters > distance) continue;
@@ -67,7 +68,7 @@ void BoxTree::ForEachOn(Vec3 from, Vec3 direction, const float& distance, uint32
       call(branch.first, branch.count);
       continue;
     }
-    const Node& node = nodes_[branch.first];
+    const Node& node = nodes[branch.first];
     Four near{}, far = Four{} + distance;
     for (int axis = 0; axis < 3; ++axis) {
       const Four one = (node.min[axis] - from[axis]) * inverse[axis];

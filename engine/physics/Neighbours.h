@@ -14,17 +14,18 @@ namespace engine {
 /// short list.
 class Neighbours final : public btBroadphaseInterface {
  public:
-  /// Calls for everything whose bounds a ray touches. The call may shorten the distance.
-  template <class F>
-  void ForEachOn(Vec3 from, Vec3 direction, const float& distance, uint32_t layers, F call) {
+  /// Calls for everything `counts` says yes to whose bounds a ray touches. The call may shorten the distance.
+  template <class Counts, class F>
+  void ForEachOn(Vec3 from, Vec3 direction, const float& distance, uint32_t layers, Counts counts, F call) {
     tree_.ForEachOn(from, direction, distance, layers, [&](uint32_t first, uint32_t count) {
       for (uint32_t i = first; i < first + count; ++i) {
-        if (still_[i]) call(*still_[i]);
+        if (still_[i] && counts(*still_[i])) call(*still_[i]);
       }
     });
     const Ray ray(from, direction);
     for (Presence* presence : loose_) {
-      if (presence->layers & layers && ray.Touches(presence->proxy, distance)) call(*presence);
+      if (presence->layers & layers && counts(*presence) && ray.Touches(presence->proxy, distance))
+        call(*presence);
     }
   }
   /// The same for a box.

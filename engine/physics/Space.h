@@ -37,10 +37,10 @@ class Space final : private SpaceParts, private btDiscreteDynamicsWorld {
   /// Moves all bodies by their velocities and lets them collide. All meetings are told to the world.
   void Step(float step) { internalSingleStepSimulation(step); }
 
-  /// Calls for everything whose bounds a ray touches, or a box. The call may shorten the distance.
-  template <class F>
-  void ForEachOn(Vec3 from, Vec3 direction, const float& distance, uint32_t layers, F call) {
-    neighbours.ForEachOn(from, direction, distance, layers, call);
+  /// See Neighbours.
+  template <class Counts, class F>
+  void ForEachOn(Vec3 from, Vec3 direction, const float& distance, uint32_t layers, Counts counts, F call) {
+    neighbours.ForEachOn(from, direction, distance, layers, counts, call);
   }
   template <class F>
   void ForEachIn(const Bounds& bounds, F call) {

@@ -43,8 +43,7 @@ const Triangle* TriangleMesh::Raycast(Vec3 from, Vec3 direction, float& distance
   distance = std::min(distance, std::numeric_limits<float>::max());
   const Triangle* nearest = nullptr;
   tree_.ForEachOn(from, direction, distance, ~0u, [&](uint32_t first, uint32_t count) {
-    for (uint32_t i = first; i < first + count; ++i) {
-      const Triangle& triangle = triangles_[i];
+    for (const Triangle& triangle : std::span(triangles_.data() + first, count)) {
       const Vec3 p = cross(direction, triangle.ac);
       const float determinant = dot(triangle.ab, p);
       if (determinant == 0) continue;

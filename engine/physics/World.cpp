@@ -273,8 +273,10 @@ RayHit World::Raycast(Vec3 from, Vec3 direction, float distance, uint32_t layers
                       bool movingToo) {
   RayHit hit;
   hit.distance = distance;
-  space_.ForEachOn(from, direction, hit.distance, layers, [&](const Presence& presence) {
-    if (presence.trigger ? triggers == Triggers::Ignore : !movingToo && presence.MovesFreely()) return;
+  auto counts = [&](const Presence& presence) {
+    return presence.trigger ? triggers != Triggers::Ignore : movingToo || !presence.MovesFreely();
+  };
+  space_.ForEachOn(from, direction, hit.distance, layers, counts, [&](const Presence& presence) {
     for (Collider* collider : presence.colliders) {
       if (!(layers & collider->Layers())) continue;
       float at = hit.distance;

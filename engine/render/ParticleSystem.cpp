@@ -188,6 +188,7 @@ void ParticleSystem::OnUpdate() { Simulate(Time::Step() * speed); }
 
 void ParticleSystem::Activated() {
   Renderer::Activated();
+  particles_.reserve(size_t(std::clamp(burst, 0, maxParticles)));  // it may come in a physics step
   if (playOnEnable) Play(false);
 }
 

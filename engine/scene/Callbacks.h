@@ -72,6 +72,15 @@ struct Callbacks {
     });
   }
 
+  /// The same for what only takes note: the object keeps its components meanwhile.
+  template <auto method>
+  static void NoteAll(SceneObject& object) {
+    if (!(object.overrides_ & All::Bit<method>())) return;
+    for (const Ref<Component>& component : object.components_) {
+      if (component->created_ && !component->Destroyed()) Call<method>(*component);
+    }
+  }
+
   static void LogFault(const Component& component, std::string_view method);
 };
 

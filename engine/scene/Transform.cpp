@@ -12,7 +12,7 @@ namespace engine {
 void Transform::Moved() {
   if (stale_) return;
   stale_ = true;
-  if (sceneObject_) Callbacks::CallAll<&Component::PoseChanged>(*sceneObject_);
+  if (sceneObject_) Callbacks::NoteAll<&Component::PoseChanged>(*sceneObject_);
   for (const Ref<SceneObject>& child : children_) child->transform().Moved();
 }
 

@@ -61,15 +61,30 @@ float RoadSliceNative::Height() const {
   return std::abs(ToLocal(points[3].position).y - ToLocal(points[6].position).y);
 }
 
-RoadSlicePoint RoadSliceNative::GetRoadSlicePointByLateralOffset(float lateralOffset) const {
+/// Between the two of seven points that it lies between.
+template <class OffsetOf, class PointOf>
+static RoadSlicePoint PointAt(float lateralOffset, float width, OffsetOf offsetOf, PointOf pointOf) {
   lateralOffset = std::clamp(lateralOffset, -width * 0.5f, width * 0.5f);
-  for (size_t i = 1; i < points.size(); ++i) {
-    const RoadSlicePoint &left = points[i - 1], &right = points[i];
-    if (right.lateralOffset < lateralOffset) continue;
-    return RoadSlicePoint::Lerp(
-        left, right, (lateralOffset - left.lateralOffset) / (right.lateralOffset - left.lateralOffset));
+  for (size_t i = 1; i < 7; ++i) {
+    const float left = offsetOf(i - 1), right = offsetOf(i);
+    if (right < lateralOffset) continue;
+    return RoadSlicePoint::Lerp(pointOf(i - 1), pointOf(i), (lateralOffset - left) / (right - left));
   }
-  return points.back();
+  return pointOf(6);
+}
+
+RoadSlicePoint RoadSliceNative::GetRoadSlicePointByLateralOffset(float lateralOffset) const {
+  return PointAt(
+      lateralOffset, width, [&](size_t i) { return points[i].lateralOffset; },
+      [&](size_t i) { return points[i]; });
+}
+
+RoadSlicePoint RoadSliceNative::LerpPoint(const RoadSliceNative& a, const RoadSliceNative& b, float t,
+                                          float lateralOffset) {
+  return PointAt(
+      lateralOffset, engine::Lerp(a.width, b.width, t),
+      [&](size_t i) { return engine::Lerp(a.points[i].lateralOffset, b.points[i].lateralOffset, t); },
+      [&](size_t i) { return RoadSlicePoint::Lerp(a.points[i], b.points[i], t); });
 }
 
 RoadSliceNative RoadSliceNative::Lerp(const RoadSliceNative& a, const RoadSliceNative& b, float t) {

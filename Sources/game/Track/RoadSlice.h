@@ -47,6 +47,9 @@ struct RoadSliceNative {
   /// On the road: the offset is kept within its width.
   RoadSlicePoint GetRoadSlicePointByLateralOffset(float lateralOffset) const;
   static RoadSliceNative Lerp(const RoadSliceNative& a, const RoadSliceNative& b, float t);
+  /// As Lerp(a, b, t).GetRoadSlicePointByLateralOffset(lateralOffset), without the rest of the slice.
+  static RoadSlicePoint LerpPoint(const RoadSliceNative& a, const RoadSliceNative& b, float t,
+                                  float lateralOffset);
 
  private:
   friend struct RoadSlice;

@@ -14,6 +14,7 @@ static constexpr int groupSize = 70;
 static constexpr float groupMargin = 10;
 static constexpr float minVerticalOffsetToStopSearch = 10, minHorizontalOffsetToStopSearch = 3;
 static constexpr float maxDistanceFromLastKnown = 50, probeStep = 99;
+static constexpr float stretchLength = 4;
 static constexpr float deviationToRefine = 0.1f;
 static constexpr int maxRefinements = 3;
 
@@ -22,6 +23,11 @@ RoadSlicesMap::RoadSlicesMap(const std::vector<RoadSlice>& authored,
     : raceTrackAreaModifiers(std::move(modifiers)), m_IsLooped(isLooped) {
   roadSlices.reserve(authored.size());
   for (const RoadSlice& slice : authored) roadSlices.push_back(slice.ToNative());
+  for (const RoadSliceNative& slice : roadSlices) {
+    while (float(firstOfStretch_.size()) * stretchLength <= slice.distanceFromStart)
+      firstOfStretch_.push_back(sliceDistances_.size());
+    sliceDistances_.push_back(slice.distanceFromStart);
+  }
   if (!roadSlices.empty()) m_TrackLength = roadSlices.back().distanceFromStart;
   if (m_TrackLength == 0) LogError("Track length can't be 0!");
   BuildGroups();
@@ -49,6 +55,15 @@ RoadSliceNative RoadSlicesMap::Evaluate(float percent) const {
   return EvaluateByDistance(percent * m_TrackLength);
 }
 
+size_t RoadSlicesMap::FirstFrom(float distance, size_t first) const {
+  const std::vector<float>& all = sliceDistances_;
+  const size_t stretch = distance > 0 ? size_t(std::min(distance / stretchLength, 1e6f)) : 0;
+  size_t found = std::max(first, firstOfStretch_[std::min(stretch, firstOfStretch_.size() - 1)]);
+  while (found > first && all[found - 1] >= distance) --found;
+  while (found < all.size() && all[found] < distance) ++found;
+  return found;
+}
+
 RoadSlicesMap::Place RoadSlicesMap::Find(float distance) const {
   if (m_IsLooped) {
     if (distance > m_TrackLength) {
@@ -57,11 +72,9 @@ RoadSlicesMap::Place RoadSlicesMap::Find(float distance) const {
       distance += m_TrackLength;
     }
   }
-  auto next = std::lower_bound(
-      roadSlices.begin() + 1, roadSlices.end(), distance,
-      [](const RoadSliceNative& slice, float distance) { return slice.distanceFromStart < distance; });
-  if (next == roadSlices.end()) return {roadSlices.back(), roadSlices.back(), 0};
-  const RoadSliceNative &a = next[-1], &b = *next;
+  const size_t next = FirstFrom(distance, 1);
+  if (next == roadSlices.size()) return {roadSlices.back(), roadSlices.back(), 0};
+  const RoadSliceNative &a = roadSlices[next - 1], &b = roadSlices[next];
   return {a, b, (distance - a.distanceFromStart) / (b.distanceFromStart - a.distanceFromStart)};
 }
 
@@ -69,6 +82,20 @@ RoadSliceNative RoadSlicesMap::EvaluateByDistance(float distance) const {
   Place place = Find(distance);
   return &place.before == &place.after ? place.before
                                        : RoadSliceNative::Lerp(place.before, place.after, place.t);
+}
+
+RoadSlicePoint RoadSlicesMap::EvaluateRoadSlicePoint(float distance, float lateralOffset) const {
+  Place place = Find(distance);
+  return &place.before == &place.after
+             ? place.before.GetRoadSlicePointByLateralOffset(lateralOffset)
+             : RoadSliceNative::LerpPoint(place.before, place.after, place.t, lateralOffset);
+}
+
+Vec3 RoadSlicesMap::NormalAt(float distance) const {
+  Place place = Find(distance);
+  return &place.before == &place.after
+             ? place.before.Normal()
+             : RoadSlicePoint::Lerp(place.before.centerPoint, place.after.centerPoint, place.t).normal;
 }
 
 float RoadSlicesMap::WidthAt(float distance) const {
@@ -112,7 +139,8 @@ RoadSliceNative RoadSlicesMap::Project(Vec3 position, float lastKnownDistance) c
 
 bool RoadSlicesMap::SearchSlices(int first, int last, Vec3 position, float lastKnownDistance,
                                  Search& search) const {
-  for (int i = first; i <= last; ++i) {
+  const auto [from, to] = SlicesAround(lastKnownDistance);
+  for (int i = std::max(first, from); i <= std::min(last, to); ++i) {
     if (lastKnownDistance >= 0 && !IsNear(i, last, lastKnownDistance)) continue;
     const RoadSliceNative& slice = roadSlices[i];
     Vec3 local = slice.ToLocal(position);
@@ -129,6 +157,16 @@ bool RoadSlicesMap::SearchSlices(int first, int last, Vec3 position, float lastK
     }
   }
   return false;
+}
+
+std::pair<int, int> RoadSlicesMap::SlicesAround(float lastKnownDistance) const {
+  constexpr float most = maxDistanceFromLastKnown + 1;
+  const int last = int(roadSlices.size()) - 1;
+  if (lastKnownDistance < 0) return {0, last};
+  if (m_IsLooped && (lastKnownDistance <= most || lastKnownDistance + most >= m_TrackLength))
+    return {0, last};  // both ends of the track are near
+  // The way from the slice before may come near, too.
+  return {int(FirstFrom(lastKnownDistance - most)) - 1, int(FirstFrom(lastKnownDistance + most))};
 }
 
 bool RoadSlicesMap::IsNear(int slice, int last, float lastKnownDistance) const {

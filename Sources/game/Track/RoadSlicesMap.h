@@ -20,9 +20,8 @@ class RoadSlicesMap : public engine::Object {
   /// A looped track goes on beyond its ends, once; an open one stops there.
   RoadSliceNative EvaluateByDistance(float distanceFromStart) const;
   float WidthAt(float distanceFromStart) const;
-  RoadSlicePoint EvaluateRoadSlicePoint(float distanceFromStart, float lateralOffset) const {
-    return EvaluateByDistance(distanceFromStart).GetRoadSlicePointByLateralOffset(lateralOffset);
-  }
+  engine::Vec3 NormalAt(float distanceFromStart) const;
+  RoadSlicePoint EvaluateRoadSlicePoint(float distanceFromStart, float lateralOffset) const;
 
   /// The slice through a position. Where the track passes itself, the last distance known decides; a negative
   /// one is unknown.
@@ -57,13 +56,19 @@ class RoadSlicesMap : public engine::Object {
     float t;
   };
   Place Find(float distanceFromStart) const;
+  /// The number of the first slice that lies so far or farther.
+  size_t FirstFrom(float distanceFromStart, size_t first = 0) const;
   void BuildGroups();
   /// True when there is no need to look further.
   bool SearchSlices(int first, int last, engine::Vec3 position, float lastKnownDistance,
                     Search& search) const;
+  /// The first and the last that may be near.
+  std::pair<int, int> SlicesAround(float lastKnownDistance) const;
   bool IsNear(int slice, int last, float lastKnownDistance) const;
 
   std::vector<RoadSliceNative> roadSlices;
+  std::vector<float> sliceDistances_;      // theirs once more, which lie together where they are searched
+  std::vector<size_t> firstOfStretch_{0};  // the first slice in each few metres, or after them
   std::vector<RoadSlicesGroup> roadSlicesGroups;
   std::vector<engine::Ref<RaceTrackAreaModifierBase>> raceTrackAreaModifiers;
   engine::Ref<RaceTrackDistancesCalculator> distances_;

@@ -1,3 +1,5 @@
+#include <epoxy/gl.h>
+
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Startup/PreloadingController.h"
 #include "engine/host/Application.h"
@@ -32,7 +34,8 @@ static double LongestFrame() {
   do {
     longest = std::max(longest, SecondsOf([] {
                          FrameLoop::RunFrame();
-                         TakePicture();  // waits until it is drawn, as a window does
+                         DrawPicture();
+                         glFinish();  // as a window waits
                        }));
   } while (!IsAtStartScreen());
   Application::End();

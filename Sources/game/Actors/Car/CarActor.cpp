@@ -260,19 +260,30 @@ void CarActor::FindTargetPoint(float deltaTime) {
       SmoothDamp(targetPositionCurrentLateralOffsetValue, targetPositionTargetLateralOffset,
                  lateralOffsetSmoothingVelocity, TargetPositionLateralOffsetChangeSmoothingTime(), deltaTime,
                  TargetPositionLateralOffsetChangeSmoothingMaxSpeed());
-  RoadSliceNative ahead = roadSlicesMap->EvaluateByDistance(m_DistanceFromStart + TargetPositionOffset());
-  Vec3 target = ahead.GetRoadSlicePointByLateralOffset(targetPositionCurrentLateralOffsetValue).position;
-  if (RayHit hit = Physics::Raycast(target + ahead.Normal() * targetRayHeight, -ahead.Normal(),
-                                    targetRayLength, RaycastMasksAndLayers::RoadLayerMask())) {
+  const float ahead = m_DistanceFromStart + TargetPositionOffset();
+  const Vec3 normal = roadSlicesMap->NormalAt(ahead);
+  Vec3 target =
+      roadSlicesMap->EvaluateRoadSlicePoint(ahead, targetPositionCurrentLateralOffsetValue).position;
+  if (RayHit hit = Physics::Raycast(target + normal * targetRayHeight, -normal, targetRayLength,
+                                    RaycastMasksAndLayers::RoadLayerMask())) {
     target = hit.point;
   }
   m_MovementModule->SetTargetPosition(target);
 }
 
+/// As its Position, to the last bit, but without making its matrix anew: nothing else needs that in a step.
+static Vec3 PositionOf(const Transform& part) {
+  const Transform* parent = part.Parent();
+  if (!parent) return part.Position();
+  const Mat4& toWorld = parent->ToWorld();
+  const Vec3 place = part.LocalPosition();
+  return Vec3(toWorld[0] * place.x + toWorld[1] * place.y + toWorld[2] * place.z + toWorld[3]);
+}
+
 /// A wheel that rolls on the road knows its surface from the last step, which goes on as a plane: that spares
 /// most rays.
 static RayHit RoadBelow(const WheelCollider& wheel, Vec3 up) {
-  const Vec3 from = wheel.transform().Position() + up * 0.5f;
+  const Vec3 from = PositionOf(wheel.transform()) + up * 0.5f;
   const std::optional<WheelHit>& known = wheel.GroundHit();
   if (known && known->layer == RaycastMasksAndLayers::RoadLayer() &&
       dot(up, known->ground.normal) > steepest &&

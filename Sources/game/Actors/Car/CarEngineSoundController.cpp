@@ -50,15 +50,15 @@ void CarEngineSoundController::RefreshSoundInstance() {
     if (const auto model = The::CarBank()->GetCarWithTier(look->CurrentCarTier())) id = model->engineSound;
   }
   soundInstance = id.CreateInstance(&sceneObject());
+  parameters_ = The::SoundParameters();
 }
 
 void CarEngineSoundController::OnUpdate() {
   if (!soundInstance) return;
   float fastest = car->MaxSpeed();
   float speed = car->IsRespawning() || fastest <= 0 ? 0 : car->SpeedInKmPerHour() / fastest;
-  engine::Ref<SoundParameters> parameters = The::SoundParameters();
-  soundInstance->SetParameter(parameters->CarRPMParameter, speed);
-  soundInstance->SetParameter(parameters->CarLoadParameter, car->HeightAboveRoad() / maxHeightFromGround);
+  soundInstance->SetParameter(parameters_->CarRPMParameter, speed);
+  soundInstance->SetParameter(parameters_->CarLoadParameter, car->HeightAboveRoad() / maxHeightFromGround);
 }
 
 }  // namespace Ortavia::Velodash::Sound

@@ -11,6 +11,7 @@ class CarActor;
 namespace Ortavia::Velodash::Sound {
 
 class SoundEventInstance;
+class SoundParameters;
 
 class CarEngineSoundController : public engine::Component {
  public:
@@ -30,6 +31,7 @@ class CarEngineSoundController : public engine::Component {
   void RefreshSoundInstance();
 
   engine::Ref<SoundEventInstance> soundInstance;
+  engine::Ref<SoundParameters> parameters_;  // as they were when it was made
   REFLECTED(CarEngineSoundController);
 };
 

@@ -3,6 +3,7 @@
 #include "engine/host/Time.h"
 #include "engine/physics/WheelCollider.h"
 #include "engine/render/Trail.h"
+#include "engine/scene/OnlySeen.h"
 #include "engine/scene/SceneObject.h"
 
 using namespace engine;
@@ -31,13 +32,13 @@ bool TrailEmitter::Slides() const {
 
 void TrailEmitter::OnLateUpdate() {
   // One step's slip would only leave dots.
-  const WheelHit now = wheel_->GroundHit().value_or(WheelHit());
+  const std::optional<WheelHit>& now = wheel_->GroundHit();
   const float share = std::min(Time::Step() / smoothingTime, 1.f);
-  sideways_ = Lerp(sideways_, std::abs(now.sidewaysSlip), share);
-  forwards_ = Lerp(forwards_, std::abs(now.forwardSlip), share);
+  sideways_ = Lerp(sideways_, now ? std::abs(now->sidewaysSlip) : 0, share);
+  forwards_ = Lerp(forwards_, now ? std::abs(now->forwardSlip) : 0, share);
   trail->emitting = Slides();
-  if (!trail->emitting) return;
-  const RayHit& ground = wheel_->GroundHit()->ground;
+  if (!trail->emitting || OnlySeen::Rests(*trail)) return;
+  const RayHit& ground = now->ground;
   trail->transform().SetPose(ground.point + ground.normal * overRoad,
                              LookRotation(wheel_->transform().Forward(), ground.normal));
 }
