@@ -60,6 +60,8 @@ void Application::Start(const Options& options) {
   if (state.running) throw StateError("the application runs already");
   // Pictures and models come and go: each in a piece of its own, which the system gets back at once.
   mallopt(M_MMAP_THRESHOLD, 128 * 1024);
+  // What each frame takes and gives back stays ours: new pages would take a fourth of its time.
+  mallopt(M_TRIM_THRESHOLD, 8 << 20);
   if (!options.dataFolder.empty()) Folders::SetData(options.dataFolder);
   if (!options.contentFolder.empty()) Folders::SetContent(options.contentFolder);
   if (!options.madeFolder.empty()) Folders::SetMade(options.madeFolder);

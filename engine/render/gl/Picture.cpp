@@ -141,13 +141,14 @@ void Picture::Prepare() {
 
 Picture::Buffers& Picture::BuffersFor(int width, int height) {
   int64_t now = Time::Frame();
-  // What no camera has used for a while goes.
-  std::erase_if(buffers_, [&](auto& old) { return old->usedIn < now - 60; });
-  auto found = std::find_if(buffers_.begin(), buffers_.end(),
-                            [&](auto& b) { return b->width == width && b->height == height; });
+  auto found = std::ranges::find_if(
+      buffers_, [&](const auto& one) { return one->width == width && one->height == height; });
   if (found == buffers_.end()) found = buffers_.insert(found, std::make_unique<Buffers>(width, height));
-  (*found)->usedIn = now;
-  return **found;
+  Buffers& buffers = **found;
+  buffers.usedIn = now;
+  // What no camera has used for a while goes.
+  std::erase_if(buffers_, [&](const auto& one) { return one->usedIn < now - 60; });
+  return buffers;
 }
 
 static void Copy(GLuint from, const Window::Area& a, GLuint to, const Window::Area& b) {
