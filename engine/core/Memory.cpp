@@ -1,6 +1,10 @@
 #include "engine/core/Memory.h"
 
+#include <sys/mman.h>
+
 #include <array>
+#include <cstdint>
+#include <cstdlib>
 #include <new>
 #include <utility>
 
@@ -58,6 +62,21 @@ void StockMemory() {
     const Shelf* shelf = ShelfFor(size);
     while (shelf && shelf->bytes < stockOfEach) GiveMemory(::operator new(size), size);
   }
+}
+
+void StockPages() {
+  if (!reuses) return;
+  constexpr size_t page = 4 << 10, size = 65 << 10;  // a renderer's blocks are a little more than 64 KB
+  std::array<void*, 64> blocks;
+  for (void*& block : blocks) {
+    block = std::malloc(size);
+    if (!block) continue;
+    const uintptr_t start = (uintptr_t(block) + page - 1) / page * page;
+    const uintptr_t end = (uintptr_t(block) + size) / page * page;
+    // An older system does without.
+    madvise(reinterpret_cast<void*>(start), end - start, MADV_POPULATE_WRITE);
+  }
+  for (void* block : blocks) std::free(block);
 }
 
 }  // namespace engine

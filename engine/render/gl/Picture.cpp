@@ -2,6 +2,7 @@
 
 #include <chrono>
 
+#include "engine/core/Memory.h"
 #include "engine/core/Static.h"
 #include "engine/host/Time.h"
 #include "engine/render/Camera.h"
@@ -240,6 +241,7 @@ void Picture::Rehearse(const Window::Area& area) {
   rehearsal_.runs = false;
   Drawn() = drawn;
   if (rehearsal_.isBehind) return;
+  if (Window::IsDrawnBySoftware()) StockPages();  // for all that was drawn piece by piece
   rehearsal_.drawn.clear();
   rehearsal_.renderers = renderers;
   rehearsal_.generation = generation_;
