@@ -60,6 +60,9 @@ void Application::Start(const Options& options) {
   if (state.running) throw StateError("the application runs already");
   // Pictures and models come and go: each in a piece of its own, which the system gets back at once.
   mallopt(M_MMAP_THRESHOLD, 128 * 1024);
+  // What a picture asks for and frees stays for the next one: to give it back each time would take longer
+  // than to draw a window.
+  mallopt(M_TRIM_THRESHOLD, 2 << 20);
   if (!options.dataFolder.empty()) Folders::SetData(options.dataFolder);
   if (!options.contentFolder.empty()) Folders::SetContent(options.contentFolder);
   if (!options.madeFolder.empty()) Folders::SetMade(options.madeFolder);
