@@ -47,7 +47,7 @@ class Window {
 
 const Benchmark race([] {
   Window window("UI/Samples/Race");
-  CheckBudget("a window in which nothing changes", 3, "ms", TimeOf([&] { window.Draw(); }));
+  CheckBudget("a window in which nothing changes", 1.1, "ms", TimeOf([&] { window.Draw(); }));
   int number = 100;
   CheckBudget("a window whose texts all change", 4, "ms", TimeOf([&] {
                 for (const Ref<Text>& text : window.texts) text->text = std::to_string(++number % 1000);
