@@ -73,8 +73,9 @@ void StockPages() {
     if (!block) continue;
     const uintptr_t start = (uintptr_t(block) + page - 1) / page * page;
     const uintptr_t end = (uintptr_t(block) + size) / page * page;
-    // An older system does without.
     madvise(reinterpret_cast<void*>(start), end - start, MADV_POPULATE_WRITE);
+    // An older system lays them in only now; a virtual machine does half of it only now.
+    for (uintptr_t at = start; at < end; at += page) *reinterpret_cast<volatile char*>(at) = 0;
   }
   for (void* block : blocks) std::free(block);
 }

@@ -224,10 +224,17 @@ void Picture::Rehearse(const Window::Area& area) {
     return;
   }
   const size_t renderers = world.Renderers().size();
-  if (rehearsal_.renderers == renderers && rehearsal_.generation == generation_) return;
+  const bool isKnown = rehearsal_.renderers == renderers && rehearsal_.generation == generation_;
+  if (isKnown && !rehearsal_.needsPages) return;
   rehearsal_.isBehind = true;
-  // The frame in which a world arrives is long enough.
+  // A frame that loads is long enough.
   if (std::exchange(rehearsal_.arrived, renderers) != renderers) return rehearsal_.drawn.clear();
+  if (Time::Real() - Time::Unscaled() > rehearsalTime) return;
+  if (isKnown) {
+    StockPages();
+    rehearsal_.needsPages = rehearsal_.isBehind = false;
+    return;
+  }
   const DrawCount drawn = Drawn();
   rehearsal_.runs = true;
   rehearsal_.hasBegun = rehearsal_.isBehind = false;
@@ -241,7 +248,8 @@ void Picture::Rehearse(const Window::Area& area) {
   rehearsal_.runs = false;
   Drawn() = drawn;
   if (rehearsal_.isBehind) return;
-  if (Window::IsDrawnBySoftware()) StockPages();  // for all that was drawn piece by piece
+  // For all that was drawn piece by piece. That takes a frame of its own.
+  rehearsal_.needsPages = rehearsal_.isBehind = Window::IsDrawnBySoftware();
   rehearsal_.drawn.clear();
   rehearsal_.renderers = renderers;
   rehearsal_.generation = generation_;

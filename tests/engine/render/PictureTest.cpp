@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/host/Application.h"
+#include "engine/host/FrameLoop.h"
 #include "engine/host/Window.h"
 #include "engine/render/Billboard.h"
 #include "engine/render/Camera.h"
@@ -442,7 +443,10 @@ TEST_F(PictureTest, AShaderWithAFaultIsNamedOnceAndCostsNoOtherItsPlace) {
   onScreen = [](Painter& painter) { painter.Quad(Rect{0, 0, painter.Size().x, painter.Size().y}, green); };
   square->SetMaterial(New<Material>(
       Shader::FromText("Hidden", "--- vertex\nvoid main() { here }\n--- pixel\nvoid main() {}\n")));
-  for (int i = 0; i < 20; ++i) ExpectColor(At(TakePicture(), .5f, .5f), green);
+  for (int i = 0; i < 20; ++i) {
+    FrameLoop::RunFrame();
+    ExpectColor(At(TakePicture(), .5f, .5f), green);
+  }
   EXPECT_NE(listener.text.find("Hidden"), std::string::npos) << listener.text;
   SetLogHandler(before);
 }

@@ -8,7 +8,6 @@ namespace Ortavia::Velodash {
 
 REFLECT(LevelTransitionWindowUI) {
   BASE(UIAnimatedWindowBase);
-  FIELD(cover);
   FIELD(touches);
 }
 
@@ -31,7 +30,6 @@ void LevelTransitionWindowUI::ApplyWindowParameters(const Ref<UIWindowParameters
 }
 void LevelTransitionWindowUI::OnWindowShown() {
   UIAnimatedWindowBase::OnWindowShown();
-  if (cover) cover->SetActive(true);
   if (_asyncOperation && !isRunning_) Run().Forget();
 }
 engine::Task<> LevelTransitionWindowUI::Run() {
@@ -48,7 +46,6 @@ engine::Task<> LevelTransitionWindowUI::Run() {
   if (!_asyncOperation) Hide();  // else it is on its way to be shown for the next one
 }
 void LevelTransitionWindowUI::Hide() {
-  if (cover) cover->SetActive(false);
   if (touches) touches->SetActive(false);
   UIAnimatedWindowBase::Hide();
   _asyncOperation = nullptr;

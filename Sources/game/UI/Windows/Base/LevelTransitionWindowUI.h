@@ -29,8 +29,6 @@ class LevelTransitionWindowUI : public UIAnimatedWindowBase {
   using UIAnimatedWindowBase::Hide;
   void Hide() override;
 
-  /// Fills the screen while the window is closed, so that nothing is drawn behind it.
-  engine::Ref<engine::SceneObject> cover;
   /// Takes the touches from the first moment on: what is behind could start something else still.
   engine::Ref<engine::SceneObject> touches;
 
