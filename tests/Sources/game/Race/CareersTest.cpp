@@ -61,13 +61,17 @@ TEST(CareersTest, LongCareersAreWonAsOftenAsTheyShallAndEachRaceIsAFight) {
 
 TEST(CareersTest, LongACrashCostsPlacesButNeverTheRace) {
   enum Column { wins, podiums, place, costs };
-  auto rows = Rows(RunProgram("race --crashes --difficulty Normal").output);
+  auto rows = Rows(RunProgram("race --crashes --difficulty Normal --races 48").output);
   for (const char* name : {"no crash", "at 10 %", "at 50 %", "at 90 %", "four crashes"})
     ASSERT_GT(rows[name].size(), size_t(costs)) << name;
   EXPECT_GE(rows["no crash"][podiums], 90);
-  EXPECT_LE(rows["four crashes"][wins], 5) << "one of 24";
+  EXPECT_LE(rows["four crashes"][wins], 5) << "two of 48";
+  std::vector<double> all;
   for (const char* name : {"at 10 %", "at 30 %", "at 50 %", "at 70 %", "at 80 %", "at 90 %"}) {
     EXPECT_GT(rows[name][costs], 0) << name;
-    EXPECT_LT(rows[name][costs], 2.3) << name;
+    EXPECT_LT(rows[name][costs], 1.8) << name;
+    all.push_back(rows[name][costs]);
   }
+  const auto [least, most] = std::ranges::minmax(all);
+  EXPECT_LT(most - least, 1) << "much the same anywhere";
 }
