@@ -44,8 +44,8 @@ std::vector<Ref<RewardItemContentUIBase>> RewardItemContentUIBase::Add(
     const std::vector<RewardItem>& rewards) {
   std::vector<Ref<RewardItemContentUIBase>> views;
   for (const RewardItem& reward : rewards) {
-    const auto reference = config.GetUIContentAssetReference(reward);
-    const auto view = engine::Assets::Get<RewardItemContentUIBase>(reference.Address());
+    const auto view =
+        engine::Assets::Get<RewardItemContentUIBase>(config.GetUIContentAssetReferenceGuid(reward));
     if (!view) continue;
     views.push_back(engine::Instantiate(view, &list));
     views.back()->SetRewardData(reward);
