@@ -4,6 +4,7 @@
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "tests/Sources/game/ProfileTest.h"
 
 class BossProgressTest : public ProfileTest {
@@ -50,6 +51,26 @@ TEST_F(BossProgressTest, AfterTheLastOneTheRowBeginsAnew) {
   EXPECT_EQ(BossFightHelper::TotalBossPassedCount(), 10);
   EXPECT_EQ(BossFightHelper::CurrentCupsCount(), 0);
   EXPECT_FALSE(BossFightHelper::IsBossLevel());
+}
+
+TEST_F(BossProgressTest, HeWaitsUntilAChosenMissionIsWon) {
+  LevelChanger& changer = *The::LevelChanger();
+  const Ref<SpecialLevelConfig> mission = The::SpecialLevelsConfig()->LevelConfigs().front();
+  BossFightHelper::PrepareForBossLevel();
+  changer.SetSelectedSpecialLevel(mission);
+  changer.SetupCurrentLevelIndex();
+  EXPECT_EQ(changer.GetCurrentLevelConfig(), mission->levelConfig);
+  EXPECT_EQ(changer.ActiveLevelType(), ELevelType::Special);
+  EXPECT_FALSE(BossFightHelper::IsBossLevel());
+
+  changer.SetLastActiveLevelType(ELevelType::Special);
+  changer.OnLevelCompleted(false, 0);
+  EXPECT_TRUE(changer.IsSpecialLevelSelected()) << "it may be tried again";
+  changer.OnLevelCompleted(true, 0);
+  changer.SetupCurrentLevelIndex();
+  EXPECT_TRUE(BossFightHelper::IsBossLevel());
+  EXPECT_TRUE(changer.GetCurrentLevelConfig()->bossLevel);
+  EXPECT_EQ(profile().CompletedRegularAndBossLevelsCount(), 0);
 }
 
 TEST_F(BossProgressTest, WithoutBossesTheRacesGoOn) {
