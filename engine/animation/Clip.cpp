@@ -13,6 +13,7 @@ Clip::Key Clip::Track::At(float time) const {
   if (next == keys.begin()) return keys.front();
   if (next == keys.end()) return keys.back();
   const Key& from = *std::prev(next);
+  if (next->isSwitch) return from;
   Key at = *next;
   float way = Eased(next->ease, (time - from.time) / (next->time - from.time));
   at.value = from.value + (next->value - from.value) * way;
@@ -75,6 +76,7 @@ class TracksConverter final : public json::Converter {
     const json::Value& value = entry[1];
     if (value.kind() == json::Kind::Boolean) {
       key.value.x = value.AsBool();
+      key.isSwitch = true;
     } else if (value.IsArray()) {
       if (value.Size() < 2 || value.Size() > 4) general.Fail("a key's value has up to four numbers");
       key.size = int(value.Size());

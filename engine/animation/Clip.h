@@ -21,13 +21,14 @@ namespace engine {
 ///
 /// A track names the object below the animator by its path, then a component and one of its members; without
 /// an object it is the animator's own. "Number.stride" is what the animator then gives as GetFloat. A key is
-/// a time, a value and how it is approached.
+/// a time, a value and how it is approached. True and false hold until the next key.
 class Clip : public Asset {
  public:
   struct Key {
     float time = 0;
     Vec4 value{0};
     int size = 1;  // of the value; a single number serves all parts of a vector
+    bool isSwitch = false;
     Ease ease = Ease::Linear;
   };
   struct Track {

@@ -272,6 +272,17 @@ TEST_F(PartsTest, ANoteComesBackWhileItGoes) {
   EXPECT_FALSE(IsSeen("Dot"));
 }
 
+TEST_F(PartsTest, WhoWaitsForTheGameReadsATip) {
+  Instantiate(Assets::Get<SceneObject>("UI/Screen/Loading"), &canvas->transform());
+  Seconds(2.4);
+  EXPECT_FALSE(IsSeen("Tip")) << "nobody could read it on an ordinary start";
+  Seconds(0.2);
+  Ref<ImageAndTextRandomizer> tip = Get<ImageAndTextRandomizer>("Tip");
+  auto picked = std::ranges::find(tip->data, tip->image->sprite, &ImageAndTextRandomizer::Data::image);
+  ASSERT_NE(picked, tip->data.end());
+  EXPECT_EQ(Words("Tip"), picked->text1.GetLocalizedText());
+}
+
 TEST_F(PartsTest, ACarShowsItsSpecs) {
   auto panel = Place<CarSpecValuePanel>("CarSpecs");
   panel->SetCar(1);

@@ -68,7 +68,9 @@ TEST_F(AnimatorTest, AClipMovesMembersBelowAndRaisesEachEventOnce) {
   EXPECT_EQ(window->alpha, 0);
   EXPECT_FALSE(card->sceneObject().ActiveSelf());
   EXPECT_EQ(window->heard, "1 ");
-  Frames(10, 0.02);
+  Frames(4, 0.02);
+  EXPECT_FALSE(card->sceneObject().ActiveSelf()) << "it is no half of the way";
+  Frames(6, 0.02);
   EXPECT_FLOAT_EQ(window->alpha, 1);
   EXPECT_NEAR(card->place.y, 6, 1e-4);
   EXPECT_TRUE(card->sceneObject().ActiveSelf());

@@ -64,7 +64,7 @@ void ImageAndTextRandomizer::OnStart() {
   image->sprite = picked.image;
   image->SetEnabled(true);
   text1->SetLocalizedText(picked.text1);
-  text2->SetLocalizedText(picked.text2);
+  if (text2) text2->SetLocalizedText(picked.text2);
   for (size_t i = 0; i < assets.size(); ++i) assets[i]->SetActive(picked.assetFlags.at(i));
 }
 

@@ -30,7 +30,7 @@ class FormattedLabel : public engine::Component {
   REFLECTED(FormattedLabel);
 };
 
-/// Shows another picture with other words each time, as a loading screen does.
+/// Shows another picture with other words each time, as the loading screen does.
 class ImageAndTextRandomizer : public engine::Component {
  public:
   struct Data {
@@ -40,8 +40,8 @@ class ImageAndTextRandomizer : public engine::Component {
     REFLECTED(Data);
   };
   engine::Ref<engine::Image> image;
-  engine::Ref<Localization::TMProUITextLocalizer> text1, text2;
-  std::vector<engine::Ref<engine::SceneObject>> assets;  // each is seen where its flag is set
+  engine::Ref<Localization::TMProUITextLocalizer> text1, text2;  // the second may be unset
+  std::vector<engine::Ref<engine::SceneObject>> assets;          // each is seen where its flag is set
   std::vector<Data> data;
 
  protected:

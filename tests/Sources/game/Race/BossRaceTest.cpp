@@ -49,6 +49,7 @@ class BossRaceTest : public testing::Test {
     game.Press("StartScreenUI/Start");
     game.Seconds(1.5);
     Picture("Countdown");
+    EXPECT_EQ(game.Words("CountdownScreenUI"), "2");
     game.WaitUntil([] { return bool(Level::Current()); }, "the end of the countdown");
     Input::Release();
     AIIndependentCarBehaviour::TakeOverPlayerCar();
