@@ -105,6 +105,7 @@ class GridLayout : public LayoutGroup {
   Vec2 spacing{0};
   int columns = 0;  // 0: as many as fit
   int rows = 0;     // 0: as many as needed; else column by column
+  bool alignsLastRow = false;  // by itself, when it isn't full; else it begins below the others
 
   SizeWish Wish(int axis) override;
   void Arrange(int axis) override;

@@ -141,6 +141,30 @@ TEST_F(BossRaceTest, SecondPlaceIsOnlyAnAttempt) {
   EXPECT_EQ(Profile().PremiumCurrencyAmount(), gems);
 }
 
+TEST_F(BossRaceTest, OnlyANearLossIsCalledOne) {
+  struct Case {
+    float metresBehind;
+    const char *headline, *picture;
+  };
+  GoTo(0);
+  for (const Case& c : {Case{20, "So close!", "NearLoss"}, Case{400, "Not this time!", "FarLoss"}}) {
+    WaitFor<StartScreenUI>();
+    game.Press("StartScreenUI/Start");
+    game.WaitUntil([] { return bool(Level::Current()); }, "the end of the countdown");
+    AIIndependentCarBehaviour::TakeOverPlayerCar();
+    game.Seconds(2);
+    const float finish = LevelPrefabConfig::Current()->TrackFinishPointDistanceFromStart();
+    BotCarsLoader::Instance()->BotCarsInUse()[0]->TriggerRespawn(finish - 100, 0);
+    game.Car().TriggerRespawn(finish - 100 - c.metresBehind, 0);
+    WaitFor<BossLevelFailedUI>(40);
+    game.Seconds(1);
+    Picture(c.picture);
+    EXPECT_EQ(game.Words("BossLevelFailedUI/Headline"), c.headline);
+    game.Press("BossLevelFailedUI/Retry");
+    GoOn();
+  }
+}
+
 TEST_F(BossRaceTest, HeCanBeGivenUpWithoutAnAd) {
   Rules().BossFailMode = EBossFailMode::NoReward;
   GoTo(BossFightHelper::MaxBossIndex());
