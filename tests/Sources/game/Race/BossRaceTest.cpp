@@ -146,16 +146,20 @@ TEST_F(BossRaceTest, OnlyANearLossIsCalledOne) {
     float metresBehind;
     const char *headline, *picture;
   };
-  GoTo(0);
-  for (const Case& c : {Case{20, "So close!", "NearLoss"}, Case{400, "Not this time!", "FarLoss"}}) {
+  GoTo(1);
+  for (const Case& c : {Case{65, "So close!", "NearLoss"}, Case{400, "Not this time!", "FarLoss"}}) {
     WaitFor<StartScreenUI>();
     game.Press("StartScreenUI/Start");
     game.WaitUntil([] { return bool(Level::Current()); }, "the end of the countdown");
     AIIndependentCarBehaviour::TakeOverPlayerCar();
     game.Seconds(2);
     const float finish = LevelPrefabConfig::Current()->TrackFinishPointDistanceFromStart();
-    BotCarsLoader::Instance()->BotCarsInUse()[0]->TriggerRespawn(finish - 100, 0);
-    game.Car().TriggerRespawn(finish - 100 - c.metresBehind, 0);
+    const Ref<CarActor> boss = BotCarsLoader::Instance()->BotCarsInUse()[0];
+    for (const float place : {finish / 2, finish - 60}) {  // a jump over most of a lap is one backwards
+      boss->TriggerRespawn(place, 0);
+      game.Car().TriggerRespawn(place - c.metresBehind, 0);
+      game.Frames(2);
+    }
     WaitFor<BossLevelFailedUI>(40);
     game.Seconds(1);
     Picture(c.picture);
