@@ -81,7 +81,7 @@ engine::Ref<engine::Mesh> Rays() {
   builder.occlusion = .13f;
   for (int i = 0; i < count; ++i) {
     auto at = [&](float turn, float radius) {
-      const float angle = 2 * pi * (float(i) + turn) / count;
+      const float angle = 2 * pi * (float(i) + turn - .25f) / count;
       return Vec3{std::cos(angle), std::sin(angle), 0} * radius;
     };
     for (size_t k = 0; k + 1 < std::size(rings); ++k)
