@@ -22,7 +22,7 @@ class SecretBoxScreenUI : public UIScreenWithoutWayBack {
  public:
   struct Parameters : UIWindowParameters {
     std::vector<RewardItem> rewards, laterRewards;  // the player has both; the later ones are in other boxes
-    engine::Action<bool> onContinue;  // when it has hidden: whether they are doubled
+    engine::Action<bool> onContinue;                // when it has hidden: whether they are doubled
   };
   /// The tile of one kind of reward.
   struct RewardItemPreviewData {
