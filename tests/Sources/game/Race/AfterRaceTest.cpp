@@ -74,7 +74,7 @@ class AfterRaceTest : public testing::Test {
   }
 
   RaceGame game{{.bots = false, .picture = std::getenv("PICTURES") != nullptr, .beforeTheFirstFrame = [] {
-                   sdk::StandIns::Ads().offers = { sdk::AdFormat::Rewarded, sdk::AdFormat::Interstitial };
+                   sdk::StandIns::Ads().offers = {sdk::AdFormat::Rewarded, sdk::AdFormat::Interstitial};
                  }}};
   Ref<Object> listener = New<Object>();
   Ref<CompletedRaceLevelUIScreenFlow::Data> data = New<CompletedRaceLevelUIScreenFlow::Data>();
