@@ -52,6 +52,7 @@ class ManyRaces : public testing::Test {
     The::CurrencyEvents()->PlayerCurrencyIncoming +=
         {listener, [this](int, int amount, ECurrencyIncomeSource source, int) {
            earned += source == ECurrencyIncomeSource::LevelCompletion ? amount : 0;
+           fromBoxes += source == ECurrencyIncomeSource::LiveOpsTreasureMondayChest ? amount : 0;
          }};
   }
 
@@ -96,7 +97,7 @@ class ManyRaces : public testing::Test {
     EXPECT_TRUE(std::regex_match(windows, std::regex("RaceModeScreenUI\\w* (TutorialWindowBase )?")))
         << windows;
     collected = 0;
-    boxes = earned = 0;
+    boxes = earned = fromBoxes = 0;
     times = 1;
     for (unsigned box = dice() % 4; box < 2; ++box) The::RaceEvents()->SecretBoxCollected();
     AIIndependentCarBehaviour::TakeOverPlayerCar();
@@ -141,11 +142,12 @@ class ManyRaces : public testing::Test {
     return "^" + windows + "StartScreenUI ";
   }
 
-  /// What the results have counted is what the player has.
+  /// What the results have counted is what the player has, but for his boxes, which open later.
   void CheckCounter(UIWindowBase& window) {
     if (!TypeOf(window).name.starts_with("LevelCompleted") || !Scene::FindObject("Coins")) return;
     if (TypeOf(window).name == "LevelCompletedRewardPopup") return;
-    EXPECT_EQ(game.Words("Coins"), std::to_string(Profile().CurrencyAmount())) << TypeOf(window).name;
+    EXPECT_EQ(game.Words("Coins"), std::to_string(Profile().CurrencyAmount() - fromBoxes))
+        << TypeOf(window).name;
   }
 
   void PressOnUntil(const std::function<bool()>& condition) {
@@ -189,7 +191,7 @@ class ManyRaces : public testing::Test {
                  }}};
   Ref<Object> listener = New<Object>();
   std::mt19937 dice{1};
-  int place = 1, boxes = 0, earned = 0, racesSinceChest = 0;
+  int place = 1, boxes = 0, earned = 0, fromBoxes = 0, racesSinceChest = 0;
   double collected = 0;
   float times = 1, offered = 1;  // the prize, for an ad
   bool wasBoss = false, isAdRunning = false;
