@@ -234,13 +234,17 @@ void GridLayout::Arrange(int axis) {
   Vec2 room = rect().Size() - Vec2(PaddingAlong(0), PaddingAlong(1));
   auto [across, down] = CellsOf(*this, int(items.size()), room);
   bool byColumns = rows > 0 && columns == 0;
-  int cells = axis == 0 ? across : down;
-  float taken = float(cells) * cellSize[axis] + float(cells - 1) * spacing[axis];
-  float from = StartOf(axis, childAlignment, padding, room[axis], taken);
+  auto startOf = [&](int cells) {
+    float taken = float(cells) * cellSize[axis] + float(cells - 1) * spacing[axis];
+    return StartOf(axis, childAlignment, padding, room[axis], taken);
+  };
+  float from = startOf(axis == 0 ? across : down), lastFrom = from;
+  if (alignsLastRow && axis == 0 && !byColumns) lastFrom = startOf(int(items.size()) - across * (down - 1));
   for (int i = 0; i < int(items.size()); ++i) {
     int column = byColumns ? i / down : i % across, row = byColumns ? i % down : i / across;
     int place = axis == 0 ? column : row;
-    Place(*items[i], axis, from + float(place) * (cellSize[axis] + spacing[axis]), cellSize[axis]);
+    float start = row == down - 1 ? lastFrom : from;
+    Place(*items[i], axis, start + float(place) * (cellSize[axis] + spacing[axis]), cellSize[axis]);
   }
 }
 
@@ -284,6 +288,7 @@ REFLECT(GridLayout) {
   FIELD(spacing);
   FIELD(columns);
   FIELD(rows);
+  FIELD(alignsLastRow);
 }
 REFLECT(ContentFitter) {
   BASE(LayoutController);

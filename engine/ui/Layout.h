@@ -103,8 +103,9 @@ class GridLayout : public LayoutGroup {
  public:
   Vec2 cellSize{100, 100};
   Vec2 spacing{0};
-  int columns = 0;  // 0: as many as fit
-  int rows = 0;     // 0: as many as needed; else column by column
+  int columns = 0;             // 0: as many as fit
+  int rows = 0;                // 0: as many as needed; else column by column
+  bool alignsLastRow = false;  // by itself, when it isn't full; else it begins below the others
 
   SizeWish Wish(int axis) override;
   void Arrange(int axis) override;

@@ -71,20 +71,28 @@ engine::Ref<engine::Mesh> Bands() {
   return mesh.Build();
 }
 
-/// Light that shines from behind a prize, in the plane of x and y.
+/// Light that shines from behind a prize, in the plane of x and y. It fades above the floor, which would cut
+/// it off.
 engine::Ref<engine::Mesh> Rays() {
   constexpr int count = 12;
-  MeshBuilder mesh;
-  mesh.Paint(white);
-  mesh.occlusion = .13f;
+  constexpr float rings[] = {0, .5f, 1, 1.5f, 2, 3, 5, 14};
+  MeshBuilder builder;
+  builder.Paint(white);
+  builder.occlusion = .13f;
   for (int i = 0; i < count; ++i) {
-    auto rim = [&](float turn) {
-      const float angle = 2 * pi * (float(i) + turn) / count;
-      return Vec3{std::cos(angle), std::sin(angle), 0} * 14.f;
+    auto at = [&](float turn, float radius) {
+      const float angle = 2 * pi * (float(i) + turn - .25f) / count;
+      return Vec3{std::cos(angle), std::sin(angle), 0} * radius;
     };
-    mesh.Triangle({0, 0, 0}, rim(0), rim(.5f), {0, 0, 1});
+    for (size_t k = 0; k + 1 < std::size(rings); ++k)
+      builder.Quad(at(0, rings[k]), at(0, rings[k + 1]), at(.5f, rings[k + 1]), at(.5f, rings[k]), {0, 0, 1});
   }
-  return mesh.Build();
+  const auto mesh = builder.Build();
+  std::vector<engine::Vertex> vertices = mesh->Vertices();
+  for (engine::Vertex& vertex : vertices)
+    vertex.color[3] = uint8_t(float(vertex.color[3]) * SmoothStep(-1, 0, vertex.position.y));
+  mesh->SetVertices(std::move(vertices));
+  return mesh;
 }
 
 engine::Ref<engine::Mesh> NitroBottle() {

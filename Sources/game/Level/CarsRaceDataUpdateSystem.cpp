@@ -10,6 +10,7 @@
 #include "Sources/game/Sound/SoundParameters.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
 #include "engine/audio/Audio.h"
+#include "engine/host/Time.h"
 #include "engine/scene/Steady.h"
 
 using namespace engine;
@@ -114,6 +115,8 @@ void CarsRaceDataUpdateSystem::OnFinishPointPassed(CarRaceData& data) {
   if (data.finishPointsPassed < data.lapsNumber) return;
   data.isFinished = true;
   data.arrival_ = ++arrivals_;
+  if (arrivals_ == 1) firstArrival_ = Time::Game();
+  if (data.IsPlayer()) secondsBehindWinner_ = float(Time::Game() - firstArrival_);
   UpdatePlaces();  // so that the place that stays is the one at the line
   events.CarFinished.Invoke(data.carActor);
   if (!data.IsPlayer() || std::exchange(isPlayerFinished, true)) return;

@@ -64,6 +64,8 @@ class CarsRaceDataUpdateSystem final : public engine::Object, public ::IUpdatabl
   engine::Ref<CarRaceData> GetCarRaceData(const engine::Ref<CarActor>& carActor) const;
   int PlayerCarPlace() const { return playerCarPlace; }  // from 1; stays as it is from the player's finish on
   void SetPlayerCarPlace(int place) { playerCarPlace = place; }
+  /// How much later than the first car the player arrived; 0 until then.
+  float SecondsBehindWinner() const { return secondsBehindWinner_; }
   const engine::Map<int, int>& CarIDToCarPlaceMap() const { return carIDToCarPlaceMap_; }
   const std::vector<engine::Ref<CarRaceData>>& CarsRaceData() const { return carsRaceData; }  // by place
 
@@ -78,6 +80,8 @@ class CarsRaceDataUpdateSystem final : public engine::Object, public ::IUpdatabl
   float startPointDistanceFromStart, finishPointDistanceFromStart;
   std::vector<engine::Ref<CarRaceData>> carsRaceData;  // by place
   int playerCarPlace = 0, arrivals_ = 0;
+  double firstArrival_ = 0;
+  float secondsBehindWinner_ = 0;
   bool isPlayerFinished = false, isEnabled = false;
   engine::Map<int, int> carIDToCarPlaceMap_;
 };

@@ -40,7 +40,7 @@ void Flow::ShowVictory() {
   const PlayerProfile& profile = *The::PlayerProfile();
   parameters->boss = BossFightHelper::GetBossParameters(
       BossMapScreenUI::GetBossIndexFromRelativeToCurrentIndex(BossFightHelper::CurrentBossIndex() - 1));
-  parameters->totalCurrencyWithReward = profile.CurrencyAmount();
+  parameters->totalCurrencyWithReward = profile.CurrencyAmount() - data_->currencyInSecretBoxes;
   parameters->currencyReward = data_->currencyReward;
   parameters->collectedCurrency = data_->collectedCurrency;
   parameters->totalPremiumCurrencyWithReward = profile.PremiumCurrencyAmount();
@@ -75,6 +75,7 @@ void Flow::ShowDefeat() {
     auto parameters = New<BossLevelFailedUINoReward::Parameters>();
     parameters->retry = Bind<&Flow::OnRetry>(this);
     parameters->cancel = Bind<&Flow::OnCancelled>(this);
+    parameters->isNearLoss = data_->isNearLoss;
     return The::UIController()->ChangeScreenUITo<BossLevelFailedUINoReward>(parameters);
   }
   if (data_->bossFailMode != EBossFailMode::WithReward)
@@ -82,6 +83,7 @@ void Flow::ShowDefeat() {
   auto parameters = New<BossLevelFailedUI::Parameters>();
   parameters->retry = Bind<&Flow::OnRetry>(this);
   parameters->skipped = Bind<&Flow::OnSkipped>(this);
+  parameters->isNearLoss = data_->isNearLoss;
   The::UIController()->ChangeScreenUITo<BossLevelFailedUI>(parameters);
 }
 

@@ -13,6 +13,7 @@ class CompletedBossLevelUIScreenFlow final : public CompletedLevelUIScreenFlow {
   struct Data : CompletedLevelCarUpgradeUIScreenFlow::Data {
     int bossPremiumAdsMultipier = 1;  // of both rewards, for an ad
     bool isPlayerWon = false;
+    bool isNearLoss = false;
     EBossFailMode bossFailMode{};
     // What was granted already.
     int currencyReward = 0, premiumCurrencyReward = 0;

@@ -9,6 +9,7 @@ class CompletedLevelCarUpgradeUIScreenFlow final : public CompletedLevelUIScreen
  public:
   struct Data : engine::Object {
     bool bossJustUnlocked = false;  // with this race; he shows himself at the end
+    int currencyInSecretBoxes = 0;  // granted already, but seen only when they open
   };
   explicit CompletedLevelCarUpgradeUIScreenFlow(engine::Ref<Data> data) : data_(std::move(data)) {}
 

@@ -32,7 +32,7 @@ void Flow::Show() {
   _adHandler = New<AfterRaceInterstitialHandler>();
   // Who may retry decides later whether the race counts.
   if (!Rules().UseRetryButtonForCommonLevel)
-    waitingForCount_ = The::LevelEvents()->LevelCompleted.Subscribe({this, [this](bool) { FillBar(); }});
+    waitingForCount_ = The::LevelEvents()->LevelCompleted.Subscribe({this, [this](bool) { CountRace(); }});
   ShowResults();
   if (BattlePassManager::IsBattlePassEnabled() || data_->isDailyChalengeActive) {
     waitingForStartScreen_ = The::EventManager()->EventStartScreenShowProcessed().Subscribe(
@@ -60,10 +60,11 @@ void Flow::ShowResults() {
     parameters.onRetry = Bind<&Flow::OnRetry>(this);
   };
   const ELevelCompletedUI look = Rules().LevelCompletedUI;
+  const int currency = The::PlayerProfile()->CurrencyAmount() - data_->currencyInSecretBoxes;
   if (look == ELevelCompletedUI::Base) {
     auto parameters = New<LevelCompletedUI::Parameters>();
     fill(*parameters);
-    parameters->totalCurrencyWithReward = The::PlayerProfile()->CurrencyAmount();
+    parameters->totalCurrencyWithReward = currency;
     parameters->currencyReward = data_->playerCurrencyReward;
     parameters->collectedCurrency = data_->collectedCurrency;
     parameters->playerBattlePassExperienceInCommonRaceAmount =
@@ -73,7 +74,7 @@ void Flow::ShowResults() {
   }
   auto parameters = New<LevelCompletedUIA::Parameters>();
   fill(*parameters);
-  parameters->rewardBlockData = {.totalCurrencyWithReward = The::PlayerProfile()->CurrencyAmount(),
+  parameters->rewardBlockData = {.totalCurrencyWithReward = currency,
                                  .currencyReward = data_->playerCurrencyReward,
                                  .collectedCurrency = data_->collectedCurrency,
                                  .rewardHandler = data_->raceRewardHandler};
@@ -127,19 +128,23 @@ static void PutBehind(EUnlockableItemType itemType, int itemId, int lastPriority
   profile.Save();
 }
 
-/// As soon as the race counts, so that who ends the game on the results keeps his step.
-void Flow::FillBar() {
+/// As soon as the race counts, so that who ends the game on the results keeps his step and his chests.
+void Flow::CountRace() {
   waitingForCount_ = {};
   ProgressUnlockGameData& bar = The::PlayerProfile()->UnlockProgress();
   barStep_ = UnlockProgressHelper::ProceedUnlockable(bar);
   // A full bar is used up only when its prize was offered.
   if (barStep_->nextProgress == 1) bar.SetCurrentProgress(barStep_->startProgress);
+  ChestUnlockGameData& chests = The::PlayerProfile()->UnlockChest();
+  isTimeToChest_ = UnlockChestHelper::ProceedUnlockable(chests);
+  // Who hasn't opened one when he ends the game finds them after his next race.
+  if (isTimeToChest_) chests.SinceLastOpenCounter = Rules().ChestOpenLevelCount;
   The::PlayerProfile()->Save();
 }
 
 void Flow::ShowProgress() {
   if (IsStopped()) return;
-  if (!barStep_) FillBar();
+  if (!barStep_) CountRace();
   UnlockProgressHelper::Step step = *barStep_;
   if (step.rewardItem) step.rewardItem = UnlockProgressHelper::GetNextRewardItem();  // he may have it by now
   if (!step.rewardItem) return ShowChests();
@@ -178,13 +183,10 @@ static void GiveFromChest(const ChestReward& reward, EItemUnlockCurrencySource p
 
 void Flow::ShowChests() {
   if (IsStopped()) return;
-  ChestUnlockGameData& chests = The::PlayerProfile()->UnlockChest();
-  const bool isTime = UnlockChestHelper::ProceedUnlockable(chests);
   const UnlockChestHelper::Prizes prizes =
-      isTime ? UnlockChestHelper::GetSortedRewards(chests.OpenedBefore, 3) : UnlockChestHelper::Prizes();
-  // Who ends the game before he has opened one finds them after his next race.
-  if (prizes.itemReward) chests.SinceLastOpenCounter = Rules().ChestOpenLevelCount;
-  The::PlayerProfile()->Save();
+      isTimeToChest_
+          ? UnlockChestHelper::GetSortedRewards(The::PlayerProfile()->UnlockChest().OpenedBefore, 3)
+          : UnlockChestHelper::Prizes();
   if (!prizes.itemReward) return Complete();
   auto parameters = New<UnlockChestScreenUI::Parameters>();
   const EUnlockableItemType itemType = parameters->itemType = prizes.itemReward->ItemType;

@@ -37,7 +37,7 @@ class CompletedRaceLevelUIScreenFlow final : public CompletedLevelUIScreenFlow {
   void OnNext();
   void OnRetry();
   void GoOnToProgress();
-  void FillBar();
+  void CountRace();
   void ShowProgress();
   void ShowChests();
   void OnStartScreenShown();
@@ -46,6 +46,7 @@ class CompletedRaceLevelUIScreenFlow final : public CompletedLevelUIScreenFlow {
   bool battlePassWasShown_ = false;
   engine::Subscription waitingForCount_;
   std::optional<UnlockProgressHelper::Step> barStep_;  // what this race added
+  bool isTimeToChest_ = false;
   engine::Ref<AfterRaceInterstitialHandler> _adHandler;
   /// Lasts until the next start screen, and so does this flow, which has long been completed by then.
   engine::Subscription waitingForStartScreen_;

@@ -24,6 +24,7 @@
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/GameplayScreen/IdleStateTutorialActivator.h"
 #include "engine/core/Format.h"
 #include "engine/tasks/Wait.h"
 
@@ -92,9 +93,11 @@ void Level::PrepareDrive() {
       Velodash::LevelPrefabConfig::Current()->RoadSlicesMap());
   The::InputController()->SetIdleInputModule();
   The::InputController()->SetIsActive(true);
+  tutorial_ = New<IdleStateTutorialActivator>();
 }
 
 void Level::EndDrive(const Action<>& after, bool isAtFinish) {
+  if (tutorial_) tutorial_->Stop();
   if (!isAtFinish) {
     The::CameraAnimator()->SetCameraRelativeToTransform(
         The::PlayerCar()->transform(), The::CameraParameters().StartScreenParameters, true, true);
@@ -123,6 +126,7 @@ void Level::DisposeCameras() {
 void Level::OnLevelClearing() {
   The::RaceEvents()->CurrencyCollected.Unsubscribe<&Level::OnCurrencyCollected>(this);
   if (auto screens = std::exchange(CompletedLevelUIScreenFlowStopHandler, nullptr)) screens->Stop();
+  if (auto tutorial = std::exchange(tutorial_, nullptr)) tutorial->Stop();
   GetUpdater(EUpdateLayer::Gameplay)->Clear();
   The::CameraAnimator()->ClearCameraBehaviourAndStopAllBehaviourBlendingAnimations();
   DisposeCameras();

@@ -8,6 +8,7 @@
 namespace Ortavia::Velodash {
 
 class CollectableCurrencySequenceManager;
+class IdleStateTutorialActivator;
 class LevelConfig;
 class PlayerCarActor;
 class RaceModeCameraBehavioursController;
@@ -71,6 +72,7 @@ class Level : public engine::Object {
   engine::Ref<Velodash::CarsRaceDataUpdateSystem> _carsRaceDataUpdateSystem;
   engine::Ref<ICompletedLevelUIScreenFlowStopHandler> CompletedLevelUIScreenFlowStopHandler;
   const engine::Ref<Velodash::CollectableCurrencySequenceManager> _collectableCurrencySequenceManager;
+  engine::Ref<IdleStateTutorialActivator> tutorial_;
   double collectedCurrency_ = 0;
   bool isStarted_ = false, isCompleted_ = false;
 };

@@ -24,9 +24,14 @@ void Flow::Give() {
     RewardItemExtensions::TryGiveReward(reward, ERewardItemSource::LiveOpsTreasureMondayChest, 1);
 }
 
+void Flow::OpensBefore(const std::vector<RewardItem>& laterRewards) {
+  laterRewards_.insert(laterRewards_.end(), laterRewards.begin(), laterRewards.end());
+}
+
 void Flow::Show() {
   auto parameters = New<SecretBoxScreenUI::Parameters>();
   parameters->rewards = rewards_;
+  parameters->laterRewards = laterRewards_;
   parameters->onContinue = Bind<&Flow::OnContinue>(this);
   The::UIController()->ChangeScreenUITo<SecretBoxScreenUI>(parameters);
 }

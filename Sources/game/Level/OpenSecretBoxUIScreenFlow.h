@@ -10,6 +10,8 @@ class OpenSecretBoxUIScreenFlow final : public CompletedLevelUIScreenFlow {
  public:
   /// Gives the rewards, so that who ends the game before he opens the box has them all the same.
   explicit OpenSecretBoxUIScreenFlow(std::vector<RewardItem> rewards);
+  /// What is in a later box was given, too, but the counters don't tell it yet.
+  void OpensBefore(const std::vector<RewardItem>& laterRewards);
 
  protected:
   void Show() override;
@@ -17,7 +19,7 @@ class OpenSecretBoxUIScreenFlow final : public CompletedLevelUIScreenFlow {
  private:
   void Give();
   void OnContinue(bool doubled);
-  std::vector<RewardItem> rewards_;
+  std::vector<RewardItem> rewards_, laterRewards_;
 };
 
 }  // namespace Ortavia::Velodash

@@ -26,7 +26,6 @@
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/GameplayScreen/IdleStateTutorialActivator.h"
 #include "Sources/game/UI/Windows/GameplayScreen/RaceModeScreenUI.h"
 #include "Sources/game/UI/Windows/LevelCompleteScreen/RaceScoreDataProvider.h"
 #include "engine/core/NotBuilt.h"
@@ -46,7 +45,6 @@ void RaceModeLevel::Start() {
   PrepareDrive();
   The::RaceEvents()->PlayerFinished.Subscribe<&RaceModeLevel::OnPlayerFinished>(this);
   ShowRaceScreen();
-  tutorial_ = New<IdleStateTutorialActivator>();
   The::RaceEvents()->RaceStarted.Invoke();
   The::InputController()->SetInputModule<PlayerCarControlInputModule>();
   ApplyBoosters();
@@ -124,6 +122,8 @@ void RaceModeLevel::OnBossLevelCompleted(bool isPlayerWon) {
   data->bossPremiumAdsMultipier = levelConfig->bossPremiumAdsMultipier;
   data->bossFailMode = ParametersOf<RewardsAndProgressionGameParameters>()->data.BossFailMode;
   data->isPlayerWon = isPlayerWon;
+  constexpr float near = 1;  // second: he was right ahead
+  data->isNearLoss = CarsRaceDataUpdateSystem()->SecondsBehindWinner() <= near;
   data->collectedCurrency = CollectedCurrency();
   profile.AddCurrency(data->collectedCurrency, ECurrencyIncomeSource::LevelCompletion, -1);
   BossFightHelper::SetCurrentAttemptCount(SaturatingSum(BossFightHelper::CurrentAttemptCount(), 1));
@@ -145,21 +145,25 @@ void RaceModeLevel::StartCompleteLevelUIScreenFlowWithSecretBox(
     const Ref<CompletedLevelCarUpgradeUIScreenFlow::Data>& data) {
   auto queue = New<QueueUIScreenFlow>();
   queue->Enqueue(results);
+  const int before = The::PlayerProfile()->CurrencyAmount();
   BuildSecretBoxQueue(*queue);
+  data->currencyInSecretBoxes = The::PlayerProfile()->CurrencyAmount() - before;
   queue->Enqueue(New<CompletedLevelCarUpgradeUIScreenFlow>(data));
   StartCompleteLevelUIScreenFlow(queue);
 }
 
 void RaceModeLevel::BuildSecretBoxQueue(QueueUIScreenFlow& queue) {
   NOT_BUILT;  // OpenThursdayJackpotUIScreenFlow, when there are spins
+  std::vector<Ref<OpenSecretBoxUIScreenFlow>> boxes;
   for (auto rewards = _secretBoxManager->GetNextReward(); !rewards.empty();
-       rewards = _secretBoxManager->GetNextReward())
-    queue.Enqueue(New<OpenSecretBoxUIScreenFlow>(rewards));
+       rewards = _secretBoxManager->GetNextReward()) {
+    for (const auto& earlier : boxes) earlier->OpensBefore(rewards);
+    queue.Enqueue(boxes.emplace_back(New<OpenSecretBoxUIScreenFlow>(rewards)));
+  }
 }
 
 void RaceModeLevel::OnLevelClearing() {
   Level::OnLevelClearing();
-  if (tutorial_) std::exchange(tutorial_, nullptr)->Stop();
   The::RaceEvents()->PlayerFinished.Unsubscribe<&RaceModeLevel::OnPlayerFinished>(this);
 }
 

@@ -6,7 +6,6 @@
 
 namespace Ortavia::Velodash {
 
-class IdleStateTutorialActivator;
 class LevelConfig;
 class SecretBoxManager;
 
@@ -35,7 +34,6 @@ class RaceModeLevel final : public Level {
 
   const engine::Ref<LevelConfig> levelConfig;
   const engine::Ref<SecretBoxManager> _secretBoxManager;
-  engine::Ref<IdleStateTutorialActivator> tutorial_;
 };
 
 }  // namespace Ortavia::Velodash

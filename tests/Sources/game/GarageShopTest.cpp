@@ -65,12 +65,30 @@ class GarageShopTest : public testing::Test {
   static void SetPrice(int carId, int price) { The::CarBank()->GetItemT(carId)->data.cost.Value = price; }
   std::string Heard() { return std::exchange(heard, ""); }
 
-  RaceGame game{{}};
+  void Picture(const std::string& name) {
+    if (std::getenv("PICTURES")) game.Picture("Garage" + name);
+  }
+
+  RaceGame game{{.picture = std::getenv("PICTURES") != nullptr}};
   Ref<Object> owner = New<Object>();
   std::string heard;
 };
 
 }  // namespace
+
+TEST_F(GarageShopTest, ThePaintOfANewCarIsMarkedAndCanBeTakenAgain) {
+  UnlockCommonHelper::ReceiveItem(Kind::Car, 2, EUnlockSource::Shop, {});
+  OpenGarage();
+  OpenTab(Kind::Skin);
+  game.Seconds(1);
+  Picture("Paints");
+  EXPECT_TRUE(Scene::FindObject("Owned  Skin 20/Used"));
+  EXPECT_FALSE(Scene::FindObject("GarageScreenUI_BV/Soon")) << "he has all that he sees";
+  for (int paint : {1, 20}) {
+    game.Press(Format("Owned  Skin {0}", paint));
+    EXPECT_EQ(The::PlayerProfile()->CarSkinDatas().SelectedId(), paint);
+  }
+}
 
 TEST_F(GarageShopTest, ACarIsBoughtOnceOrNotAtAll) {
   SetPrice(3, 5000);

@@ -113,6 +113,14 @@ TEST_F(LayoutTest, AGridBreaksIntoRows) {
   EXPECT_EQ(PlaceIn(area, cells[2]), (Rect{676, 0, 322, 268}));
   EXPECT_EQ(PlaceIn(area, cells[3]), (Rect{0, 284, 322, 268}));
   EXPECT_FLOAT_EQ(Layout::WishOf(*area, 1).preferred, 700);  // its own LayoutElement says so
+
+  grid->childAlignment = {0.5f, 1};
+  Frames(1);
+  EXPECT_EQ(PlaceIn(area, cells[3]), (Rect{1, 284, 322, 268})) << "below the first one";
+  grid->alignsLastRow = true;
+  Frames(1);
+  EXPECT_EQ(PlaceIn(area, cells[0]), (Rect{1, 0, 322, 268}));
+  EXPECT_EQ(PlaceIn(area, cells[3]), (Rect{339, 284, 322, 268}));
 }
 
 }  // namespace engine

@@ -43,7 +43,7 @@ void UnlockCommonHelper::ReceiveItem(Type itemType, int itemId, Source unlockSou
     auto receive = [&](Type type, auto item) {
       if (!item) return;
       ReceiveItem(type, item->ID(), unlockSource, EItemUnlockCurrencySource::Free, selectReceivedItem, true);
-      ViewItem(type, item->ID());  // on its car; most stand on no page, where they would be new for ever
+      ViewItem(type, item->ID());  // on its car
     };
     receive(Type::Skin, car->ConnectedSkin());
     receive(Type::Tire, car->ConnectedTire());

@@ -18,6 +18,7 @@ REFLECT(BossLevelFailedUIBase) {
   FIELD(retryBtn);
   FIELD(avatarImg);
   FIELD(carImg);
+  FIELD(headline);
   FIELD(bossWord);
 }
 REFLECT(BossLevelFailedUI) {
@@ -41,6 +42,10 @@ void BossLevelFailedUIBase::ApplyWindowParameters(const Ref<UIWindowParameters>&
   avatarImg->sprite = boss.Avatar;
   carImg->sprite = boss.CarPreview;
   bossWord->SetValue(boss.WordAfterDefeat);
+  const auto race = As<Parameters>(parameters);
+  headline->SetValue(race && race->isNearLoss
+                         ? Localization::LocalizedText("so_close", "So close!")
+                         : Localization::LocalizedText("not_this_time", "Not this time!"));
 }
 
 void BossLevelFailedUIBase::Choose(const Action<>& choice) {

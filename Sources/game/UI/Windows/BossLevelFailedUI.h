@@ -21,10 +21,11 @@ class BossLevelFailedUIBase : public UIScreenWithoutWayBack {
  public:
   struct Parameters : UIWindowParameters {
     engine::Action<> retry;
+    bool isNearLoss = false;
   };
   engine::Ref<UI::AnimatedButton> retryBtn;
   engine::Ref<engine::Image> avatarImg, carImg;
-  engine::Ref<engine::Text> bossWord;
+  engine::Ref<engine::Text> headline, bossWord;
 
  protected:
   void InitInternal() override;

@@ -60,12 +60,17 @@ CurrencyItemIndicatorBase* SecretBoxScreenUI::CounterOf(const RewardItem& reward
   return BoosterTypeExtensions::IsNitro(reward.BoosterType) ? &*_playerBoosterIndicatorNitro : nullptr;
 }
 
-int SecretBoxScreenUI::SumFor(const CurrencyItemIndicatorBase& counter) const {
+int SecretBoxScreenUI::SumFor(const CurrencyItemIndicatorBase& counter,
+                              const std::vector<RewardItem>& rewards) const {
   int sum = 0;
-  for (const RewardItem& reward : _windowParameters->rewards) {
+  for (const RewardItem& reward : rewards) {
     if (CounterOf(reward) == &counter) sum += reward.Amount;
   }
   return sum;
+}
+/// This box and the later ones.
+int SecretBoxScreenUI::AmountBefore(const CurrencyItemIndicatorBase& counter) const {
+  return counter.CurrentAmount() - SumFor(counter) - SumFor(counter, _windowParameters->laterRewards);
 }
 
 // ---- The box ----
@@ -84,7 +89,7 @@ void SecretBoxScreenUI::ApplyWindowParameters(const Ref<UIWindowParameters>& par
   _windowParameters = As<Parameters>(parameters);
   if (!_windowParameters) throw ArgumentError("a secret box needs something in it");
   for (const auto& counter : Counters()) {
-    counter->SetValue(counter->CurrentAmount() - SumFor(*counter));
+    counter->SetValue(AmountBefore(*counter));
     counter->sceneObject().SetActive(false);
   }
   _rewardItemPreviewContainer->sceneObject().SetActive(false);
@@ -183,7 +188,7 @@ Task<> SecretBoxScreenUI::Leave() {
   }
   co_await Delay(0.7, TimeFlow::Unscaled, life);
   for (const auto& counter : Counters()) {
-    const int before = counter->CurrentAmount() - SumFor(*counter);
+    const int before = AmountBefore(*counter);
     counter->SetValueAnimated(before, before + SumFor(*counter) * times, 0.8f);
   }
   co_await Delay(0.8, TimeFlow::Unscaled, life);

@@ -21,8 +21,8 @@ class RewardedButton;
 class SecretBoxScreenUI : public UIScreenWithoutWayBack {
  public:
   struct Parameters : UIWindowParameters {
-    std::vector<RewardItem> rewards;
-    engine::Action<bool> onContinue;  // when it has hidden: whether they are doubled
+    std::vector<RewardItem> rewards, laterRewards;  // the player has both; the later ones are in other boxes
+    engine::Action<bool> onContinue;                // when it has hidden: whether they are doubled
   };
   /// The tile of one kind of reward.
   struct RewardItemPreviewData {
@@ -59,7 +59,11 @@ class SecretBoxScreenUI : public UIScreenWithoutWayBack {
  private:
   std::vector<engine::Ref<CurrencyItemIndicatorBase>> Counters() const;
   CurrencyItemIndicatorBase* CounterOf(const RewardItem& reward) const;
-  int SumFor(const CurrencyItemIndicatorBase& counter) const;
+  int SumFor(const CurrencyItemIndicatorBase& counter, const std::vector<RewardItem>& rewards) const;
+  int SumFor(const CurrencyItemIndicatorBase& counter) const {
+    return SumFor(counter, _windowParameters->rewards);
+  }
+  int AmountBefore(const CurrencyItemIndicatorBase& counter) const;
   void ShowBox();
   engine::Task<> OpenBox();
   void ShowRewards();

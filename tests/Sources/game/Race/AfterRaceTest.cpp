@@ -169,11 +169,16 @@ TEST_F(AfterRaceTest, TheFirstChestIsFreeWhicheverItIs) {
 TEST_F(AfterRaceTest, ChestsWaitForWhoEndsTheGameBeforeThem) {
   Rules().ProgressRewards.clear();
   Rules().LevelsToShowFirstChest = Profile().CompletedRegularAndBossLevelsCount();
-  FinishRace();
+  flow = New<CompletedRaceLevelUIScreenFlow>(data);
+  flow->Start({listener, [this] { ++completed; }});
+  The::LevelEvents()->LevelCompleted.Invoke(true);
+  const Ref<PlayerProfile> savedOnResults = PlayerProfile::FromJson(Profile().ToJson());
+  game.Press("LevelCompletedUIA/Continue");
   WaitFor<UnlockChestScreenUI>();
   const Ref<PlayerProfile> saved = PlayerProfile::FromJson(Profile().ToJson());
   game.Press("Left/Closed/Free");
   The::LevelChanger()->OnLevelCompleted(true, 1);  // the next race
+  EXPECT_TRUE(UnlockChestHelper::ProceedUnlockable(savedOnResults->UnlockChest()));
   EXPECT_TRUE(UnlockChestHelper::ProceedUnlockable(saved->UnlockChest()));
   EXPECT_FALSE(UnlockChestHelper::ProceedUnlockable(Profile().UnlockChest())) << "he has had it";
 }

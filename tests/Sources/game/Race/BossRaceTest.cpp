@@ -142,6 +142,34 @@ TEST_F(BossRaceTest, SecondPlaceIsOnlyAnAttempt) {
   EXPECT_EQ(Profile().PremiumCurrencyAmount(), gems);
 }
 
+TEST_F(BossRaceTest, OnlyANearLossIsCalledOne) {
+  struct Case {
+    float metresBehind;
+    const char *headline, *picture;
+  };
+  GoTo(1);
+  for (const Case& c : {Case{65, "So close!", "NearLoss"}, Case{400, "Not this time!", "FarLoss"}}) {
+    WaitFor<StartScreenUI>();
+    game.Press("StartScreenUI/Start");
+    game.WaitUntil([] { return bool(Level::Current()); }, "the end of the countdown");
+    AIIndependentCarBehaviour::TakeOverPlayerCar();
+    game.Seconds(2);
+    const float finish = LevelPrefabConfig::Current()->TrackFinishPointDistanceFromStart();
+    const Ref<CarActor> boss = BotCarsLoader::Instance()->BotCarsInUse()[0];
+    for (const float place : {finish / 2, finish - 60}) {  // a jump over most of a lap is one backwards
+      boss->TriggerRespawn(place, 0);
+      game.Car().TriggerRespawn(place - c.metresBehind, 0);
+      game.Frames(2);
+    }
+    WaitFor<BossLevelFailedUI>(40);
+    game.Seconds(1);
+    Picture(c.picture);
+    EXPECT_EQ(game.Words("BossLevelFailedUI/Headline"), c.headline);
+    game.Press("BossLevelFailedUI/Retry");
+    GoOn();
+  }
+}
+
 TEST_F(BossRaceTest, HeCanBeGivenUpWithoutAnAd) {
   Rules().BossFailMode = EBossFailMode::NoReward;
   GoTo(BossFightHelper::MaxBossIndex());

@@ -43,7 +43,7 @@ class ManyRaces : public testing::Test {
     The::AdEvents()->AdStarted += {listener, [this](auto&&...) { isAdRunning = true; }};
     The::AdEvents()->AdClosed += {listener, [this](auto&&...) { isAdRunning = false; }};
     The::LevelEvents()->LevelCompletedBonusMeterClicked +=
-        {listener, [this](float multiplier) { offered = multiplier; }};
+        {listener, [this](float multiplier) { underArrow = multiplier; }};
     The::AdEvents()->RewardedAdOfferWatched += {listener, [this](EAdPlacementType ad) { MultiplyFor(ad); }};
     The::CurrencyEvents()->PlayerAdsSkipTicketOutcoming +=
         {listener, [this](int, int, EAdsSkipTicketOutcomeSource ad) { MultiplyFor(EAdPlacementType(ad)); }};
@@ -52,6 +52,7 @@ class ManyRaces : public testing::Test {
     The::CurrencyEvents()->PlayerCurrencyIncoming +=
         {listener, [this](int, int amount, ECurrencyIncomeSource source, int) {
            earned += source == ECurrencyIncomeSource::LevelCompletion ? amount : 0;
+           fromBoxes += source == ECurrencyIncomeSource::LiveOpsTreasureMondayChest ? amount : 0;
          }};
   }
 
@@ -76,6 +77,7 @@ class ManyRaces : public testing::Test {
       PressOnUntil(&IsRacing);
       EXPECT_TRUE(std::regex_search(seen, expected)) << "there came " << seen;
       const int prize = wasBoss ? 0 : Rules().CurrencyRewardByPlayerPlace[size_t(place - 1)];
+      if (isMeterPaid) times = underArrow;
       EXPECT_EQ(earned, RoundToInt(times * float(prize)) + int(collected));
     }
   }
@@ -83,7 +85,8 @@ class ManyRaces : public testing::Test {
   /// An ad that was watched, or for which he had a ticket.
   void MultiplyFor(EAdPlacementType ad) {
     if (ad == EAdPlacementType::LevelCompleteDoubleReward) times = 2;
-    if (ad == EAdPlacementType::RewardedRaceResultsBonusMeter) times = offered;
+    isMeterPaid |=
+        ad == EAdPlacementType::RewardedRaceResultsBonusMeter;  // a ticket, before the click is told
   }
 
   /// To the line, and in at any place.
@@ -96,8 +99,9 @@ class ManyRaces : public testing::Test {
     EXPECT_TRUE(std::regex_match(windows, std::regex("RaceModeScreenUI\\w* (TutorialWindowBase )?")))
         << windows;
     collected = 0;
-    boxes = earned = 0;
+    boxes = earned = fromBoxes = 0;
     times = 1;
+    isMeterPaid = false;
     for (unsigned box = dice() % 4; box < 2; ++box) The::RaceEvents()->SecretBoxCollected();
     AIIndependentCarBehaviour::TakeOverPlayerCar();
     game.WaitUntil([] { return !IsRacing(); }, "the end of the race", 150);
@@ -141,11 +145,12 @@ class ManyRaces : public testing::Test {
     return "^" + windows + "StartScreenUI ";
   }
 
-  /// What the results have counted is what the player has.
+  /// What the results have counted is what the player has, but for his boxes, which open later.
   void CheckCounter(UIWindowBase& window) {
     if (!TypeOf(window).name.starts_with("LevelCompleted") || !Scene::FindObject("Coins")) return;
     if (TypeOf(window).name == "LevelCompletedRewardPopup") return;
-    EXPECT_EQ(game.Words("Coins"), std::to_string(Profile().CurrencyAmount())) << TypeOf(window).name;
+    EXPECT_EQ(game.Words("Coins"), std::to_string(Profile().CurrencyAmount() - fromBoxes))
+        << TypeOf(window).name;
   }
 
   void PressOnUntil(const std::function<bool()>& condition) {
@@ -185,13 +190,14 @@ class ManyRaces : public testing::Test {
   }
 
   RaceGame game{{.bosses = true, .offers = true, .beforeTheFirstFrame = [] {
-                   sdk::StandIns::Ads().offers = {sdk::AdFormat::Rewarded, sdk::AdFormat::Interstitial};
+                   sdk::StandIns::Ads().offers = { sdk::AdFormat::Rewarded, sdk::AdFormat::Interstitial };
                  }}};
   Ref<Object> listener = New<Object>();
   std::mt19937 dice{1};
-  int place = 1, boxes = 0, earned = 0, racesSinceChest = 0;
+  int place = 1, boxes = 0, earned = 0, fromBoxes = 0, racesSinceChest = 0;
   double collected = 0;
-  float times = 1, offered = 1;  // the prize, for an ad
+  float times = 1, underArrow = 1;  // the prize, for an ad
+  bool isMeterPaid = false;
   bool wasBoss = false, isAdRunning = false;
   std::string seen;  // the windows since the last race
 };

@@ -101,11 +101,15 @@ TEST_F(MissionsTest, TheTownIsWonAndPaysInChests) {
   Drive();
   const Ref<ZombieModeLevel> level = As<ZombieModeLevel>(Level::Current());
   ASSERT_TRUE(level);
+  game.Seconds(1.5);
+  Picture("Hint");
+  EXPECT_TRUE(IsThere("SwipeToMoveTutorialUI")) << "he doesn't hold, and never did";
   for (int i = 0; i < 82; ++i) The::RaceEvents()->ZombieKilled.Invoke();
   EXPECT_EQ(level->KilledZombiesCount(), 80);
   EXPECT_TRUE(level->IsCompleted());
 
   game.WaitForScreen<SpecialLevelChestRewardScreen>(20);
+  EXPECT_FALSE(IsThere("SwipeToMoveTutorialUI"));
   EXPECT_EQ(Profile().PlayerSpecialLevelsCount(), 1);
   EXPECT_EQ(Profile().CompletedLevelsCount(), played + 6);
   int rewards = 0;
@@ -150,8 +154,11 @@ TEST_F(MissionsTest, TheBaseIsLostTriedAgainAndGivenUp) {
     game.WaitForScreen<MilitaryBaseModeLevelFailedScreenUI>(20);
     game.WaitUntil([&] { return game.Words("Content/Targets") == "2"; }, "the count");
   };
+  game.Seconds(1.5);
+  Picture("BaseHint");
   lose();
   Picture("Lost");
+  EXPECT_EQ(game.Words("MilitaryBaseModeLevelFailedScreenUI/Card/Words"), "Not this time!");
   EXPECT_EQ(told, "lost ");
   EXPECT_EQ(Profile().CompletedLevelsCount(), played);
   const auto tryAgain = [&] {

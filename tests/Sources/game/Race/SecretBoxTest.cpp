@@ -1,12 +1,16 @@
 // What was in the boxes that the player drove into.
 #include <gtest/gtest.h>
 
+#include "Sources/game/Collectables/SecretBox/ConfigSecretBox.h"
+#include "Sources/game/Collectables/SecretBox/SecretBoxHelper.h"
 #include "Sources/game/Level/OpenSecretBoxUIScreenFlow.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/Events/WindowEvents.h"
+#include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUIA.h"
 #include "Sources/game/UI/Windows/SecretBoxScreenUI.h"
 #include "engine/sdk/StandIns.h"
 #include "tests/Sources/game/Race/RaceGame.h"
@@ -105,9 +109,21 @@ TEST_F(SecretBoxTest, AStoppedFlowGivesNothingMore) {
 }
 
 TEST_F(SecretBoxTest, EachBoxOfARaceIsOpenedBeforeTheNextLevel) {
-  int shown = 0;
-  The::WindowEvents()->UIWindowShown +=
-      {listener, [&](const Ref<UIWindowBase>& window) { shown += bool(As<SecretBoxScreenUI>(window)); }};
+  const auto boxes = BankOf<ConfigSecretBox>();
+  boxes->_firstReward._rewards = {coins, nitro};
+  boxes->_rewardBundles = {SecretBoxHelper::CreateBundle("Coins", {coins}, 1)};
+  std::vector<int> untold;  // coins that the player has, but not for his eyes
+  auto look = [&](const Ref<CurrencyItemIndicatorBase>& counter) {
+    untold.push_back(Money() - std::stoi(counter->currencyLabel->Value()));
+  };
+  The::WindowEvents()->UIWindowHiding += {listener, [&](const Ref<UIWindowBase>& window) {
+                                            if (auto results = As<LevelCompletedUIA>(window))
+                                              look(results->currencyIndicator);
+                                          }};
+  The::WindowEvents()->UIWindowShown += {listener, [&](const Ref<UIWindowBase>& window) {
+                                           if (auto box = As<SecretBoxScreenUI>(window))
+                                             look(box->_playerCurrencyIndicator);
+                                         }};
   game.StartRace();
   for (int i = 0; i < 2; ++i) The::RaceEvents()->SecretBoxCollected.Invoke();
   game.Seconds(1);
@@ -115,6 +131,6 @@ TEST_F(SecretBoxTest, EachBoxOfARaceIsOpenedBeforeTheNextLevel) {
   The::RaceEvents()->PlayerFinished();
   game.GoOn();
   game.WaitForLevel();
-  EXPECT_EQ(shown, 2);
-  EXPECT_GE(Charges(EBoosterType::Nitro), 3) << "the first box of a player's life";
+  EXPECT_EQ(untold, (std::vector{200, 200, 100}));
+  EXPECT_EQ(Charges(EBoosterType::Nitro), 2);
 }

@@ -23,7 +23,6 @@ Activator::IdleStateTutorialActivator() {
   listens_.To<&Activator::OnRaceStarted>(events.RaceStarted, this);
   listens_.To<&Activator::OnInputStateChanged>(events.PlayerInputStateChanged, this);
   listens_.To<&Activator::OnInputMove>(events.PlayerInputMove, this);
-  listens_.To<&Activator::Stop>(events.PlayerFinished, this);
 }
 
 void Activator::OnRaceStarted() {

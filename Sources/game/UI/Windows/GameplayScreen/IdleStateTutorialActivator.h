@@ -9,12 +9,12 @@ class BaseTimer;
 
 namespace Ortavia::Velodash {
 
-/// Made for a race. At first the tutorial comes soon, and stays until the player has held his finger down and
-/// slid it. Later it comes when he has let go for a while, and ends when he holds again.
+/// Made for a drive. At first the tutorial comes soon, and stays until the player has held his finger down
+/// and slid it. Later it comes when he has let go for a while, and ends when he holds again.
 class IdleStateTutorialActivator final : public engine::Object {
  public:
   IdleStateTutorialActivator();
-  /// Hides it.
+  /// When the drive has ended.
   void Stop();
 
  private:

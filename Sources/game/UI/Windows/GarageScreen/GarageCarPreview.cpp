@@ -124,10 +124,10 @@ void GarageCarPreview::ApplyNeon(int id) {
 
 // ---- What is known of it ----
 
-/// The channel that gives it is closed just now.
+/// The player lacks it, and the channel that gives it is closed just now.
 static bool IsItemInInactiveEvent(Type type, int id) {
-  return id >= 1 && UnlockCommonHelper::IsSpecialBuyMethodForItem(type, id) &&
-         !GarageOffer{type, id}.IsGivenNow();
+  return id >= 1 && !UnlockCommonHelper::IsReceived(type, id) &&
+         UnlockCommonHelper::IsSpecialBuyMethodForItem(type, id) && !GarageOffer{type, id}.IsGivenNow();
 }
 
 void GarageCarPreview::UpdateLockedState() {

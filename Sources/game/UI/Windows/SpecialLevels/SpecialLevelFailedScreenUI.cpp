@@ -1,5 +1,6 @@
 #include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelFailedScreenUI.h"
 
+#include "Sources/Common/Localization/TextLocalizer.h"
 #include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Services/Events/AdEvents.h"
@@ -19,6 +20,7 @@ REFLECT(SpecialLevelFailedScreenUIBase) {
 }
 REFLECT(MilitaryBaseModeLevelFailedScreenUI) {
   BASE(SpecialLevelFailedScreenUIBase);
+  FIELD(headline);
   FIELD(targetsLeftText);
   FIELD(targetsBar);
   FIELD(countDownTime);
@@ -65,6 +67,9 @@ void MilitaryBaseModeLevelFailedScreenUI::ApplyWindowParameters(const Ref<UIWind
   const auto mode = own ? own->SpecialLevelConfig->ModeParameters<MilitaryBaseGameModeParameters>() : nullptr;
   numberOfTargets_ = mode ? mode->NumberOfTargetsToDestroy() : 0;
   ShowTargetsLeft(numberOfTargets_);
+  const bool isNearLoss = own && own->TargetsLeft * 5 <= numberOfTargets_;
+  headline->SetValue(isNearLoss ? Localization::LocalizedText("nearly", "Nearly!")
+                                : Localization::LocalizedText("not_this_time", "Not this time!"));
 }
 
 void MilitaryBaseModeLevelFailedScreenUI::OnWindowShown() {

@@ -41,6 +41,7 @@ class SpecialLevelFailedScreenUIBase : public UIScreenWithoutWayBack {
 
 class MilitaryBaseModeLevelFailedScreenUI final : public SpecialLevelFailedScreenUIBase {
  public:
+  engine::Ref<engine::Text> headline;
   engine::Ref<engine::Text> targetsLeftText;      // counts down to what was left
   engine::Ref<UI::ProgressBarWidget> targetsBar;  // fills with those that were hit
   float countDownTime = 1.5f;                     // seconds
