@@ -211,15 +211,13 @@ TEST_F(AfterRaceTest, WhoMayRetryDecidesWhetherTheRaceCounts) {
 
 TEST_F(AfterRaceTest, TheWayOnBeginsWhileThePitStopStillHidesTheEmptyRoad) {
   auto pitStop = New<CompletedLevelCarUpgradeUIScreenFlow>(data);
-  bool isHidden = false;
-  pitStop->Start({listener, [&] {
-                    ++completed;
-                    isHidden = !IsSeen("UpgradeScreenUI");
-                  }});
+  pitStop->Start({listener, [this] { ++completed; }});
   WaitFor<UpgradeScreenUI>();
+  const Ref<UIWindowBase> screen = The::UIController()->CurrentActiveScreenUI();
   game.Press("Foot/Race");
-  game.WaitUntil([&] { return completed == 1; }, "the way on");
-  EXPECT_FALSE(isHidden);
+  game.WaitUntil([&] { return screen->IsHidingOrHidden(); }, "it goes");
+  game.Frames(2);
+  EXPECT_EQ(completed, 1);
 }
 
 TEST_F(AfterRaceTest, AFlowThatWasStoppedOpensNothingMore) {

@@ -3,6 +3,7 @@
 #include "Sources/game/Actors/Car/CarBody.h"
 #include "Sources/game/Actors/Car/CarInvulnerability.h"
 #include "Sources/game/Actors/Car/CarTrigger.h"
+#include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
 #include "Sources/game/Boosters/BoosterTypeExtensions.h"
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Level/CarsRaceDataUpdateSystem.h"
@@ -10,6 +11,7 @@
 #include "Sources/game/Parameters/GlobalGameParameters.h"
 #include "Sources/game/Parameters/InvulnerabilityParameters.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
+#include "Sources/game/Track/CarVelocityChange.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
 #include "engine/audio/Audio.h"
@@ -221,6 +223,23 @@ TEST(DrivingTest, WhoFiresHisNitroAfterALateCrashIsNoSlower) {
     return game.Car().SpeedInKmPerHour();
   };
   EXPECT_GE(speedOfReturn(true), speedOfReturn(false));
+}
+
+TEST(DrivingTest, ABoostOfTheRoadDoesNotEndTheHasteOfAReturn) {
+  RaceGame game({.bots = false, .obstacles = false});
+  game.StartRace();
+  PlayerCarActor& car = game.Car();
+  game.WaitUntil([&] { return car.SpeedInKmPerHour() > car.MaxSpeed() * 0.99f; }, "full speed");
+  car.MovementModule()->Hasten(0.2f, 1000);
+  game.WaitUntil([&] { return car.SpeedInKmPerHour() > car.MaxSpeed() * 1.19f; }, "its haste");
+  const auto area = SceneObject::Make("Boost")->Add<CarVelocityChangeArea>();
+  The::CarVelocityChangeSystem()->OnTriggerEnter(&car, area);
+  game.Seconds(0.3);
+  The::CarVelocityChangeSystem()->OnTriggerExit(&car);
+  for (int frame = 0; frame < 150; ++frame) {
+    game.Frames(1);
+    ASSERT_GT(car.SpeedInKmPerHour(), car.MaxSpeed() * 1.17f) << frame;
+  }
 }
 
 TEST(DrivingTest, WhoStopsBlinkingWithinAnotherCarDrivesOutOfIt) {
