@@ -56,9 +56,11 @@ void Flow::OnOfferClosed() {
   }
 }
 
-/// When the last screen has gone, and before anybody sees that the cars have left the road behind it.
+/// He comes when the last screen has gone. The way to the next level covers it while it goes: the cars have
+/// left the road behind it.
 void Flow::ShowBossLater() {
-  CallActionDelayed(EUpdateLayer::Animations, Bind<&Flow::ShowBoss>(this), 0.15f);
+  const float delay = data_->bossJustUnlocked ? 0.15f : 0;
+  CallActionDelayed(EUpdateLayer::Animations, Bind<&Flow::ShowBoss>(this), delay);
 }
 
 void Flow::ShowBoss() {

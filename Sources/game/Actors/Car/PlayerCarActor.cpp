@@ -8,8 +8,6 @@
 #include "Sources/game/Collectables/Core/CarTriggerForCollectables.h"
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/assets/Assets.h"
 #include "engine/render/Material.h"
@@ -91,8 +89,13 @@ void PlayerCarActor::OnLateUpdate() {
   if (!MovementModule()) return;
   float maxSpeed = MovementModule()->MaxSpeed(), usual = MovementModule()->UsualMaxSpeed();
   float normalized = maxSpeed > 0 ? Clamp01(SpeedInKmPerHour() / maxSpeed) : 0;
-  // A boost of the road raises the limit, and the shown speed would drop. Nitro has a scale of its own.
-  float share = isNitroActive_ || usual <= 0 ? normalized : SpeedInKmPerHour() / usual;
+  // A boost of the road raises the limit, and the shown speed would drop. Nitro has a scale of its own, which
+  // goes as its limit does: the shown speed shall not leap when it ends.
+  float share = usual > 0 ? SpeedInKmPerHour() / usual : normalized;
+  if (isNitroActive_) {
+    nitroMaxSpeed_ = std::max(nitroMaxSpeed_, maxSpeed);
+    share = Lerp(share, normalized * nitroScale_, InverseLerp(usual, nitroMaxSpeed_, maxSpeed));
+  }
   // The indicator speaks of the selected car. Who has a limit drives another one, and sees the true speed.
   float shown = MovementModule()->HasMaxSpeedOverride() ? normalized * maxSpeed
                                                         : share * float(m_MaxSpeedForUIIndicator);
@@ -104,16 +107,13 @@ void PlayerCarActor::OnLateUpdate() {
 void PlayerCarActor::OnBoosterActivated(EBoosterType type) {
   if (!BoosterTypeExtensions::IsNitro(type)) return;
   isNitroActive_ = true;
-  m_MaxSpeedForUIIndicator =
-      RoundToInt(double(The::BoostersParameters()->internalData.CarSpeedMultilpierForUIDuringNitro) *
-                 m_MaxSpeedForUIIndicator);
+  nitroMaxSpeed_ = 0;
+  nitroScale_ = The::BoostersParameters()->internalData.CarSpeedMultilpierForUIDuringNitro;
 }
 
 void PlayerCarActor::OnBoosterEffectEnded(EBoosterType type) {
   if (!BoosterTypeExtensions::IsNitro(type)) return;
   isNitroActive_ = false;
-  m_MaxSpeedForUIIndicator = UpgradeCarHelper::GetSpecValueCurrentWithDetails(
-      The::PlayerProfile()->SelectedCarID(), ESpec::TopSpeed);
 }
 
 }  // namespace Ortavia::Velodash

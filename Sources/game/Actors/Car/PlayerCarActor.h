@@ -50,6 +50,7 @@ class PlayerCarActor final : public CarActor {
   engine::Ref<PlayerBoosters> boosters_;
   int m_MaxSpeedForUIIndicator = 0;
   bool isNitroActive_ = false;
+  float nitroMaxSpeed_ = 0, nitroScale_ = 1;
   REFLECTED(PlayerCarActor);
 };
 

@@ -1,6 +1,7 @@
 // What follows the results of a race: the bar toward the next item, chests, and the way on.
 #include <gtest/gtest.h>
 
+#include "Sources/game/Level/CompletedLevelCarUpgradeUIScreenFlow.h"
 #include "Sources/game/Level/CompletedRaceLevelUIScreenFlow.h"
 #include "Sources/game/NoAdsFlow/NoAdsFlowPlayerData.h"
 #include "Sources/game/Parameters/AdsParameters.h"
@@ -17,6 +18,7 @@
 #include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "Sources/game/UI/Windows/UnlockChestScreenUI.h"
 #include "Sources/game/UI/Windows/UnlockProgressScreenUI.h"
+#include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
 #include "engine/sdk/StandIns.h"
 #include "tests/Sources/game/Race/Ladder.h"
 #include "tests/Sources/game/Race/RaceGame.h"
@@ -74,7 +76,7 @@ class AfterRaceTest : public testing::Test {
   }
 
   RaceGame game{{.bots = false, .picture = std::getenv("PICTURES") != nullptr, .beforeTheFirstFrame = [] {
-                   sdk::StandIns::Ads().offers = {sdk::AdFormat::Rewarded, sdk::AdFormat::Interstitial};
+                   sdk::StandIns::Ads().offers = { sdk::AdFormat::Rewarded, sdk::AdFormat::Interstitial };
                  }}};
   Ref<Object> listener = New<Object>();
   Ref<CompletedRaceLevelUIScreenFlow::Data> data = New<CompletedRaceLevelUIScreenFlow::Data>();
@@ -210,6 +212,17 @@ TEST_F(AfterRaceTest, WhoMayRetryDecidesWhetherTheRaceCounts) {
     The::UIController()->ShowStartScreenUI();
     WaitFor<StartScreenUI>();
   }
+}
+
+TEST_F(AfterRaceTest, TheWayOnBeginsWhileThePitStopStillHidesTheEmptyRoad) {
+  auto pitStop = New<CompletedLevelCarUpgradeUIScreenFlow>(data);
+  pitStop->Start({listener, [this] { ++completed; }});
+  WaitFor<UpgradeScreenUI>();
+  const Ref<UIWindowBase> screen = The::UIController()->CurrentActiveScreenUI();
+  game.Press("Foot/Race");
+  game.WaitUntil([&] { return screen->IsHidingOrHidden(); }, "it goes");
+  game.Frames(2);
+  EXPECT_EQ(completed, 1);
 }
 
 TEST_F(AfterRaceTest, AFlowThatWasStoppedOpensNothingMore) {

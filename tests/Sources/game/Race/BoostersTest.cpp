@@ -122,21 +122,30 @@ TEST_F(BoostersTest, AnAreaMayGoRoundABend) {
   EXPECT_EQ(area->ParametersFor(game.Car()).maxSpeedAllowed, across);
 }
 
-TEST_F(BoostersTest, TheSpeedShownWithNitroHasItsOwnScale) {
-  float most = 0, now = 0;
+TEST_F(BoostersTest, TheSpeedShownWithNitroHasItsOwnScaleAndEndsWithoutALeap) {
+  float most = 0, now = 0, biggestDrop = 0;
   auto listener = New<Object>();
   The::RaceEvents()->PlayerCarSpeedChanged += {listener, [&](float speed, float) {
+                                                 biggestDrop = std::max(biggestDrop, now - speed);
                                                  now = speed;
                                                  most = std::max(most, speed);
                                                }};
   game.WaitUntil([&] { return game.Car().SpeedInKmPerHour() > 215; }, "speed", 20);
-  const float usual = most;
+  const float usual = most, before = game.Car().SpeedInKmPerHour();
   Booster<NitroBoosterImplementation>(EBoosterType::Nitro)->ActivateBooster(1);
   game.Frames(2);
   EXPECT_NEAR(now, usual, usual * 0.15f);
-  game.WaitUntil([&] { return !game.Car().IsNitroActive(); }, "the end of the nitro");
-  EXPECT_NEAR(most, usual * The::BoostersParameters()->internalData.CarSpeedMultilpierForUIDuringNitro,
-              usual * 0.05f);
+  biggestDrop = 0;
+  float fastest = 0;
+  game.WaitUntil(
+      [&] {
+        fastest = std::max(fastest, game.Car().SpeedInKmPerHour());
+        return !game.Car().IsNitroActive();
+      },
+      "the end of the nitro");
+  game.Frames(5);
+  EXPECT_GT(most / usual, fastest / before * 1.05f);
+  EXPECT_LT(biggestDrop, 8);
 }
 
 TEST_F(BoostersTest, AFoundNitroMakesTheOneAtWorkLonger) {

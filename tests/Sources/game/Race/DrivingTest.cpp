@@ -3,9 +3,15 @@
 #include "Sources/game/Actors/Car/CarBody.h"
 #include "Sources/game/Actors/Car/CarInvulnerability.h"
 #include "Sources/game/Actors/Car/CarTrigger.h"
+#include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
+#include "Sources/game/Boosters/BoosterTypeExtensions.h"
 #include "Sources/game/Input/InputController.h"
+#include "Sources/game/Level/CarsRaceDataUpdateSystem.h"
+#include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
 #include "Sources/game/Parameters/InvulnerabilityParameters.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
+#include "Sources/game/Track/CarVelocityChange.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
 #include "engine/audio/Audio.h"
@@ -200,6 +206,69 @@ TEST(DrivingTest, WhoComesBackBlinksAndCannotBeHurtForAWhile) {
   EXPECT_FALSE(car.Invulnerability()->IsInvulnerabilityEnabled());
   EXPECT_FALSE(car.CarBody()->Trigger->IsInObstacleIgnoreMode());
   EXPECT_TRUE(car.CarRenderers().front()->Enabled());
+}
+
+TEST(DrivingTest, WhoFiresHisNitroAfterALateCrashIsNoSlower) {
+  auto speedOfReturn = [](bool fires) {
+    RaceGame game({.bots = false, .obstacles = false});
+    game.StartRace();
+    const Ref<CarRaceData> race = CarActorExtensions::GetRaceData(&game.Car());
+    game.WaitUntil([&] { return race->RacePercentCompleted() > 0.75f; }, "most of the race", 90);
+    game.Car().OnCollidedWithObstacle(true, nullptr);
+    game.WaitUntil([&] { return !game.Car().IsRespawning(); }, "it is back");
+    game.Seconds(0.5);
+    if (fires) The::RaceEvents()->PlayerBoosterCollected.Invoke(EBoosterType::CollectableNitro);
+    game.Seconds(0.7);
+    EXPECT_NE(game.Car().Invulnerability()->IsInvulnerabilityEnabled(), fires);
+    return game.Car().SpeedInKmPerHour();
+  };
+  EXPECT_GE(speedOfReturn(true), speedOfReturn(false));
+}
+
+TEST(DrivingTest, ABoostOfTheRoadDoesNotEndTheHasteOfAReturn) {
+  RaceGame game({.bots = false, .obstacles = false});
+  game.StartRace();
+  PlayerCarActor& car = game.Car();
+  game.WaitUntil([&] { return car.SpeedInKmPerHour() > car.MaxSpeed() * 0.99f; }, "full speed");
+  car.MovementModule()->Hasten(0.2f, 1000);
+  game.WaitUntil([&] { return car.SpeedInKmPerHour() > car.MaxSpeed() * 1.19f; }, "its haste");
+  const auto area = SceneObject::Make("Boost")->Add<CarVelocityChangeArea>();
+  The::CarVelocityChangeSystem()->OnTriggerEnter(&car, area);
+  game.Seconds(0.3);
+  The::CarVelocityChangeSystem()->OnTriggerExit(&car);
+  for (int frame = 0; frame < 150; ++frame) {
+    game.Frames(1);
+    ASSERT_GT(car.SpeedInKmPerHour(), car.MaxSpeed() * 1.17f) << frame;
+  }
+}
+
+TEST(DrivingTest, WhoStopsBlinkingWithinAnotherCarDrivesOutOfIt) {
+  RaceGame game({.obstacles = false});
+  game.StartRace();
+  game.Seconds(3);
+  PlayerCarActor& car = game.Car();
+  car.TriggerRespawn(0);
+  game.Seconds(0.5);
+
+  CarActor* other = nullptr;
+  for (const auto& each : GameUtils::GetAllCarsInRace()) {
+    if (each->InstanceID() != car.InstanceID()) other = &*each;
+  }
+  other->Rigidbody()->SetKinematic(true);  // a wall, if they touched
+  const auto standAhead = [&](float metres) {
+    const Vec3 way = car.RoadSliceAtPosition().forward * metres;
+    other->transform().SetPosition(car.transform().Position() + way);
+  };
+  standAhead(1);
+  The::RaceEvents()->PlayerBoosterCollected.Invoke(EBoosterType::CollectableNitro);
+  ASSERT_FALSE(car.Invulnerability()->IsInvulnerabilityEnabled());
+  game.Seconds(1.5);
+  EXPECT_FALSE(car.IsCarCollidedWithOtherCarByCooldown(1.4f));
+  EXPECT_GT(car.SpeedInKmPerHour(), 60);
+
+  standAhead(12);
+  game.Seconds(1);
+  EXPECT_TRUE(car.IsCarCollidedWithOtherCarByCooldown(1));
 }
 
 TEST(DrivingTest, AReturnThatWaitsEndsWithItsRace) {

@@ -120,7 +120,15 @@ float CarMovementModule::UsualMaxSpeed() const {
 
 float CarMovementModule::MaxSpeed() const {
   if (maxSpeedKmPerHourOverride > 0) return maxSpeedKmPerHourOverride;
-  return Modified(Parameter::MaxSpeed, movementParameters->MaxSpeedKMPerHour, 0);
+  const float passed = hasteTime_ > 0 ? Clamp01(float(Time::Game() - hasteStart_) / hasteTime_) : 1;
+  const float haste = haste_ * (1 - passed * passed);
+  return Modified(Parameter::MaxSpeed, movementParameters->MaxSpeedKMPerHour * (1 + haste), 0);
+}
+
+void CarMovementModule::Hasten(float share, float seconds) {
+  haste_ = share;
+  hasteTime_ = seconds;
+  hasteStart_ = Time::Game();
 }
 
 void CarMovementModule::Update(float normalizedLateralOffset, float currentLateralOffset,

@@ -54,6 +54,9 @@ class CarMovementModule : public engine::Object {
 
   void SetMaxSpeedKMPerHour(float maxSpeed) { maxSpeedKmPerHourOverride = maxSpeed; }  // 0: none
   void SetMinSpeedKMPerHour(float minSpeed) { minSpeedKmPerHour = minSpeed; }          // 0: none
+  /// Raises the top speed by a share that is gone after so many seconds. Modifiers build on it: where one
+  /// ends, the car is as fast as before.
+  void Hasten(float share, float seconds);
 
   /// A physics step. Offsets are metres from the middle of the road; the normalized one is 1 at its edge.
   void Update(float normalizedLateralOffset, float currentLateralOffset, float targetPositionLateralOffset,
@@ -105,6 +108,8 @@ class CarMovementModule : public engine::Object {
   engine::Vec3 lookAtPosition{0}, positionOnRoadSurface{0}, roadForwardDirection{0, 0, 1},
       roadNormal{0, 1, 0};
   float speedKmPerHour = 0, maxSpeedKmPerHourOverride = 0, minSpeedKmPerHour = 0;
+  float haste_ = 0, hasteTime_ = 0;
+  double hasteStart_ = 0;
   bool isAccelerating = false;
   float minSpeedDuringDeacceleration = 0;
   float currentWheelsSteeringAngle = 0;
