@@ -28,7 +28,7 @@ constinit std::array<Shelf, largest / sizeStep + 1> shelves{};
 
 size_t Rounded(size_t size) { return (size + sizeStep - 1) / sizeStep * sizeStep; }
 
-#if __has_feature(address_sanitizer)
+#if __has_feature(address_sanitizer) || __has_feature(thread_sanitizer)
 constexpr bool reuses = false;  // or it would miss who uses what was given back
 #else
 constexpr bool reuses = true;
