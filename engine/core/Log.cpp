@@ -86,12 +86,11 @@ class Faults {
 
   /// Puts its number before the text. False when it isn't to be written.
   static bool Admit(size_t place, std::string_view meaning, std::string& text) {
-    static std::mutex lock;
-    static Static<std::unordered_map<size_t, Counts>> places;
     uint64_t times;
     {
-      std::lock_guard guard(lock);
-      Counts& counts = (*places)[place];
+      std::lock_guard lock(mutex_);
+      if (places_.empty()) detail::AtReset(Forget, nullptr);
+      Counts& counts = places_[place];
       size_t key = std::hash<std::string_view>()(meaning);
       if (counts.size() >= mostMeanings && !counts.contains(key)) key = 0;  // it names a new number each time
       times = ++counts[key];
@@ -106,6 +105,14 @@ class Faults {
  private:
   using Counts = std::unordered_map<size_t, uint64_t>;
   static constexpr size_t mostMeanings = 1000;
+  static void Forget(void*) {
+    std::lock_guard lock(mutex_);
+    places_.clear();
+  }
+
+  // No Static: other threads may log while those are emptied.
+  inline static std::mutex mutex_;
+  inline static std::unordered_map<size_t, Counts> places_;
 };
 
 std::string StackWithCauses(const std::exception_ptr& error) {

@@ -2,6 +2,7 @@
 
 #include <sys/mman.h>
 
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <cstdlib>
@@ -26,9 +27,10 @@ constexpr size_t sizeStep = 16, largest = 16 << 10, mostBytes = 64 << 10;
 constexpr size_t largestInStock = 2 << 10, stockOfEach = 16 << 10;  // 2 MB in all
 constinit std::array<Shelf, largest / sizeStep + 1> shelves{};
 
-size_t Rounded(size_t size) { return (size + sizeStep - 1) / sizeStep * sizeStep; }
+/// Never 0, or a free block couldn't hold the next one's place.
+size_t Rounded(size_t size) { return (std::max<size_t>(size, 1) + sizeStep - 1) / sizeStep * sizeStep; }
 
-#if __has_feature(address_sanitizer)
+#if __has_feature(address_sanitizer) || __has_feature(thread_sanitizer)
 constexpr bool reuses = false;  // or it would miss who uses what was given back
 #else
 constexpr bool reuses = true;

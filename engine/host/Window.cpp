@@ -315,3 +315,11 @@ extern "C" const char* __lsan_default_suppressions() {
   return "leak:_dri.so\nleak:libgallium\nleak:libLLVM\nleak:libfontconfig";
 }
 #endif
+
+#if __has_feature(thread_sanitizer)
+// It doesn't see how the threads of these libraries wait for each other.
+extern "C" const char* __tsan_default_suppressions() {
+  return "race:_dri.so\nrace:libgallium\nrace:libLLVM\nrace:libfontconfig\nrace:libpango\nrace:librsvg\n"
+         "race:libglib\ndeadlock:libcairo\nrace:tzset_internal";
+}
+#endif

@@ -4,6 +4,7 @@
 
 #include "engine/core/Callback.h"
 #include "engine/core/NotBuilt.h"
+#include "engine/core/Static.h"
 #include "engine/tasks/Wait.h"
 #include "tests/engine/Running.h"
 
@@ -100,6 +101,17 @@ TEST_F(LogTest, ListenersHearOfOtherThreadsInTheNextFrameAndLoseNothingAtTheEnd)
   Application::End();
   ASSERT_EQ(talker->heard.size(), 200u);
   for (int i = 0; i < 200; ++i) EXPECT_EQ(talker->heard[size_t(i)].text, std::to_string(i));
+}
+
+TEST_F(LogTest, OtherThreadsMayLogFaultsWhileTheApplicationEnds) {
+  Application::End();
+  std::atomic<int> lines = 0;
+  std::jthread other([&lines] {
+    while (++lines < 50'000) LogWarning("line " + std::to_string(lines % 100));
+  });
+  while (lines < 50'000) ResetStatics();
+  other.join();
+  DeliverLog();
 }
 
 TEST_F(LogTest, AListenerMayLogAndMayFail) {

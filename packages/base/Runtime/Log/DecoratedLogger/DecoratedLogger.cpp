@@ -53,6 +53,7 @@ DecoratedLogger::DecoratedLogger(Format format, TimeFormat timeFormat, bool)
     : _format(std::move(format)), _timeFormat(std::move(timeFormat)), _utcBaseTime(engine::Time::UtcNow()) {
   if (!_format.IsValid || !_timeFormat.IsValid) Log::Error("Invalid Format");
   isDebug_ = engine::Device::Profile().developmentBuild;
+  isAndroid_ = ApplicationHelper::IsAndroid();
   std::optional<bool> playing = ApplicationHelper::IsPlaying();
   Log::Assert(playing.has_value(), "a logger is made on the main thread");
   _isInPlaymode = playing.value_or(false);
@@ -91,8 +92,7 @@ bool DecoratedLogger::Begin() {
 
 bool DecoratedLogger::Passes(EEnableMode enableMode) const {
   EEnableMode build = isDebug_ ? EEnableMode::Debug : EEnableMode::Release;
-  return HasAny(enableMode, build) ||
-         (ApplicationHelper::IsAndroid() && HasAny(enableMode, EEnableMode::Android));
+  return HasAny(enableMode, build) || (isAndroid_ && HasAny(enableMode, EEnableMode::Android));
 }
 
 void DecoratedLogger::Write(const Line& line) {

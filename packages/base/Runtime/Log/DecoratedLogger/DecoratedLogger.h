@@ -81,7 +81,7 @@ class DecoratedLogger final : public engine::Object, public ILogger {
   const engine::DateTime _utcBaseTime;
   std::atomic<bool> _isEnabled = true;
   bool _isInPlaymode;
-  bool isDebug_;
+  bool isDebug_, isAndroid_;  // as of its making: other threads ask, too
   std::mutex mutex_;
   std::deque<Line> _bufferedLogActions;
   static const bool hooked_;
