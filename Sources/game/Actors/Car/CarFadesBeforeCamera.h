@@ -5,6 +5,10 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/OnlySeen.h"
 
+namespace engine {
+class Camera;
+}
+
 namespace Ortavia::Velodash {
 
 /// It goes as a whole, and quickly: a car that drives along half faded looks like a ghost.
@@ -22,6 +26,10 @@ class CarFadesBeforeCamera final : public engine::Component, public engine::Only
   void OnLateUpdate() override;
 
  private:
+  static constexpr float length = 4;  // of a car
+  /// The player who finishes is seen from before, and who was there earlier stands on the way.
+  bool HidesWhoFinishes(const engine::Camera& camera, engine::Vec3 place, float margin) const;
+
   bool isBeforeCamera_ = false;
   float fade_ = 0;
   REFLECTED(CarFadesBeforeCamera);

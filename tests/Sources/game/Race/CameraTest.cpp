@@ -4,11 +4,13 @@
 #include "Sources/Common/Animations/AnimationsTracker.h"
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Actors/Car/AICarActor.h"
+#include "Sources/game/Actors/Car/CarFadesBeforeCamera.h"
 #include "Sources/game/Actors/Car/WheelVisualSync.h"
 #include "Sources/game/Boosters/BoosterTypeExtensions.h"
 #include "Sources/game/Camera/CameraAnimator.h"
 #include "Sources/game/Camera/CameraEffects.h"
 #include "Sources/game/Camera/FollowCarCameraBehaviour.h"
+#include "Sources/game/Level/CarsRaceDataUpdateSystem.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
@@ -102,6 +104,27 @@ TEST(CameraTest, NothingStandsOrJumpsInAnyFrameOfARace) {
     }
   }
   EXPECT_GT(compared, 20000);
+}
+
+TEST(CameraTest, WhoFinishesLastIsSeen) {
+  RaceGame game({.obstacles = false, .picture = true});
+  game.StartRace();
+  AIIndependentCarBehaviour::TakeOverPlayerCar();
+  game.Car().SetMaxSpeedOverride(130);
+  game.WaitUntil([&] { return game.Car().IsFinished(); }, "the finish", 110);
+  ASSERT_GT(Level::Current()->CarsRaceDataUpdateSystem()->PlayerCarPlace(), 4);
+  int passed = 0;
+  for (int i = 0; i < 15; ++i) {
+    game.Seconds(0.2);
+    const Vec3 own = Camera::Main()->WorldToViewport(game.Car().transform().Position());
+    for (const auto& bot : BotCarsLoader::Instance()->BotCarsInUse()) {
+      const Vec3 place = Camera::Main()->WorldToViewport(bot->transform().Position());
+      if (place.z <= 0 || place.z > own.z - 5 || std::abs(place.x - own.x) > 1 / place.z) continue;
+      ++passed;
+      EXPECT_TRUE(bot->Get<CarFadesBeforeCamera>()->IsFading()) << i * 0.2 << " s, " << place.z << " m";
+    }
+  }
+  EXPECT_GT(passed, 0) << "nobody stood on the way";
 }
 
 TEST(CameraTest, NitroHasItBeforeBoostAreasAndTheseBeforeTheUsual) {
