@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/host/Input.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Scene.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
@@ -64,4 +65,13 @@ TEST_F(FirstMinuteTest, AStrangerIsToldAndFinishes) {
   game.Hold();
   game.Seconds(1);
   EXPECT_FALSE(IsTold());
+}
+
+TEST_F(FirstMinuteTest, HoldingTheRoadStartsAsWell) {
+  game.Press("BoosterScreenUI/Gift/Take");
+  game.Seconds(2);
+  const Vec3 car = Camera::Main()->WorldToViewport(game.Car().transform().Position());
+  Input::Press({car.x * float(Screen::Width()), car.y * float(Screen::Height())});
+  game.Seconds(4);
+  EXPECT_GT(Speed(), 60);
 }
