@@ -150,14 +150,23 @@ TEST(SoftRestartTest, ALevelThatLoadsIsFollowedByTheRestart) {
 }
 
 TEST(SoftRestartTest, LongRowsOfRestartsLeaveNothingBehind) {
+  mallopt(M_ARENA_MAX, 1);  // all threads share one, or what a worker holds would count now and then
   RestartedGame game;
   const auto restart = [&](int times) {
     for (int i = 1; i <= times; ++i) game.Restart(1 + i % 2);  // two tracks in turns
   };
-  restart(10);
+  // What is still on its way counts, too: so the least of a few.
+  const auto leastMemory = [&] {
+    size_t least = SIZE_MAX;
+    for (int i = 0; i < 6; ++i) {
+      restart(2);
+      least = std::min(least, mallinfo2().uordblks);
+    }
+    return least;
+  };
+  const size_t memory = leastMemory();
   const std::map<std::string, int> objects = ObjectsAlive();
-  const size_t memory = mallinfo2().uordblks;
   restart(50);
   EXPECT_EQ(ObjectsAlive(), objects);
-  EXPECT_LE(mallinfo2().uordblks, memory + 50 * 4096);  // the test itself remembers all sounds
+  EXPECT_LE(leastMemory(), memory + 50 * 4096);  // the test itself remembers all sounds
 }

@@ -197,6 +197,21 @@ TEST_F(MissionsTest, TheBaseIsWonByItsLastTargetWhateverFollows) {
   EXPECT_EQ(rewards, 1) << "who ends the game there has won his first chest all the same";
 }
 
+TEST_F(MissionsTest, NothingComesBackBehindTheSheetsThatClose) {
+  OpenMissions();
+  game.Press("First/Get");
+  game.Seconds(0.5);
+  game.Press("DeadTown/Play");
+  game.Seconds(1);
+  game.Press("Start");
+  game.WaitUntil([] { return !LevelTransitionWindowUI::Current()->IsHidingOrHidden(); }, "the sheets");
+  for (int i = 0; i < 20; ++i) {
+    game.PressBack();
+    EXPECT_FALSE(The::UIController()->IsOnScreen<StartScreenUI>()) << i;
+  }
+  game.WaitForScreen<SpecialLevelStartScreenUI>(30);
+}
+
 TEST_F(MissionsTest, WhoTurnsBackGetsHisOwnCarAndTheNextRace) {
   The::LevelChanger()->SetSelectedSpecialLevel(The::SpecialLevelsConfig()->GetByID(1));
   game.WaitForNextLevel();

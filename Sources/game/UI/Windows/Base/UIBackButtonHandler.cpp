@@ -2,6 +2,7 @@
 
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/Services/Events/WindowEvents.h"
+#include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/core/Format.h"
 #include "engine/host/Input.h"
@@ -33,6 +34,9 @@ void Back::Dispose() {
 void Back::UpdateObject(float) {
   if (!engine::Input::WentDown(engine::Key::Back) || openedWindowsDataStack.size() < 2) return;
   if (!activeWindow || !activeWindow->IsInputEnabled()) return;
+  // Behind the sheets that close, another screen would stay over the next track.
+  const Ref<LevelTransitionWindowUI>& sheets = LevelTransitionWindowUI::Current();
+  if (sheets && !sheets->IsHidingOrHidden()) return;
   switch (activeWindow->TypeOfActionOnBackButton()) {
     case ETypeOfActionOnBackButton::GoToPreviousScreen:
       GoToPreviousScreen();
