@@ -57,8 +57,12 @@ struct LostSavesTest : testing::Test, protected OnlineGame {
     Play(25);
     WaitForStatus("DataSaved");
   }
-  /// He looks like a stranger, so he may be given nitro first.
-  void WaitForPopup() {
+  /// The server answers when the game runs already. He looks like a stranger, so he may be given nitro first.
+  void RestartUntilThePopup() {
+    server.Refuse(true);
+    Restart(true);
+    WaitUntil(&LevelSetupUtility::IsLevelReady, "a level", 30);
+    server.Refuse(false);
     auto canPress = [this](const char* button) { return Obstacle(Scene::FindObject(button)).empty(); };
     WaitUntil(
         [&] {
@@ -72,8 +76,7 @@ struct LostSavesTest : testing::Test, protected OnlineGame {
 }  // namespace
 
 TEST_F(LostSavesTest, ThePopupBringsTheProgressBack) {
-  Restart(true);
-  WaitForPopup();
+  RestartUntilThePopup();
   EXPECT_EQ(Levels(), 0);
   The::DailyEvents()->DailyDiscountsOfferRewardsClaimed(1);
   Seconds(3);
@@ -132,8 +135,7 @@ TEST_F(LostSavesTest, ADamagedSaveHarmsNobody) {
 
 TEST_F(LostSavesTest, AnOlderSaveIsAProfileAlone) {
   SendSave(PlayerSaveModel(R"({"m_PlayedLevelsCount":30})").Save);
-  Restart(true);
-  WaitForPopup();
+  RestartUntilThePopup();
   Press("CloudSaveDataDownloadedPopupUI/Restart");
   WaitUntil([] { return Levels() == 30; }, "the progress");
 }
