@@ -119,7 +119,7 @@ TEST_F(AddressablesAdapterTest, DownloadsOneAfterTheOtherAndGivesThePlaceBack) {
   Frames(1);
   source.Cancel();
   EXPECT_EQ(ErrorOf(waits), "cancelled");
-  EXPECT_EQ(BundlesAskedFor(), 2);
+  WaitUntil([&] { return BundlesAskedFor() == 2; }, "the second request for the moon, and none for Mars");
   EXPECT_EQ(ErrorOf(moonComes) + ErrorOf(marsComes), "");
   EXPECT_EQ(progress.back(), 1);
   EXPECT_EQ(BundlesAskedFor(), 3);
