@@ -5,7 +5,7 @@
 #include <future>
 #include <map>
 
-#include "Sources/game/Services/Bundles/BundlesStorageURLProvider.h"
+#include "Sources/game/Bundles/BundlesStorageURLProvider.h"
 #include "engine/assets/Catalog.h"
 #include "engine/storage/Checksum.h"
 #include "engine/storage/Files.h"

@@ -4,8 +4,8 @@
 #include <filesystem>
 
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
-#include "Sources/game/Services/RemoteConfigs/ConfigFilesCrc32Parameters.h"
-#include "Sources/game/Services/RemoteConfigs/ProjectConfigsService.h"
+#include "Sources/game/RemoteConfigs/ConfigFilesCrc32Parameters.h"
+#include "Sources/game/RemoteConfigs/ProjectConfigsService.h"
 #include "engine/core/Log.h"
 #include "engine/host/Application.h"
 #include "engine/host/Device.h"

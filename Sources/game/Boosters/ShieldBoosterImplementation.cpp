@@ -7,6 +7,7 @@
 #include "Sources/game/Boosters/MagnetBoosterImplementation.h"
 #include "Sources/game/Boosters/ShieldBoosterEntity.h"
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
+#include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Track/ObstacleTrigger.h"
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "Sources/game/Data/ItemEnumerations.h"
-#include "Sources/game/Leaderboards/PlayerAccount.h"
+#include "Sources/game/PlayerProfile/Records/PlayerAccount.h"
 
 namespace Ortavia::Velodash {
 

@@ -1,7 +1,8 @@
 #include "Sources/game/Conditions/ReactiveCondition.h"
 
-#include "Sources/game/MonthlyEvent/IMonthlyEventService.h"
+#include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/PlayerAccount.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"

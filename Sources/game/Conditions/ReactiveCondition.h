@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "Sources/game/Data/ItemEnumerations.h"
-#include "Sources/game/Leaderboards/PlayerAccount.h"
+#include "Sources/game/PlayerProfile/Records/PlayerAccount.h"
 #include "engine/core/Callback.h"
 
 namespace Ortavia::Velodash {

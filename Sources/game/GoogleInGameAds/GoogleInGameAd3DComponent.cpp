@@ -1,7 +1,7 @@
 #include "Sources/game/GoogleInGameAds/GoogleInGameAd3DComponent.h"
 
+#include "Sources/game/Ads/IAdEventListener.h"
 #include "Sources/game/GoogleInGameAds/GoogleInGameAdsController.h"
-#include "Sources/game/Services/Ads/IAdEventListener.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/The.h"
 #include "engine/assets/Assets.h"

@@ -4,8 +4,8 @@
 #include <optional>
 
 #include "Sources/Common/Localization/TextLocalizer.h"
-#include "Sources/game/Leaderboards/PlayerAccount.h"
 #include "Sources/game/Parameters/API/ConfigWithData.h"
+#include "Sources/game/PlayerProfile/Records/PlayerAccount.h"
 #include "Sources/game/RewardItems/RewardItem.h"
 
 namespace Ortavia::Velodash {

@@ -1,9 +1,9 @@
 #include "Sources/game/Level/AfterRaceInterstitialHandler.h"
 
+#include "Sources/game/Ads/AdsController.h"
 #include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
 #include "Sources/game/Parameters/AdsParameters.h"
 #include "Sources/game/PlayerProfile/PlayedLevels.h"
-#include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 
 using namespace engine;

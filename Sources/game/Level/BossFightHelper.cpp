@@ -7,6 +7,7 @@
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/BossGameData.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "engine/core/Format.h"
 
@@ -28,8 +29,7 @@ bool BossFightHelper::IsBossLevel() {
   return Progress().IsBossLevel && !The::LevelChanger()->IsSpecialLevelSelected() && MaxBossIndex() >= 0;
 }
 void BossFightHelper::PrepareForBossLevel() {
-  Progress().IsBossLevel = true;
-  Progress().CurrentAttemptCount = 0;
+  Progress().PrepareForBossLevel();
   The::PlayerProfile()->Save();
 }
 void BossFightHelper::CompleteBossLevel() {

@@ -14,6 +14,7 @@
 #include "Sources/game/Parameters/GlobalGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
+#include "Sources/game/Race/GameUtils.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Random.h"
 #include "engine/scene/SceneObject.h"
@@ -160,7 +161,7 @@ Task<> BotCarsLoader::PrepareBotCars(int numberOfBots) {
         tires.Take(driver->difficulty), skins.Take(driver->difficulty), neons.Take(driver->difficulty)));
   }
   co_await WhenAll(Tasks(configured));
-  BotCarsInUseChanged();
+  GameUtils::SetBotCars(BotCarsInUse());
 }
 
 // ---- Bosses ----
@@ -179,7 +180,7 @@ Task<> BotCarsLoader::PrepareBossCar(BossParameters boss) {
   looks->EnsureCarComponentsSetupIsDone(car);
   object->SetActive(false);
   currentBossCar_ = car;
-  BotCarsInUseChanged();
+  GameUtils::SetBotCars(BotCarsInUse());
 }
 
 void BotCarsLoader::DeleteBossCar() {

@@ -27,8 +27,6 @@ struct BotsNumberOnLevelCalculationUtility {
 /// Cars are used again from level to level.
 class BotCarsLoader final : public Singleton<BotCarsLoader> {
  public:
-  engine::Event<> BotCarsInUseChanged;
-
   /// Ends when every bot has its looks.
   engine::Task<> PrepareBotCars(int numberOfBots);
   /// In place of all others. Ends when he is ready for the start.

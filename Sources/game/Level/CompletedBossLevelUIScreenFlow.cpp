@@ -4,12 +4,12 @@
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
+#include "Sources/game/Screens/BossLevelCompletedUI.h"
+#include "Sources/game/Screens/BossLevelFailedUI.h"
+#include "Sources/game/Screens/BossMapScreenUI.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/BossLevelCompletedUI.h"
-#include "Sources/game/UI/Windows/BossLevelFailedUI.h"
-#include "Sources/game/UI/Windows/BossMapScreenUI.h"
 #include "engine/core/Format.h"
 
 using namespace engine;
@@ -37,13 +37,13 @@ void Flow::ShowVictory() {
   WaitUntilHiding({FindType("BattlePassScreenUI"), &TypeOf<BossLevelCompletedUI>()},
                   Bind<&Flow::ShowMap>(this));
   auto parameters = New<BossLevelCompletedUI::Parameters>();
-  const PlayerProfile& profile = *The::PlayerProfile();
+  const Wallet& wallet = *The::Wallet();
   parameters->boss = BossFightHelper::GetBossParameters(
       BossMapScreenUI::GetBossIndexFromRelativeToCurrentIndex(BossFightHelper::CurrentBossIndex() - 1));
-  parameters->totalCurrencyWithReward = profile.CurrencyAmount() - data_->currencyInSecretBoxes;
+  parameters->totalCurrencyWithReward = wallet.CurrencyAmount() - data_->currencyInSecretBoxes;
   parameters->currencyReward = data_->currencyReward;
   parameters->collectedCurrency = data_->collectedCurrency;
-  parameters->totalPremiumCurrencyWithReward = profile.PremiumCurrencyAmount();
+  parameters->totalPremiumCurrencyWithReward = wallet.PremiumCurrencyAmount();
   parameters->premiumCurrencyReward = data_->premiumCurrencyReward;
   parameters->premiumCurrencyRewardMultiplier = data_->bossPremiumAdsMultipier;
   parameters->onPremiumAdsWatched = Bind<&Flow::GiveAdBonus>(this);
@@ -51,12 +51,11 @@ void Flow::ShowVictory() {
 }
 
 void Flow::GiveAdBonus() {
-  PlayerProfile& profile = *The::PlayerProfile();
+  Wallet& wallet = *The::Wallet();
   const int more = data_->bossPremiumAdsMultipier - 1;
-  profile.AddCurrency(data_->currencyReward * more, ECurrencyIncomeSource::LevelCompletionRewardedAdBonus,
-                      -1);
-  profile.AddPremiumCurrency(data_->premiumCurrencyReward * more,
-                             EPremiumCurrencyIncomeSource::LevelCompletionRewardedAdBonus);
+  wallet.AddCurrency(data_->currencyReward * more, ECurrencyIncomeSource::LevelCompletionRewardedAdBonus, -1);
+  wallet.AddPremiumCurrency(data_->premiumCurrencyReward * more,
+                            EPremiumCurrencyIncomeSource::LevelCompletionRewardedAdBonus);
 }
 
 void Flow::ShowMap() {

@@ -4,11 +4,11 @@
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/Screens/BossUnlockScreenUI.h"
+#include "Sources/game/Screens/CarsOfferScreenUI.h"
+#include "Sources/game/Screens/UpgradeScreen/UpgradeScreenUI.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/BossUnlockScreenUI.h"
-#include "Sources/game/UI/Windows/CarsOfferScreenUI.h"
-#include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
 
 using namespace engine;
 

@@ -8,15 +8,15 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedBonusMeterUI.h"
+#include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedRewardPopup.h"
+#include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedUI.h"
+#include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedUIA.h"
+#include "Sources/game/Screens/UnlockChestScreenUI.h"
+#include "Sources/game/Screens/UnlockProgressScreenUI.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedBonusMeterUI.h"
-#include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedRewardPopup.h"
-#include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUI.h"
-#include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUIA.h"
-#include "Sources/game/UI/Windows/UnlockChestScreenUI.h"
-#include "Sources/game/UI/Windows/UnlockProgressScreenUI.h"
 
 using namespace engine;
 

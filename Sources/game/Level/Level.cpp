@@ -8,15 +8,16 @@
 #include "Sources/game/Camera/CameraByAspectSettings.h"
 #include "Sources/game/Camera/CameraEffects.h"
 #include "Sources/game/Camera/RaceModeCameraBehavioursController.h"
-#include "Sources/game/Collectables/Core/CollectableCurrency.h"
 #include "Sources/game/Input/InputController.h"
-#include "Sources/game/Level/GameUtils.h"
+#include "Sources/game/Level/GameDifficulty.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Level/LevelStartupActionsQueue.h"
 #include "Sources/game/Level/MilitaryBaseModeLevel.h"
 #include "Sources/game/Level/RaceModeLevel.h"
 #include "Sources/game/Level/ZombieModeLevel.h"
 #include "Sources/game/Parameters/CameraParameters.h"
+#include "Sources/game/Race/GameUtils.h"
+#include "Sources/game/Screens/GameplayScreen/IdleStateTutorialActivator.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/The.h"
@@ -24,7 +25,6 @@
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/GameplayScreen/IdleStateTutorialActivator.h"
 #include "engine/core/Format.h"
 #include "engine/tasks/Wait.h"
 
@@ -32,7 +32,10 @@ using namespace engine;
 
 namespace Ortavia::Velodash {
 
-Level::Level() : _collectableCurrencySequenceManager(New<Velodash::CollectableCurrencySequenceManager>()) {}
+EGameDifficultyLevel Level::Difficulty() const {
+  return The::GameDifficulty() ? The::GameDifficulty()->SelectedDifficultyLevel()
+                               : EGameDifficultyLevel::Normal;
+}
 
 void Level::Start(const Ref<LevelConfig>& levelConfig) { Begin(New<RaceModeLevel>(levelConfig)); }
 
@@ -53,7 +56,7 @@ void Level::Begin(const Ref<Level>& level) {
 }
 
 void Level::ClearCurrentLevelIfAny() {
-  Ref<Level> level = *current_;
+  const Ref<Level> level = Current();
   if (!level) return;
   The::AnimationsTracker()->Reset();
   The::InputController()->SetIdleInputModule();

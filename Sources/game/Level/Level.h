@@ -1,24 +1,21 @@
 // The race, or whatever goes on in a loaded level.
 #pragma once
 
-#include "Sources/game/Level/CarsRaceDataUpdateSystem.h"
 #include "Sources/game/Level/CompletedLevelUIScreenFlow.h"
-#include "engine/core/Static.h"
+#include "Sources/game/Race/Race.h"
 
 namespace Ortavia::Velodash {
 
-class CollectableCurrencySequenceManager;
 class IdleStateTutorialActivator;
 class LevelConfig;
 class PlayerCarActor;
 class RaceModeCameraBehavioursController;
 class SpecialLevelConfig;
 
-class Level : public engine::Object {
+class Level : public Race {
  public:
-  Level();
   /// Unset between levels.
-  static const engine::Ref<Level>& Current() { return *current_; }
+  static engine::Ref<Level> Current() { return engine::As<Level>(Race::Current()); }
   /// Begins a race on the track that is loaded.
   static void Start(const engine::Ref<LevelConfig>& levelConfig);
   /// The same for a mission, of the kind that its mode says.
@@ -26,23 +23,9 @@ class Level : public engine::Object {
   static void ClearCurrentLevelIfAny();
 
   virtual int LapsNumber() const = 0;
+  EGameDifficultyLevel Difficulty() const override;
   /// Ends it, whatever goes on.
   void Clear();
-
-  bool IsStarted() const { return isStarted_; }
-  bool IsCompleted() const { return isCompleted_; }
-  const engine::Ref<Velodash::CarsRaceDataUpdateSystem>& CarsRaceDataUpdateSystem() const {
-    return _carsRaceDataUpdateSystem;
-  }
-  const engine::Ref<Velodash::CollectableCurrencySequenceManager>& CollectableCurrencySequenceManager()
-      const {
-    return _collectableCurrencySequenceManager;
-  }
-  int PlayerCarPlaceInRace() const { return _carsRaceDataUpdateSystem->PlayerCarPlace(); }
-  void SetPlayerCarPlaceInRace(int place) { _carsRaceDataUpdateSystem->SetPlayerCarPlace(place); }
-  const engine::Map<int, int>& CarIDToCarPlaceInRaceMap() const {
-    return _carsRaceDataUpdateSystem->CarIDToCarPlaceMap();
-  }
 
  protected:
   virtual void Start();
@@ -68,13 +51,9 @@ class Level : public engine::Object {
   void DisposeCameras();
   void OnCompletedLevelUIScreenFlowCompleted();
 
-  inline static engine::Static<engine::Ref<Level>> current_;
-  engine::Ref<Velodash::CarsRaceDataUpdateSystem> _carsRaceDataUpdateSystem;
   engine::Ref<ICompletedLevelUIScreenFlowStopHandler> CompletedLevelUIScreenFlowStopHandler;
-  const engine::Ref<Velodash::CollectableCurrencySequenceManager> _collectableCurrencySequenceManager;
   engine::Ref<IdleStateTutorialActivator> tutorial_;
   double collectedCurrency_ = 0;
-  bool isStarted_ = false, isCompleted_ = false;
 };
 
 }  // namespace Ortavia::Velodash

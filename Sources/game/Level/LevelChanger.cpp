@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Sources/game/Bundles/LevelContentDownloadManager.h"
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Level/BotCarsLoader.h"
 #include "Sources/game/Level/Level.h"
@@ -10,7 +11,7 @@
 #include "Sources/game/Level/StartingLevelInfo.h"
 #include "Sources/game/Parameters/LevelContentDownloadParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
+#include "Sources/game/PlayerProfile/Records/BossGameData.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "engine/core/Format.h"

@@ -2,12 +2,12 @@
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Level/SpecialLevelUIScreenFlows.h"
+#include "Sources/game/Screens/SpecialLevels/SpecialLevelFailedScreenUI.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
 #include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
 #include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelFailedScreenUI.h"
 
 using namespace engine;
 

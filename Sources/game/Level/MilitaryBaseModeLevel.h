@@ -2,7 +2,7 @@
 #pragma once
 
 #include "Sources/game/Level/SpecialLevel.h"
-#include "Sources/game/UI/Windows/GameplayScreen/MilitaryModeGameScreenUI.h"
+#include "Sources/game/Screens/GameplayScreen/MilitaryModeGameScreenUI.h"
 
 namespace Ortavia::Velodash {
 

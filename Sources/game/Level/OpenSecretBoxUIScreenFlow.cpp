@@ -1,8 +1,8 @@
 #include "Sources/game/Level/OpenSecretBoxUIScreenFlow.h"
 
 #include "Sources/game/RewardItems/RewardItemExtensions.h"
+#include "Sources/game/Screens/SecretBoxScreenUI.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/SecretBoxScreenUI.h"
 
 using namespace engine;
 

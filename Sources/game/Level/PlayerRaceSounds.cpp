@@ -4,7 +4,7 @@
 
 #include "Sources/game/Actors/Car/CarActor.h"
 #include "Sources/game/Actors/Car/TrailEmitter.h"
-#include "Sources/game/Level/CarsRaceDataUpdateSystem.h"
+#include "Sources/game/Race/CarsRaceDataUpdateSystem.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/audio/Audio.h"
 #include "engine/host/Time.h"

@@ -1,7 +1,7 @@
 #include "Sources/game/Level/RaceRewardHandler.h"
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/UI/Windows/LevelCompleteScreen/RaceScoreDataProvider.h"
+#include "Sources/game/Screens/LevelCompleteScreen/RaceScoreDataProvider.h"
 
 namespace Ortavia::Velodash {
 

@@ -13,6 +13,7 @@ class SpecialLevel : public Level {
   explicit SpecialLevel(engine::Ref<SpecialLevelConfig> specialLevelConfig)
       : specialLevelConfig(std::move(specialLevelConfig)) {}
   int LapsNumber() const override { return 99'999; }  // the job ends it
+  bool IsMission() const override { return true; }
 
  protected:
   void Start() final;

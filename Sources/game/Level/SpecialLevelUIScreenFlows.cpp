@@ -1,11 +1,11 @@
 #include "Sources/game/Level/SpecialLevelUIScreenFlows.h"
 
 #include "Sources/game/Level/LevelChanger.h"
+#include "Sources/game/Screens/SpecialLevels/SpecialLevelChestRewardScreen.h"
+#include "Sources/game/Screens/SpecialLevels/SpecialLevelFailedScreenUI.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsRewardsConfig.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelChestRewardScreen.h"
-#include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelFailedScreenUI.h"
 
 using namespace engine;
 

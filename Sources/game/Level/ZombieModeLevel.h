@@ -2,7 +2,7 @@
 #pragma once
 
 #include "Sources/game/Level/SpecialLevel.h"
-#include "Sources/game/UI/Windows/GameplayScreen/ZombieModeGameScreenUI.h"
+#include "Sources/game/Screens/GameplayScreen/ZombieModeGameScreenUI.h"
 #include "engine/core/Subscriptions.h"
 
 namespace Ortavia::Velodash {

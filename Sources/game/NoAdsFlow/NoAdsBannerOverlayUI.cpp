@@ -1,11 +1,11 @@
 #include "Sources/game/NoAdsFlow/NoAdsBannerOverlayUI.h"
 
+#include "Sources/game/Ads/AdsController.h"
 #include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
-#include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/Screens/GameplayScreen/RaceModeScreenUI.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/GameplayScreen/RaceModeScreenUI.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"

@@ -2,11 +2,12 @@
 
 #include "Sources/game/NoAdsFlow/NoAdsFlowStepOnePopup.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/NoAdsFlowPlayerData.h"
 #include "Sources/game/ProgressionMechanics/Store/EProductName.h"
-#include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/StoreEvents.h"
+#include "Sources/game/Store/StoreProductManager.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 
 using namespace engine;
@@ -18,6 +19,11 @@ void NoAdsFlowService::Initialize() {
   listens_.To<&NoAdsFlowService::OnNoAdsPurchased>(The::AdEvents()->NoRewardAdsDisabled, this);
   listens_.To<&NoAdsFlowService::OnOfferPopupHidden>(The::StoreEvents()->SpecialOfferPopupHidden, this);
   listens_.To<&NoAdsFlowService::OnLevelCompleted>(The::LevelEvents()->LevelCompleted, this);
+  The::SetInterstitialInterceptor(this);
+}
+void NoAdsFlowService::Dispose() {
+  listens_.Clear();
+  The::SetInterstitialInterceptor(nullptr);
 }
 
 NoAdsFlowStep NoAdsFlowService::CurrentStep() const {
@@ -67,6 +73,12 @@ void NoAdsFlowService::TryInterceptInterstitial(const Action<InterstitialInterst
         onComplete(choice == Popup::EChoiceResult::Purchased ? Result::Intercepted : Result::Skipped);
       }};
   ui->ShowPopup<Popup>(EPopupShowingContexts::All, parameters);
+}
+void NoAdsFlowService::BeforeInterstitial(const Action<>& goOn) {
+  using Result = InterstitialInterstitialResult;
+  TryInterceptInterstitial({this, [goOn](Result result) {
+                              if (result == Result::Skipped) goOn();
+                            }});
 }
 
 }  // namespace Ortavia::Velodash

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "Sources/game/Parameters/API/ConfigWithData.h"
-#include "Sources/game/Services/RemoteConfigs/ListConverters.h"
-#include "Sources/game/Services/RemoteConfigs/SerializableRestriction.h"
+#include "Sources/game/RemoteConfigs/ListConverters.h"
+#include "Sources/game/RemoteConfigs/SerializableRestriction.h"
 
 namespace engine {
 class SceneObject;

@@ -1,6 +1,7 @@
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/SocialNetworksPlayerData.h"
 #include "engine/storage/Preferences.h"
 
 namespace Ortavia::Velodash {

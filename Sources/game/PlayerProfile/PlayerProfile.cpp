@@ -1,6 +1,20 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 
-#include "Sources/game/LiveOpsEvents/Core/LiveOpsEventSnapshot.h"
+#include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
+#include "Sources/game/PlayerProfile/Records/BattlePassGameData.h"
+#include "Sources/game/PlayerProfile/Records/BossGameData.h"
+#include "Sources/game/PlayerProfile/Records/DailyDiscountsPlayerData.h"
+#include "Sources/game/PlayerProfile/Records/DailyQuestsPlayerData.h"
+#include "Sources/game/PlayerProfile/Records/LiveOpsEventSnapshot.h"
+#include "Sources/game/PlayerProfile/Records/NoAdsFlowPlayerData.h"
+#include "Sources/game/PlayerProfile/Records/PlayerAccount.h"
+#include "Sources/game/PlayerProfile/Records/SecretBoxRewardsStateData.h"
+#include "Sources/game/PlayerProfile/Records/SocialNetworksPlayerData.h"
+#include "Sources/game/PlayerProfile/Records/SoftNotificationsData.h"
+#include "Sources/game/PlayerProfile/Records/SpecialLevelsPlayerData.h"
+#include "Sources/game/PlayerProfile/Records/SpecialOffersPlayerData.h"
+#include "Sources/game/PlayerProfile/Records/StoreProductsPlayerData.h"
+#include "Sources/game/PlayerProfile/Records/ViewProcessorStateStorageData.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
@@ -74,6 +88,14 @@ REFLECT(PlayerProfile) {
   FIELD(socialNetworksPlayerData);
 }
 
+PlayerProfile::PlayerProfile() = default;
+PlayerProfile::~PlayerProfile() = default;
+
+void PlayerProfile::Put(engine::Ref<PlayerProfile> profile) {
+  The::SetPlayerProfileLiveOps(profile);
+  *current_ = std::move(profile);
+}
+
 engine::Ref<PlayerProfile> The::PlayerProfile() { return Velodash::PlayerProfile::Current(); }
 engine::Ref<Wallet> The::Wallet() { return PlayerProfile(); }
 engine::Ref<PlayedLevels> The::PlayedLevels() { return PlayerProfile(); }
@@ -89,7 +111,7 @@ void PlayerProfile::OnLevelCompleted(const PlayedLevelInfo& info) {
   } else if (info.levelType == ELevelType::Special) {
     m_PlayedSpecialLevelsCount = SaturatingSum(m_PlayedSpecialLevelsCount, 1);
   }
-  bossData.CupRewardAlreadyReceivedOnCurrentLevel = false;
+  bossData->CupRewardAlreadyReceivedOnCurrentLevel = false;
   Save();
 }
 
@@ -101,8 +123,8 @@ void PlayerProfile::OnTutorialShowed(ETutorialType tutorialType) {
 
 bool PlayerProfile::AddLeaderboardsScore(int amount, ECurrencyIncomeSource source, int multiplier) {
   if (amount <= 0) return false;
-  int before = SaturatingSum(playerAccount.Score(), 0);
-  playerAccount.AddScore(amount);
+  int before = SaturatingSum(playerAccount->Score(), 0);
+  playerAccount->AddScore(amount);
   Save();
   The::AccountEvents()->LeaderboardsScoreAmountIncreased.Invoke(before, amount, source, multiplier);
   return true;

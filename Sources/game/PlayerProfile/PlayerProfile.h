@@ -3,33 +3,35 @@
 
 #include <string>
 #include <vector>
-#include "Sources/game/Collectables/SecretBox/SecretBoxRewardsStateData.h"
-#include "Sources/game/DailyDiscounts/DailyDiscountsPlayerData.h"
-#include "Sources/game/DailyQuests/DailyQuestsPlayerData.h"
-#include "Sources/game/Leaderboards/PlayerAccount.h"
-#include "Sources/game/Level/BossGameData.h"
-#include "Sources/game/LiveOpsEvents/Core/IPlayerProfileLiveOps.h"
-#include "Sources/game/NoAdsFlow/NoAdsFlowPlayerData.h"
-#include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/CarUpgradeData.h"
 #include "Sources/game/PlayerProfile/OldRecords.h"
 #include "Sources/game/PlayerProfile/PlayedLevels.h"
-#include "Sources/game/PlayerProfile/SocialNetworksPlayerData.h"
 #include "Sources/game/PlayerProfile/UnlockPriorities.h"
 #include "Sources/game/PlayerProfile/UnlockedItemData.h"
 #include "Sources/game/PlayerProfile/Wallet.h"
-#include "Sources/game/ProgressionMechanics/BattlePass/BattlePassGameData.h"
-#include "Sources/game/ProgressionMechanics/Store/StoreProductsPlayerData.h"
-#include "Sources/game/SoftNotifications/SoftNotificationsData.h"
-#include "Sources/game/SpecialLevels/SpecialLevelsPlayerData.h"
-#include "Sources/game/SpecialOffers/SpecialOffersPlayerData.h"
-#include "Sources/game/UI/PrioritiesManager/ViewProcessorStateStorageData.h"
+#include "Sources/game/Services/IPlayerProfileLiveOps.h"
 #include "Sources/game/Values/Saturating.h"
 #include "engine/core/Static.h"
+#include "engine/reflection/Part.h"
 #include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
 
 namespace Ortavia::Velodash {
+
+class PlayerAccount;
+class SpecialOffersPlayerData;
+class StoreProductsPlayerData;
+struct BattlePassGameData;
+struct BoostersChargesGameData;
+struct BossGameData;
+struct DailyDiscountsPlayerData;
+struct DailyQuestsPlayerData;
+struct NoAdsFlowPlayerData;
+struct SecretBoxRewardsStateData;
+struct SocialNetworksPlayerData;
+struct SoftNotificationsData;
+struct SpecialLevelsPlayerData;
+struct ViewProcessorStateStorageData;
 
 /// A cloud save may replace it at any time: ask for it anew, and keep neither it nor a part of it. Every
 /// change ends with Save(), which costs nothing: it is written once a frame.
@@ -42,6 +44,8 @@ class PlayerProfile final : public engine::Object,
   using ILogger = RiruzuraVozav::Base::ILogger;
   using IUpdateSender = RiruzuraVozav::Base::IUpdateSender;
 
+  PlayerProfile();
+  ~PlayerProfile() override;
   static engine::Ref<PlayerProfile> Current() { return *current_; }
   static bool IsLoaded() { return bool(*current_); }
   /// The stored one, or a new one. Nothing when there is one already. What can't be read is put aside, and
@@ -115,12 +119,12 @@ class PlayerProfile final : public engine::Object,
   Velodash::FinishChestsPlayerData& FinishChestsPlayerData() { return finishChestsPlayerData; }
   int64_t TimeOfGameFirstLaunch() const { return timeOfGameFirstLaunch; }
   const std::string& FirstLaunchAppVersion() const { return firstLaunchAppVersion; }
-  Velodash::DailyQuestsPlayerData& DailyQuestsPlayerData() { return dailyQuestsPlayerData; }
-  Velodash::DailyDiscountsPlayerData& DailyDiscountsPlayerData() { return dailyDiscountsPlayerData; }
-  Velodash::SpecialOffersPlayerData& SpecialOfferPlayerData() { return specialOfferPlayerData; }
-  Velodash::NoAdsFlowPlayerData& NoAdsFlowPlayerData() { return noAdsFlowPlayerData; }
-  Velodash::SpecialLevelsPlayerData& SpecialLevelsPlayerData() { return specialLevelsPlayerData; }
-  Velodash::StoreProductsPlayerData& StoreProductsPlayerData() { return storeProductsPlayerData; }
+  Velodash::DailyQuestsPlayerData& DailyQuestsPlayerData() { return *dailyQuestsPlayerData; }
+  Velodash::DailyDiscountsPlayerData& DailyDiscountsPlayerData() { return *dailyDiscountsPlayerData; }
+  Velodash::SpecialOffersPlayerData& SpecialOfferPlayerData() { return *specialOfferPlayerData; }
+  Velodash::NoAdsFlowPlayerData& NoAdsFlowPlayerData() { return *noAdsFlowPlayerData; }
+  Velodash::SpecialLevelsPlayerData& SpecialLevelsPlayerData() { return *specialLevelsPlayerData; }
+  Velodash::StoreProductsPlayerData& StoreProductsPlayerData() { return *storeProductsPlayerData; }
   UnlockedItemData& CarDatas() { return carDatas; }
   UnlockedItemData& CarTireDatas() { return carTireDatas; }
   UnlockedItemData& CarSkinDatas() { return carSkinDatas; }
@@ -134,15 +138,15 @@ class PlayerProfile final : public engine::Object,
   Velodash::CarDetailsGameData& ReceivedCarDetailsData() { return receivedCarDetailsData; }
   Velodash::ProgressUnlockGameData& UnlockProgress() { return unlockProgress; }
   Velodash::ChestUnlockGameData& UnlockChest() { return unlockChest; }
-  Velodash::BossGameData& BossData() { return bossData; }
-  Velodash::BattlePassGameData& BattlePassData() { return battlePassData; }
-  Velodash::PlayerAccount& PlayerAccount() { return playerAccount; }
-  Velodash::SoftNotificationsData& SoftNotificationsData() { return softNotificationsData; }
-  Velodash::SocialNetworksPlayerData& SocialNetworksPlayerData() { return socialNetworksPlayerData; }
+  Velodash::BossGameData& BossData() { return *bossData; }
+  Velodash::BattlePassGameData& BattlePassData() { return *battlePassData; }
+  Velodash::PlayerAccount& PlayerAccount() { return *playerAccount; }
+  Velodash::SoftNotificationsData& SoftNotificationsData() { return *softNotificationsData; }
+  Velodash::SocialNetworksPlayerData& SocialNetworksPlayerData() { return *socialNetworksPlayerData; }
   int AbPersistentGroup() const { return abPersistentGroup; }
-  Velodash::BoostersChargesGameData& BoostersChargesData() { return m_BoostersChargesData; }
+  Velodash::BoostersChargesGameData& BoostersChargesData() { return *m_BoostersChargesData; }
   Snapshots& LiveOpsEventsSnapshots() override { return _liveOpsEventsSnapshots; }
-  Velodash::SecretBoxRewardsStateData& SecretBoxRewardsStateData() { return _secretBoxRewardsStateData; }
+  Velodash::SecretBoxRewardsStateData& SecretBoxRewardsStateData() { return *_secretBoxRewardsStateData; }
   std::vector<ViewProcessorStateStorageData>& ViewProcessorStateStorageDatas() {
     return _viewProcessorStateStorageDatas;
   }
@@ -162,7 +166,7 @@ class PlayerProfile final : public engine::Object,
     Save();
   }
 
-  static void Put(engine::Ref<PlayerProfile> profile) { *current_ = std::move(profile); }
+  static void Put(engine::Ref<PlayerProfile> profile);
   void EnsureAllDataInitialized(engine::Ref<ILogger> logger, engine::Ref<IUpdateSender> updateSender,
                                 const std::string& playerPrefsKey);
   void Patch();
@@ -201,16 +205,16 @@ class PlayerProfile final : public engine::Object,
   Velodash::CarDetailsGameData receivedCarDetailsData;
   Velodash::ProgressUnlockGameData unlockProgress;
   Velodash::ChestUnlockGameData unlockChest;
-  Velodash::BossGameData bossData;
-  Velodash::BattlePassGameData battlePassData;
-  Velodash::SpecialLevelsPlayerData specialLevelsPlayerData;
-  Velodash::DailyQuestsPlayerData dailyQuestsPlayerData;
-  Velodash::DailyDiscountsPlayerData dailyDiscountsPlayerData;
-  Velodash::SpecialOffersPlayerData specialOfferPlayerData;
-  Velodash::NoAdsFlowPlayerData noAdsFlowPlayerData;
-  Velodash::StoreProductsPlayerData storeProductsPlayerData;
-  Velodash::BoostersChargesGameData m_BoostersChargesData;
-  Velodash::PlayerAccount playerAccount;
+  engine::Part<Velodash::BossGameData> bossData;
+  engine::Part<Velodash::BattlePassGameData> battlePassData;
+  engine::Part<Velodash::SpecialLevelsPlayerData> specialLevelsPlayerData;
+  engine::Part<Velodash::DailyQuestsPlayerData> dailyQuestsPlayerData;
+  engine::Part<Velodash::DailyDiscountsPlayerData> dailyDiscountsPlayerData;
+  engine::Part<Velodash::SpecialOffersPlayerData> specialOfferPlayerData;
+  engine::Part<Velodash::NoAdsFlowPlayerData> noAdsFlowPlayerData;
+  engine::Part<Velodash::StoreProductsPlayerData> storeProductsPlayerData;
+  engine::Part<Velodash::BoostersChargesGameData> m_BoostersChargesData;
+  engine::Part<Velodash::PlayerAccount> playerAccount;
   std::vector<ETutorialType> completedTutorials;
   int m_LastLevelIndexWhereBoostersScreenWasShown = -1;
   int savedDataVersion = 30626;
@@ -222,10 +226,10 @@ class PlayerProfile final : public engine::Object,
   bool isRateAppPopupWasShown = false;
   int m_PlayerSkillCoefficient = 0;
   Snapshots _liveOpsEventsSnapshots;
-  Velodash::SecretBoxRewardsStateData _secretBoxRewardsStateData;
+  engine::Part<Velodash::SecretBoxRewardsStateData> _secretBoxRewardsStateData;
   std::vector<ViewProcessorStateStorageData> _viewProcessorStateStorageDatas;
-  Velodash::SoftNotificationsData softNotificationsData;
-  Velodash::SocialNetworksPlayerData socialNetworksPlayerData;
+  engine::Part<Velodash::SoftNotificationsData> softNotificationsData;
+  engine::Part<Velodash::SocialNetworksPlayerData> socialNetworksPlayerData;
 
   // Not stored.
   std::string _playerPrefsKey = "PlayerProfile";

@@ -1,7 +1,8 @@
 // How the profile is read, kept and replaced.
 #include "Sources/Common/Time/UnixTimeProvider.h"
-#include "Sources/game/Level/BossFightHelper.h"
+#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/BossGameData.h"
 #include "Sources/game/Services/Events/ItemEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "engine/core/Format.h"
@@ -119,7 +120,8 @@ void PlayerProfile::EnsureAllDataInitialized(Ref<ILogger> logger, Ref<IUpdateSen
   _readFrom.clear();
   TryInitializePlayerAccount();
   unlockableItemsUnlockPriorityOverridesData.ValidateOnLoad();
-  bossData.ValidateOnLoad(BossFightHelper::MaxBossIndex());
+  const auto rules = ParametersOf<RewardsAndProgressionGameParameters>();
+  bossData->ValidateOnLoad(rules ? int(rules->data.Bosses.size()) - 1 : -1);
   The::ItemEvents()->BoostersChargesAmountChanged.Subscribe<&PlayerProfile::OnBoosterChargesAmountChanged>(
       this);
   ValidateSaveData();

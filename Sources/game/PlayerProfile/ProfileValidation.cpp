@@ -3,6 +3,7 @@
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Data/Nicknames/NicknamesBank.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/PlayerAccount.h"
 #include "engine/core/Strings.h"
 
 using engine::Ref;
@@ -33,8 +34,8 @@ void PlayerProfile::ValidateUnlockableItemsData() {
   if (Ref<PlayerAccountBank> bank = The::PlayerAccountBank()) {
     Select(profileAvatarData, bank->avatars, 0);
     Select(profileFrameData, bank->frames, 1);
-    playerAccount.avatarId.SetValue(profileAvatarData.SelectedId());
-    playerAccount.avatarFrameId.SetValue(profileFrameData.SelectedId());
+    playerAccount->avatarId.SetValue(profileAvatarData.SelectedId());
+    playerAccount->avatarFrameId.SetValue(profileFrameData.SelectedId());
   }
 }
 
@@ -57,10 +58,10 @@ void PlayerProfile::ValidateCarUpgradesData() {
 
 void PlayerProfile::ValidatePlayerAccountData() {
   Ref<NicknamesBank> bank = The::NicknamesBank();
-  if (bank && engine::IsBlank(playerAccount.nickname.Value())) {
-    playerAccount.nickname.SetValue(bank->GenerateNickname(NicknameGender::Any));
+  if (bank && engine::IsBlank(playerAccount->nickname.Value())) {
+    playerAccount->nickname.SetValue(bank->GenerateNickname(NicknameGender::Any));
   }
-  if (engine::IsBlank(playerAccount.country.Value())) playerAccount.country.SetValue("unknown");
+  if (engine::IsBlank(playerAccount->country.Value())) playerAccount->country.SetValue("unknown");
 }
 
 void PlayerProfile::TryInitializePlayerAccount() {
@@ -73,10 +74,10 @@ void PlayerProfile::TryInitializePlayerAccount() {
   };
   receiveFree(profileAvatarData, bank->avatars->ItemsT());
   receiveFree(profileFrameData, bank->frames->ItemsT());
-  if (playerAccount.initialized) return;
+  if (playerAccount->initialized) return;
   for (const auto& avatar : bank->avatars->ItemsT()) profileAvatarData.SetNew(avatar->ID());
   for (const auto& frame : bank->frames->ItemsT()) profileFrameData.SetNew(frame->ID());
-  playerAccount.initialized = true;
+  playerAccount->initialized = true;
   Save();
 }
 

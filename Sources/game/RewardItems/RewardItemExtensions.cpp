@@ -1,6 +1,7 @@
 #include "Sources/game/RewardItems/RewardItemExtensions.h"
 
 #include "Sources/game/Data/Details/CarDetailsBank.h"
+#include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/Events/ItemEvents.h"

@@ -2,7 +2,6 @@
 
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayedLevels.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/UnlockPriorities.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
@@ -58,7 +57,7 @@ const ProgressReward* UnlockProgressHelper::GetNextRewardItem() {
   return Next(Parameters().ProgressRewards, &CanUseRewardItem);
 }
 UnlockProgressHelper::Step UnlockProgressHelper::ProceedUnlockable(ProgressUnlockGameData& progressData) {
-  if (The::PlayerProfile()->CompletedRegularAndBossLevelsCount() < Parameters().LevelsToShowProgress)
+  if (The::PlayedLevels()->CompletedRegularAndBossLevelsCount() < Parameters().LevelsToShowProgress)
     return {};
   Step step{.rewardItem = GetNextRewardItem()};
   if (!step.rewardItem) return step;

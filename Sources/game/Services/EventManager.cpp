@@ -1,6 +1,5 @@
 
 #include "Sources/game/Services/EventManager.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/Events/ApplicationEvents.h"
@@ -15,6 +14,7 @@
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/Events/StoreEvents.h"
 #include "Sources/game/Services/Events/WindowEvents.h"
+#include "Sources/game/Services/IPlayerProfileLiveOps.h"
 
 namespace Ortavia::Velodash {
 
@@ -23,7 +23,9 @@ EventManager::EventManager() {
   PlayerProfileSetFromCloud.Subscribe<&EventManager::OnPlayerProfileSetFromCloud>(this);
 }
 
-void EventManager::OnPlayerProfileSetFromCloud() { _playerProfileSetFromCloud.Invoke(The::PlayerProfile()); }
+void EventManager::OnPlayerProfileSetFromCloud() {
+  _playerProfileSetFromCloud.Invoke(The::PlayerProfileLiveOps());
+}
 
 void EventManager::InvokeStartScreenShowed() {
   StartScreenShowing.Invoke();

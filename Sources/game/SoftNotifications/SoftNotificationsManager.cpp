@@ -1,11 +1,12 @@
 #include "Sources/game/SoftNotifications/SoftNotificationsManager.h"
 
 #include "Sources/Common/Time/UnixTimeProvider.h"
+#include "Sources/game/Notifications/NotificationsManager.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/SoftNotificationsData.h"
 #include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/Events/NotificationEvents.h"
-#include "Sources/game/Services/Notifications/NotificationsManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SoftNotifications/SoftNotificationsConfig.h"
 #include "Sources/game/SoftNotifications/UI/SoftNotificationRequestPopupUI.h"

@@ -1,8 +1,8 @@
 // Asks whether the game may send notifications, and sends them.
 #pragma once
 
+#include "Sources/game/PlayerProfile/Records/SoftNotificationsData.h"
 #include "Sources/game/Services/Service.h"
-#include "Sources/game/SoftNotifications/SoftNotificationsData.h"
 #include "engine/core/Callback.h"
 #include "engine/tasks/Task.h"
 

@@ -1,8 +1,8 @@
 // A special level: a track, the car that drives there, what is to do, and what it gives.
 #pragma once
 
+#include "Sources/game/PlayerProfile/Records/SpecialLevelsPlayerData.h"
 #include "Sources/game/RewardItems/RewardItem.h"
-#include "Sources/game/SpecialLevels/SpecialLevelsPlayerData.h"
 #include "engine/assets/Asset.h"
 
 namespace engine {

@@ -5,6 +5,7 @@
 #include "Sources/Common/HelpersAndExtensions/Extensions.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/SpecialLevelsPlayerData.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/RewardItems/RewardItemExtensions.h"
 #include "Sources/game/Services/Events/LevelEvents.h"

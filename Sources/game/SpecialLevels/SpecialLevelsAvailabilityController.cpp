@@ -4,16 +4,17 @@
 
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/Common/Update/UpdateLayersManager.h"
+#include "Sources/game/Bundles/LevelContentDownloadManager.h"
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
+#include "Sources/game/PlayerProfile/Records/SpecialLevelsPlayerData.h"
+#include "Sources/game/Screens/SpecialLevels/SpecialLevelsAnnouncePopupUI.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/Events/DownloadEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/SpecialLevels/SpecialLevelsAnnouncePopupUI.h"
 
 using namespace engine;
 

@@ -3,7 +3,7 @@
 
 #include "Sources/game/Parameters/API/ConfigWithData.h"
 #include "Sources/game/RewardItems/RewardItem.h"
-#include "Sources/game/Services/Ads/EAdPlacementType.h"
+#include "Sources/game/Values/EAdPlacementType.h"
 
 namespace Ortavia::Velodash {
 

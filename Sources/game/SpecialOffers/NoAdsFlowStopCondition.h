@@ -2,7 +2,7 @@
 #pragma once
 
 #include "Sources/game/Conditions/ReactiveCondition.h"
-#include "Sources/game/NoAdsFlow/NoAdsFlowPlayerData.h"
+#include "Sources/game/PlayerProfile/Records/NoAdsFlowPlayerData.h"
 #include "engine/core/Subscriptions.h"
 
 namespace Ortavia::Velodash::SpecialOffers {

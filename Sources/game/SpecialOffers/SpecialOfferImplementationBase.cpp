@@ -2,12 +2,14 @@
 
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/SpecialOffersPlayerData.h"
+#include "Sources/game/PlayerProfile/Records/StoreProductsPlayerData.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
-#include "Sources/game/ProgressionMechanics/Store/StoreProductManager.h"
 #include "Sources/game/RewardItems/RewardItemsUIContentConfig.h"
 #include "Sources/game/Services/Events/StoreEvents.h"
 #include "Sources/game/SpecialOffers/SpecialOffersStartOrders.h"
 #include "Sources/game/SpecialOffers/StartConditions/SpecialOfferStartConditionsChecker.h"
+#include "Sources/game/Store/StoreProductManager.h"
 #include "engine/core/Format.h"
 
 using engine::New;
@@ -137,7 +139,7 @@ void Offer::TryStartSpecialOffer() {
       !_specialOffersStartOrderImplementation->CheckOfferStartOrder(_config->ID())) {
     return;
   }
-  Records().SetSpecialOfferStarted(_config->ID(), _unixTimeProvider->UnixTime());
+  Records().SetSpecialOfferStarted(_config->ID(), _unixTimeProvider->UnixTime(), _config->data.showInStore);
   EnsureSpecialOfferIsStarted();
   SetRewardsAsNotViewed();
 }

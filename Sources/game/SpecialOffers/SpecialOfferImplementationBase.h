@@ -1,10 +1,10 @@
 // A special offer while the game runs: it starts, runs for a while, and comes again.
 #pragma once
 
+#include "Sources/game/PlayerProfile/Records/SpecialOffersPlayerData.h"
 #include "Sources/game/SpecialOffers/SpecialOfferPopupController.h"
 #include "Sources/game/SpecialOffers/SpecialOfferTimer.h"
 #include "Sources/game/SpecialOffers/SpecialOffersConfig.h"
-#include "Sources/game/SpecialOffers/SpecialOffersPlayerData.h"
 #include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 
 namespace Ortavia {

@@ -2,9 +2,10 @@
 
 #include "Sources/game/Data/Car/Car.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/SpecialOffersPlayerData.h"
 #include "Sources/game/RewardItems/RewardItemsUIContentConfig.h"
+#include "Sources/game/Screens/Popups/SpecialOfferPopup/SpecialOfferPopupUI.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
-#include "Sources/game/UI/Popups/SpecialOfferPopup/SpecialOfferPopupUI.h"
 #include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 

@@ -167,6 +167,14 @@ std::vector<Ref<Offer>> SpecialOffersManager::GetOffersWithItem(EUnlockableItemT
   }
   return offers;
 }
+std::vector<Ref<Offer>> SpecialOffersManager::GetSpecialOffersWithItem(EUnlockableItemType itemType,
+                                                                       int itemId,
+                                                                       const OfferFilter& filter) {
+  if (!The::SpecialOffersManager()) return {};
+  std::vector<Ref<Offer>> offers = The::SpecialOffersManager()->GetOffersWithItem(itemType, itemId);
+  std::erase_if(offers, [&](const Ref<Offer>& offer) { return !filter(*offer); });
+  return offers;
+}
 
 // ---- What was bought ----
 

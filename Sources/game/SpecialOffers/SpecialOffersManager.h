@@ -32,6 +32,13 @@ class SpecialOffersManager final : public engine::Object {
   /// Running or not. The cosmetics that come with a car count too.
   std::vector<engine::Ref<SpecialOfferImplementationBase>> GetOffersWithItem(EUnlockableItemType itemType,
                                                                              int itemID) const;
+  // Those with the item that pass a filter; none before there is a manager.
+  using OfferFilter = std::function<bool(const SpecialOfferImplementationBase&)>;
+  static std::vector<engine::Ref<SpecialOfferImplementationBase>> GetSpecialOffersWithItem(
+      EUnlockableItemType itemType, int itemId, const OfferFilter& filter);
+  static bool HasSpecialOffer(EUnlockableItemType itemType, int itemId, const OfferFilter& filter) {
+    return !GetSpecialOffersWithItem(itemType, itemId, filter).empty();
+  }
   /// The one offer whose popup may open when the game starts; -1 for none.
   int GetSpecialOfferIdToShowAtStartupByPriority() const;
   /// For whoever sold its product. An offer that is switched off still gives what was paid.

@@ -1,6 +1,7 @@
 #include "Sources/game/SpecialOffers/SpecialOffersStartOrders.h"
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/SpecialOffersPlayerData.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "engine/core/Format.h"
 

@@ -1,7 +1,7 @@
 // Where the game begins: a component of the first scene that walks through the states of the start-up.
 #pragma once
 
-#include "Sources/game/Services/Server/CloudSaves/CloudSavesService.h"
+#include "Sources/game/CloudSaves/CloudSavesService.h"
 #include "Sources/game/Startup/StateMachine.h"
 #include "engine/scene/Component.h"
 

@@ -1,5 +1,7 @@
 #include "Sources/game/Startup/ProfileManagers.h"
 
+#include <ranges>
+
 #include "Sources/Analytics/AnalyticPlayerProfile.h"
 #include "Sources/Analytics/AnalyticsManager.h"
 #include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
@@ -12,12 +14,12 @@
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
+#include "Sources/game/Screens/SpecialOffers/NotEnoughMoneyRewardedScreenSlotOffer.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
-#include "Sources/game/Services/Store/ScreenSlotOfferConfigsBank.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialOffers/OfferButtonScreenSlotsManager.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
-#include "Sources/game/UI/SpecialOffers/NotEnoughMoneyRewardedScreenSlotOffer.h"
+#include "Sources/game/Store/ScreenSlotOfferConfigsBank.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 
 using engine::New;
@@ -51,40 +53,60 @@ static void InitializeMonthlyEventX2Offer() { NOT_BUILT; }
 
 static constexpr const char* clock = "hh\\:mm\\:ss\\.fff";
 
-void ProfileManagers::Create() {
-  The::SetBattlePassManager(New<BattlePassManager>());
-  The::SetDailyQuestsManager(New<DailyQuestsManager>());
-  The::SetDailyDiscountsManager(New<DailyDiscountsManager>());
-
-  The::SetOfferButtonScreenSlotsManager(New<OfferButtonScreenSlotsManager>());
-  The::SetNoAdsFlowService(New<NoAdsFlowService>(The::NoAdsFlowConfig()));
-  The::NoAdsFlowService()->Initialize();
+static void CreateSpecialOffers() {
   The::SetSpecialOffersManager(New<SpecialOffersManager>(
       RiruzuraVozav::Base::MakeAreaLogger("<b><color=#98ceFa>[SpecialOffer]</color></b>", clock),
       The::OfferButtonScreenSlotsManager(), The::UpdateSender()));
   The::SpecialOffersManager()->Initialize();
-  InitializeScreenSlotOffers();
-  InitializeMonthlyEventX2Offer();
-
-  auto logger =
-      RiruzuraVozav::Base::MakeAreaLogger("<b><color=#FFAA00>[PlayerAccountSync]</color></b>", clock);
-  The::SetPlayerAccountSyncManager(
-      New<PlayerAccountSyncManager>(logger, The::PlayerProfile(), The::LeaderboardsServiceProvider()));
+}
+static void CreatePlayerAccountSync() {
+  The::SetPlayerAccountSyncManager(New<PlayerAccountSyncManager>(
+      RiruzuraVozav::Base::MakeAreaLogger("<b><color=#FFAA00>[PlayerAccountSync]</color></b>", clock),
+      The::PlayerProfile(), The::LeaderboardsServiceProvider()));
+}
+static void CreatePlayerAccountContentUnlock() {
   The::SetPlayerAccountContentUnlockManager(
       New<PlayerAccountContentUnlockManager>(The::PlayerProfile(), The::PlayerAccountBank()));
   The::PlayerAccountContentUnlockManager()->Initialize();
 }
+static void CreateNoAdsFlow() {
+  The::SetNoAdsFlowService(New<NoAdsFlowService>(The::NoAdsFlowConfig()));
+  The::NoAdsFlowService()->Initialize();
+}
 
+template <auto get, auto set>
+static void Create() {
+  set(New<std::remove_cvref_t<decltype(*get())>>());
+}
+template <auto get>
+static void Dispose() {
+  get()->Dispose();
+}
+
+/// In the order in which they are made; they are disposed of backwards.
+static const struct {
+  void (*create)();
+  void (*dispose)();
+} managers[] = {
+    {&Create<&The::BattlePassManager, &The::SetBattlePassManager>, &Dispose<&The::BattlePassManager>},
+    {&Create<&The::DailyQuestsManager, &The::SetDailyQuestsManager>, &Dispose<&The::DailyQuestsManager>},
+    {&Create<&The::DailyDiscountsManager, &The::SetDailyDiscountsManager>,
+     &Dispose<&The::DailyDiscountsManager>},
+    {&Create<&The::OfferButtonScreenSlotsManager, &The::SetOfferButtonScreenSlotsManager>,
+     &Dispose<&The::OfferButtonScreenSlotsManager>},
+    {&CreateNoAdsFlow, &Dispose<&The::NoAdsFlowService>},
+    {&CreateSpecialOffers, &Dispose<&The::SpecialOffersManager>},
+    {&InitializeScreenSlotOffers, &DisposeScreenSlotOffers},
+    {&InitializeMonthlyEventX2Offer, [] {}},
+    {&CreatePlayerAccountSync, &Dispose<&The::PlayerAccountSyncManager>},
+    {&CreatePlayerAccountContentUnlock, &Dispose<&The::PlayerAccountContentUnlockManager>},
+};
+
+void ProfileManagers::Create() {
+  for (const auto& manager : managers) manager.create();
+}
 void ProfileManagers::Dispose() {
-  The::PlayerAccountContentUnlockManager()->Dispose();
-  The::PlayerAccountSyncManager()->Dispose();
-  The::NoAdsFlowService()->Dispose();
-  DisposeScreenSlotOffers();
-  The::SpecialOffersManager()->Dispose();
-  The::OfferButtonScreenSlotsManager()->Dispose();
-  The::DailyQuestsManager()->Dispose();
-  The::DailyDiscountsManager()->Dispose();
-  The::BattlePassManager()->Dispose();
+  for (const auto& manager : std::views::reverse(managers)) manager.dispose();
 }
 
 void ProfileManagers::Announce(const Events::GameEvent<>& news) {

@@ -4,8 +4,8 @@
 
 #include "Sources/game/Camera/CameraByAspectSettings.h"
 #include "Sources/game/Collectables/Core/CollectablesController.h"
-#include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Collectables/Core/ICollectableAvailabilityProvider.h"
+#include "Sources/game/PlayerProfile/PlayedLevels.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Track/PerLayerCullingConfig.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
@@ -85,12 +85,12 @@ void LevelPrefabConfig::OnStart() {
 }
 
 Task<> LevelPrefabConfig::FillCollectables() {
-  co_await Until([] { return bool(The::PlayerProfile()); }, Life());
-  const Ref<LiveOpsEvents::LiveOpsEventsService>& events = The::LiveOpsEventsService();
-  if (!events || !events->IsEnabled()) co_return;
+  co_await Until([] { return bool(The::PlayedLevels()); }, Life());
+  const Ref<ICollectableAvailabilityProvider> available = The::CollectableAvailabilityProvider();
+  if (!available) co_return;
   auto collectables = Get<CollectablesController>();
   collectables->Setup(
-      CollectableBank::Current(), events->GetStateProvider(),
+      CollectableBank::Current(), available,
       _levelCollectablesBalance ? _levelCollectablesBalance->CollectablesCount() : CollectableCounts(),
       The::MiscLogger());
   collectables->FillPlacements();

@@ -1,7 +1,7 @@
 #include "Sources/game/Track/ObstacleTrigger.h"
 
 #include "Sources/game/Actors/Car/CarTrigger.h"
-#include "Sources/game/Level/Level.h"
+#include "Sources/game/Race/Race.h"
 #include "Sources/game/Track/Obstacle.h"
 #include "Sources/game/Values/Constants.h"
 #include "engine/physics/Collider.h"
@@ -30,7 +30,7 @@ void ObstacleTrigger::OnCreate() {
 }
 
 void ObstacleTrigger::OnTriggerEnter(Collider& other) {
-  if (!Level::Current() || !Level::Current()->IsStarted()) return;
+  if (!Race::Current() || !Race::Current()->IsStarted()) return;
   auto receiver = other.Get<IObstacleTriggerEventReceiver>();
   bool isPlayer = receiver && receiver->IsPlayer();
   TriggerEnterStart(receiver);

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
-#include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/LevelDesign/LevelBehaviours.h"
+#include "Sources/game/Race/GameUtils.h"
 #include "Sources/game/Track/IDistanceFromStartProvider.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RoadSlicesMap.h"

@@ -1,11 +1,11 @@
 #include "Sources/Common/Time/UnixTimeProvider.h"
+#include "Sources/game/AbTests/AbTestSelectionService.h"
 #include "Sources/game/Data/Car/CarBank.h"
+#include "Sources/game/Data/MonthlyEvent/MonthlyEventsBank.h"
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
-#include "Sources/game/MonthlyEvent/MonthlyEventsBank.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/AbTests/AbTestSelectionService.h"
-#include "Sources/game/Services/RemoteConfigs/Restrictions.h"
+#include "Sources/game/RemoteConfigs/Restrictions.h"
 #include "tests/Sources/game/ProfileTest.h"
 
 namespace {

@@ -1,14 +1,15 @@
 // Ads in the running game, which has its stand-ins for the networks.
 #include <gtest/gtest.h>
 
+#include "Sources/game/Ads/AdsController.h"
 #include "Sources/game/GoogleInGameAds/GoogleInGameAd3DComponent.h"
+#include "Sources/game/Level/CrashInterstitial.h"
 #include "Sources/game/NoAdsFlow/NoAdsBannerOverlayUI.h"
 #include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
 #include "Sources/game/NoAdsFlow/NoAdsIndicator.h"
 #include "Sources/game/Parameters/AdsParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/Ads/AdsController.h"
-#include "Sources/game/Services/Ads/CrashInterstitial.h"
+#include "Sources/game/PlayerProfile/Records/NoAdsFlowPlayerData.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
@@ -112,7 +113,7 @@ TEST(AdsTest, WhoHasWatchedAnAdIsNotInterruptedSoon) {
 
 TEST(AdsTest, ABreakIsAnnouncedToWhomNobodyAsked) {
   AdsGame game([] { StandIns::Ads().offers = {sdk::AdFormat::Interstitial}; });
-  The::SetNoAdsFlowService(nullptr);
+  The::NoAdsFlowService()->Dispose();
   auto isAnnounced = [] { return bool(The::UIController()->Popups().ActivePopup()); };
   game.Ads().ShowInterstitial(EInterstitialType::RegularInterstitial);
   game.Seconds(1);

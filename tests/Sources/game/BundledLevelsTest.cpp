@@ -14,6 +14,7 @@
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/BossGameData.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "engine/assets/RemoteContent.h"

@@ -1,9 +1,9 @@
 // Where bundles come from, whether that can be reached, and when their catalogues are fetched anew.
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
-#include "Sources/game/Services/Bundles/BundlesStorageReachabilityMonitor.h"
-#include "Sources/game/Services/Bundles/BundlesStorageURLProvider.h"
-#include "Sources/game/Services/Bundles/CatalogUpdateTriggerService.h"
+#include "Sources/game/Bundles/BundlesStorageReachabilityMonitor.h"
+#include "Sources/game/Bundles/BundlesStorageURLProvider.h"
+#include "Sources/game/Bundles/CatalogUpdateTriggerService.h"
 #include "engine/assets/Assets.h"
 #include "engine/host/Device.h"
 #include "engine/tasks/Wait.h"

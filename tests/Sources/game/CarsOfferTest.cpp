@@ -1,17 +1,17 @@
 // New cars: what is offered, how it is paid for or refused, and the popup that presents what was bought.
 #include <gtest/gtest.h>
 
+#include "Sources/game/Ads/AdsController.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
-#include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/Screens/CarUnlockScreenUI.h"
+#include "Sources/game/Screens/CarsOfferScreenUI.h"
+#include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/Base/WindowHelpers.h"
-#include "Sources/game/UI/Windows/CarUnlockScreenUI.h"
-#include "Sources/game/UI/Windows/CarsOfferScreenUI.h"
-#include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "engine/core/Subscriptions.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 

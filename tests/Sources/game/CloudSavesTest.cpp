@@ -1,11 +1,11 @@
 // The progress goes to the server, and comes back from it.
 #include <gtest/gtest.h>
 
+#include "Sources/game/CloudSaves/CloudSavesService.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Services/Events/DailyEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/StoreEvents.h"
-#include "Sources/game/Services/Server/CloudSaves/CloudSavesService.h"
 #include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
 #include "engine/audio/SoundBank.h"
 #include "engine/scene/Scene.h"

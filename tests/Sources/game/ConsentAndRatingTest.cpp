@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "Sources/game/Ads/AdsController.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/Ads/AdsController.h"
-#include "Sources/game/Services/GDPRService.h"
-#include "Sources/game/Services/RateAppService.h"
+#include "Sources/game/Support/GDPRService.h"
+#include "Sources/game/Support/RateAppService.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/host/Application.h"
 #include "engine/sdk/StandIns.h"

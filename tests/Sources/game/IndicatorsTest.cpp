@@ -1,4 +1,6 @@
+#include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/BossGameData.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/UI/Utils/CurrencyIcon.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"

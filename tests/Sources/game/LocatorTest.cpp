@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "Sources/game/Bundles/LevelContentDownloadManager.h"
 #include "Sources/game/DailyDiscounts/DailyDiscountsParameters.h"
 #include "Sources/game/DailyQuests/DailyQuestsParameters.h"
 #include "Sources/game/Level/BossBank.h"
-#include "Sources/game/Services/Bundles/LevelContentDownloadManager.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/NotificationIntentHandler.h"
 #include "Sources/game/Services/The.h"

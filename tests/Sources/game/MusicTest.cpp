@@ -2,6 +2,7 @@
 #include "Sources/game/Level/StartingLevelInfo.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/PlayerSettings.h"
+#include "Sources/game/PlayerProfile/Records/BossGameData.h"
 #include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Sound/SoundManager.h"

@@ -1,4 +1,4 @@
-#include "Sources/game/UI/Popups/NotSavedPopupUI.h"
+#include "Sources/game/Screens/Popups/NotSavedPopupUI.h"
 
 #include <gtest/gtest.h>
 

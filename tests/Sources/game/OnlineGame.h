@@ -3,8 +3,8 @@
 
 #include "Sources/Common/Network/BackendHosts.h"
 #include "Sources/game/PlayerProfile/PlayedLevels.h"
+#include "Sources/game/Server/Login/UserLoginService.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
-#include "Sources/game/Services/Server/Login/UserLoginService.h"
 #include "engine/core/Format.h"
 #include "engine/storage/Folders.h"
 #include "engine/storage/Preferences.h"

@@ -7,6 +7,7 @@
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Data/Nicknames/NicknamesBank.h"
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
+#include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"

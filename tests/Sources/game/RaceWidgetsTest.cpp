@@ -1,10 +1,10 @@
 // The small things on the race screen that drive themselves.
 #include "Sources/game/Data/ItemEnumerations.h"
+#include "Sources/game/Screens/GameplayScreen/UIBoostersWidgetsList.h"
+#include "Sources/game/Screens/GameplayScreen/UICountersWidgetsList.h"
+#include "Sources/game/Screens/GameplayScreen/ZombieModeGameScreenUI.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/The.h"
-#include "Sources/game/UI/Windows/GameplayScreen/UIBoostersWidgetsList.h"
-#include "Sources/game/UI/Windows/GameplayScreen/UICountersWidgetsList.h"
-#include "Sources/game/UI/Windows/GameplayScreen/ZombieModeGameScreenUI.h"
 #include "engine/assets/Assets.h"
 #include "engine/reflection/MemberPath.h"
 #include "engine/scene/Scene.h"

@@ -1,6 +1,6 @@
 // A list of any length keeps its places, and has views only where somebody looks.
 #include "Sources/Common/Update/UpdatesSystem.h"
-#include "Sources/game/UI/Windows/GarageScreen/VariantBV/RecycablePool.h"
+#include "Sources/game/Screens/GarageScreen/VariantBV/RecycablePool.h"
 #include "engine/host/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"

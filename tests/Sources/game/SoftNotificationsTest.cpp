@@ -1,11 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "Sources/game/Level/StartingLevelInfo.h"
+#include "Sources/game/Notifications/NotificationsConditionsProvider.h"
+#include "Sources/game/Notifications/NotificationsKeysProvider.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/SoftNotificationsData.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/NotificationEvents.h"
-#include "Sources/game/Services/Notifications/NotificationsConditionsProvider.h"
-#include "Sources/game/Services/Notifications/NotificationsKeysProvider.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SoftNotifications/SoftNotificationsManager.h"
 #include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "Sources/game/Screens/Popups/BlockerPopupUI.h"
+#include "Sources/game/Screens/Popups/HardSoftUpdatePopupUI.h"
 #include "Sources/game/Services/StoreLinkService.h"
 #include "Sources/game/Services/The.h"
-#include "Sources/game/Services/UpdateService/HardSoftUpdateService.h"
-#include "Sources/game/UI/Popups/BlockerPopupUI.h"
-#include "Sources/game/UI/Popups/HardSoftUpdatePopupUI.h"
+#include "Sources/game/Support/UpdateService/HardSoftUpdateService.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/sdk/StandIns.h"
 #include "tests/Sources/game/Race/RaceGame.h"

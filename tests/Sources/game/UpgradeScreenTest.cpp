@@ -1,6 +1,7 @@
 // A player makes his car better, in the garage and between two races.
 #include <gtest/gtest.h>
 
+#include "Sources/game/Ads/AdsController.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Data/Details/CarDetailsBank.h"
 #include "Sources/game/Level/CompletedLevelCarUpgradeUIScreenFlow.h"
@@ -8,7 +9,9 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/RenderScene/PitStopRenderScene.h"
-#include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/Screens/CarsOfferScreenUI.h"
+#include "Sources/game/Screens/UpgradeScreen/UpgradePrizePanel.h"
+#include "Sources/game/Screens/UpgradeScreen/UpgradeScreenUI.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/WindowEvents.h"
@@ -16,9 +19,6 @@
 #include "Sources/game/UI/Utils/SelectableButton.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/Base/WindowHelpers.h"
-#include "Sources/game/UI/Windows/CarsOfferScreenUI.h"
-#include "Sources/game/UI/Windows/UpgradeScreen/UpgradePrizePanel.h"
-#include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
 #include "engine/scene/Scene.h"
 #include "engine/sdk/StandIns.h"
 #include "engine/storage/Preferences.h"

@@ -1,20 +1,20 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/game/GoogleInGameAds/GoogleInGameAdsController.h"
+#include "Sources/game/Input/BaseWindowBackButtonInputModule.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/OldRecords.h"
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/PlayedLevels.h"
+#include "Sources/game/Screens/GarageScreen/VariantA/GarageScreenUI_A.h"
+#include "Sources/game/Screens/Popups/PurchaseFailedEventHandler.h"
+#include "Sources/game/Screens/StartScreenUI.h"
+#include "Sources/game/Screens/UpgradeScreen/UpgradeScreenUI.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/Services/The.h"
-#include "Sources/game/UI/Popups/PurchaseFailedEventHandler.h"
-#include "Sources/game/UI/Windows/Base/BaseWindowBackButtonInputModule.h"
 #include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
 #include "Sources/game/UI/Windows/Base/StandaloneUIController.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/GarageScreen/VariantA/GarageScreenUI_A.h"
-#include "Sources/game/UI/Windows/StartScreenUI.h"
-#include "Sources/game/UI/Windows/UpgradeScreen/UpgradeScreenUI.h"
 #include "Sources/game/Values/Currency.h"
 #include "Sources/game/Values/CurrencySources.h"
 #include "engine/animation/Animator.h"
@@ -96,7 +96,7 @@ REFLECT(AnimatedPopup) { BASE(UIPopupWindowBase); }
 REFLECT(SwipeToMoveTutorialUI) { BASE(TutorialWindowBase); }
 
 TEST_F(WindowsTest, BackLeadsThroughTheScreensThatWereOpen) {
-  The::PlayerProfile()->SetCompletedLevelsCount(1);
+  The::PlayedLevels()->SetCompletedLevelsCount(1);
   ui->ShowStartScreenUI();
   Press("Garage");
   WaitFor<GarageScreenUI_A>();

@@ -1,5 +1,5 @@
+#include "Sources/game/Screens/GarageScreen/VariantBV/GarageScreenUI_BV.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/GarageScreen/VariantBV/GarageScreenUI_BV.h"
 #include "tests/benchmarks/Budget.h"
 #include "tests/benchmarks/Sources/DrawnGame.h"
 

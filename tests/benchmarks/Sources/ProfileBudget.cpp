@@ -1,6 +1,6 @@
-#include "Sources/game/LiveOpsEvents/Core/LiveOpsEventSnapshot.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/LiveOpsEventSnapshot.h"
 #include "engine/host/Application.h"
 #include "engine/host/FrameLoop.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"

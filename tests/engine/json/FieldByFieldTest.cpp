@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/json/General.h"
 #include "engine/reflection/MemberPath.h"
+#include "engine/reflection/Part.h"
 #include "tests/engine/json/Workshop.h"
 
 namespace Workshop {
@@ -17,6 +18,23 @@ TEST(JsonFields, AreWrittenPlainlyInTheirOrder) {
             R"({"slots":[{"name":"first","price":2.0,"paint":0,"tool":{"strength":1}}],)"
             R"("spare":{"name":"spare","price":0.0,"paint":5,"tool":{"strength":1}},)"
             R"("favourite":{"strength":1},"limit":null,"opened":0})");
+}
+
+struct Kept {
+  Part<Slot> slot;
+  REFLECTED(Kept);
+};
+REFLECT(Kept) { FIELD(slot); }
+
+TEST(JsonFields, APartIsWrittenLikeAMember) {
+  Kept kept;
+  kept.slot->name = "kept";
+  const std::string text = json::WriteFields(kept);
+  EXPECT_EQ(text, R"({"slot":)" + json::WriteFields(*kept.slot) + "}");
+  const Slot& slot = *kept.slot;
+  json::ReadFieldsInto(kept, R"({"slot": {"price": 3}})");
+  EXPECT_EQ(slot.name, "kept") << "what is missing stays";
+  EXPECT_EQ(slot.price, 3);
 }
 
 struct Warnings : LogHandler {

@@ -3,7 +3,7 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/Actors/Car/CarActor.h"
 #include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
-#include "Sources/game/Level/Level.h"
+#include "Sources/game/Race/Race.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
 #include "engine/core/Format.h"
@@ -17,11 +17,11 @@ void CarAfterFinishStoppingAnimation::Start(Ref<CarActor> car, const Ref<RoadSli
   static const std::string failed = "Car after finish stopping animation failed. ";
   if (isStarted) return;
   if (!car) throw ArgumentError(failed + "Car actor is null.");
-  if (!Level::Current()) throw StateError(failed + "Current level is null.");
-  if (!Level::Current()->CarsRaceDataUpdateSystem()) {
+  if (!Race::Current()) throw StateError(failed + "Current level is null.");
+  if (!Race::Current()->CarsRaceDataUpdateSystem()) {
     throw StateError(failed + "Car ID to car place in race map is null.");
   }
-  const auto& places = Level::Current()->CarIDToCarPlaceInRaceMap();
+  const auto& places = Race::Current()->CarIDToCarPlaceInRaceMap();
   auto found = places.find(car->InstanceID());
   if (found == places.end()) {
     throw KeyError(failed +

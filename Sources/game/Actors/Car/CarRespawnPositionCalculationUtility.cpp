@@ -2,9 +2,9 @@
 
 #include "Sources/game/Actors/Car/CarActor.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
-#include "Sources/game/Level/GameUtils.h"
-#include "Sources/game/Level/Level.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
+#include "Sources/game/Race/GameUtils.h"
+#include "Sources/game/Race/Race.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/ObstacleAvoidanceTrajectoryBuilder.h"
 #include "Sources/game/Track/RaceTrackObstaclesRegister.h"
@@ -155,7 +155,7 @@ class RespawnSearch {
   void FireTriggers() {
     auto modifiers = Modifiers(ERaceTrackAreaModifierType::RespawnActionTrigger);
     if (modifiers.empty()) return;
-    const auto& places = Level::Current()->CarIDToCarPlaceInRaceMap();
+    const auto& places = Race::Current()->CarIDToCarPlaceInRaceMap();
     int player = The::PlayerCar()->InstanceID();
     if (id_ != player && places.at(player) >= places.at(id_)) return;
     for (const auto& modifier : modifiers) As<RaceTrackRespawnTriggerAreaModifier>(modifier)->Activate();

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
-#include "Sources/game/Level/Level.h"
+#include "Sources/game/Race/Race.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Sound/SoundParameters.h"
@@ -49,9 +49,9 @@ void CollectableCurrency::OnCollected(const Ref<SceneObject>& collectingCar) {
 }
 
 void CollectableCurrency::PlaySound() {
-  const Ref<Level>& level = Level::Current();
-  if (!level) return;
-  float height = level->CollectableCurrencySequenceManager()->RegisterCollectAndGetRtpcValue();
+  const Ref<Race>& race = Race::Current();
+  if (!race) return;
+  float height = race->CollectableCurrencySequenceManager()->RegisterCollectAndGetRtpcValue();
   // On its own object: on the car its height would also change the coins that still ring.
   if (auto sound = _collectSound.CreateInstance(&sceneObject())) {
     sound->SetParameter(The::SoundParameters()->CurrencyCollectedParameter, height);

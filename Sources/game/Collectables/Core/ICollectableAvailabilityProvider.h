@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Sources/game/Collectables/Core/ICollectable.h"
+#include "Sources/game/Services/Service.h"
 
 namespace Ortavia::Velodash {
 
@@ -15,6 +16,9 @@ class ICollectableAvailabilityProvider {
  protected:
   ~ICollectableAvailabilityProvider() = default;
 };
+
+/// Unset while nothing may lie there.
+SERVICE(ICollectableAvailabilityProvider, CollectableAvailabilityProvider);
 
 class CollectableAvailabilityProviderCurrency final : public engine::Object,
                                                       public ICollectableAvailabilityProvider {

@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/SecretBoxRewardsStateData.h"
 #include "Sources/game/Services/The.h"
 #include "engine/core/Random.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"

@@ -1,7 +1,7 @@
 // Runs the seasons of the months.
 #pragma once
 
-#include "Sources/game/MonthlyEvent/IMonthlyEventService.h"
+#include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
 #include "engine/assets/Asset.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"

@@ -6,8 +6,8 @@
 #include "Sources/game/Parameters/API/ConfigWithData.h"
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/ProgressionMechanics/Store/EProductName.h"
-#include "Sources/game/Services/Ads/EAdPlacementType.h"
 #include "Sources/game/Sound/SoundItemID.h"
+#include "Sources/game/Values/EAdPlacementType.h"
 #include "engine/core/Curve.h"
 
 namespace Ortavia::Velodash {

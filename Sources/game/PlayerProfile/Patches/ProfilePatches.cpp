@@ -2,6 +2,12 @@
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/PlayerProfile/Patches/PlayerProfile_41X.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/BattlePassGameData.h"
+#include "Sources/game/PlayerProfile/Records/BossGameData.h"
+#include "Sources/game/PlayerProfile/Records/DailyDiscountsPlayerData.h"
+#include "Sources/game/PlayerProfile/Records/DailyQuestsPlayerData.h"
+#include "Sources/game/PlayerProfile/Records/SpecialLevelsPlayerData.h"
+#include "Sources/game/PlayerProfile/Records/SpecialOffersPlayerData.h"
 #include "engine/core/Format.h"
 #include "engine/storage/Preferences.h"
 
@@ -68,7 +74,7 @@ struct ProfilePatches {
   static void From_300_To_330(Profile& profile) {
     constexpr int regularLevelsCountIn300Version = 57, localLevelsCountIn330Version = 29;
     int completed = std::max(SaturatingSum(profile.CompletedRegularAndBossLevelsCount(),
-                                           -int64_t(profile.bossData.TotalBossPassedCount)),
+                                           -int64_t(profile.bossData->TotalBossPassedCount)),
                              0);
     profile.m_PlayedLevelsMainCount = std::min(completed, regularLevelsCountIn300Version);
     profile.m_PlayedLevelsReserveCount =
@@ -88,18 +94,18 @@ struct ProfilePatches {
   static void From_3613_To_3626(Profile& profile) { profile.m_IsPremium = false; }
 
   static void From_41X_To_363(Profile& profile) {
-    if (profile.battlePassData.currentSeason < 1) profile.battlePassData.currentSeason = -1;
+    if (profile.battlePassData->currentSeason < 1) profile.battlePassData->currentSeason = -1;
   }
 
   static void From_4XX_To_364(Profile& profile) {
     constexpr int levelsToUnlockDailyQuests = 5;
     profile.unlockChest.OpenedBefore = profile.finishChestsPlayerData.firstFreeItemFromChestIsReceived;
     TakeOldCurrencies(profile);
-    profile.dailyQuestsPlayerData.ResetActiveQuests(0);
+    profile.dailyQuestsPlayerData->ResetActiveQuests(0);
     if (profile.CompletedRegularAndBossLevelsCount() > levelsToUnlockDailyQuests) {
-      profile.dailyQuestsPlayerData.announceWasPresented = true;
+      profile.dailyQuestsPlayerData->announceWasPresented = true;
     }
-    if (profile.m_PlayedSpecialLevelsCount > 0) profile.specialLevelsPlayerData.announceWasPresented = true;
+    if (profile.m_PlayedSpecialLevelsCount > 0) profile.specialLevelsPlayerData->announceWasPresented = true;
   }
 
   static void From_500_To_366(Profile& profile) {
@@ -107,10 +113,10 @@ struct ProfilePatches {
     profile.unlockChest.OpenedBefore = profile.finishChestsPlayerData.firstFreeItemFromChestIsReceived;
     profile.unlockChest.SinceLastOpenCounter =
         profile.finishChestsPlayerData.levelCountSinceLastChestWasOpened;
-    profile.dailyQuestsPlayerData.ResetActiveQuests(0);
+    profile.dailyQuestsPlayerData->ResetActiveQuests(0);
 
-    profile.dailyDiscountsPlayerData.ResetActiveOffers(0);
-    for (RewardItem& reward : profile.dailyDiscountsPlayerData.dailyPurchaseRewards) {
+    profile.dailyDiscountsPlayerData->ResetActiveOffers(0);
+    for (RewardItem& reward : profile.dailyDiscountsPlayerData->dailyPurchaseRewards) {
       bool isNitro = reward.CurrencyType == ECurrencyType::NitroBoosterCharge;
       bool isShield = reward.CurrencyType == ECurrencyType::ShieldBoosterCharge;
       if (reward.RewardItemType != ERewardItemType::Currency || !(isNitro || isShield)) continue;
@@ -118,7 +124,7 @@ struct ProfilePatches {
       reward.BoosterType = isNitro ? EBoosterType::Nitro : EBoosterType::Shield;
     }
     for (SpecialOffersPlayerData::SpecialOfferData& offer :
-         profile.specialOfferPlayerData.specialOffersPlayerData) {
+         profile.specialOfferPlayerData->specialOffersPlayerData) {
       if (!offer.offerActivated && !offer.offerStarted) continue;
       if (offer.offerActivated && !offer.offerTimeStarted) offer.startTime = offer.activationTime;
       offer.offerStarted = offer.offerActivated;

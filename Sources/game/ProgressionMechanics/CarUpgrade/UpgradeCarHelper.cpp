@@ -4,8 +4,8 @@
 #include <limits>
 
 #include "Sources/game/Data/Car/CarBank.h"
-#include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/BossGameData.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Services/Events/ItemEvents.h"
@@ -230,7 +230,9 @@ Ref<CarUpgradePrize> Helper::TryClaimUpgradePrize(int carId) {
   return prize;
 }
 void Helper::ClaimUpgradePrize(const CarUpgradePrize& prize) {
-  if (prize.Type == CarUpgradePrize::PrizeType::BossFight) BossFightHelper::PrepareForBossLevel();
+  if (prize.Type != CarUpgradePrize::PrizeType::BossFight) return;
+  The::PlayerProfile()->BossData().PrepareForBossLevel();
+  The::PlayerProfile()->Save();
 }
 
 // ---- Which car to upgrade ----

@@ -1,17 +1,14 @@
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 
-#include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
-#include "Sources/game/DailyQuests/DailyQuestsManager.h"
 #include "Sources/game/Data/Car/CarBank.h"
-#include "Sources/game/MonthlyEvent/IMonthlyEventService.h"
+#include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/ItemSource.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Services/Events/ItemEvents.h"
-#include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
-#include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 
 using engine::Ref;
 
@@ -77,20 +74,14 @@ void UnlockCommonHelper::ViewItem(Type itemType, int itemId) {
 
 // ---- Buying ----
 
-static bool IsAnyOf(Source source, std::initializer_list<Source> sources) {
-  return std::ranges::find(sources, source) != sources.end();
-}
-
 static bool IsPremiumCar(Type itemType, int itemId) {
   Ref<Car> car = itemType == Type::Car ? The::CarBank()->GetItemT(itemId) : nullptr;
   return car && car->data.isPremium;
 }
 
 bool UnlockCommonHelper::IsPremium(Type itemType, int itemId) {
-  return IsAnyOf(Items::GetUnlockSource(itemType, itemId),
-                 {Source::BattlePass, Source::SpecialLevelChestReward, Source::SpecialOffer,
-                  Source::DailyDiscountsReward, Source::DailyQuestReward}) ||
-         IsPremiumCar(itemType, itemId);
+  const ItemSource* feature = ItemSource::Of(Items::GetUnlockSource(itemType, itemId));
+  return (feature && feature->IsPremium()) || IsPremiumCar(itemType, itemId);
 }
 
 int UnlockCommonHelper::GetPremiumCost(Type itemType, int itemId) {
@@ -219,10 +210,7 @@ Ref<Car> UnlockCommonHelper::GetCarOfOffer(Type itemType, int itemId) {
 bool UnlockCommonHelper::IsSpecialBuyMethodForItem(Type itemType, int itemId,
                                                    std::optional<Source> unlockSource) {
   if (GetCarOfOffer(itemType, itemId) || IsItemPartOfSeasonOffer(itemType, itemId)) return false;
-  return IsAnyOf(
-      unlockSource ? *unlockSource : Items::GetUnlockSource(itemType, itemId),
-      {Source::BattlePass, Source::SpecialOffer, Source::SpecialLevelChestReward, Source::DailyQuestReward,
-       Source::DailyDiscountsReward, Source::MonthlyEvent, Source::MonthlyEventSpecialOffer});
+  return ItemSource::Of(unlockSource ? *unlockSource : Items::GetUnlockSource(itemType, itemId)) != nullptr;
 }
 
 bool UnlockCommonHelper::IsItemPartOfSeasonOffer(Type itemType, int itemId) {
@@ -232,33 +220,10 @@ bool UnlockCommonHelper::IsItemPartOfSeasonOffer(Type itemType, int itemId) {
 }
 
 bool UnlockCommonHelper::IsItemInActiveEvent(Type itemType, int itemId) {
-  switch (Items::GetUnlockSource(itemType, itemId)) {
-    case Source::CarsOfferScreen:
-      return IsCarInCarOffer(itemType, itemId);
-    case Source::BattlePass: {
-      const Ref<BattlePassManager>& battlePass = The::BattlePassManager();
-      return battlePass && battlePass->IsCurrentSeasonAvailable() &&
-             battlePass->IsBattlePassSeasonTimeInSync();
-    }
-    case Source::SpecialOffer:
-    case Source::MonthlyEventSpecialOffer:
-      return HasSpecialOffer(itemType, itemId, &SpecialOfferImplementationBase::IsActive);
-    case Source::SpecialLevelChestReward:
-      return SpecialLevelsAvailabilityController::IsSpecialLevelsUnlocked() &&
-             SpecialLevelsAvailabilityController::IsSpecialLevelsTimeInSync();
-    case Source::DailyQuestReward: {
-      const Ref<DailyQuestsManager>& quests = The::DailyQuestsManager();
-      return quests && quests->IsDailyQuestsAvailable() && quests->IsDailyQuestsTimeInSync();
-    }
-    case Source::DailyDiscountsReward: {
-      const Ref<DailyDiscountsManager>& discounts = The::DailyDiscountsManager();
-      return discounts && discounts->IsDailyDiscountsAvailable() && discounts->IsTimeSyncedWithServer();
-    }
-    case Source::MonthlyEvent:
-      return IsInCurrentMonthlyEvent(itemType, itemId);
-    default:
-      return false;
-  }
+  const Source source = Items::GetUnlockSource(itemType, itemId);
+  if (source == Source::CarsOfferScreen) return IsCarInCarOffer(itemType, itemId);
+  const ItemSource* feature = ItemSource::Of(source);
+  return feature && feature->IsActive(itemType, itemId);
 }
 
 bool UnlockCommonHelper::IsInCurrentMonthlyEvent(Type itemType, int itemId) {
@@ -267,42 +232,21 @@ bool UnlockCommonHelper::IsInCurrentMonthlyEvent(Type itemType, int itemId) {
   return event && event->IsUnlockableInRewards(itemType, itemId);
 }
 bool UnlockCommonHelper::IsSeason(Type itemType, int itemId) {
-  return IsAnyOf(Items::GetUnlockSource(itemType, itemId),
-                 {Source::MonthlyEvent, Source::Supply, Source::MonthlyEventSpecialOffer});
-}
-
-std::vector<Ref<SpecialOfferImplementationBase>> UnlockCommonHelper::GetSpecialOffersWithItem(
-    Type itemType, int itemId, const OfferFilter& filter) {
-  if (!The::SpecialOffersManager()) return {};
-  std::vector<Ref<SpecialOfferImplementationBase>> offers =
-      The::SpecialOffersManager()->GetOffersWithItem(itemType, itemId);
-  std::erase_if(offers, [&](const Ref<SpecialOfferImplementationBase>& offer) { return !filter(*offer); });
-  return offers;
-}
-bool UnlockCommonHelper::HasSpecialOffer(Type itemType, int itemId, const OfferFilter& filter) {
-  return !GetSpecialOffersWithItem(itemType, itemId, filter).empty();
+  const Source source = Items::GetUnlockSource(itemType, itemId);
+  return source == Source::MonthlyEvent || source == Source::Supply ||
+         source == Source::MonthlyEventSpecialOffer;
 }
 
 std::optional<LocalizedText> UnlockCommonHelper::TryGetLocaleByUnlockType(Type itemType, int itemId) {
-  switch (Items::GetUnlockSource(itemType, itemId)) {
+  const Source source = Items::GetUnlockSource(itemType, itemId);
+  if (const ItemSource* feature = ItemSource::Of(source)) return feature->Label();
+  switch (source) {
     case Source::Shop:
       return LocalizedText("max_upgrade", "Max upgrade");
     case Source::Progress:
       return LocalizedText("progress", "Progress");
     case Source::Chest:
       return LocalizedText("lottery", "Lottery");
-    case Source::BattlePass:
-      return LocalizedText("battle_pass", "Season");
-    case Source::SpecialOffer:
-    case Source::DailyDiscountsReward:
-    case Source::MonthlyEventSpecialOffer:
-      return LocalizedText("purchase", "Purchase");
-    case Source::SpecialLevelChestReward:
-      return LocalizedText("missions", "Missions");
-    case Source::DailyQuestReward:
-      return LocalizedText("quests", "Quests");
-    case Source::MonthlyEvent:
-      return LocalizedText("view", "View");
     default:
       return {};
   }

@@ -1,7 +1,6 @@
 // Who may have which item: how it is received, bought and chosen.
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <vector>
 
@@ -10,7 +9,6 @@
 namespace Ortavia::Velodash {
 
 enum class ECurrencyOutcomeSource : int;
-class SpecialOfferImplementationBase;
 
 struct UnlockCommonHelper {
   using Type = EUnlockableItemType;
@@ -62,10 +60,6 @@ struct UnlockCommonHelper {
   static bool IsItemInActiveEvent(Type itemType, int itemId);
   static bool IsInCurrentMonthlyEvent(Type itemType, int itemId);
   static bool IsSeason(Type itemType, int itemId);
-  using OfferFilter = std::function<bool(const SpecialOfferImplementationBase&)>;
-  static std::vector<engine::Ref<SpecialOfferImplementationBase>> GetSpecialOffersWithItem(
-      Type itemType, int itemId, const OfferFilter& filter);
-  static bool HasSpecialOffer(Type itemType, int itemId, const OfferFilter& filter);
   /// What its button says.
   static std::optional<LocalizedText> TryGetLocaleByUnlockType(Type itemType, int itemId);
 

@@ -5,7 +5,7 @@
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
-#include "Sources/game/SpecialOffers/SpecialOffersManager.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/ItemSource.h"
 
 using engine::Ref;
 
@@ -180,9 +180,8 @@ EUnlockSource UnlockItemTypeExtensions::GetUnlockSource(Type itemType, int itemI
     return battlePass && battlePass->IsCurrentSeasonAvailable() ? source : EUnlockSource::SpecialOffer;
   }
   if (source == EUnlockSource::Shop) {
-    const Ref<SpecialOffersManager>& offers = The::SpecialOffersManager();
-    return offers && !offers->GetOffersWithItem(itemType, itemId).empty() ? EUnlockSource::SpecialOffer
-                                                                          : source;
+    return ItemSource::Of(EUnlockSource::SpecialOffer)->Has(itemType, itemId) ? EUnlockSource::SpecialOffer
+                                                                              : source;
   }
   return source;
 }

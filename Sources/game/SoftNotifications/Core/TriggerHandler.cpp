@@ -1,6 +1,7 @@
 #include "Sources/game/SoftNotifications/Core/TriggerHandler.h"
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/SoftNotificationsData.h"
 #include "engine/core/Format.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/Log.h"
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "Sources/Common/Time/ITimeProvider.h"
-#include "Sources/game/SoftNotifications/SoftNotificationsData.h"
+#include "Sources/game/PlayerProfile/Records/SoftNotificationsData.h"
 #include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 
 namespace Ortavia::Velodash {

@@ -1,9 +1,11 @@
 #include "Sources/game/SpecialOffers/StartConditions/SpecialOffersStartConditions.h"
 
 #include "Sources/game/Data/Car/CarBank.h"
-#include "Sources/game/MonthlyEvent/IMonthlyEventService.h"
+#include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
 #include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/NoAdsFlowPlayerData.h"
+#include "Sources/game/PlayerProfile/Records/SpecialOffersPlayerData.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/Events/BattlePassEvents.h"

@@ -2,7 +2,7 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
-#include "Sources/game/Services/RemoteConfigs/RemoteConfigManifestProvider.h"
+#include "Sources/game/RemoteConfigs/RemoteConfigManifestProvider.h"
 #include "Sources/game/Services/ScreenResolutionService.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Startup/PreloadingController.h"

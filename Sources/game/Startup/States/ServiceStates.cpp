@@ -2,38 +2,40 @@
 #include "Sources/Analytics/AnalyticsManager.h"
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/Common/VFX/VFXManager.h"
+#include "Sources/game/Ads/AdsController.h"
+#include "Sources/game/Bundles/BundlesDownloadIndicator.h"
+#include "Sources/game/CloudSaves/CloudSavesService.h"
 #include "Sources/game/GoogleInGameAds/GoogleInGameAdsController.h"
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
+#include "Sources/game/Level/CrashInterstitial.h"
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
 #include "Sources/game/MonthlyEvent/Implementation/MonthlyEventContentService.h"
 #include "Sources/game/MonthlyEvent/Implementation/MonthlyEventService.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
+#include "Sources/game/Parameters/AdsParameters.h"
 #include "Sources/game/PlayerProfile/GameParametersByDeviceTierConfigurator.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/Ads/AdsController.h"
-#include "Sources/game/Services/Bundles/BundlesDownloadIndicator.h"
+#include "Sources/game/RemoteConfigs/ProjectConfigsService.h"
+#include "Sources/game/Screens/Debug/FPSStatisticsService.h"
+#include "Sources/game/Server/Login/UserLoginService.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/Events/ApplicationEvents.h"
-#include "Sources/game/Services/GDPRService.h"
-#include "Sources/game/Services/RateAppService.h"
-#include "Sources/game/Services/RemoteConfigs/ProjectConfigsService.h"
 #include "Sources/game/Services/ScreenResolutionService.h"
-#include "Sources/game/Services/Server/CloudSaves/CloudSavesService.h"
-#include "Sources/game/Services/Server/Login/UserLoginService.h"
 #include "Sources/game/Services/StoreLinkService.h"
-#include "Sources/game/Services/Support/SupportManager.h"
 #include "Sources/game/Services/The.h"
-#include "Sources/game/Services/UpdateService/HardSoftUpdateService.h"
 #include "Sources/game/SoftNotifications/SoftNotificationsManager.h"
 #include "Sources/game/Sound/SoundManager.h"
 #include "Sources/game/Startup/PreloadingController.h"
 #include "Sources/game/Startup/SecureTimeProvider.h"
 #include "Sources/game/Startup/StartupStates.h"
 #include "Sources/game/Startup/WwiseInitializer.h"
+#include "Sources/game/Support/GDPRService.h"
+#include "Sources/game/Support/RateAppService.h"
+#include "Sources/game/Support/SupportManager.h"
+#include "Sources/game/Support/UpdateService/HardSoftUpdateService.h"
 #include "Sources/game/Track/CollisionIgnoreSystem.h"
 #include "Sources/game/Track/RaceLayers.h"
-#include "Sources/game/UI/Debug/FPSStatisticsService.h"
 #include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 
 using namespace Ortavia;
@@ -100,6 +102,9 @@ Task<> GameServicesCreationState::Run() {
     auto scope = PerformanceLogger::Begin(Keys::CreateAdsController, Keys::GameLoading);
     The::SetAdsController(
         New<AdsController>(The::AdsLogger(), The::ScreenResolutionService(), The::AppLifecycleProvider()));
+    const auto& parameters = The::AdsParameters();
+    if (parameters && parameters->data.InterstitialOnCrashEnabled)
+      The::SetInterstitialOnCrashController(New<InterstitialOnCrashController>(parameters));
   }
   The::SetSupportManager(New<Services::Support::SupportManager>(Context().startupLogger));
   The::SupportManager()->Initialize().Forget();
@@ -123,6 +128,8 @@ Task<> LiveOpsServicesCreationState::Run() {
         The::EventManager(), The::AppLifecycleProvider(),
         The::DataBanksHolder()->Find("LiveOpsEventsBankVelodash"), The::PlayerProfile(),
         Context().liveopsLogger, New<SecureTimeProvider>(serverClock)));
+    const auto& events = The::LiveOpsEventsService();
+    if (events->IsEnabled()) The::SetCollectableAvailabilityProvider(events->GetStateProvider());
   }
   The::SetGoogleInGameAdsController(New<GoogleInGameAdsController>(The::AdsLogger()));
   Context().preloadingController->ReportNextProgress(60, 3);

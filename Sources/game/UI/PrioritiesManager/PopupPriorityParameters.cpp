@@ -2,6 +2,8 @@
 
 #include <limits>
 
+#include "Sources/game/PlayerProfile/Records/ViewProcessorStateStorageData.h"
+
 namespace Ortavia::Velodash {
 
 REFLECT(ViewPriorityOption) {
@@ -31,12 +33,6 @@ REFLECT(PopupPriorityParameters) {
   FIELD(_limitOfViewsBetweenRaces);
 }
 
-std::string PresentClassName(const std::string& stored) {
-  for (const engine::TypeInfo* type : engine::AllTypes()) {
-    if (std::ranges::count(type->aliases, stored)) return std::string(type->name);
-  }
-  return stored;
-}
 void ViewPriorityConfig::AfterRead() {
   PopupTypeName = PresentClassName(PopupTypeName);
   for (std::string& blocker : BlockerPopupTypeNames) blocker = PresentClassName(blocker);

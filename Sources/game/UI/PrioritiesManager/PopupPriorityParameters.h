@@ -32,9 +32,6 @@ struct ViewPriorityOption {
   REFLECTED(ViewPriorityOption);
 };
 
-/// Names of classes are stored. One that is written otherwise by now is found by its alias.
-std::string PresentClassName(const std::string& stored);
-
 struct ViewPriorityConfig {
   std::string PopupTypeName;
   int Priority = 15;                                   // higher ones first

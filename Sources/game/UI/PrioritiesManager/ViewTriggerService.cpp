@@ -1,6 +1,7 @@
 #include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/ViewProcessorStateStorageData.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/core/Format.h"

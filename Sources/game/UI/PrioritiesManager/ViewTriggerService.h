@@ -5,9 +5,9 @@
 #include <map>
 
 #include "Sources/Common/Time/ITimeProvider.h"
+#include "Sources/game/PlayerProfile/Records/ViewProcessorStateStorageData.h"
 #include "Sources/game/Services/Service.h"
 #include "Sources/game/UI/PrioritiesManager/PopupPriorityParameters.h"
-#include "Sources/game/UI/PrioritiesManager/ViewProcessorStateStorageData.h"
 
 namespace Ortavia::Velodash {
 

@@ -1,7 +1,10 @@
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 
+#include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/BattlePassGameData.h"
+#include "Sources/game/PlayerProfile/Records/BossGameData.h"
 #include "Sources/game/Services/Events/BattlePassEvents.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/Services/Events/ItemEvents.h"

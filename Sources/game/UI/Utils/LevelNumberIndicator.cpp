@@ -1,6 +1,6 @@
 #include "Sources/game/UI/Utils/LevelNumberIndicator.h"
 
-#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/PlayedLevels.h"
 #include "Sources/game/UI/Utils/Labels.h"
 #include "engine/ui/Text.h"
 
@@ -14,8 +14,8 @@ REFLECT(LevelNumberIndicator) {
 }
 
 void LevelNumberIndicator::OnEnable() {
-  const PlayerProfile& profile = *The::PlayerProfile();
-  levelNumber = snowLevelMinusOne ? profile.CompletedRegularAndBossLevelsCount() : profile.CurrentLevel();
+  const PlayedLevels& levels = *The::PlayedLevels();
+  levelNumber = snowLevelMinusOne ? levels.CompletedRegularAndBossLevelsCount() : levels.CurrentLevel();
   TextComponentLocalizerBase::OnEnable();
 }
 void LevelNumberIndicator::RefreshTextComponentText() {

@@ -1,8 +1,8 @@
 #include "Sources/game/UI/Utils/RewardedButton.h"
 
 #include "Sources/Common/Localization/TextLocalizer.h"
+#include "Sources/game/Ads/AdsController.h"
 #include "Sources/game/PlayerProfile/Wallet.h"
-#include "Sources/game/Services/Ads/AdsController.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/UI/Utils/SetSeen.h"

@@ -9,7 +9,9 @@
 #include "Sources/game/Collectables/SecretBox/SecretBoxStateManager.h"
 #include "Sources/game/Collectables/SuperMysterizer/CollectableSuperMysterizer.h"
 #include "Sources/game/Collectables/SuperMysterizer/ConfigSuperMysterizer.h"
+#include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/SecretBoxRewardsStateData.h"
 #include "Sources/game/Services/The.h"
 #include "tests/Sources/game/ProfileTest.h"
 

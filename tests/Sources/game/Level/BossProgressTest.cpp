@@ -4,6 +4,7 @@
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/BossGameData.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "tests/Sources/game/ProfileTest.h"
 

@@ -3,6 +3,7 @@
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/BossGameData.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/UI/Utils/LevelNumberIndicator.h"
 #include "engine/scene/SceneObject.h"

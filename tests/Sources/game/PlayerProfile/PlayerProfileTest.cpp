@@ -1,4 +1,6 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/BossGameData.h"
+#include "Sources/game/PlayerProfile/Records/PlayerAccount.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"

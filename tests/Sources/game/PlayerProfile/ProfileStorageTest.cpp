@@ -1,5 +1,6 @@
 #include "Sources/Common/Network/BackendHosts.h"
 #include "Sources/Common/Time/UnixTimeProvider.h"
+#include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"

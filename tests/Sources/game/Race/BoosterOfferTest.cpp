@@ -1,14 +1,15 @@
 // The booster that is offered before a race.
 #include <gtest/gtest.h>
 
+#include "Sources/game/Ads/AdsController.h"
 #include "Sources/game/Level/BoosterOfferViewController.h"
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
+#include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/Screens/BoosterScreenUI.h"
+#include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/BoosterScreenUI.h"
-#include "Sources/game/UI/Windows/StartScreenUI.h"
 #include "engine/sdk/StandIns.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 

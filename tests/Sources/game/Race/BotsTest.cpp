@@ -4,9 +4,9 @@
 
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Actors/Car/AI/AITrajectoryRebuildLimiter.h"
-#include "Sources/game/Level/CarsRaceDataUpdateSystem.h"
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
+#include "Sources/game/Race/CarsRaceDataUpdateSystem.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "tests/Sources/game/Race/RaceGame.h"

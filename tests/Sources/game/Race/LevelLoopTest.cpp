@@ -6,13 +6,13 @@
 #include <vector>
 
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
-#include "Sources/game/Level/GameUtils.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Level/LevelStartupActionsQueue.h"
 #include "Sources/game/Parameters/AICarsCustomizationParameters.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/PlayerProfile/PlayedLevels.h"
+#include "Sources/game/Race/GameUtils.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"

@@ -5,12 +5,12 @@
 #include <regex>
 
 #include "Sources/game/Level/BossFightHelper.h"
-#include "Sources/game/NoAdsFlow/NoAdsFlowPlayerData.h"
 #include "Sources/game/Parameters/AdsParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/NoAdsFlowPlayerData.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
-#include "Sources/game/Services/Ads/EAdPlacementType.h"
+#include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
@@ -18,7 +18,7 @@
 #include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/StartScreenUI.h"
+#include "Sources/game/Values/EAdPlacementType.h"
 #include "engine/sdk/StandIns.h"
 #include "tests/Sources/game/Race/Ladder.h"
 #include "tests/Sources/game/Race/RaceGame.h"

@@ -1,17 +1,18 @@
 // What was in the boxes that the player drove into.
 #include <gtest/gtest.h>
 
+#include "Sources/game/Ads/AdsController.h"
 #include "Sources/game/Collectables/SecretBox/ConfigSecretBox.h"
 #include "Sources/game/Collectables/SecretBox/SecretBoxHelper.h"
 #include "Sources/game/Level/OpenSecretBoxUIScreenFlow.h"
+#include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/Ads/AdsController.h"
+#include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedUIA.h"
+#include "Sources/game/Screens/SecretBoxScreenUI.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/UI/Windows/LevelCompleteScreen/LevelCompletedUIA.h"
-#include "Sources/game/UI/Windows/SecretBoxScreenUI.h"
 #include "engine/sdk/StandIns.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 

@@ -10,10 +10,10 @@
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Boosters/BoosterTypeExtensions.h"
 #include "Sources/game/Input/InputController.h"
-#include "Sources/game/Level/CarsRaceDataUpdateSystem.h"
-#include "Sources/game/Level/GameDifficulty.h"
-#include "Sources/game/Level/Level.h"
+#include "Sources/game/Parameters/GameDifficultyConfig.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
+#include "Sources/game/Race/CarsRaceDataUpdateSystem.h"
+#include "Sources/game/Race/Race.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RaceTrackDistancesCalculator.h"
@@ -201,8 +201,7 @@ void AICarBehaviour::OnPlayerBoosterEffectEnded(EBoosterType type) {
 
 void AICarBehaviour::OnRaceStarted() {
   difficulty_ = Parameters().GetAICarByGameDifficultyParameters(
-      The::GameDifficulty() ? The::GameDifficulty()->SelectedDifficultyLevel()
-                            : EGameDifficultyLevel::Normal);
+      Race::Current() ? Race::Current()->Difficulty() : EGameDifficultyLevel::Normal);
   BuildDistanceFromPlayerCurve();
   raceStartAISkillModifierTimer->Start(aiCarProfile->AISkillMultiplierAtRaceStartFadeOutTime);
   float skill = 0;
@@ -277,7 +276,7 @@ float AICarBehaviour::FindSkill(float deltaTime) {
 }
 
 float AICarBehaviour::FactorInFightForLead() const {
-  const auto& cars = Level::Current()->CarsRaceDataUpdateSystem()->CarsRaceData();
+  const auto& cars = Race::Current()->CarsRaceDataUpdateSystem()->CarsRaceData();
   if (cars.size() < 2) return 1;
   const size_t own = cars[0] == carRaceData ? 0 : 1;
   if (!(cars[own] == carRaceData) || cars[1 - own]->IsPlayer()) return 1;
@@ -346,7 +345,7 @@ void AIIndependentCarBehaviour::TakeOverPlayerCar() {
 
 void AIIndependentCarBehaviour::OnCreate() {
   AIDriverBase::OnCreate();
-  if (Level::Current() && Level::Current()->IsStarted()) OnRaceStarted();
+  if (Race::Current() && Race::Current()->IsStarted()) OnRaceStarted();
 }
 void AIIndependentCarBehaviour::OnRaceStarted() {
   SetModifiers(false);

@@ -2,6 +2,7 @@
 
 #include "Sources/game/DailyQuests/DailyQuestsManager.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/DailyQuestsPlayerData.h"
 #include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/Events/DailyEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"

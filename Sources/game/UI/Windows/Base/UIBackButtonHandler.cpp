@@ -20,6 +20,20 @@ std::string UIWindowData::ToText() const {
   return engine::Format("{0} {1} {2}", engine::NameOf(Type), WindowType->name, InstanceID);
 }
 
+static constinit const WindowCondition* firstCondition = nullptr;
+
+WindowCondition::WindowCondition(engine::TypeGetter window, bool (*isAvailable)())
+    : window(window), isAvailable(isAvailable), next(std::exchange(firstCondition, this)) {}
+
+bool UIWindowAvailabilityHelper::IsWindowAvailable(const engine::TypeInfo& windowType,
+                                                   const Ref<UIWindowParameters>& parameters) {
+  if (parameters && !parameters->CanShowWindow()) return false;
+  for (const WindowCondition* condition = firstCondition; condition; condition = condition->next) {
+    if (&condition->window() == &windowType && !condition->isAvailable()) return false;
+  }
+  return true;
+}
+
 using Back = UIBackButtonHandler;
 
 Back::UIBackButtonHandler(UIController& uiController) : uiController(uiController) {

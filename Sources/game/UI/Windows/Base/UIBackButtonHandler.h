@@ -26,6 +26,15 @@ struct UIWindowData {
   std::string ToText() const;  // "Popup RewardPopup 12"
 };
 
+/// Beside a screen that isn't always there: the way back passes it over then.
+///   static const WindowCondition condition(&engine::TypeOf<MissionsScreenUI>, &AreMissionsUnlocked);
+struct WindowCondition {
+  WindowCondition(engine::TypeGetter window, bool (*isAvailable)());
+  const engine::TypeGetter window;
+  bool (*const isAvailable)();
+  const WindowCondition* const next;
+};
+
 struct UIWindowAvailabilityHelper {
   static bool IsWindowAvailable(const engine::TypeInfo& windowType,
                                 const engine::Ref<UIWindowParameters>& parameters);

@@ -1,6 +1,7 @@
 #include "Sources/game/UI/Windows/Base/UIController.h"
 
 #include "Sources/game/PlayerProfile/OldRecords.h"
+#include "Sources/game/UI/Windows/Base/IScreenShortcuts.h"
 #include "engine/core/Format.h"
 #include "engine/render/Camera.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
@@ -20,16 +21,37 @@ REFLECT(UIController) {
 engine::Ref<UIController> The::UIController() { return Velodash::UIController::Current(); }
 bool The::HasUIController() { return Velodash::UIController::HasCurrent(); }
 
+static constinit const IScreenShortcuts* shortcuts = nullptr;
+IScreenShortcuts::IScreenShortcuts() { shortcuts = this; }
+
 void UIController::OnCreate() {
   MonoObjectWithStaticReference::OnCreate();
   logger = RiruzuraVozav::Base::MakeAreaLogger("<b><color=#EE77CC>[UI]</color></b>", "hh\\:mm\\:ss\\.fff");
   uiBackButtonHandler = engine::New<UIBackButtonHandler>(*this);
   popupWindowsController = engine::New<UIPopupWindowsController>(*this);
-  PreloadScreens();
+  shortcuts->PreloadScreens(*this);
 }
 void UIController::OnDestroy() {
   uiBackButtonHandler->Dispose();
   popupWindowsController->Dispose();
+}
+
+// ---- Shortcuts ----
+
+void UIController::ChangeScreenUIToGarage(Ref<UIWindowParameters> parameters, bool showEvenIfAlreadyOpened) {
+  shortcuts->ChangeScreenUIToGarage(*this, std::move(parameters), showEvenIfAlreadyOpened);
+}
+void UIController::ChangeScreenUIToStore(StoreScreenTab tab, StorePanelScrollPosition scrollPosition,
+                                         StoreReturnScreen returnScreen, StoreOpenType openType) {
+  shortcuts->ChangeScreenUIToStore(*this, tab, scrollPosition, returnScreen, openType);
+}
+void UIController::ShowStartScreenUI() { shortcuts->ShowStartScreenUI(*this); }
+void UIController::ShowSpecialLevelStartScreenUI() { shortcuts->ShowSpecialLevelStartScreenUI(*this); }
+void UIController::ShowNoDetailsPopupIfSpecialLevelsAvailable() {
+  shortcuts->ShowNoDetailsPopupIfSpecialLevelsAvailable(*this);
+}
+void UIController::ShowNotEnoughMoneyRewardedPopup(int missingCurrencyAmount) {
+  shortcuts->ShowNotEnoughMoneyRewardedPopup(*this, missingCurrencyAmount);
 }
 
 // ---- Loading ----
@@ -126,7 +148,7 @@ void UIController::ShowScreen(const Ref<UIWindowBase>& window, const Ref<UIWindo
     screenTransitionState_ = EScreenTransitionState::None;
     // Popups that went at once left none: a change was running.
     if (!window->IsHiding() && activeWindows.Windows().front() == window) {
-      Popups().OnPopupShowingContextHasChanged(GetPopupShowingContext(window));
+      Popups().OnPopupShowingContextHasChanged(window->PopupContext());
     }
     return;
   }

@@ -100,7 +100,6 @@ class UIController : public MonoObjectWithStaticReference<UIController>, public 
     engine::Ref<UIWindowBase> window;  // unset while it loads
     std::vector<WindowReady> waiting;
   };
-  void PreloadScreens();
   engine::Task<> Load(std::string name);
   engine::Ref<UIWindowBase> Loaded(const engine::TypeInfo& windowType) const;
 

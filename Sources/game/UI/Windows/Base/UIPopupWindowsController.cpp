@@ -9,18 +9,6 @@ namespace Ortavia::Velodash {
 
 using Contexts = EPopupShowingContexts;
 
-EPopupShowingContexts GetPopupShowingContext(const Ref<UIWindowBase>& window) {
-  if (!window) return Contexts::Default;
-  const engine::TypeInfo& type = engine::TypeOf(*window);
-  if (type.Is("StartScreenUI")) return Contexts::StartScreen;
-  for (std::string_view garage : {"GarageScreenUI_A", "GarageScreenUI_BV", "GarageScreenUI_C"}) {
-    if (type.Is(garage)) return Contexts::Garage;
-  }
-  if (type.Is("UpgradeScreenUI")) return Contexts::CarUpgradeScreen;
-  if (type.Is("CarsOfferScreenUI")) return Contexts::CarPurchaseScreen;
-  return Contexts::Default;
-}
-
 static bool Holds(Contexts all, Contexts part) { return (int(all) & int(part)) == int(part); }
 
 using Popups = UIPopupWindowsController;

@@ -7,21 +7,6 @@
 
 namespace Ortavia::Velodash {
 
-enum class EPopupShowingContexts : int {
-  None = 0,
-  Default = 1,
-  StartScreen = 2,
-  Garage = 4,
-  CarUpgradeScreen = 8,
-  CarPurchaseScreen = 16,
-  All = 31,
-};
-constexpr EPopupShowingContexts operator|(EPopupShowingContexts a, EPopupShowingContexts b) {
-  return EPopupShowingContexts(int(a) | int(b));
-}
-/// Of a screen; Default without one.
-EPopupShowingContexts GetPopupShowingContext(const engine::Ref<UIWindowBase>& window);
-
 /// What becomes of a popup of the same class that waits already.
 enum class EPopupEnqueueBehaviourType : int {
   EnqueueNew = 0,

@@ -20,6 +20,20 @@ enum class ETypeOfActionOnBackButton : int { None = 0, HideWindow = 1, GoToPrevi
 enum class ETypeOfActionOnWindowHidden : int { None = 0, GoToPreviousScreen = 1 };
 enum class OpenType : int { Auto = 0, Manual = 1 };
 
+/// The screens over which a popup may open.
+enum class EPopupShowingContexts : int {
+  None = 0,
+  Default = 1,
+  StartScreen = 2,
+  Garage = 4,
+  CarUpgradeScreen = 8,
+  CarPurchaseScreen = 16,
+  All = 31,
+};
+constexpr EPopupShowingContexts operator|(EPopupShowingContexts a, EPopupShowingContexts b) {
+  return EPopupShowingContexts(int(a) | int(b));
+}
+
 /// What a window is told when it is shown. Windows derive their own.
 class UIWindowParameters : public engine::Object {
  public:
@@ -42,6 +56,8 @@ class UIWindowBase : public engine::Component {
   virtual ETypeOfActionOnBackButton TypeOfActionOnBackButton() const = 0;
   virtual ETypeOfActionOnWindowHidden TypeOfActionOnWindowHidden() const = 0;
   virtual bool DisableBackgroundInputWhenShown() const { return true; }
+  /// Of the popups that open over it.
+  virtual EPopupShowingContexts PopupContext() const { return EPopupShowingContexts::Default; }
   virtual std::string GetScreenName() const { return std::string(engine::TypeOf(*this).name); }
   virtual std::string GetSelectedTabName() const { return ""; }
   const engine::Ref<UIWindowParameters>& WindowParameters() const { return windowParameters_; }

@@ -8,7 +8,7 @@ using engine::Ref;
 namespace Ortavia::Velodash {
 
 static EPopupShowingContexts ContextOf(const Ref<UIWindowBase>& window) {
-  return window->UIWindowType() == EUIWindowType::Screen ? GetPopupShowingContext(window)
+  return window->UIWindowType() == EUIWindowType::Screen ? window->PopupContext()
                                                          : EPopupShowingContexts::None;
 }
 

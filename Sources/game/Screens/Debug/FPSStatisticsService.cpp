@@ -1,0 +1,58 @@
+#include "Sources/game/Screens/Debug/FPSStatisticsService.h"
+
+#include "Sources/game/Level/LevelsConfig.h"
+#include "Sources/game/Level/StartingLevelInfo.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/The.h"
+#include "engine/core/Format.h"
+#include "engine/host/Screen.h"
+#include "engine/host/Time.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Text.h"
+#include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
+
+namespace The = Ortavia::Velodash::The;
+
+namespace Ortavia::UI {
+
+using Service = FPSStatisticsService;
+
+void Service::Initialize() {
+  auto events = The::LevelEvents();
+  events->LevelStarting.Subscribe<&Service::HandleLevelStarting>(this);
+  events->LevelCleared.Subscribe<&Service::HandleLevelCleared>(this);
+  events->LevelCompleted.Subscribe<&Service::HandleLevelCompleted>(this);
+  The::UpdateSender()->OnUpdate().Subscribe<&Service::HandleOnUpdate>(this);
+}
+void Service::Dispose() {
+  if (auto events = The::LevelEvents()) {
+    events->LevelStarting.Unsubscribe<&Service::HandleLevelStarting>(this);
+    events->LevelCleared.Unsubscribe<&Service::HandleLevelCleared>(this);
+    events->LevelCompleted.Unsubscribe<&Service::HandleLevelCompleted>(this);
+  }
+  if (The::UpdateSender()) The::UpdateSender()->OnUpdate().Unsubscribe<&Service::HandleOnUpdate>(this);
+}
+
+void Service::HandleLevelStarting(const Velodash::StartingLevelInfo& info) {
+  if (std::exchange(_isRecording, true)) return;
+  _frameCount = 0;
+  _frameCountTime = 0;
+  _recordingLevelData = {};
+  _recordingLevelData.LevelName = The::LevelsConfig()->GetLevelConfigByIndex(info.levelIndex)->Name();
+  _recordingLevelData.TargetFPS = engine::Screen::FrameRateTarget();
+}
+void Service::HandleLevelCleared() {
+  if (std::exchange(_isRecording, false)) _levelDatas.push_back(std::move(_recordingLevelData));
+}
+void Service::HandleOnUpdate(float) {
+  if (!_isRecording) return;
+  ++_frameCount;
+  _frameCountTime += engine::Time::UnscaledStep();
+  if (_frameCountTime <= DeltaTimeToMeasureFps) return;
+  _recordingLevelData.OnSample(float(_frameCount) / _frameCountTime);
+  _frameCount = 0;
+  _frameCountTime = 0;
+}
+
+}  // namespace Ortavia::UI

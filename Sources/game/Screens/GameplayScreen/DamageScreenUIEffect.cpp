@@ -1,0 +1,50 @@
+#include "Sources/game/Screens/GameplayScreen/DamageScreenUIEffect.h"
+
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Image.h"
+
+namespace Ortavia::Velodash {
+
+REFLECT(DamageScreenUIEffect) {
+  BASE(Component);
+  FIELD(damageScreenOverlay);
+  FIELD(startColor);
+  FIELD(endColor);
+  FIELD(animationCurve);
+  FIELD(animationTime);
+  FIELD(minAnimationTimeBeforeRestart);
+}
+
+using Effect = DamageScreenUIEffect;
+
+void Effect::OnEnable() {
+  The::RaceEvents()->CarCollidedWithObstacle.Subscribe<&Effect::OnCarCollidedWithObstacle>(this);
+}
+void Effect::OnDisable() {
+  The::RaceEvents()->CarCollidedWithObstacle.Unsubscribe<&Effect::OnCarCollidedWithObstacle>(this);
+  Stop();
+}
+
+void Effect::OnCarCollidedWithObstacle(const engine::Ref<CarActor>& car, bool isLethal) {
+  if (!isLethal || car != The::PlayerCar()) return;
+  if (IsRegistered() && animationTimer < minAnimationTimeBeforeRestart) return;
+  animationTimer = 0;
+  damageScreenOverlay->color = startColor;
+  damageScreenOverlay->sceneObject().SetActive(true);
+  JoinLayer(EUpdateLayer::Animations);
+}
+
+void Effect::UpdateObject(float deltaTime) {
+  animationTimer += deltaTime;
+  float way = std::clamp(animationCurve.At(animationTimer / animationTime), 0.f, 1.f);
+  damageScreenOverlay->color = engine::Lerp(startColor, endColor, way);
+  if (animationTimer >= animationTime) Stop();
+}
+void Effect::Stop() {
+  damageScreenOverlay->sceneObject().SetActive(false);
+  LeaveLayer();
+}
+
+}  // namespace Ortavia::Velodash

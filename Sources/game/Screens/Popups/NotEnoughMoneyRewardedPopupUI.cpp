@@ -1,0 +1,71 @@
+#include "Sources/game/Screens/Popups/NotEnoughMoneyRewardedPopupUI.h"
+
+#include "Sources/game/PlayerProfile/Wallet.h"
+#include "Sources/game/Screens/Popups/MoneyLootboxPopups.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/UI/Utils/Labels.h"
+#include "engine/ui/Text.h"
+
+namespace Ortavia::Velodash {
+
+REFLECT(NotEnoughMoneyRewardedPopupUI) {
+  BASE(UIPopupWindowBase);
+  FIELD(title);
+}
+REFLECT(NotEnoughMoneyLootboxRewardedPopupUI) {
+  BASE(NotEnoughMoneyRewardedPopupUI);
+  METHOD(ShowLootboxInfo);
+  FIELD(lootboxDoubleRewardedAdButtonController);
+}
+
+static DoubleRewardedAdButtonStateBase& Offer() {
+  return *EDoubleRewardedAdButtonTypeExtensions::ResolveStateController(
+      EDoubleRewardedAdButtonType::NotEnoughMoney);
+}
+static bool IsOfferOver() { return Offer().CurrentState() == EDoubleRewardedAdButtonState::Disabled; }
+
+void NotEnoughMoneyRewardedPopupUI::ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) {
+  UIPopupWindowBase::ApplyWindowParameters(parameters);
+  auto own = engine::As<Parameters>(parameters);
+  const int money = The::Wallet()->CurrencyAmount();
+  wanted_ = own ? money + own->missingCurrencyAmount : 0;
+  ShowMissing(money);
+}
+void NotEnoughMoneyRewardedPopupUI::ShowMissing(int money) {
+  const int missing = wanted_ - money;
+  const std::string format = Localization::LocalizedText("short_of_coins", "{0} short!");
+  title->SetValue(missing > 0 ? FormatOr(std::to_string(missing), format, missing)
+                              : Localization::LocalizedText("offer_money", "Quick cash"));
+}
+void NotEnoughMoneyRewardedPopupUI::OnEnable() {
+  UIPopupWindowBase::OnEnable();
+  Offer().StateChanged.Subscribe<&NotEnoughMoneyRewardedPopupUI::OnOfferChanged>(this);
+  The::CurrencyEvents()->PlayerCurrencyAmountChanged.Subscribe<&NotEnoughMoneyRewardedPopupUI::ShowMissing>(
+      this);
+}
+void NotEnoughMoneyRewardedPopupUI::OnDisable() {
+  UIPopupWindowBase::OnDisable();
+  Offer().StateChanged.Unsubscribe<&NotEnoughMoneyRewardedPopupUI::OnOfferChanged>(this);
+  The::CurrencyEvents()->PlayerCurrencyAmountChanged.Unsubscribe<&NotEnoughMoneyRewardedPopupUI::ShowMissing>(
+      this);
+}
+void NotEnoughMoneyRewardedPopupUI::OnOfferChanged() {
+  if (IsOfferOver()) Close();
+}
+
+// ---- With a lootbox ----
+
+using Popup = NotEnoughMoneyLootboxRewardedPopupUI;
+
+void Popup::InitInternal() {
+  NotEnoughMoneyRewardedPopupUI::InitInternal();
+  lootboxDoubleRewardedAdButtonController->OnGiveAdRedward.Subscribe<&Popup::GiveLootbox>(this);
+}
+void Popup::ShowLootboxInfo() {
+  MoneyLootboxPopups::ShowInfo(*this, [] { return !IsOfferOver(); });
+}
+void Popup::GiveLootbox() {
+  MoneyLootboxPopups::Give(*this, [] { return !IsOfferOver(); });
+}
+
+}  // namespace Ortavia::Velodash

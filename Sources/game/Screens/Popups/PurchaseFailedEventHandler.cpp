@@ -1,0 +1,92 @@
+#include "Sources/game/Screens/Popups/PurchaseFailedEventHandler.h"
+
+#include "Sources/game/Level/Level.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/DefaultMonthlyEventPopupEventCurrencyOffer.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/MonthlyEventPopupEventCurrencyOfferLootbox.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/MonthlyEventPopupMoneyOffer.h"
+#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
+#include "Sources/game/Screens/Popups/NotEnoughMoneyPopupUI.h"
+#include "Sources/game/Screens/ScreenShortcuts.h"
+#include "Sources/game/Screens/StoreScreen/StoreScreenUI.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "engine/core/NotBuilt.h"
+
+namespace Ortavia::Velodash {
+
+using engine::Ref;
+using Handler = PurchaseFailedEventHandler;
+
+Handler::PurchaseFailedEventHandler() {
+  The::CurrencyEvents()->PurchaseFailed.Subscribe<&Handler::OnPurchaseFailed>(this);
+  The::CurrencyEvents()
+      ->PurchaseFailedWithoutNotEnoughMoneyPopup
+      .Subscribe<&Handler::OnPurchaseFailedWithoutNotEnoughMoneyPopup>(this);
+}
+
+void Handler::AddEventInterceptor(Ref<Interceptor> eventInterceptor) {
+  _eventInterceptors.push_back(std::move(eventInterceptor));
+  std::ranges::stable_sort(_eventInterceptors, std::greater(),
+                           [](const auto& interceptor) { return interceptor->Priority(); });
+}
+void Handler::RemoveEventInterceptor(const Ref<Interceptor>& eventInterceptor) {
+  auto found = std::ranges::find(_eventInterceptors, eventInterceptor);
+  if (found != _eventInterceptors.end()) _eventInterceptors.erase(found);
+}
+bool Handler::TryIntercept(ECurrencyOutcomeSource outcomeSource, ECurrencyType currencyType,
+                           int purchaseCost) {
+  std::vector<Ref<Interceptor>> interceptors = _eventInterceptors;  // one may go when it has made its offer
+  return std::ranges::any_of(interceptors, [&](const auto& interceptor) {
+    return interceptor->TryInterceptEvent(outcomeSource, currencyType, purchaseCost);
+  });
+}
+
+/// Unset when the season sells none.
+static std::optional<LootboxChest> CoinsLootbox() { return NOT_BUILT, std::nullopt; }
+
+void Handler::OnPurchaseFailed(ECurrencyOutcomeSource outcomeSource, ECurrencyType currencyType,
+                               int purchaseCost) {
+  using namespace MonthlyEvent;
+  // Who pressed a price and then the start races in peace: from the store there is no way to the results.
+  if (const auto& level = Level::Current(); level && !level->IsCompleted()) return;
+  constexpr auto only = EPopupEnqueueBehaviourType::RemoveLastAndEnqueueNew;
+  Ref<Wallet> wallet = The::Wallet();
+  Ref<UIController> ui = The::UIController();
+  if (outcomeSource == ECurrencyOutcomeSource::Supply && currencyType == ECurrencyType::Money) {
+    auto parameters = engine::New<MonthlyEventPopupMoneyOffer::Parameters>();
+    parameters->MissingAmount = purchaseCost - wallet->CurrencyAmount();
+    ui->ShowPopupInCurrentContext<MonthlyEventPopupMoneyOffer>(parameters);
+    return;
+  }
+  if (TryIntercept(outcomeSource, currencyType, purchaseCost)) return;
+  if (currencyType == ECurrencyType::MonthlyEventCurrency) {
+    int missing = purchaseCost - wallet->MonthlyEventCurrency();
+    if (std::optional<LootboxChest> lootbox = CoinsLootbox()) {
+      auto parameters = engine::New<MonthlyEventPopupEventCurrencyOfferLootbox::Parameters>();
+      parameters->MissingAmount = missing;
+      parameters->Lootbox = *lootbox;
+      ui->ShowPopupInCurrentContext<MonthlyEventPopupEventCurrencyOfferLootbox>(parameters, only);
+      return;
+    }
+    auto parameters = engine::New<DefaultMonthlyEventPopupEventCurrencyOffer::Parameters>();
+    parameters->MissingAmount = missing;
+    parameters->OfferAmount = 50;
+    ui->ShowPopupInCurrentContext<DefaultMonthlyEventPopupEventCurrencyOffer>(parameters, only);
+    return;
+  }
+  auto parameters = engine::New<NotEnoughMoneyPopupUI::Parameters>();
+  parameters->currencyType = currencyType;
+  const bool isInStore = bool(engine::As<StoreScreenUIBase>(ui->CurrentActiveScreenUI()));
+  parameters->isStoreEnabled =
+      !isInStore && ParametersOf<RewardsAndProgressionGameParameters>()->data.IsStoreOpen();
+  parameters->onGoStore = {ui, [ui = &*ui] { ui->ChangeScreenUIToStore(); }};
+  ui->ShowPopupInCurrentContext<NotEnoughMoneyPopupUI>(parameters, only);
+}
+
+void Handler::OnPurchaseFailedWithoutNotEnoughMoneyPopup(ECurrencyOutcomeSource outcomeSource,
+                                                         ECurrencyType currencyType, int purchaseCost) {
+  TryIntercept(outcomeSource, currencyType, purchaseCost);
+}
+
+}  // namespace Ortavia::Velodash

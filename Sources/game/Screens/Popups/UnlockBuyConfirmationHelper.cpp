@@ -1,0 +1,41 @@
+#include "Sources/game/Screens/Popups/UnlockBuyConfirmationHelper.h"
+
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Actors/Car/PlayerCarVisualRefreshUtility.h"
+#include "Sources/game/Level/LevelSetupUtility.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
+#include "Sources/game/Screens/Popups/BuyUnlockablePopupUI.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "engine/core/NotBuilt.h"
+
+namespace Ortavia::Velodash {
+
+static void TryRefreshPlayerCarVisual() {
+  const auto& levels = The::LevelSetupUtility();
+  if (levels && levels->IsInitialLevelSetupCompleted() && The::PlayerCar())
+    PlayerCarVisualRefreshUtility::RefreshCarVisual(The::PlayerCar(), nullptr, {});
+}
+
+void UnlockBuyConfirmationHelper::TryPurchaseWithConfirmation(
+    EUnlockableItemType itemType, int itemId, engine::DateTime endDate, const engine::Action<bool>& onResult,
+    bool showRewardsScreen, std::optional<EUnlockSource> unlockSourceOverride) {
+  const engine::Ref<UIController> ui = The::UIController();
+  auto parameters = engine::New<BuyUnlockablePopupUI::Parameters>();
+  parameters->rewardItem = {
+      .RewardItemType = ERewardItemType::UnlockableItem, .ItemType = itemType, .ItemID = itemId};
+  parameters->cost = UnlockItemTypeExtensions::GetItemCost(itemType, itemId);
+  parameters->endTime = endDate;
+  parameters->onSuccessfulBuyAction = {
+      ui, [=] {
+        if (showRewardsScreen && itemType == EUnlockableItemType::Car) NOT_BUILT;  // the season presents it
+        const bool isBought = UnlockCommonHelper::IsEnoughCurrencyToPurchase(itemType, itemId).isEnough &&
+                              UnlockCommonHelper::TryPurchaseItem(itemType, itemId, unlockSourceOverride);
+        if (isBought && showRewardsScreen) TryRefreshPlayerCarVisual();
+        onResult(isBought);
+      }};
+  ui->ShowPopup<BuyUnlockablePopupUI>(EPopupShowingContexts::All, parameters,
+                                      EPopupEnqueueBehaviourType::RemoveLastAndEnqueueNew);
+}
+
+}  // namespace Ortavia::Velodash

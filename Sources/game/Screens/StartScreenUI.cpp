@@ -1,0 +1,63 @@
+#include "Sources/game/Screens/StartScreenUI.h"
+
+#include "Sources/game/Input/InputController.h"
+#include "Sources/game/Screens/SettingsScreenUI.h"
+#include "Sources/game/Screens/SpecialLevels/SpecialLevelsButton.h"
+#include "Sources/game/Screens/StartScreenBottomMenu.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
+#include "Sources/game/Sound/SoundItem.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+
+namespace Ortavia::Velodash {
+
+REFLECT(StartScreenUI) {
+  BASE(UIScreenWithoutWayBack);
+  FIELD(startGameButton);
+  FIELD(settingsButton);
+  FIELD(startScreenBottomMenu);
+  FIELD(specialLevelsButton);
+  FIELD(beforeStartSoundLoop);
+}
+
+void StartScreenUI::InitInternal() {
+  UIScreen::InitInternal();
+  startGameButton->PointerDownEventTriggered.Subscribe<&StartScreenUI::StartGameButtonClicked>(this);
+  settingsButton->Clicked.Subscribe<&StartScreenUI::SettingsButtonClicked>(this);
+  startScreenBottomMenu->Init();
+  beforeStartSoundLoopInstance = beforeStartSoundLoop.CreateInstance(&sceneObject());
+}
+
+void StartScreenUI::Show(const engine::Ref<UIWindowParameters>& parameters) {
+  // What an earlier showing was told to start is over.
+  auto own = engine::As<Parameters>(parameters);
+  if (!own) own = engine::New<Parameters>();
+  UIScreen::Show(own);
+  The::EventManager()->InvokeStartScreenShowed();
+  if (The::InputController()) The::InputController()->SetIdleInputModule();
+  startScreenBottomMenu->Show(*own);
+  specialLevelsButton->sceneObject().SetActive(
+      SpecialLevelsAvailabilityController::IsSpecialLevelsUnlocked());
+  StopSound();  // it may be shown again while it is there
+  if (beforeStartSoundLoopInstance) beforeStartSoundLoopInstance->Play();
+}
+void StartScreenUI::Hide() {
+  UIScreen::Hide();
+  StopSound();
+}
+void StartScreenUI::OnDisable() {
+  StopSound();
+  UIScreen::OnDisable();
+}
+void StartScreenUI::StopSound() {
+  if (beforeStartSoundLoopInstance) beforeStartSoundLoopInstance->Stop();
+}
+
+void StartScreenUI::StartGameButtonClicked() {
+  The::ApplicationEvents()->StartGameClicked.Invoke();
+  if (auto parameters = engine::As<Parameters>(WindowParameters())) parameters->startGameButtonClicked();
+}
+void StartScreenUI::SettingsButtonClicked() { The::UIController()->ChangeScreenUITo<SettingsScreenUI>(); }
+
+}  // namespace Ortavia::Velodash

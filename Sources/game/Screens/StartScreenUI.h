@@ -1,0 +1,43 @@
+// Between races: the way to the road and to everything else.
+#pragma once
+
+#include "Sources/game/UI/Utils/Buttons.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
+
+namespace Ortavia::Velodash {
+
+class SpecialLevelsButton;
+class StartScreenBottomMenu;
+
+class StartScreenUI : public UIScreenWithoutWayBack {
+ public:
+  struct Parameters : UIWindowParameters {
+    bool isStoreAvailable = false, isGarageAvailable = true;
+    engine::Action<> startGameButtonClicked;
+  };
+
+  engine::Ref<OnPointerDownEventResender> startGameButton;  // it answers when it is touched, not let go
+  engine::Ref<UI::AnimatedButton> settingsButton;
+  engine::Ref<StartScreenBottomMenu> startScreenBottomMenu;
+  engine::Ref<SpecialLevelsButton> specialLevelsButton;  // comes with the first missions
+  Sound::SoundItemID beforeStartSoundLoop;
+
+  EPopupShowingContexts PopupContext() const override { return EPopupShowingContexts::StartScreen; }
+  bool UnloadWindowWhenHidden() const override { return false; }
+  void Show(const engine::Ref<UIWindowParameters>& parameters) override;
+  void Hide() override;
+  void StartGameButtonClicked();
+  void SettingsButtonClicked();
+
+ protected:
+  void InitInternal() override;
+  void OnDisable() override;
+  void OnDestroy() override { beforeStartSoundLoopInstance = nullptr; }  // it holds this object
+
+ private:
+  void StopSound();
+  engine::Ref<Sound::SoundEventInstance> beforeStartSoundLoopInstance;  // unset without a sound
+  REFLECTED(StartScreenUI);
+};
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,51 @@
+#include "Sources/game/Support/GDPRService.h"
+
+#include "Sources/game/Screens/Popups/GDPRPopup.h"
+#include "Sources/game/Services/WebPages.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "engine/core/Format.h"
+#include "engine/host/Application.h"
+#include "engine/host/Device.h"
+#include "engine/json/General.h"
+#include "engine/sdk/Attribution.h"
+#include "engine/sdk/Mediation.h"
+
+using namespace engine;
+using sdk::Mediation;
+
+namespace Ortavia::Velodash {
+
+bool GDPRService::IsGDPRApplicable() const {
+  return Mediation::Current().ConsentGeography() == Mediation::Geography::Gdpr;
+}
+bool GDPRService::IsCMPSupported() const {
+  Mediation& ads = Mediation::Current();
+  return ads.HasConsentForm() && ads.ConsentGeography() != Mediation::Geography::Other;
+}
+
+void GDPRService::ShowGDPRPopup(const Action<>& onCompleted) {
+  The::UIController()->ShowPopup<GDPRPopup>(
+      EPopupShowingContexts::All,
+      New<GDPRPopup::Parameters>(IsCMPSupported(), Bind<&GDPRService::CancelGdpr>(this),
+                                 Bind<&GDPRService::OpenTermsOfUse>(this),
+                                 Bind<&GDPRService::OpenPrivacyPolicy>(this),
+                                 Bind<&GDPRService::OpenConsentManagement>(this), onCompleted));
+}
+
+bool GDPRService::OpenPage(std::string_view path) const {
+  return Device::OpenLink(WebPages::Current()->site + Format(path, GetCountryCode()));
+}
+
+void GDPRService::CancelGdpr() {
+  Mediation::Current().SetHasUserConsent(false);
+  sdk::Attribution::Current().ForgetDevice();
+  Application::Quit();
+}
+
+Task<> GDPRService::ShowCMP(Action<> onCompleted) {
+  const std::string error = co_await Mediation::Current().ShowConsentForm();
+  if (!error.empty()) throw Error("[CMP] - ShowConsentForm\n" + json::Write(error));
+  onCompleted();
+}
+
+}  // namespace Ortavia::Velodash

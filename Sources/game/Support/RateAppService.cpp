@@ -1,0 +1,83 @@
+#include "Sources/game/Support/RateAppService.h"
+
+#include "Sources/game/Ads/AdsController.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Screens/Popups/RateAppPopup.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
+#include "Sources/game/Services/StoreLinkService.h"
+#include "Sources/game/Support/SupportManager.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "engine/core/Format.h"
+#include "engine/host/Device.h"
+#include "engine/sdk/System.h"
+#include "packages/base/Runtime/Log/DecoratedLogger/Log.h"
+
+using namespace engine;
+using RiruzuraVozav::Base::Log;
+
+namespace Ortavia::Velodash {
+
+RateAppService::RateAppService(Ref<StoreLinkService> storeLinkService)
+    : _storeLinkService(std::move(storeLinkService)) {
+  The::ViewTriggerService()->RegisterView(GetViewType(), Ref<IViewExecutor>(this));
+}
+
+const TypeInfo& RateAppService::GetViewType() const { return TypeOf<RateAppPopup>(); }
+
+void RateAppService::ExecuteView(const Action<bool>& onCompleted) {
+  if (The::PlayerProfile()->IsRateAppPopupWasShown()) return onCompleted(false);
+  ShowRateAppAndroidNativePopup(onCompleted).Forget();
+}
+
+Task<> RateAppService::ShowRateAppAndroidNativePopup(Action<bool> onCompleted) {
+  sdk::Review& review = sdk::Review::Current();
+  if (int error = co_await review.Request()) {
+    Log::Error("Rate App: Request review flow is failed with error " + ToText(error));
+    co_return onCompleted(false);
+  }
+  Log::Print("Rate App: Request review flow is completed");
+  if (int error = co_await review.Launch()) {
+    Log::Error("Rate App: Launch review flow is failed with error " + ToText(error));
+    co_return onCompleted(false);
+  }
+  MarkAsShown();
+  The::WindowEvents()->UIWindowShowingCustom.Invoke("RateUs");
+  Log::Print("Rate App: Launch review flow is completed");
+  onCompleted(true);
+}
+
+void RateAppService::MarkAsShown() {
+  The::PlayerProfile()->SetIsRateAppPopupWasShown(true);
+  OnRateAppPopupWasShown();
+}
+
+void RateAppService::ShowCustomRateAppPopup(const Action<bool>& onCompleted) {
+  auto parameters = New<RateAppPopup::Parameters>(Bind<&RateAppService::OnStarsChosen>(this));
+  parameters->OnHidden = {this, [onCompleted] { onCompleted(true); }};
+  The::UIController()->ShowPopup<RateAppPopup>(EPopupShowingContexts::All, parameters);
+}
+void RateAppService::OnStarsChosen(int stars) {
+  constexpr int HappyStars = 4;
+  MarkAsShown();
+  if (stars >= HappyStars) {
+    Device::OpenLink(_storeLinkService->GetStoreLink());
+  } else if (stars > 0) {
+    OpenSupportPage().Forget();
+  }
+}
+
+Task<> RateAppService::OpenSupportPage() {
+  Ref<AdsController> ads = The::AdsController();
+  const bool hadBanner = ads->RequestedToShowBanner();
+  ads->HideBanner();
+  std::exception_ptr error;
+  try {
+    co_await The::SupportManager()->OpenSupportAndWaitClose();
+  } catch (...) {
+    error = std::current_exception();
+  }
+  if (hadBanner) ads->ShowBanner();
+  if (error) std::rethrow_exception(error);
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,7 +1,0 @@
-#include "Sources/game/UI/Windows/CountdownScreenUI.h"
-
-namespace Ortavia::Velodash {
-
-REFLECT(CountdownScreenUI) { BASE(UIScreenWithoutWayBack); }
-
-}  // namespace Ortavia::Velodash
