@@ -31,18 +31,34 @@ void Check(const std::string& name, const engine::Mesh& mesh, int most) {
 
 std::string NameOf(const CarModel& car, int tuning) { return car.name + std::to_string(tuning + 1); }
 
-/// From the side and a little from the front, for lists.
-engine::Ref<engine::Texture> TakePicture(const CarModel& car, const engine::Mesh& body, Vec3 paint) {
+/// On the first wheels of all.
+void Put(Portrait& portrait, const CarModel& car, const engine::Mesh& body, Vec3 paint,
+         const Mat4& place = Mat4(1)) {
   static const auto tire = MakeTire(TireDesigns().front(), Detail::Near);
-  Portrait portrait(400, 220, {9.4f, 2.6f, 5.2f}, {0, .78f, .10f}, 30.5f);
-  portrait.Add(body, Mat4(1), paint);
+  portrait.Add(body, place, paint);
   for (float along : {-wheelAlong, wheelAlong})
     for (float side : {-1.f, 1.f}) {
       float size = along < 0 ? car.shape.rearWheels : car.shape.frontWheels;
       Vec3 at{side * car.shape.WheelAside(size), wheelRadius * size, along};
-      portrait.Add(*tire, Frame(Vec3(side, 0, 0) * size, engine::up * size, Vec3(0, 0, side) * size, at));
+      portrait.Add(*tire,
+                   place * Frame(Vec3(side, 0, 0) * size, engine::up * size, Vec3(0, 0, side) * size, at));
     }
+}
+
+/// From the side and a little from the front, for lists.
+engine::Ref<engine::Texture> TakePicture(const CarModel& car, const engine::Mesh& body, Vec3 paint) {
+  Portrait portrait(400, 220, {9.4f, 2.6f, 5.2f}, {0, .78f, .10f}, 30.5f);
+  Put(portrait, car, body, paint);
   return portrait.Develop({car.shape.width * .75f, car.shape.length * .62f});
+}
+
+/// For loading screens.
+void SavePictureFromBehind(Content& content, const CarModel& car, const engine::Mesh& body) {
+  Portrait portrait(800, 640, {0, 2.5f, 11.5f}, {0, 1.06f, 0}, 18.5f);
+  const Mat4 turned = Frame(-engine::right, engine::up, -engine::forward, Vec3(0));  // its tail in the light
+  Put(portrait, car, body, content.PaintColor(car.shape.paint), turned);
+  content.Save("Cars/" + NameOf(car, 0) + "Behind",
+               *portrait.Develop({car.shape.width * .72f, car.shape.length * .55f}));
 }
 
 /// In its own colour, and in two layers for any other: the paint, which takes it, and what lies over it.
@@ -78,7 +94,10 @@ void SaveLooks(Content& content, const CarModel& car, int tuning) {
                        {std::string("Materials/Paints/") + car.shape.paint, "Materials/Cars/Details"});
     object.Find("MeshRenderer")->Set("mirrored", true);
     levels.Add(object);
-    if (detail == Detail::Near) SavePictures(content, car, tuning, *mesh);
+    if (detail != Detail::Near) continue;
+    SavePictures(content, car, tuning, *mesh);
+    if (tuning == 0 && std::ranges::count(CarsOfMonths(), car.name))
+      SavePictureFromBehind(content, car, *mesh);
   }
   Value body = DetailLevels(levels);
   body.Set("name", "Body");

@@ -6,9 +6,11 @@
 #include "tools/models/CarContent.h"
 #include "tools/models/Content.h"
 #include "tools/models/Effects.h"
+#include "tools/models/EventPickUps.h"
 #include "tools/models/MissionContent.h"
 #include "tools/models/Portal.h"
 #include "tools/models/Stages.h"
+#include "tools/models/Tokens.h"
 #include "tools/models/TrackContent.h"
 
 int main(int count, char** arguments) {
@@ -33,9 +35,11 @@ int main(int count, char** arguments) {
       [&] { SaveTrack(content, DeadTown()); },
       [&] { SaveTrack(content, DustBase()); },
       [&] { SaveMissions(content); },
+      [&] { SaveEventPickUps(content); },
       [&] { SaveTrack(content, HarbourDusk()); },
       [&] { SaveCars(content); },
       [&] { SaveStages(content); },
+      [&] { SaveTokens(content); },
       [&] {
         SaveTires(content);
         content.Save("Effects/NeonGlow", *NeonGlow());

@@ -105,6 +105,17 @@ void MeshBuilder::Beam(Vec3 from, Vec3 to, float halfWidth, float halfHeight) {
   }
 }
 
+void MeshBuilder::Slab(const std::vector<Vec2>& outline, float from, float to, Seen seen) {
+  const Vec3 inside{0, 0, from + (to > from ? .01f : to < from ? -.01f : 1)};
+  for (size_t i = 0; i < outline.size(); i++) {
+    const Vec2 a = outline[i], b = outline[(i + 1) % outline.size()];
+    Triangle({0, 0, from}, {a, from}, {b, from}, inside);
+    if (seen == OneFace) continue;
+    Triangle({0, 0, to}, {a, to}, {b, to}, inside);
+    if (seen == AndRim) Quad({a, from}, {b, from}, {b, to}, {a, to}, inside);
+  }
+}
+
 void MeshBuilder::Lathe(Vec3 centre, int sides, const std::vector<Vec2>& profile, float turn, float rough,
                         Random* random) {
   std::vector<std::vector<Vec3>> rings;

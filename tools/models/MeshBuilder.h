@@ -34,6 +34,10 @@ class MeshBuilder {
   enum Open { Closed = 0, NoBottom = 1, NoTop = 2, NoEnds = 3 };
   void Box(Vec3 centre, Vec3 halfSize, int open = Closed, float taper = 1);
   void Beam(Vec3 from, Vec3 to, float halfWidth, float halfHeight);
+  enum Seen { OneFace, BothFaces, AndRim };
+  /// A flat shape, as thick as from one z to the other. All of its outline must be seen from the origin.
+  /// Its face is at `from`. The other one costs as many triangles again, and the rim twice as many.
+  void Slab(const std::vector<Vec2>& outline, float from, float to, Seen seen = AndRim);
   /// Turns a profile of {radius, height} round the y axis; `rough` shakes its points.
   void Lathe(Vec3 centre, int sides, const std::vector<Vec2>& profile, float turn = 0, float rough = 0,
              Random* random = nullptr);

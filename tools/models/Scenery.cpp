@@ -1,6 +1,8 @@
 #include "tools/models/Scenery.h"
 
-#include <cstring>
+#include <string_view>
+
+#include "tools/models/Letters.h"
 
 namespace models {
 
@@ -159,41 +161,10 @@ void House(MeshBuilder& mesh, Random& random, Vec3 size, bool far, float lit) {
     }
 }
 
-namespace {
-
-// Letters are strokes on a grid 4 wide and 6 high.
-struct Stroke {
-  float x0, y0, x1, y1;
-};
-std::vector<Stroke> StrokesOf(char letter) {
-  switch (letter) {
-    case 'V':
-      return {{0, 6, 2, 0}, {2, 0, 4, 6}};
-    case 'E':
-      return {{0, 0, 0, 6}, {0, 0, 3.4f, 0}, {0, 3, 3, 3}, {0, 6, 3.4f, 6}};
-    case 'L':
-      return {{0, 0, 0, 6}, {0, 0, 3.4f, 0}};
-    case 'O':
-      return {{0, 0, 0, 6}, {4, 0, 4, 6}, {0, 0, 4, 0}, {0, 6, 4, 6}};
-    case 'D':
-      return {{0, 0, 0, 6}, {0, 6, 3, 6}, {3, 6, 4, 4.6f}, {4, 4.6f, 4, 1.4f}, {4, 1.4f, 3, 0}, {3, 0, 0, 0}};
-    case 'A':
-      return {{0, 0, 2, 6}, {2, 6, 4, 0}, {.9f, 2.2f, 3.1f, 2.2f}};
-    case 'S':
-      return {{0, 0, 4, 0}, {4, 0, 4, 3}, {4, 3, 0, 3}, {0, 3, 0, 6}, {0, 6, 4, 6}};
-    case 'H':
-      return {{0, 0, 0, 6}, {4, 0, 4, 6}, {0, 3, 4, 3}};
-  }
-  return {};
-}
-
-}  // namespace
-
 void Gantry(PieceBuilder& piece, float along, const GantryColors& colors) {
   constexpr float halfWidth = Track::halfWidth + 1, low = 6.4f, high = 8.6f;
-  constexpr float letterSize = 1.25f / 6, letterStep = 5.9f;
-  const char* word = "VELODASH";
-  float wordWidth = (std::strlen(word) * letterStep - 1.9f) * letterSize;
+  constexpr std::string_view word = "VELODASH";
+  constexpr float letterHeight = 1.15f, letterStep = 1.19f, wordWidth = word.size() * letterStep;
   piece.Put(piece.track.PlaceAcross(along, 0), [&](MeshBuilder& mesh, Random&, bool) {
     mesh.Paint(colors.posts);
     for (float side : {-1.f, 1.f})
@@ -205,15 +176,9 @@ void Gantry(PieceBuilder& piece, float along, const GantryColors& colors) {
               {-edge, high - .1f, -.2f}, {0, low, 9});
 
     mesh.Paint(colors.letters, colors.glow);
-    float x = -wordWidth / 2;
-    for (const char* letter = word; *letter; letter++, x += letterStep * letterSize)
-      for (Stroke s : StrokesOf(*letter)) {
-        Vec3 from{x + s.x0 * letterSize, low + .48f + s.y0 * letterSize, -.28f};
-        Vec3 to{x + s.x1 * letterSize, low + .48f + s.y1 * letterSize, -.28f};
-        Vec3 stroke = Normalize(to - from) * .11f, across{-stroke.y, stroke.x, 0};
-        from = from - stroke, to = to + stroke;
-        mesh.Quad(from - across, to - across, to + across, from + across, {x, low, 9});
-      }
+    for (size_t i = 0; i < word.size(); i++)
+      AddLetter(mesh, word[i], {(i + .5f) * letterStep - wordWidth / 2, (low + high) / 2, -.28f},
+                letterHeight);
     for (float side : {-1.f, 1.f})
       for (int i = 0; i < 3; i++) {
         float arrow = side * (wordWidth / 2 + .55f + i * .42f), y = low + 1.1f;

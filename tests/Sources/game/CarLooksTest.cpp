@@ -51,7 +51,7 @@ TEST_F(ProfileTest, EachCarStandsOnItsWheelsAndTakesThePaint) {
       EXPECT_TRUE(shown->currentNeon->GetInChildren<Renderer>());
     }
   }
-  EXPECT_EQ(number, 47u);
+  EXPECT_EQ(number, 80u);
   Destroy(&shown->sceneObject());
 }
 

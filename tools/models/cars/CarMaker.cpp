@@ -1,5 +1,7 @@
 #include "tools/models/cars/CarMaker.h"
 
+#include "tools/models/Outlines.h"
+
 namespace models {
 
 namespace {
@@ -553,6 +555,20 @@ void CarMaker::Scoop(float z, float halfWidth, float height, float length) {
   });
   Paint(0x08090c);
   mesh.Quad(at(-1, top, front), at(1, top, front), at(1, low, front), at(-1, low, front), inside);
+}
+
+void CarMaker::Sign(Vec3 place, float lean, const std::vector<Vec2>& outline, float thickness, float side) {
+  const float up = std::cos(lean), ahead = std::sin(lean);
+  mesh.place = Frame({side, 0, 0}, {0, up, ahead}, {0, -ahead, up}, place);
+  mesh.Slab(outline, 0, thickness,
+            far || thickness == 0       ? MeshBuilder::OneFace
+            : near && thickness > .025f ? MeshBuilder::AndRim
+                                        : MeshBuilder::BothFaces);
+  mesh.place = Mat4(1);
+}
+
+void CarMaker::Badge(Vec3 place, const std::vector<Vec2>& outline) {
+  Sign(place, pi, Scaled(outline, 1, -1), 0);
 }
 
 void CarMaker::Windscreen(float z, float halfWidth, float height, float lean) {

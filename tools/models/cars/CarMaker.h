@@ -99,6 +99,13 @@ class CarMaker {
   void Skirts(uint32_t color = 0x101116);
   void Scoop(float z, float halfWidth, float height, float length = .5f);
 
+  /// A flat shape that stands on the car and leans forwards by so many radians. `side` -1 mirrors it.
+  /// Without any thickness it's only seen from behind, and up to 2.5 cm it has no rim.
+  void Sign(Vec3 place, float lean, const std::vector<Vec2>& outline, float thickness, float side = 1);
+
+  /// On the nose, seen from ahead.
+  void Badge(Vec3 place, const std::vector<Vec2>& outline);
+
   void Windscreen(float z, float halfWidth, float height, float lean);
   void Driver(Vec3 head, uint32_t helmet, uint32_t suit);
   /// A thin bar, and the same one on the other side.
