@@ -1,7 +1,6 @@
 // What happens in the game, for those who make it.
 #pragma once
 
-#include "Sources/Common/Network/DeviceCredential.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
 #include "engine/tasks/Task.h"
@@ -26,8 +25,6 @@ class AnalyticsManager : public engine::Object {
   engine::Task<std::string> GetAttributionIdAsync() { co_return ""; }
   /// For people to read.
   engine::Task<std::string> GetAdvertisingIdAsync() { co_return ""; }
-  /// By which the server knows this device. A secret.
-  engine::Task<std::string> GetStoreIdAsync() { co_return DeviceCredential::Get(); }
   /// How often the game was started.
   int SessionId() const { return 0; }
 

@@ -20,7 +20,28 @@ class Subscriptions {
   void Clear() { all_.clear(); }
 
  private:
-  std::vector<Subscription> all_;
+  std::vector<Subscription, Reused<Subscription>> all_;
+};
+
+/// For whoever only watches, as reports do: what fails in a handler is logged, and the race, the reward or
+/// the purchase that told of itself goes on.
+class GuardedSubscriptions {
+ public:
+  template <auto Method, class... Args, class T>
+  void To(Event<Args...>& event, const T& owner) {
+    const Action<Args...> handler = Bind<Method>(owner);
+    all_.To(event, Action<Args...>(owner, [handler](Args... args) {
+              try {
+                handler(args...);
+              } catch (const std::exception&) {
+                LogException(std::current_exception(), handler.Method());
+              }
+            }));
+  }
+  void Clear() { all_.Clear(); }
+
+ private:
+  Subscriptions all_;
 };
 
 }  // namespace engine

@@ -101,6 +101,7 @@ class Store {
 };
 
 Static<std::unique_ptr<Store>> opened;
+Static<Event<>> saving;
 
 /// Opened at its first use.
 Store& OpenStore() {
@@ -137,7 +138,10 @@ void Preferences::DeleteAll() {
   while (!store.values.empty()) store.Delete(std::string(store.values.begin()->first));
 }
 
+Event<>& Preferences::Saving() { return *saving; }
+
 bool Preferences::Save() {
+  Saving()();
   if (!*opened) return true;
   Store& store = **opened;
   try {

@@ -6,6 +6,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/core/Callback.h"
+
 namespace engine {
 
 /// Reads are answered from memory. Changes reach the disk with Save(), and when the application is paused or
@@ -29,6 +31,8 @@ class Preferences {
   /// Writes all changes, together or not at all. False when nothing can be saved, changed or not: all stays
   /// in memory, and the next Save() tries again.
   static bool Save();
+  /// Before each Save(): who holds a change back sets it now, so that all of a moment is written together.
+  static Event<>& Saving();
 
   /// False when there are some on the disk that can't be read. They are never overwritten, so nothing is
   /// saved until a start that can read them.

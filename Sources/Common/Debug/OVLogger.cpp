@@ -4,10 +4,10 @@ namespace Ortavia::Common {
 
 OVLogger::OVLogger() {
   _logEntries.reserve(1024);
-  engine::LogListeners().Subscribe<&OVLogger::Add>(this);
+  listens_.To<&OVLogger::Add>(engine::LogListeners(), this);
 }
 
-void OVLogger::Dispose() { engine::LogListeners().Unsubscribe<&OVLogger::Add>(this); }
+void OVLogger::Dispose() { listens_.Clear(); }
 
 void OVLogger::Add(const engine::LogEntry& entry) {
   LogEntryData data{LogEntryData::ELogType::Log, entry.text};

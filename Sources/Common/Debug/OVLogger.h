@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Callback.h"
 #include "engine/core/Log.h"
+#include "engine/core/Subscriptions.h"
 
 namespace Ortavia::Common {
 
@@ -30,6 +30,7 @@ class OVLogger final : public engine::Object {
  private:
   void Add(const engine::LogEntry& entry);
   std::vector<LogEntryData> _logEntries;
+  engine::Subscriptions listens_;
 };
 
 }  // namespace Ortavia::Common

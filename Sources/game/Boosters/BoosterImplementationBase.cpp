@@ -19,8 +19,8 @@ void BoosterImplementationBase::ActivateBooster(int numberOfCharges) {
   OnBoosterApplying();
   m_IsBoosterActivated = true;
   if (isPlayer_) The::RaceEvents()->PlayerBoosterActivated.Invoke(BoosterType());
-  The::LevelEvents()->LevelCompleted.Subscribe<&BoosterImplementationBase::OnLevelCompleted>(this);
-  The::LevelEvents()->LevelCleared.Subscribe<&BoosterImplementationBase::OnLevelCleared>(this);
+  listens_.To<&BoosterImplementationBase::OnLevelCompleted>(The::LevelEvents()->LevelCompleted, this);
+  listens_.To<&BoosterImplementationBase::OnLevelCleared>(The::LevelEvents()->LevelCleared, this);
 }
 
 void BoosterImplementationBase::Remove() {
@@ -28,8 +28,7 @@ void BoosterImplementationBase::Remove() {
   if (isPlayer_) The::RaceEvents()->PlayerBoosterEffectEnded.Invoke(BoosterType());
   m_IsBoosterActivated = false;
   OnBoosterRemoving();
-  The::LevelEvents()->LevelCompleted.Unsubscribe<&BoosterImplementationBase::OnLevelCompleted>(this);
-  The::LevelEvents()->LevelCleared.Unsubscribe<&BoosterImplementationBase::OnLevelCleared>(this);
+  listens_.Clear();
 }
 
 void BoosterImplementationBase::StartBreakingObstacles() {

@@ -3,6 +3,7 @@
 
 #include "Sources/game/Boosters/IBoosterImplementation.h"
 #include "engine/core/Object.h"
+#include "engine/core/Subscriptions.h"
 
 namespace Ortavia::Velodash {
 
@@ -41,6 +42,7 @@ class BoosterImplementationBase : public engine::Object, public IBoosterImplemen
   const bool isPlayer_;
   bool m_IsBoosterActivated = false;
   engine::Ref<CarObstacleDestroyer> carObstacleDestroyer;
+  engine::Subscriptions listens_;
 };
 
 }  // namespace Ortavia::Velodash

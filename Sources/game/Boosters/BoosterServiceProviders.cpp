@@ -27,13 +27,12 @@ static Ref<Definition> DefinitionOf(EBoosterType type) {
 
 BoosterServiceProvider::BoosterServiceProvider(Ref<PlayerCarActor> car, EBoosterType type)
     : car_(std::move(car)), type_(type) {
-  The::RaceEvents()->PlayerBoosterCollected.Subscribe<&BoosterServiceProvider::OnCollected>(this);
-  The::RaceEvents()->CarRespawned.Subscribe<&BoosterServiceProvider::OnCarRespawned>(this);
+  listens_.To<&BoosterServiceProvider::OnCollected>(The::RaceEvents()->PlayerBoosterCollected, this);
+  listens_.To<&BoosterServiceProvider::OnCarRespawned>(The::RaceEvents()->CarRespawned, this);
 }
 
 void BoosterServiceProvider::Dispose() {
-  The::RaceEvents()->PlayerBoosterCollected.Unsubscribe<&BoosterServiceProvider::OnCollected>(this);
-  The::RaceEvents()->CarRespawned.Unsubscribe<&BoosterServiceProvider::OnCarRespawned>(this);
+  listens_.Clear();
   RemoveCollected();
 }
 
@@ -87,16 +86,14 @@ void BoosterServiceProviderNitro::RemoveCollected() {
 BoosterServiceProviderShield::BoosterServiceProviderShield(Ref<PlayerCarActor> car)
     : BoosterServiceProvider(std::move(car), EBoosterType::CollectableShield),
       _boosterDefinition(DefinitionOf<ShieldBoosterDefinition>(EBoosterType::Shield)) {
-  The::RaceEvents()->PlayerBoosterEffectEnded.Subscribe<&BoosterServiceProviderShield::OnBoosterEffectEnded>(
-      this);
+  listens_.To<&BoosterServiceProviderShield::OnBoosterEffectEnded>(
+      The::RaceEvents()->PlayerBoosterEffectEnded, this);
   // Heard before the shield itself hears it: nothing comes back into a level that is gone.
-  The::LevelEvents()->LevelCleared.Subscribe<&BoosterServiceProviderShield::OnLevelCleared>(this);
+  listens_.To<&BoosterServiceProviderShield::OnLevelCleared>(The::LevelEvents()->LevelCleared, this);
 }
 
 void BoosterServiceProviderShield::Dispose() {
-  The::RaceEvents()
-      ->PlayerBoosterEffectEnded.Unsubscribe<&BoosterServiceProviderShield::OnBoosterEffectEnded>(this);
-  The::LevelEvents()->LevelCleared.Unsubscribe<&BoosterServiceProviderShield::OnLevelCleared>(this);
+  listens_.Clear();
   BoosterServiceProvider::Dispose();
 }
 
@@ -134,13 +131,12 @@ void BoosterServiceProviderShield::RemoveCollected() {
 BoosterServiceProviderCollector::BoosterServiceProviderCollector(Ref<PlayerCarActor> car, EBoosterType type,
                                                                  MakeBooster make)
     : BoosterServiceProvider(std::move(car), type), make_(std::move(make)) {
-  The::LevelEvents()->LevelCompleted.Subscribe<&BoosterServiceProviderCollector::OnLevelCompleted>(this);
-  The::LevelEvents()->LevelCleared.Subscribe<&BoosterServiceProviderCollector::RemoveCollected>(this);
+  listens_.To<&BoosterServiceProviderCollector::OnLevelCompleted>(The::LevelEvents()->LevelCompleted, this);
+  listens_.To<&BoosterServiceProviderCollector::RemoveCollected>(The::LevelEvents()->LevelCleared, this);
 }
 
 void BoosterServiceProviderCollector::Dispose() {
-  The::LevelEvents()->LevelCompleted.Unsubscribe<&BoosterServiceProviderCollector::OnLevelCompleted>(this);
-  The::LevelEvents()->LevelCleared.Unsubscribe<&BoosterServiceProviderCollector::RemoveCollected>(this);
+  listens_.Clear();
   BoosterServiceProvider::Dispose();
 }
 
@@ -185,13 +181,12 @@ BotBoosterServiceProvider::BotBoosterServiceProvider(Ref<AICarActor> car, EBoost
       type_(type),
       _botBoosterImplementation(std::move(booster)),
       _boosterTimeDurationSeconds(seconds) {
-  The::RaceEvents()->BotBoosterCollected.Subscribe<&BotBoosterServiceProvider::OnCollected>(this);
-  The::RaceEvents()->CarRespawned.Subscribe<&BotBoosterServiceProvider::OnCarRespawned>(this);
+  listens_.To<&BotBoosterServiceProvider::OnCollected>(The::RaceEvents()->BotBoosterCollected, this);
+  listens_.To<&BotBoosterServiceProvider::OnCarRespawned>(The::RaceEvents()->CarRespawned, this);
 }
 
 void BotBoosterServiceProvider::Dispose() {
-  The::RaceEvents()->BotBoosterCollected.Unsubscribe<&BotBoosterServiceProvider::OnCollected>(this);
-  The::RaceEvents()->CarRespawned.Unsubscribe<&BotBoosterServiceProvider::OnCarRespawned>(this);
+  listens_.Clear();
   if (_botBoosterImplementation->IsBoosterActivated()) _botBoosterImplementation->Remove();
 }
 

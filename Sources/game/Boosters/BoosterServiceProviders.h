@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/core/Object.h"
+#include "engine/core/Subscriptions.h"
 
 namespace Ortavia::Velodash {
 
@@ -37,6 +38,7 @@ class BoosterServiceProvider : public engine::Object {
   void OnCollected(EBoosterType type);
   void OnCarRespawned(const engine::Ref<CarActor>& car);
   const EBoosterType type_;
+  engine::Subscriptions listens_;
 };
 
 /// One that is found makes the one at work last longer.
@@ -75,6 +77,7 @@ class BoosterServiceProviderShield final : public BoosterServiceProvider {
   engine::Ref<CollectableShieldBoosterImplementation> _boosterImplementation;
   engine::Ref<PlayerShieldBoosterImplementation> _defaultBoosterImplementation;
   int _chargesLeftCached = 0;
+  engine::Subscriptions listens_;
 };
 
 /// Magnet and double money: until the car respawns or the level ends.
@@ -90,6 +93,7 @@ class BoosterServiceProviderCollector final : public BoosterServiceProvider {
   void OnLevelCompleted(bool) { RemoveCollected(); }
   const MakeBooster make_;
   engine::Ref<IBoosterImplementation> _boosterImplementation;
+  engine::Subscriptions listens_;
 };
 
 /// All of the player's car.
@@ -121,6 +125,7 @@ class BotBoosterServiceProvider final : public engine::Object {
   const EBoosterType type_;
   const engine::Ref<IBoosterImplementation> _botBoosterImplementation;
   const float _boosterTimeDurationSeconds;
+  engine::Subscriptions listens_;
 };
 
 /// All of a bot's car.

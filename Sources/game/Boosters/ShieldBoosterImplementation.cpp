@@ -27,15 +27,13 @@ void ShieldBoosterImplementation::OnBoosterApplying() {
   carTrigger = carActor->CarBody()->Trigger;
   shieldBoosterEntityInstance = ShieldBoosterEntity::Make(
       boosterDefinition->m_ShieldBoosterEntityPrefab.Address(), carActor, boosterChargesLeft);
-  carTrigger->ObstacleTriggerTriggered.Subscribe<&ShieldBoosterImplementation::OnObstacleTriggerTriggered>(
-      this);
+  listens_.To<&ShieldBoosterImplementation::OnObstacleTriggerTriggered>(carTrigger->ObstacleTriggerTriggered,
+                                                                        this);
 }
 
 void ShieldBoosterImplementation::OnBoosterRemoving() {
-  if (auto trigger = std::exchange(carTrigger, nullptr)) {
-    trigger->ObstacleTriggerTriggered.Unsubscribe<&ShieldBoosterImplementation::OnObstacleTriggerTriggered>(
-        this);
-  }
+  listens_.Clear();
+  carTrigger = nullptr;
   StopBreakingObstacles();
   if (auto entity = std::exchange(shieldBoosterEntityInstance, nullptr)) entity->DisposeWithDelay();
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/game/Boosters/BoosterImplementationBase.h"
+#include "engine/core/Subscriptions.h"
 
 namespace Ortavia {
 class TimerWithUpdateCallBack;
@@ -33,6 +34,7 @@ class ShieldBoosterImplementation : public BoosterImplementationBase {
  private:
   void OnObstacleTriggerTriggered(const engine::Ref<ObstacleTrigger>& trigger);
   engine::Ref<CarTrigger> carTrigger;
+  engine::Subscriptions listens_;
 };
 
 /// Each hit costs a charge.

@@ -41,7 +41,7 @@ void CameraBehavioursBlendingAnimation::Start(Ref<CameraBehaviourBase> first, Re
   timer = 0;
   isActive = true;
   AddToUpdate(updateLayer, this);
-  The::LevelEvents()->LevelCleared.Subscribe<&CameraBehavioursBlendingAnimation::Stop>(this);
+  listens_.To<&CameraBehavioursBlendingAnimation::Stop>(The::LevelEvents()->LevelCleared, this);
 }
 
 void CameraBehavioursBlendingAnimation::UpdateObject(float deltaTime) {
@@ -66,7 +66,7 @@ void CameraBehavioursBlendingAnimation::Stop() {
   if (to->CalculatedOnlyMode()) to->Disable();
   completionCallback = nullptr;
   RemoveFromUpdate(updateLayer, this);
-  The::LevelEvents()->LevelCleared.Unsubscribe<&CameraBehavioursBlendingAnimation::Stop>(this);
+  listens_.Clear();
 }
 
 // ---- The camera ----

@@ -5,6 +5,7 @@
 #include "Sources/Common/Singleton/MonoObjectWithStaticReference.h"
 #include "Sources/game/Camera/CameraBehaviours.h"
 #include "engine/core/Curve.h"
+#include "engine/core/Subscriptions.h"
 
 namespace Ortavia::Velodash {
 
@@ -29,6 +30,7 @@ class CameraBehavioursBlendingAnimation final : public engine::Object, public ::
   engine::Action<> completionCallback;
   EUpdateLayer updateLayer{};
   bool isActive = false;
+  engine::Subscriptions listens_;
 };
 
 /// Reached as The::CameraAnimator(). Times are seconds.

@@ -71,20 +71,13 @@ const CameraShakeParameters& CarCollisionCameraShake::Parameters() const {
 
 void CarCollisionCameraShake::OnEnable() {
   RaceEvents& events = *The::RaceEvents();
-  events.CarCollidedWithOtherCar.Subscribe<&CarCollisionCameraShake::OnCollidedWithCar>(this);
-  events.CarCollidedWithObstacle.Subscribe<&CarCollisionCameraShake::OnCollidedWithObstacle>(this);
-  events.ZombieKilled.Subscribe<&CarCollisionCameraShake::OnZombieKilled>(this);
-  events.CarFellOnTheGround.Subscribe<&CarCollisionCameraShake::OnFell>(this);
-  events.MilitaryBaseModeTargetDestroyed.Subscribe<&CarCollisionCameraShake::OnTargetDestroyed>(this);
+  listens_.To<&CarCollisionCameraShake::OnCollidedWithCar>(events.CarCollidedWithOtherCar, this);
+  listens_.To<&CarCollisionCameraShake::OnCollidedWithObstacle>(events.CarCollidedWithObstacle, this);
+  listens_.To<&CarCollisionCameraShake::OnZombieKilled>(events.ZombieKilled, this);
+  listens_.To<&CarCollisionCameraShake::OnFell>(events.CarFellOnTheGround, this);
+  listens_.To<&CarCollisionCameraShake::OnTargetDestroyed>(events.MilitaryBaseModeTargetDestroyed, this);
 }
-void CarCollisionCameraShake::OnDisable() {
-  RaceEvents& events = *The::RaceEvents();
-  events.CarCollidedWithOtherCar.Unsubscribe<&CarCollisionCameraShake::OnCollidedWithCar>(this);
-  events.CarCollidedWithObstacle.Unsubscribe<&CarCollisionCameraShake::OnCollidedWithObstacle>(this);
-  events.ZombieKilled.Unsubscribe<&CarCollisionCameraShake::OnZombieKilled>(this);
-  events.CarFellOnTheGround.Unsubscribe<&CarCollisionCameraShake::OnFell>(this);
-  events.MilitaryBaseModeTargetDestroyed.Unsubscribe<&CarCollisionCameraShake::OnTargetDestroyed>(this);
-}
+void CarCollisionCameraShake::OnDisable() { listens_.Clear(); }
 
 void CarCollisionCameraShake::OnCollidedWithCar(const Ref<CarActor>& car, Vec3 direction, float power) {
   if (power >= Parameters().CarCollisionPowerThresholdToTriggerCameraShake && car == The::PlayerCar()) {
@@ -192,19 +185,13 @@ static void KeepSharp(const SceneObject& object) {
 void MotionBlurDisabled::OnLateUpdate() { KeepSharp(sceneObject()); }
 
 void CameraMotionBlurController::OnEnable() {
-  The::RaceEvents()->RaceStarted.Subscribe<&CameraMotionBlurController::OnRaceStarted>(this);
-  The::RaceEvents()->PlayerCarSpeedChanged.Subscribe<&CameraMotionBlurController::OnPlayerCarSpeedChanged>(
-      this);
-  The::RaceEvents()->PlayerFinished.Subscribe<&CameraMotionBlurController::SwitchOff>(this);
-  The::LevelEvents()->LevelCleared.Subscribe<&CameraMotionBlurController::SwitchOff>(this);
+  listens_.To<&CameraMotionBlurController::OnRaceStarted>(The::RaceEvents()->RaceStarted, this);
+  listens_.To<&CameraMotionBlurController::OnPlayerCarSpeedChanged>(The::RaceEvents()->PlayerCarSpeedChanged,
+                                                                    this);
+  listens_.To<&CameraMotionBlurController::SwitchOff>(The::RaceEvents()->PlayerFinished, this);
+  listens_.To<&CameraMotionBlurController::SwitchOff>(The::LevelEvents()->LevelCleared, this);
 }
-void CameraMotionBlurController::OnDisable() {
-  The::RaceEvents()->RaceStarted.Unsubscribe<&CameraMotionBlurController::OnRaceStarted>(this);
-  The::RaceEvents()->PlayerCarSpeedChanged.Unsubscribe<&CameraMotionBlurController::OnPlayerCarSpeedChanged>(
-      this);
-  The::RaceEvents()->PlayerFinished.Unsubscribe<&CameraMotionBlurController::SwitchOff>(this);
-  The::LevelEvents()->LevelCleared.Unsubscribe<&CameraMotionBlurController::SwitchOff>(this);
-}
+void CameraMotionBlurController::OnDisable() { listens_.Clear(); }
 
 void CameraMotionBlurController::SetParameters(const MotionBlurParameters& parameters) {
   motionBlurParameters = parameters;
@@ -267,11 +254,9 @@ void SpeedAir::OnLateUpdate() {
 // ---- The driver's seat ----
 
 void CameraFirstPersonModeHandler::OnCreate() {
-  The::RaceEvents()->PlayerInputMove.Subscribe<&CameraFirstPersonModeHandler::OnPlayerInputMove>(this);
+  listens_.To<&CameraFirstPersonModeHandler::OnPlayerInputMove>(The::RaceEvents()->PlayerInputMove, this);
 }
-void CameraFirstPersonModeHandler::OnDestroy() {
-  The::RaceEvents()->PlayerInputMove.Unsubscribe<&CameraFirstPersonModeHandler::OnPlayerInputMove>(this);
-}
+void CameraFirstPersonModeHandler::OnDestroy() { listens_.Clear(); }
 
 void CameraFirstPersonModeHandler::OnUpdate() {
   constexpr float innerSalonRotationSlerpSpeed = 3, wheelInputToAngleFactor = 1000,

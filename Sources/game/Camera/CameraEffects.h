@@ -3,6 +3,7 @@
 
 #include "Sources/Common/Singleton/MonoObjectWithStaticReference.h"
 #include "Sources/game/Parameters/CameraParameters.h"
+#include "engine/core/Subscriptions.h"
 #include "engine/scene/OnlySeen.h"
 
 namespace engine {
@@ -37,6 +38,7 @@ class CarCollisionCameraShake final : public engine::Component {
   engine::Ref<engine::Tween> shakeAnimation, offsetAnimation;
   engine::Vec3 shake_{0}, offset_{0}, tilt_{0};  // as they are now
   engine::Vec3 mostOffset_{0}, mostTilt_{0};     // of the latest hit
+  engine::Subscriptions listens_;
   REFLECTED(CarCollisionCameraShake);
 };
 
@@ -112,6 +114,7 @@ class CameraMotionBlurController final : public MonoObjectWithStaticReference<Ca
 
   MotionBlurParameters motionBlurParameters;
   MotionBlurOverCarSpeedParameters motionBlurPowerOverCarSpeedParameters;
+  engine::Subscriptions listens_;
   REFLECTED(CameraMotionBlurController);
 };
 
@@ -145,6 +148,7 @@ class CameraFirstPersonModeHandler final : public engine::Component {
  private:
   void OnPlayerInputMove(float moveValue) { currentInputMove = moveValue; }
   float currentInputMove = 0;
+  engine::Subscriptions listens_;
   REFLECTED(CameraFirstPersonModeHandler);
 };
 

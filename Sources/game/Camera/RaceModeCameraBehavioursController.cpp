@@ -36,20 +36,15 @@ RaceModeCameraBehavioursController::RaceModeCameraBehavioursController(Ref<Camer
       info(parameters.followCarCameraParameters, parameters.motionBlurOverCarSpeedParameters, true)};
   RaceEvents& events = *The::RaceEvents();
   using Self = RaceModeCameraBehavioursController;
-  events.PlayerBoosterActivated.Subscribe<&Self::OnBoosterActivated>(this);
-  events.PlayerBoosterEffectEnded.Subscribe<&Self::OnBoosterEffectEnded>(this);
-  events.CarEnteredSpeedBoostArea.Subscribe<&Self::OnCarEnteredArea>(this);
-  events.CarLeftSpeedBoostArea.Subscribe<&Self::OnCarLeftArea>(this);
+  listens_.To<&Self::OnBoosterActivated>(events.PlayerBoosterActivated, this);
+  listens_.To<&Self::OnBoosterEffectEnded>(events.PlayerBoosterEffectEnded, this);
+  listens_.To<&Self::OnCarEnteredArea>(events.CarEnteredSpeedBoostArea, this);
+  listens_.To<&Self::OnCarLeftArea>(events.CarLeftSpeedBoostArea, this);
 }
 
 void RaceModeCameraBehavioursController::Dispose() {
   isRaceStarted = false;
-  RaceEvents& events = *The::RaceEvents();
-  using Self = RaceModeCameraBehavioursController;
-  events.PlayerBoosterActivated.Unsubscribe<&Self::OnBoosterActivated>(this);
-  events.PlayerBoosterEffectEnded.Unsubscribe<&Self::OnBoosterEffectEnded>(this);
-  events.CarEnteredSpeedBoostArea.Unsubscribe<&Self::OnCarEnteredArea>(this);
-  events.CarLeftSpeedBoostArea.Unsubscribe<&Self::OnCarLeftArea>(this);
+  listens_.Clear();
 }
 
 void RaceModeCameraBehavioursController::OnBoosterActivated(EBoosterType type) {

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "Sources/game/Camera/FollowCarCameraBehaviour.h"
+#include "engine/core/Subscriptions.h"
 
 namespace Ortavia::Velodash {
 
@@ -48,6 +49,7 @@ class RaceModeCameraBehavioursController final : public engine::Object {
   const engine::Ref<PlayerCarActor> playerCarActor;
   std::array<CameraBehaviourInfo, 3> cameraFollowCarBehavioursSortedByPriority;
   bool isRaceStarted = false;
+  engine::Subscriptions listens_;
 };
 
 }  // namespace Ortavia::Velodash

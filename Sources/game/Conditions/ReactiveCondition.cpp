@@ -58,15 +58,9 @@ bool BattlePassSeasonIsActiveReactiveCondition::IsConditionMet() const {
 using Tier = CarTierReactiveCondition;
 void Tier::Init() {
   Ref<ItemEvents> events = The::ItemEvents();
-  events->ItemUnlocked.Subscribe<&Tier::OnItemUnlocked>(this);
-  events->CarTierLevelUpgraded.Subscribe<&Tier::OnTierUpgraded>(this);
-  events->CarSpecUpgraded.Subscribe<&Tier::OnSpecUpgraded>(this);
-}
-void Tier::Dispose() {
-  Ref<ItemEvents> events = The::ItemEvents();
-  events->ItemUnlocked.Unsubscribe<&Tier::OnItemUnlocked>(this);
-  events->CarTierLevelUpgraded.Unsubscribe<&Tier::OnTierUpgraded>(this);
-  events->CarSpecUpgraded.Unsubscribe<&Tier::OnSpecUpgraded>(this);
+  listens_.To<&Tier::OnItemUnlocked>(events->ItemUnlocked, this);
+  listens_.To<&Tier::OnTierUpgraded>(events->CarTierLevelUpgraded, this);
+  listens_.To<&Tier::OnSpecUpgraded>(events->CarSpecUpgraded, this);
 }
 bool Tier::IsConditionMet() const {
   if (!UnlockCommonHelper::IsReceived(EUnlockableItemType::Car, carID)) return false;
@@ -78,8 +72,7 @@ bool Tier::IsConditionMet() const {
 }
 
 using Received = ItemIsReceivedReactiveCondition;
-void Received::Init() { The::ItemEvents()->ItemReceived.Subscribe<&Received::OnItemReceived>(this); }
-void Received::Dispose() { The::ItemEvents()->ItemReceived.Unsubscribe<&Received::OnItemReceived>(this); }
+void Received::Init() { listens_.To<&Received::OnItemReceived>(The::ItemEvents()->ItemReceived, this); }
 void Received::OnItemReceived(int, EUnlockableItemType, EUnlockSource source, EItemUnlockCurrencySource) {
   if (source != EUnlockSource::SpecialOffer) RaiseWhenMet();
 }
@@ -87,12 +80,8 @@ bool Received::IsConditionMet() const { return UnlockCommonHelper::IsReceived(it
 
 using Amount = ItemUnlockAmountReactiveCondition;
 void Amount::Init() {
-  The::ItemEvents()->ItemUnlocked.Subscribe<&Amount::OnItemUnlocked>(this);
-  The::ItemEvents()->ItemReceived.Subscribe<&Amount::OnItemReceived>(this);
-}
-void Amount::Dispose() {
-  The::ItemEvents()->ItemUnlocked.Unsubscribe<&Amount::OnItemUnlocked>(this);
-  The::ItemEvents()->ItemReceived.Unsubscribe<&Amount::OnItemReceived>(this);
+  listens_.To<&Amount::OnItemUnlocked>(The::ItemEvents()->ItemUnlocked, this);
+  listens_.To<&Amount::OnItemReceived>(The::ItemEvents()->ItemReceived, this);
 }
 void Amount::OnItemUnlocked(int, EUnlockableItemType type) {
   if (std::ranges::find(itemTypes, type) != itemTypes.end()) RaiseWhenMet();
@@ -106,19 +95,13 @@ bool Amount::IsConditionMet() const {
 }
 
 using Unlocked = ItemUnlockedReactiveCondition;
-void Unlocked::Init() { The::ItemEvents()->ItemUnlocked.Subscribe<&Unlocked::OnItemUnlocked>(this); }
-void Unlocked::Dispose() { The::ItemEvents()->ItemUnlocked.Unsubscribe<&Unlocked::OnItemUnlocked>(this); }
+void Unlocked::Init() { listens_.To<&Unlocked::OnItemUnlocked>(The::ItemEvents()->ItemUnlocked, this); }
 bool Unlocked::IsConditionMet() const { return UnlockCommonHelper::IsUnlocked(itemType, itemID); }
 
 using Achievements = LeaderboardAchievementsReactiveCondition;
 void Achievements::Init() {
-  The::PlayerProfile()->PlayerAccount().OnAchievementsChanged.Subscribe<&Achievements::OnAchievementsChanged>(
-      this);
-}
-void Achievements::Dispose() {
-  The::PlayerProfile()
-      ->PlayerAccount()
-      .OnAchievementsChanged.Unsubscribe<&Achievements::OnAchievementsChanged>(this);
+  listens_.To<&Achievements::OnAchievementsChanged>(
+      The::PlayerProfile()->PlayerAccount().OnAchievementsChanged, this);
 }
 bool Achievements::IsConditionMet() const {
   uint64_t count = 0;
@@ -136,14 +119,8 @@ bool Inactive::IsEventActive() const {
 }
 void Inactive::Init() {
   if (!The::MonthlyEventService()) return;
-  The::MonthlyEventService()->OnCurrentEventChanged().Subscribe<&Inactive::OnCurrentEventChanged>(this);
-  _isSubscribed = true;
+  listens_.To<&Inactive::OnCurrentEventChanged>(The::MonthlyEventService()->OnCurrentEventChanged(), this);
   _wasActive = IsEventActive();
-}
-void Inactive::Dispose() {
-  if (std::exchange(_isSubscribed, false) && The::MonthlyEventService()) {
-    The::MonthlyEventService()->OnCurrentEventChanged().Unsubscribe<&Inactive::OnCurrentEventChanged>(this);
-  }
 }
 void Inactive::OnCurrentEventChanged() {
   bool isActive = IsEventActive();
@@ -156,7 +133,7 @@ bool Inactive::IsConditionMet() const { return !monthlyEventId.empty() && !IsEve
 void ReactiveConditionsChecker::Enable() {
   if (std::exchange(_isEnabled, true)) return;
   for (const Ref<ReactiveConditionBase>& condition : _reactiveConditions) {
-    condition->OnConditionIsMet.Subscribe<&ReactiveConditionsChecker::OnConditionIsMet>(this);
+    listens_.To<&ReactiveConditionsChecker::OnConditionIsMet>(condition->OnConditionIsMet, this);
   }
   if (CheckAnyConditionIsMet()) OnAnyConditionIsMet();
   if (CheckAllConditions()) OnAllConditionsAreMet();
@@ -164,11 +141,7 @@ void ReactiveConditionsChecker::Enable() {
 void ReactiveConditionsChecker::Disable() {
   if (std::exchange(_isEnabled, false)) Dispose();
 }
-void ReactiveConditionsChecker::Dispose() {
-  for (const Ref<ReactiveConditionBase>& condition : _reactiveConditions) {
-    condition->OnConditionIsMet.Unsubscribe<&ReactiveConditionsChecker::OnConditionIsMet>(this);
-  }
-}
+void ReactiveConditionsChecker::Dispose() { listens_.Clear(); }
 bool ReactiveConditionsChecker::CheckAnyConditionIsMet() const {
   if (_reactiveConditions.empty()) return _valueIfNoConditionsAreSpecified;
   return std::ranges::any_of(_reactiveConditions,

@@ -7,6 +7,7 @@
 #include "Sources/game/Data/ItemEnumerations.h"
 #include "Sources/game/PlayerProfile/Records/PlayerAccount.h"
 #include "engine/core/Callback.h"
+#include "engine/core/Subscriptions.h"
 
 namespace Ortavia::Velodash {
 
@@ -15,13 +16,14 @@ class ReactiveConditionBase : public engine::Object {
   engine::Event<> OnConditionIsMet;
   /// Starts to listen, until Dispose().
   virtual void Init() = 0;
-  virtual void Dispose() = 0;
+  virtual void Dispose() { listens_.Clear(); }
   virtual bool IsConditionMet() const = 0;
 
  protected:
   void RaiseWhenMet() {
     if (IsConditionMet()) OnConditionIsMet();
   }
+  engine::Subscriptions listens_;
   REFLECTED(ReactiveConditionBase);
 };
 
@@ -44,7 +46,6 @@ class BattlePassSeasonIsActiveReactiveCondition final : public ReactiveCondition
  public:
   int battlePassSeasonIndex = 0;
   void Init() override {}
-  void Dispose() override {}
   bool IsConditionMet() const override;
   REFLECTED(BattlePassSeasonIsActiveReactiveCondition);
 };
@@ -55,7 +56,6 @@ class CarTierReactiveCondition final : public ReactiveConditionBase {
   bool requiresMaxTier = true;  // and all specs full
   int requiredTier = 0;         // one above the last means the same
   void Init() override;
-  void Dispose() override;
   bool IsConditionMet() const override;
 
  private:
@@ -70,7 +70,6 @@ class ItemIsReceivedReactiveCondition final : public ReactiveConditionBase {
   EUnlockableItemType itemType{};
   int itemID = 0;
   void Init() override;
-  void Dispose() override;
   bool IsConditionMet() const override;
 
  private:
@@ -84,7 +83,6 @@ class ItemUnlockAmountReactiveCondition final : public ReactiveConditionBase, pu
   uint32_t requiredCount = 1;
   int RequiredAmount() const override { return int(requiredCount); }
   void Init() override;
-  void Dispose() override;
   bool IsConditionMet() const override;
 
  private:
@@ -100,7 +98,6 @@ class ItemUnlockedReactiveCondition final : public ReactiveConditionBase {
   EUnlockableItemType itemType{};
   int itemID = 0;
   void Init() override;
-  void Dispose() override;
   bool IsConditionMet() const override;
 
  private:
@@ -115,7 +112,6 @@ class LeaderboardAchievementsReactiveCondition final : public ReactiveConditionB
   uint32_t requiredCount = 1;
   int RequiredAmount() const override { return int(requiredCount); }
   void Init() override;
-  void Dispose() override;
   bool IsConditionMet() const override;
 
  private:
@@ -128,13 +124,12 @@ class MonthlyEventInactiveStopCondition final : public ReactiveConditionBase {
  public:
   std::string monthlyEventId;
   void Init() override;
-  void Dispose() override;
   bool IsConditionMet() const override;
 
  private:
   bool IsEventActive() const;
   void OnCurrentEventChanged();
-  bool _isSubscribed = false, _wasActive = false;
+  bool _wasActive = false;
   REFLECTED(MonthlyEventInactiveStopCondition);
 };
 
@@ -161,6 +156,7 @@ class ReactiveConditionsChecker : public engine::Object {
   const Conditions _reactiveConditions;
   const bool _valueIfNoConditionsAreSpecified;
   bool _isEnabled = false;
+  engine::Subscriptions listens_;
 };
 
 }  // namespace Ortavia::Velodash

@@ -18,18 +18,16 @@ static int CompletedLevels() { return The::PlayerProfile()->CompletedRegularAndB
 
 const TypeInfo& Controller::GetViewType() const { return TypeOf<BoosterScreenUI>(); }
 
-void Controller::ExecuteView(const Action<bool>& onCompleted) {
-  // While another screen is on its way this one wouldn't come, and nobody would ever answer.
-  const bool canShow = The::UIController()->ScreenTransitionState() == EScreenTransitionState::None;
-  const Ref<BoosterDefinitionBase> booster = canShow && IsOfferDue() ? GetBoosterToShowInOffer() : nullptr;
-  if (!booster) return onCompleted(false);
+Task<bool> Controller::ExecuteView() {
+  const Ref<BoosterDefinitionBase> booster = IsOfferDue() ? GetBoosterToShowInOffer() : nullptr;
+  if (!booster) co_return false;
   auto parameters = New<BoosterScreenUI::Parameters>();
   parameters->BoosterDefinition = booster;
   parameters->WindowStartHiding = {this, [this] { _prevCompletedLevelsCount = CompletedLevels(); }};
   parameters->BoostersOfferSkipped = {
       this, [] { The::PlayerProfile()->SetLastLevelIndexWhereBoostersScreenWasShown(CompletedLevels()); }};
-  parameters->OnHidden = {this, [onCompleted] { onCompleted(true); }};
   The::UIController()->ChangeScreenUITo<BoosterScreenUI>(parameters);
+  co_return co_await parameters->Gone;
 }
 
 bool Controller::IsOfferDue() const {

@@ -11,7 +11,7 @@ class BoosterDefinitionBase;
 class BoosterOfferViewController final : public engine::Object, public IViewExecutor {
  public:
   const engine::TypeInfo& GetViewType() const override;
-  void ExecuteView(const engine::Action<bool>& onCompleted) override;
+  engine::Task<bool> ExecuteView() override;
 
  private:
   bool IsOfferDue() const;

@@ -74,8 +74,8 @@ void BossCutScene::Show() {
   sceneObject().SetActive(true);
   dummyAnim->transform().SetLocalPosition(dummyStartPos);
   dummyAnim->transform().SetLocalRotation(dummyStartRot);
-  The::LevelEvents()->LevelCompleted.Subscribe<&BossCutScene::OnLevelCompleted>(this);
-  The::LevelEvents()->LevelCleared.Subscribe<&BossCutScene::Hide>(this);
+  listens_.To<&BossCutScene::OnLevelCompleted>(The::LevelEvents()->LevelCompleted, this);
+  listens_.To<&BossCutScene::Hide>(The::LevelEvents()->LevelCleared, this);
   JoinLayer(EUpdateLayer::Gameplay);
 }
 
@@ -85,8 +85,7 @@ void BossCutScene::Hide() {
   if (auto countdown = std::exchange(countingDown_, nullptr)) countdown->Stop();
   hideAfterPlayerMove = false;
   ShowHUDOfBoss(true);
-  The::LevelEvents()->LevelCompleted.Unsubscribe<&BossCutScene::OnLevelCompleted>(this);
-  The::LevelEvents()->LevelCleared.Unsubscribe<&BossCutScene::Hide>(this);
+  listens_.Clear();
   sceneObject().SetActive(false);  // which leaves the layer, too
 }
 

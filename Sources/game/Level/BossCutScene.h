@@ -5,6 +5,7 @@
 #include "engine/assets/Handle.h"
 #include "engine/core/Maths.h"
 #include "engine/core/Static.h"
+#include "engine/core/Subscriptions.h"
 
 namespace engine {
 class Animator;
@@ -77,6 +78,7 @@ class BossCutScene final : public LayerComponent {
   engine::Quat dummyStartRot = engine::noTurn;
   bool hideAfterPlayerMove = false;
   float playerStartDist = 0;
+  engine::Subscriptions listens_;
   REFLECTED(BossCutScene);
 };
 

@@ -84,7 +84,7 @@ void Level::Start() {
   _carsRaceDataUpdateSystem->Enable();
   CarsRepulsionResolver::Instance()->PrepareSparks();
   StockMemory();
-  The::RaceEvents()->CurrencyCollected.Subscribe<&Level::OnCurrencyCollected>(this);
+  listens_.To<&Level::OnCurrencyCollected>(The::RaceEvents()->CurrencyCollected, this);
   isStarted_ = true;
 }
 
@@ -127,7 +127,7 @@ void Level::DisposeCameras() {
 }
 
 void Level::OnLevelClearing() {
-  The::RaceEvents()->CurrencyCollected.Unsubscribe<&Level::OnCurrencyCollected>(this);
+  listens_.Clear();
   if (auto screens = std::exchange(CompletedLevelUIScreenFlowStopHandler, nullptr)) screens->Stop();
   if (auto tutorial = std::exchange(tutorial_, nullptr)) tutorial->Stop();
   GetUpdater(EUpdateLayer::Gameplay)->Clear();

@@ -3,6 +3,8 @@
 
 #include "Sources/game/Level/CompletedLevelUIScreenFlow.h"
 #include "Sources/game/Race/Race.h"
+#include "engine/core/Static.h"
+#include "engine/core/Subscriptions.h"
 
 namespace Ortavia::Velodash {
 
@@ -54,6 +56,7 @@ class Level : public Race {
   engine::Ref<ICompletedLevelUIScreenFlowStopHandler> CompletedLevelUIScreenFlowStopHandler;
   engine::Ref<IdleStateTutorialActivator> tutorial_;
   double collectedCurrency_ = 0;
+  engine::Subscriptions listens_;
 };
 
 }  // namespace Ortavia::Velodash

@@ -32,13 +32,9 @@ void Flow::Show() {
   auto parameters = New<SecretBoxScreenUI::Parameters>();
   parameters->rewards = rewards_;
   parameters->laterRewards = laterRewards_;
-  parameters->onContinue = Bind<&Flow::OnContinue>(this);
+  parameters->onDoubled = Bind<&Flow::Give>(this);
+  parameters->OnHidden = Bind<&Flow::Complete>(this);
   The::UIController()->ChangeScreenUITo<SecretBoxScreenUI>(parameters);
-}
-
-void Flow::OnContinue(bool doubled) {
-  if (doubled) Give();
-  Complete();
 }
 
 }  // namespace Ortavia::Velodash

@@ -18,7 +18,6 @@ class OpenSecretBoxUIScreenFlow final : public CompletedLevelUIScreenFlow {
 
  private:
   void Give();
-  void OnContinue(bool doubled);
   std::vector<RewardItem> rewards_, laterRewards_;
 };
 

@@ -35,18 +35,12 @@ void PlayerRaceSounds::OnCreate() {
 
 void PlayerRaceSounds::OnEnable() {
   RaceEvents& events = *The::RaceEvents();
-  events.RaceStarted.Subscribe<&PlayerRaceSounds::OnRaceStarted>(this);
-  events.CarEnteredSpeedBoostArea.Subscribe<&PlayerRaceSounds::OnPadEntered>(this);
-  events.CarRespawned.Subscribe<&PlayerRaceSounds::OnRespawned>(this);
-  events.PlayerCarPlaceInRaceChanged.Subscribe<&PlayerRaceSounds::OnPlaceChanged>(this);
+  listens_.To<&PlayerRaceSounds::OnRaceStarted>(events.RaceStarted, this);
+  listens_.To<&PlayerRaceSounds::OnPadEntered>(events.CarEnteredSpeedBoostArea, this);
+  listens_.To<&PlayerRaceSounds::OnRespawned>(events.CarRespawned, this);
+  listens_.To<&PlayerRaceSounds::OnPlaceChanged>(events.PlayerCarPlaceInRaceChanged, this);
 }
-void PlayerRaceSounds::OnDisable() {
-  RaceEvents& events = *The::RaceEvents();
-  events.RaceStarted.Unsubscribe<&PlayerRaceSounds::OnRaceStarted>(this);
-  events.CarEnteredSpeedBoostArea.Unsubscribe<&PlayerRaceSounds::OnPadEntered>(this);
-  events.CarRespawned.Unsubscribe<&PlayerRaceSounds::OnRespawned>(this);
-  events.PlayerCarPlaceInRaceChanged.Unsubscribe<&PlayerRaceSounds::OnPlaceChanged>(this);
-}
+void PlayerRaceSounds::OnDisable() { listens_.Clear(); }
 
 void PlayerRaceSounds::OnRaceStarted() {
   highest_ = 0;

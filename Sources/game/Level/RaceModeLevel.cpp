@@ -44,7 +44,7 @@ int RaceModeLevel::LapsNumber() const { return levelConfig->lapsNumber; }
 void RaceModeLevel::Start() {
   Level::Start();
   PrepareDrive();
-  The::RaceEvents()->PlayerFinished.Subscribe<&RaceModeLevel::OnPlayerFinished>(this);
+  listens_.To<&RaceModeLevel::OnPlayerFinished>(The::RaceEvents()->PlayerFinished, this);
   ShowRaceScreen();
   The::RaceEvents()->RaceStarted.Invoke();
   The::InputController()->SetInputModule<PlayerCarControlInputModule>();
@@ -165,7 +165,7 @@ void RaceModeLevel::BuildSecretBoxQueue(QueueUIScreenFlow& queue) {
 
 void RaceModeLevel::OnLevelClearing() {
   Level::OnLevelClearing();
-  The::RaceEvents()->PlayerFinished.Unsubscribe<&RaceModeLevel::OnPlayerFinished>(this);
+  listens_.Clear();
 }
 
 }  // namespace Ortavia::Velodash

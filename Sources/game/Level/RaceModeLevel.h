@@ -3,6 +3,7 @@
 
 #include "Sources/game/Level/CompletedLevelCarUpgradeUIScreenFlow.h"
 #include "Sources/game/Level/Level.h"
+#include "engine/core/Subscriptions.h"
 
 namespace Ortavia::Velodash {
 
@@ -34,6 +35,7 @@ class RaceModeLevel final : public Level {
 
   const engine::Ref<LevelConfig> levelConfig;
   const engine::Ref<SecretBoxManager> _secretBoxManager;
+  engine::Subscriptions listens_;
 };
 
 }  // namespace Ortavia::Velodash

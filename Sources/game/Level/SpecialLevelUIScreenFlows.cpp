@@ -11,9 +11,18 @@ using namespace engine;
 
 namespace Ortavia::Velodash {
 
+CompletedSpecialLevelUIScreenFlow::CompletedSpecialLevelUIScreenFlow(
+    Ref<SpecialLevelConfig> specialLevelConfig)
+    : specialLevelConfig_(std::move(specialLevelConfig)) {
+  chests_.Init(specialLevelConfig_);
+  firstReward_ = chests_.TryGiveCurrentChestReward();
+}
+
 void CompletedSpecialLevelUIScreenFlow::Show() {
   auto parameters = New<SpecialLevelChestRewardScreen::Parameters>();
   parameters->SpecialLevelConfig = specialLevelConfig_;
+  parameters->Chests = chests_;
+  parameters->FirstReward = firstReward_;
   parameters->RewardItemsUIContentConfig = The::SpecialLevelsRewardsConfig()->RewardItemsUIContentConfig();
   parameters->windowClosing = Bind<&CompletedSpecialLevelUIScreenFlow::Complete>(this);
   The::UIController()->ChangeScreenUITo<SpecialLevelChestRewardScreen>(parameters);

@@ -2,22 +2,23 @@
 #pragma once
 
 #include "Sources/game/Level/CompletedLevelUIScreenFlow.h"
+#include "Sources/game/SpecialLevels/SpecialLevelRewards.h"
 
 namespace Ortavia::Velodash {
-
-class SpecialLevelConfig;
 
 /// Its chests.
 class CompletedSpecialLevelUIScreenFlow final : public CompletedLevelUIScreenFlow {
  public:
-  explicit CompletedSpecialLevelUIScreenFlow(engine::Ref<SpecialLevelConfig> specialLevelConfig)
-      : specialLevelConfig_(std::move(specialLevelConfig)) {}
+  /// Gives what the first one holds: who ends the game before he opens it has won it all the same.
+  explicit CompletedSpecialLevelUIScreenFlow(engine::Ref<SpecialLevelConfig> specialLevelConfig);
 
  protected:
   void Show() override;
 
  private:
   const engine::Ref<SpecialLevelConfig> specialLevelConfig_;
+  SpecialLevelChestRewardResolver chests_;
+  std::optional<RewardItem> firstReward_;
 };
 
 /// The same mission again, or back to the races: then it counts as played.

@@ -37,15 +37,11 @@ REFLECT(ForceExplosionOnTriggerEnter) {
 
 void ExplosionForObstacleTrigger::OnEnable() {
   ignoreTriggers.clear();
-  obstacleTrigger->TriggerEnterStart.Subscribe<&ExplosionForObstacleTrigger::OnEnterStart>(this);
-  obstacleTrigger->TriggerEnterEnd.Subscribe<&ExplosionForObstacleTrigger::OnEnterEnd>(this);
+  listens_.To<&ExplosionForObstacleTrigger::OnEnterStart>(obstacleTrigger->TriggerEnterStart, this);
+  listens_.To<&ExplosionForObstacleTrigger::OnEnterEnd>(obstacleTrigger->TriggerEnterEnd, this);
   CallLater<&ExplosionForObstacleTrigger::DisableObject>(*this, disableGameObjectAfterTime);
 }
-void ExplosionForObstacleTrigger::OnDisable() {
-  if (!obstacleTrigger) return;
-  obstacleTrigger->TriggerEnterStart.Unsubscribe<&ExplosionForObstacleTrigger::OnEnterStart>(this);
-  obstacleTrigger->TriggerEnterEnd.Unsubscribe<&ExplosionForObstacleTrigger::OnEnterEnd>(this);
-}
+void ExplosionForObstacleTrigger::OnDisable() { listens_.Clear(); }
 void ExplosionForObstacleTrigger::DisableObject() {
   if (sceneObject().ActiveSelf() && gameObjectToDisable) gameObjectToDisable->SetActive(false);
 }

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Subscriptions.h"
 #include "engine/physics/RigidBody.h"
 
 namespace engine {
@@ -35,6 +36,7 @@ class ExplosionForObstacleTrigger final : public engine::Component {
   void OnEnterEnd(const Receiver& receiver);
   void DisableObject();
   std::vector<Receiver> ignoreTriggers;  // until it is enabled again
+  engine::Subscriptions listens_;
   REFLECTED(ExplosionForObstacleTrigger);
 };
 

@@ -119,11 +119,9 @@ void DestroyGameObjectByCollide::DestroyObjects() {
 }
 
 void ObjectsTogglerByLapNumber::OnEnable() {
-  The::RaceEvents()->LapCompletedByPlayer.Subscribe<&ObjectsTogglerByLapNumber::OnLapCompleted>(this);
+  listens_.To<&ObjectsTogglerByLapNumber::OnLapCompleted>(The::RaceEvents()->LapCompletedByPlayer, this);
 }
-void ObjectsTogglerByLapNumber::OnDisable() {
-  The::RaceEvents()->LapCompletedByPlayer.Unsubscribe<&ObjectsTogglerByLapNumber::OnLapCompleted>(this);
-}
+void ObjectsTogglerByLapNumber::OnDisable() { listens_.Clear(); }
 void ObjectsTogglerByLapNumber::OnLapCompleted(int lapNumber) {
   if (lapNumber < 1 || lapNumber > int(lapDatas.size())) return;
   const LapData& lap = lapDatas[size_t(lapNumber - 1)];

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Callback.h"
 #include "engine/core/Maths.h"
+#include "engine/core/Subscriptions.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
@@ -136,6 +136,7 @@ class ObjectsTogglerByLapNumber final : public engine::Component {
 
  private:
   void OnLapCompleted(int lapNumber);
+  engine::Subscriptions listens_;
   REFLECTED(ObjectsTogglerByLapNumber);
 };
 

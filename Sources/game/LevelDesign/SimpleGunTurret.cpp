@@ -83,10 +83,10 @@ void SimpleGunBullet::OnCreate() {
   simpleGunBulletMovement = New<SimpleGunBulletMovement>(&transform(), bulletMovementSpeed);
   simpleGunBulletHit =
       New<SimpleGunBulletHit>(&transform(), exposionVFXName, explosionVFXScale, bulletObstacleComponent);
-  simpleGunBulletHit->HitEvent.Subscribe<&SimpleGunBullet::OnHit>(this);
+  listens_.To<&SimpleGunBullet::OnHit>(simpleGunBulletHit->HitEvent, this);
 }
 void SimpleGunBullet::OnDestroy() {
-  simpleGunBulletHit->HitEvent.Unsubscribe<&SimpleGunBullet::OnHit>(this);
+  listens_.Clear();
   simpleGunBulletMovement->ClearTarget();
   simpleGunBulletHit->Dispose();
 }

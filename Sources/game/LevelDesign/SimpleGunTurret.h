@@ -5,6 +5,7 @@
 #include "Sources/Common/Singleton/Singleton.h"
 #include "Sources/Common/Update/LayerComponent.h"
 #include "Sources/game/Sound/SoundItemID.h"
+#include "engine/core/Subscriptions.h"
 
 namespace engine {
 class Animator;
@@ -82,6 +83,7 @@ class SimpleGunBullet final : public engine::Component, public IPoolObject {
   engine::Ref<SimpleGunBulletMovement> simpleGunBulletMovement;
   engine::Ref<SimpleGunBulletHit> simpleGunBulletHit;
   bool m_CanBeUsed = true;
+  engine::Subscriptions listens_;
   REFLECTED(SimpleGunBullet);
 };
 

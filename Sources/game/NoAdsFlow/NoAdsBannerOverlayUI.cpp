@@ -75,7 +75,7 @@ void NoAdsBannerOverlayUI::OnButtonClicked() {
 }
 void NoAdsBannerOverlayUI::ShowOffer(ESpecialOfferType type) {
   if (Ref<SpecialOfferImplementationBase> offer = The::SpecialOffersManager()->GetOffer(type))
-    offer->ShowSpecialOfferPopup(EPopupShowingContexts::All, {}, true);
+    offer->ShowSpecialOfferPopup(EPopupShowingContexts::All, true);
 }
 
 }  // namespace Ortavia::Velodash

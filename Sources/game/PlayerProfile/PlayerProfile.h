@@ -12,6 +12,7 @@
 #include "Sources/game/Services/IPlayerProfileLiveOps.h"
 #include "Sources/game/Values/Saturating.h"
 #include "engine/core/Static.h"
+#include "engine/core/Subscriptions.h"
 #include "engine/reflection/Part.h"
 #include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
@@ -177,6 +178,7 @@ class PlayerProfile final : public engine::Object,
   void OnBoosterChargesAmountChanged(EBoosterType, int) { Save(); }
   void HandleOnUpdate(float);
   bool Write();
+  void OnSaving();
 
   inline static engine::Static<engine::Ref<PlayerProfile>> current_;
 
@@ -236,6 +238,7 @@ class PlayerProfile final : public engine::Object,
   std::string _readFrom;  // for the patches; older forms hold more than fits in here
   engine::Ref<ILogger> _logger;
   engine::Ref<IUpdateSender> _updateSender;
+  engine::Subscriptions listens_;
   bool _needSave = false, _isDisposed = false;
 
   REFLECTED(PlayerProfile);

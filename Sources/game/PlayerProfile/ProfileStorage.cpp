@@ -6,7 +6,6 @@
 #include "Sources/game/Services/Events/ItemEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "engine/core/Format.h"
-#include "engine/host/Application.h"
 #include "engine/host/Device.h"
 #include "engine/host/Time.h"
 #include "engine/json/FieldByField.h"
@@ -98,18 +97,18 @@ void PlayerProfile::Set(Ref<PlayerProfile> playerProfile, Ref<ILogger> logger,
   Put(playerProfile);
   playerProfile->EnsureAllDataInitialized(std::move(logger), std::move(updateSender),
                                           std::string(PlayerPrefsKey) + specialSaveSuffix);
-  playerProfile->Save();
-  Preferences::Save();
+  playerProfile->SaveNow();
 }
 
 void PlayerProfile::EnsureAllDataInitialized(Ref<ILogger> logger, Ref<IUpdateSender> updateSender,
                                              const std::string& playerPrefsKey) {
-  if (_updateSender) _updateSender->OnLateUpdate().Unsubscribe<&PlayerProfile::HandleOnUpdate>(this);
+  listens_.Clear();
   _logger = std::move(logger);
   _updateSender = std::move(updateSender);
   _playerPrefsKey = playerPrefsKey;
   _isDisposed = false;
-  if (_updateSender) _updateSender->OnLateUpdate().Subscribe<&PlayerProfile::HandleOnUpdate>(this);
+  if (_updateSender) listens_.To<&PlayerProfile::HandleOnUpdate>(_updateSender->OnLateUpdate(), this);
+  listens_.To<&PlayerProfile::OnSaving>(Preferences::Saving(), this);
 
   if (savedDataVersion == CurrentVersion) {
     _logger->Print(
@@ -122,8 +121,8 @@ void PlayerProfile::EnsureAllDataInitialized(Ref<ILogger> logger, Ref<IUpdateSen
   unlockableItemsUnlockPriorityOverridesData.ValidateOnLoad();
   const auto rules = ParametersOf<RewardsAndProgressionGameParameters>();
   bossData->ValidateOnLoad(rules ? int(rules->data.Bosses.size()) - 1 : -1);
-  The::ItemEvents()->BoostersChargesAmountChanged.Subscribe<&PlayerProfile::OnBoosterChargesAmountChanged>(
-      this);
+  listens_.To<&PlayerProfile::OnBoosterChargesAmountChanged>(The::ItemEvents()->BoostersChargesAmountChanged,
+                                                             this);
   ValidateSaveData();
   if (timeOfGameFirstLaunch == 0) {
     firstLaunchAppVersion = engine::Device::Profile().version;
@@ -136,25 +135,27 @@ void PlayerProfile::EnsureAllDataInitialized(Ref<ILogger> logger, Ref<IUpdateSen
 void PlayerProfile::Save() {
   if (_isDisposed) return;
   _needSave = true;
-  if (!_updateSender || engine::Application::IsQuitting()) Write();  // no update follows
+  if (!_updateSender) Write();  // no update follows
 }
 bool PlayerProfile::SaveNow() { return !_isDisposed && Write(); }
 void PlayerProfile::HandleOnUpdate(float) {
   if (_needSave) Write();
 }
 bool PlayerProfile::Write() {
+  _needSave = true;
+  return Preferences::Save();
+}
+/// Whoever saves something of his own saves what was paid or won for it, too.
+void PlayerProfile::OnSaving() {
+  if (!std::exchange(_needSave, false)) return;
   const std::string text = ToJson();
   Preferences::SetText(_playerPrefsKey, text);
   Preferences::SetText(CopyOf(_playerPrefsKey), text);
-  _needSave = false;
-  return Preferences::Save();
 }
 
 void PlayerProfile::Dispose() {
   _isDisposed = true;
-  if (_updateSender) _updateSender->OnLateUpdate().Unsubscribe<&PlayerProfile::HandleOnUpdate>(this);
-  The::ItemEvents()->BoostersChargesAmountChanged.Unsubscribe<&PlayerProfile::OnBoosterChargesAmountChanged>(
-      this);
+  listens_.Clear();
 }
 
 }  // namespace Ortavia::Velodash

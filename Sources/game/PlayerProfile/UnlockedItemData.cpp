@@ -60,14 +60,13 @@ int UnlockedItemData::GetAdWatches(int id) const {
   auto found = std::ranges::find(adWatchedDatas, id, &AdWatchedData::itemID);
   return found == adWatchedDatas.end() ? 0 : found->adWatchedCount;
 }
-void UnlockedItemData::OnAdWatched(int id, bool byTickets, int amount, EAdsSkipTicketOutcomeSource source) {
+void UnlockedItemData::OnAdWatched(int id, int amount) {
   auto found = std::ranges::find(adWatchedDatas, id, &AdWatchedData::itemID);
   if (found == adWatchedDatas.end()) {
     adWatchedDatas.push_back({id, amount});
   } else {
     found->adWatchedCount = SaturatingSum(found->adWatchedCount, amount);
   }
-  if (byTickets) The::Wallet()->TrySpendAdsSkipTicket(amount, source);
 }
 
 void UnlockedItemData::RemoveItem(int id) {

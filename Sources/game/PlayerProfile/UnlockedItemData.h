@@ -9,8 +9,6 @@
 
 namespace Ortavia::Velodash {
 
-enum class EAdsSkipTicketOutcomeSource : int;
-
 /// Unlocked: it may be got. Received: it is the player's, and may be selected. None of this saves the
 /// profile.
 class UnlockedItemData {
@@ -55,8 +53,7 @@ class UnlockedItemData {
   bool TrySelect(int id);
 
   int GetAdWatches(int id) const;
-  /// `byTickets`: they were paid with tickets, which are spent.
-  void OnAdWatched(int id, bool byTickets, int amount, EAdsSkipTicketOutcomeSource source);
+  void OnAdWatched(int id, int amount);
 
   /// For patches that take something back. The first item always stays.
   void RemoveItem(int id);

@@ -72,15 +72,14 @@ CarsRaceDataUpdateSystem::CarsRaceDataUpdateSystem(const std::vector<Ref<CarActo
 
 void CarsRaceDataUpdateSystem::Enable() {
   if (std::exchange(isEnabled, true)) return;
-  The::RaceEvents()->PlayerFinished.Subscribe<&CarsRaceDataUpdateSystem::OnPlayerFinished>(this);
-  The::LevelEvents()->LevelCleared.Subscribe<&CarsRaceDataUpdateSystem::Disable>(this);
+  listens_.To<&CarsRaceDataUpdateSystem::OnPlayerFinished>(The::RaceEvents()->PlayerFinished, this);
+  listens_.To<&CarsRaceDataUpdateSystem::Disable>(The::LevelEvents()->LevelCleared, this);
   AddToUpdate(EUpdateLayer::LateUpdate, this);
 }
 
 void CarsRaceDataUpdateSystem::Disable() {
   if (!std::exchange(isEnabled, false)) return;
-  The::RaceEvents()->PlayerFinished.Unsubscribe<&CarsRaceDataUpdateSystem::OnPlayerFinished>(this);
-  The::LevelEvents()->LevelCleared.Unsubscribe<&CarsRaceDataUpdateSystem::Disable>(this);
+  listens_.Clear();
   RemoveFromUpdate(EUpdateLayer::LateUpdate, this);
   carIDToCarPlaceMap_.clear();
 }

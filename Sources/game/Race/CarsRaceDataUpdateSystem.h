@@ -6,6 +6,7 @@
 #include "Sources/Common/Update/IUpdatable.h"
 #include "engine/core/Map.h"
 #include "engine/core/Object.h"
+#include "engine/core/Subscriptions.h"
 
 namespace Ortavia::Velodash {
 
@@ -84,6 +85,7 @@ class CarsRaceDataUpdateSystem final : public engine::Object, public ::IUpdatabl
   float secondsBehindWinner_ = 0;
   bool isPlayerFinished = false, isEnabled = false;
   engine::Map<int, int> carIDToCarPlaceMap_;
+  engine::Subscriptions listens_;
 };
 
 struct CarActorExtensions {

@@ -157,13 +157,12 @@ void BoosterScreenUI::TakeFree() {
   HideWithCharges();
 }
 
-void BoosterScreenUI::OnAdAnswered(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
+void BoosterScreenUI::OnAdAnswered(bool earned) {
   if (!earned || !parameters) return;
   const BoosterDefinitionBase& booster = *parameters->BoosterDefinition;
   The::PlayerProfile()->BoostersChargesData().AddBoosterCharges(
       booster.BoosterType(), booster.BoosterChargesAmountGivenForRewardedAd(),
       EBoosterUnlockCurrencySource::Ads);
-  The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
   HideWithCharges();
 }
 

@@ -13,7 +13,6 @@ class AnimatedButton;
 
 namespace Ortavia::Velodash {
 
-enum class EAdsSkipTicketOutcomeSource : int;
 class BoosterDefinitionBase;
 class ProductRealPriceIndicator;
 class RenderSceneLoader;
@@ -44,8 +43,7 @@ class DefaultBoosterScreenButtonGroup : public engine::Component {
   engine::Ref<BoosterGiveAmountPanel> adGiveAmountPanel, purchaseGiveAmountPanel;
   engine::Ref<UI::AnimatedButton> purchaseButton;
   engine::Ref<ProductRealPriceIndicator> boostersProductRealPriceIndicator;
-  void Activate(const BoosterDefinitionBase& booster,
-                const engine::Action<bool, int, EAdsSkipTicketOutcomeSource>& onAdAnswered);
+  void Activate(const BoosterDefinitionBase& booster, const engine::Action<int>& onAdAnswered);
   REFLECTED(DefaultBoosterScreenButtonGroup);
 };
 
@@ -76,7 +74,7 @@ class BoosterScreenUI : public UIScreen {
   void ShowBooster();
   void ShowButtons();
   void TakeFree();
-  void OnAdAnswered(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
+  void OnAdAnswered(bool earned);
   void Purchase();
   void OnPurchased(bool isPurchased);
   void Refuse();

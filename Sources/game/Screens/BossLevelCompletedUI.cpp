@@ -80,13 +80,11 @@ void BossLevelCompletedUI::OnWindowShown() {
   The::AdEvents()->RewardedAdOfferPresented.Invoke(EAdPlacementType::BossRewardIncrease);
 }
 
-void BossLevelCompletedUI::OnRewardedAdWasViewed(bool earned, int tickets,
-                                                 EAdsSkipTicketOutcomeSource source) {
+void BossLevelCompletedUI::OnRewardedAdWasViewed(bool earned) {
   if (!earned || !race_) return;
   const int more = race_->premiumCurrencyRewardMultiplier - 1;
   currentCurrencyReward += race_->currencyReward * more;
   currentPremiumCurrencyReward += race_->premiumCurrencyReward * more;
-  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
   race_->onPremiumAdsWatched();
   multipliedSound.Play();
   Finish();

@@ -17,7 +17,6 @@ class CurrencyAnimatorBase;
 
 namespace Ortavia::Velodash {
 
-enum class EAdsSkipTicketOutcomeSource : int;
 class PlayerCurrencyIndicator;
 class PlayerPremiumCurrencyIndicator;
 class RewardedButton;
@@ -58,7 +57,7 @@ class BossLevelCompletedUI : public UIScreenWithoutWayBack {
   void OnWindowShown() override;
 
  private:
-  void OnRewardedAdWasViewed(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
+  void OnRewardedAdWasViewed(bool earned);
   void Finish();
   engine::Task<> CountIn();
   void ShowRewards() const;

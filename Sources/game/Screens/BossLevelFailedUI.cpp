@@ -77,9 +77,8 @@ void BossLevelFailedUI::OnWindowShown() {
     The::AdEvents()->RewardedAdOfferPresented.Invoke(EAdPlacementType::BossSkip);
 }
 
-void BossLevelFailedUI::SkipBoss(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
+void BossLevelFailedUI::SkipBoss(bool earned) {
   if (!earned) return;
-  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
   if (auto parameters = As<Parameters>(WindowParameters())) Choose(parameters->skipped);
 }
 

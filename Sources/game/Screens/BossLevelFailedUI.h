@@ -13,7 +13,6 @@ class AnimatedButton;
 
 namespace Ortavia::Velodash {
 
-enum class EAdsSkipTicketOutcomeSource : int;
 class RewardedButton;
 
 /// What both looks share: the boss and his word, and the way to race him again.
@@ -52,7 +51,7 @@ class BossLevelFailedUI : public BossLevelFailedUIBase {
   void OnWindowShown() override;
 
  private:
-  void SkipBoss(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
+  void SkipBoss(bool earned);
   bool isOfferPresented_ = false;
   REFLECTED(BossLevelFailedUI);
 };

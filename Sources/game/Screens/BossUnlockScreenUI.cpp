@@ -81,10 +81,8 @@ void BossUnlockScreenStartByRewardPanel::OnEnable() {
   if (StartsByReward()) The::AdEvents()->RewardedAdOfferPresented.Invoke(EAdPlacementType::StartBossByReward);
 }
 
-void BossUnlockScreenStartByRewardPanel::OnAdAnswered(bool earned, int tickets,
-                                                      EAdsSkipTicketOutcomeSource source) {
+void BossUnlockScreenStartByRewardPanel::OnAdAnswered(bool earned) {
   if (!earned || std::exchange(isDecided_, true)) return;
-  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
   bossUnlockScreen->Close();
 }
 

@@ -14,7 +14,6 @@ class AnimatedButton;
 
 namespace Ortavia::Velodash {
 
-enum class EAdsSkipTicketOutcomeSource : int;
 class RewardedButton;
 
 class BossUnlockScreenUI : public UIScreenWithoutWayBack {
@@ -54,7 +53,7 @@ class BossUnlockScreenStartByRewardPanel : public engine::Component {
   void OnEnable() override;
 
  private:
-  void OnAdAnswered(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
+  void OnAdAnswered(bool earned);
   void SkipBossFight();
   bool isDecided_ = false;
   REFLECTED(BossUnlockScreenStartByRewardPanel);

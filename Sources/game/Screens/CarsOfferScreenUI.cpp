@@ -169,14 +169,13 @@ void CarsOfferScreenUI::RefreshGrid() {
 
 // ---- Money for an ad ----
 
-void CarsOfferScreenUI::OnMoneyEarned(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
-  if (!earned) return;
+void CarsOfferScreenUI::OnMoneyEarned(int ads) {
+  if (ads == 0) return;
   PlayerProfile& profile = *The::PlayerProfile();
   const int before = profile.CurrencyAmount();
   currencyIndicator->SetManualUpdateModeState(true);
   profile.AddCurrency(MoneyForAnAd(), ECurrencyIncomeSource::ShopScreenRewarded, -1);
-  if (tickets > 0) profile.TrySpendAdsSkipTicket(tickets, source);
-  _currentRewardedUseCount += std::max(tickets, 1);
+  _currentRewardedUseCount += ads;
   rewardBtn->sceneObject().SetActive(_currentRewardedUseCount <
                                      ParametersOf<AdsParameters>()->data.CarOfferScreenMaxAdsCount);
   currencyIndicator->ShowGift(rewardAnimator, before).Forget();
@@ -184,11 +183,11 @@ void CarsOfferScreenUI::OnMoneyEarned(bool earned, int tickets, EAdsSkipTicketOu
 
 // ---- Buying ----
 
-void CarsOfferScreenUI::Buy(const Ref<ShopItem>& cell, int tickets, EAdsSkipTicketOutcomeSource source) {
+void CarsOfferScreenUI::Buy(const Ref<ShopItem>& cell, int ads) {
   const int carId = cell->ItemID();
   if (UnlockCommonHelper::IsReceived(Type::Car, carId)) return;  // a second tap
-  if (The::CarBank()->GetItemT(carId)->CostCurrency().Type == ECurrencyType::AdsWatches) {
-    GarageOffer{Type::Car, carId}.CountAds(tickets, source);
+  if (ads > 0) {
+    GarageOffer{Type::Car, carId}.CountAds(ads);
     The::PlayerProfile()->Save();
     RefreshGrid();
   }

@@ -10,7 +10,6 @@ class CurrencyAnimator;
 
 namespace Ortavia::Velodash {
 
-enum class EAdsSkipTicketOutcomeSource : int;
 class CurrencyItemIndicatorBase;
 class RenderSceneLoader;
 class RewardedButton;
@@ -68,8 +67,8 @@ class CarsOfferScreenUI : public UIScreen {
   void RefreshGrid();
   void OnMoneyChanged(int) { RefreshGrid(); }
 
-  void OnMoneyEarned(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
-  void Buy(const engine::Ref<ShopItem>& cell, int tickets, EAdsSkipTicketOutcomeSource source);
+  void OnMoneyEarned(int ads);
+  void Buy(const engine::Ref<ShopItem>& cell, int ads);
   void ShowNewCar(int carId);
   void Report(bool isPurchased);
 

@@ -70,7 +70,8 @@ int SecretBoxScreenUI::SumFor(const CurrencyItemIndicatorBase& counter,
 }
 /// This box and the later ones.
 int SecretBoxScreenUI::AmountBefore(const CurrencyItemIndicatorBase& counter) const {
-  return counter.CurrentAmount() - SumFor(counter) - SumFor(counter, _windowParameters->laterRewards);
+  return counter.CurrentAmount() - SumFor(counter) * _times -
+         SumFor(counter, _windowParameters->laterRewards);
 }
 
 // ---- The box ----
@@ -160,12 +161,12 @@ void SecretBoxScreenUI::OnContinueClicked() {
   if (_isSecretBoxOpened && !std::exchange(hasChosen_, true)) Leave().Forget();
 }
 
-void SecretBoxScreenUI::OnAdAnswered(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
+void SecretBoxScreenUI::OnAdAnswered(bool earned) {
   if (!earned || std::exchange(hasChosen_, true)) return;
-  _isRewardDoubled = true;
+  _times = 2;
+  _windowParameters->onDoubled();
   _rewardDoubleSound.Play();
   for (const auto& preview : _rewardItemPreviews) preview->MarkAsDoubled();
-  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
   Leave().Forget();
 }
 
@@ -174,7 +175,6 @@ static int Icons(int amount) { return std::min(amount, 15); }
 
 Task<> SecretBoxScreenUI::Leave() {
   const CancelToken life = Life();
-  const int times = _isRewardDoubled ? 2 : 1;
   AddShownWindowDisableInputOverride();
   Tween::Scale(_secretBoxLoader->transform(), 0, 0.2f)->SetEase(Ease::InBack);
   // The doubled amounts are seen for a moment.
@@ -184,20 +184,15 @@ Task<> SecretBoxScreenUI::Leave() {
     for (const RewardItem& reward : _windowParameters->rewards) {
       if (kind.IsFor(reward)) sum += reward.Amount;
     }
-    if (kind.currencyAnimator && sum > 0) kind.currencyAnimator->PlayCurrency(Icons(sum * times));
+    if (kind.currencyAnimator && sum > 0) kind.currencyAnimator->PlayCurrency(Icons(sum * _times));
   }
   co_await Delay(0.7, TimeFlow::Unscaled, life);
   for (const auto& counter : Counters()) {
     const int before = AmountBefore(*counter);
-    counter->SetValueAnimated(before, before + SumFor(*counter) * times, 0.8f);
+    counter->SetValueAnimated(before, before + SumFor(*counter) * _times, 0.8f);
   }
   co_await Delay(0.8, TimeFlow::Unscaled, life);
   Hide();
-}
-
-void SecretBoxScreenUI::OnWindowHidden() {
-  UIScreenWithoutWayBack::OnWindowHidden();
-  if (auto parameters = std::exchange(_windowParameters, nullptr)) parameters->onContinue(_isRewardDoubled);
 }
 
 }  // namespace Ortavia::Velodash

@@ -11,7 +11,6 @@ class CurrencyAnimatorBase;
 
 namespace Ortavia::Velodash {
 
-enum class EAdsSkipTicketOutcomeSource : int;
 class CurrencyItemIndicatorBase;
 class RenderSceneLoader;
 class RewardItemPreview;
@@ -22,7 +21,7 @@ class SecretBoxScreenUI : public UIScreenWithoutWayBack {
  public:
   struct Parameters : UIWindowParameters {
     std::vector<RewardItem> rewards, laterRewards;  // the player has both; the later ones are in other boxes
-    engine::Action<bool> onContinue;                // when it has hidden: whether they are doubled
+    engine::Action<> onDoubled;                     // the player has earned them once more
   };
   /// The tile of one kind of reward.
   struct RewardItemPreviewData {
@@ -54,7 +53,6 @@ class SecretBoxScreenUI : public UIScreenWithoutWayBack {
  protected:
   void InitInternal() override;
   void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
-  void OnWindowHidden() override;
 
  private:
   std::vector<engine::Ref<CurrencyItemIndicatorBase>> Counters() const;
@@ -69,12 +67,13 @@ class SecretBoxScreenUI : public UIScreenWithoutWayBack {
   void ShowRewards();
   void ShowButtons(bool show);
   void OnContinueClicked();
-  void OnAdAnswered(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
+  void OnAdAnswered(bool earned);
   engine::Task<> Leave();
 
-  engine::Ref<Parameters> _windowParameters;  // until it has hidden
+  engine::Ref<Parameters> _windowParameters;
   std::vector<engine::Ref<RewardItemPreview>> _rewardItemPreviews;
-  bool _isSecretBoxOpened = false, _isRewardDoubled = false;
+  int _times = 1;  // how often the player has got them
+  bool _isSecretBoxOpened = false;
   bool hasChosen_ = false;  // how to go on
   REFLECTED(SecretBoxScreenUI);
 };

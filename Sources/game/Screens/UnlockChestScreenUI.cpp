@@ -70,9 +70,8 @@ void ChestOpenableItem::OnCreate() {
 
 void ChestOpenableItem::OnFreeClicked() { openCallback(*this, false); }
 
-void ChestOpenableItem::OnAdAnswered(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
+void ChestOpenableItem::OnAdAnswered(bool earned) {
   if (!earned || isOpened_) return;
-  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
   openCallback(*this, true);
 }
 

@@ -16,7 +16,6 @@ class AnimatedButton;
 
 namespace Ortavia::Velodash {
 
-enum class EAdsSkipTicketOutcomeSource : int;
 class RewardedButton;
 
 /// What was in a chest.
@@ -50,7 +49,7 @@ class ChestOpenableItem : public engine::Component {
 
  private:
   void OnFreeClicked();
-  void OnAdAnswered(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
+  void OnAdAnswered(bool earned);
   void SetOpened(bool isOpened);
   bool isOpened_ = false;
   REFLECTED(ChestOpenableItem);

@@ -98,7 +98,10 @@ void UnlockProgressScreenUI::OnWindowShown() {
 }
 
 void UnlockProgressScreenUI::Continue() {
-  if (auto parameters = std::exchange(windowParameters, nullptr)) parameters->OnFinish();
+  const auto parameters = std::exchange(windowParameters, nullptr);
+  if (!parameters) return;
+  AddShownWindowDisableInputOverride();
+  parameters->OnFinish();
 }
 
 void UnlockProgressScreenUI::NoThanks() {
@@ -110,9 +113,8 @@ void UnlockProgressScreenUI::NoThanks() {
                                      EItemUnlockCurrencySource::Ads);
 }
 
-void UnlockProgressScreenUI::Claim(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
+void UnlockProgressScreenUI::Claim(bool earned) {
   if (!earned || !windowParameters) return;
-  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
   windowParameters->OnAdsWatched(windowParameters->itemType, windowParameters->itemId);
   claimSound.Play();
   Continue();

@@ -17,7 +17,6 @@ class ProgressBarWidget;
 
 namespace Ortavia::Velodash {
 
-enum class EAdsSkipTicketOutcomeSource : int;
 class FormattedLabel;
 class RewardedButton;
 
@@ -56,7 +55,7 @@ class UnlockProgressScreenUI : public UIScreenWithoutWayBack {
   void OpenUnlockPanel();
   void Continue();
   void NoThanks();
-  void Claim(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
+  void Claim(bool earned);
 
   engine::Ref<Parameters> windowParameters;  // until the player has decided
   engine::Ref<engine::Tween> filling_;

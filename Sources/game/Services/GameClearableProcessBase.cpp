@@ -5,10 +5,8 @@
 namespace Ortavia::Velodash {
 
 void GameClearableProcessBase::InitClearable() {
-  The::LevelEvents()->LevelCleared.Subscribe<&GameClearableProcessBase::OnLevelCleared>(this);
+  listens_.To<&GameClearableProcessBase::OnLevelCleared>(The::LevelEvents()->LevelCleared, this);
 }
-void GameClearableProcessBase::Clear() {
-  The::LevelEvents()->LevelCleared.Unsubscribe<&GameClearableProcessBase::OnLevelCleared>(this);
-}
+void GameClearableProcessBase::Clear() { listens_.Clear(); }
 
 }  // namespace Ortavia::Velodash

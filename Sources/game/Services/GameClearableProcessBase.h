@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/core/Object.h"
+#include "engine/core/Subscriptions.h"
 
 namespace Ortavia::Velodash {
 
@@ -10,6 +11,9 @@ class GameClearableProcessBase : public engine::Object {
   void InitClearable();
   virtual void OnLevelCleared() { Clear(); }
   virtual void Clear();  // overrides call it too
+
+ private:
+  engine::Subscriptions listens_;
 };
 
 }  // namespace Ortavia::Velodash

@@ -12,10 +12,10 @@ constexpr std::string_view LastHandledNotificationIdKey = "LastHandledNotificati
 NotificationIntentHandler::NotificationIntentHandler(
     engine::Ref<RiruzuraVozav::Base::IAppLifecycleProvider> lifecycleProvider)
     : _lifecycleProvider(std::move(lifecycleProvider)) {
-  _lifecycleProvider->OnAppFocus().Subscribe<&NotificationIntentHandler::OnFocus>(this);
+  listens_.To<&NotificationIntentHandler::OnFocus>(_lifecycleProvider->OnAppFocus(), this);
 }
 void NotificationIntentHandler::Dispose() {
-  _lifecycleProvider->OnAppFocus().Unsubscribe<&NotificationIntentHandler::OnFocus>(this);
+  listens_.Clear();
   _actionsMap.clear();
 }
 

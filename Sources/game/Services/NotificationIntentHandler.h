@@ -2,8 +2,8 @@
 #pragma once
 
 #include "Sources/game/Services/Service.h"
-#include "engine/core/Callback.h"
 #include "engine/core/Map.h"
+#include "engine/core/Subscriptions.h"
 #include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
 
 namespace Ortavia::Velodash::Startup {
@@ -29,6 +29,7 @@ class NotificationIntentHandler final : public engine::Object {
 
   engine::Map<std::string, engine::Action<>> _actionsMap;
   const engine::Ref<RiruzuraVozav::Base::IAppLifecycleProvider> _lifecycleProvider;
+  engine::Subscriptions listens_;
 };
 
 }  // namespace Ortavia::Velodash::Startup

@@ -40,11 +40,10 @@ class SoftNotificationsRequestViewExecutor final : public Object, public ITrigge
   void UnregisterView() override {
     if (std::exchange(isRegistered_, false)) The::ViewTriggerService()->UnregisterView(GetViewType());
   }
-  void ExecuteView(const Action<bool>& onCompleted) override {
-    Ref<SoftNotificationsRequestViewExecutor> self = this;  // the service may be the last to hold it
-    if (auto manager = manager_.Lock())
-      manager->ShowAdditionalNotificationRequestUI(triggerType_, onCompleted);
+  Task<bool> ExecuteView() override {
     UnregisterView();
+    const auto manager = manager_.Lock();
+    co_return manager&& co_await manager->ShowAdditionalNotificationRequestUI(triggerType_);
   }
 
  private:
@@ -118,19 +117,19 @@ void SoftNotificationsManager::ShowFirstNotificationRequestUI() {
   The::NotificationEvents()->SoftNotificationRequestShown.Invoke(first, Data().showCount);
 }
 
-void SoftNotificationsManager::ShowAdditionalNotificationRequestUI(SoftNotificationTriggerType triggerType,
-                                                                   const Action<bool>& onCompleted) {
+Task<bool> SoftNotificationsManager::ShowAdditionalNotificationRequestUI(
+    SoftNotificationTriggerType triggerType) {
   auto parameters = New<Prompt::Parameters>();
   parameters->AllowAction = Bind<&SoftNotificationsManager::OnAllowRequestActionFromPopup>(this);
   parameters->SkipAction = Bind<&SoftNotificationsManager::OnSkipRequestActionFromPopup>(this);
   parameters->OpenType = OpenType::Auto;
   parameters->TriggerName = NameOf(triggerType);
-  parameters->OnHidden = {this, [onCompleted] { onCompleted(true); }};
   The::UIController()->ShowPopup<SoftNotificationRequestStartScreenPopupUI>(
       EPopupShowingContexts::StartScreen, parameters, EPopupEnqueueBehaviourType::RemoveLastAndEnqueueNew);
   ++Data().showCount;
   SetShownTimer();
   The::NotificationEvents()->SoftNotificationRequestShown.Invoke(triggerType, Data().showCount);
+  return parameters->Gone;
 }
 
 void SoftNotificationsManager::SetShownTimer() {

@@ -35,9 +35,8 @@ class SoftNotificationsManager final : public engine::Object {
   bool ShowButtonInSettings() const;
   void RequestFromSettings();
 
-  /// For the view triggers, which say when. Answers when the popup is gone.
-  void ShowAdditionalNotificationRequestUI(SoftNotificationTriggerType triggerType,
-                                           const engine::Action<bool>& onCompleted);
+  /// For the view triggers, which say when. Ends when the popup is gone.
+  engine::Task<bool> ShowAdditionalNotificationRequestUI(SoftNotificationTriggerType triggerType);
   /// Each race is a good moment from now on.
   void TestReduceLevelProgressTriggerLevelsCount();
 

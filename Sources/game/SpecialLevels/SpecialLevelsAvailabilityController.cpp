@@ -161,13 +161,13 @@ void Controller::OnContentDownloaded(const std::string& levelName) {
 
 const TypeInfo& Controller::GetViewType() const { return TypeOf<SpecialLevelsAnnouncePopupUI>(); }
 
-void Controller::ExecuteView(const Action<bool>& onCompleted) {
-  if (Progress().announceWasPresented || !IsSpecialLevelsUnlocked()) return onCompleted(false);
+Task<bool> Controller::ExecuteView() {
+  if (Progress().announceWasPresented || !IsSpecialLevelsUnlocked()) co_return false;
   auto parameters = New<SpecialLevelsAnnouncePopupUI::Parameters>();
-  parameters->OnHidden = {this, [onCompleted] { onCompleted(true); }};
   parameters->OnPresented = {this, [] { Progress().SetAnnounceWasPresented(); }};
   The::UIController()->ShowPopup<SpecialLevelsAnnouncePopupUI>(EPopupShowingContexts::StartScreen,
                                                                parameters);
+  co_return co_await parameters->Gone;
 }
 
 }  // namespace Ortavia::Velodash

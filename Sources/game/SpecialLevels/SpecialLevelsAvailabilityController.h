@@ -61,7 +61,7 @@ class SpecialLevelsAvailabilityController final : public Singleton<SpecialLevels
   void UpdateObject(float deltaTime) override;
   // The window that tells of special levels once.
   const engine::TypeInfo& GetViewType() const override;
-  void ExecuteView(const engine::Action<bool>& onCompleted) override;
+  engine::Task<bool> ExecuteView() override;
 
  private:
   static int64_t CurrentTime();

@@ -11,12 +11,10 @@ class NoAdsFlowStopCondition final : public ReactiveConditionBase {
  public:
   NoAdsFlowStep flowStep{};  // at which the offer may run
   void Init() override;
-  void Dispose() override { listens_.Clear(); }
   bool IsConditionMet() const override;
 
  private:
   void OnCurrentStepChanged(NoAdsFlowStep) { RaiseWhenMet(); }
-  engine::Subscriptions listens_;
   REFLECTED(NoAdsFlowStopCondition);
 };
 

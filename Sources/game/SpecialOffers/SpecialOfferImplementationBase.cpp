@@ -217,14 +217,13 @@ void Offer::SetRewardsAsNotViewed() {
 
 // ---- For the player ----
 
-void Offer::ShowSpecialOfferPopup(EPopupShowingContexts popupShowingContext,
-                                  const engine::Action<bool>& onCompleted, bool manual) {
-  OfferPopupController->ShowPopup(popupShowingContext, onCompleted, manual);
+void Offer::ShowSpecialOfferPopup(EPopupShowingContexts popupShowingContext, bool manual) {
+  OfferPopupController->ShowPopup(popupShowingContext, manual).Forget();
 }
-void Offer::ExecuteView(const engine::Action<bool>& onCompleted) {
+engine::Task<bool> Offer::ExecuteView() {
   if (!isActive_ || !IsSpecialOfferAvailable() || IsPopupAlreadyPresentedInCurrentLifecycle())
-    return onCompleted(false);
-  OfferPopupController->ShowPopup(EPopupShowingContexts::All, onCompleted, false);
+    co_return false;
+  co_return co_await OfferPopupController->ShowPopup(EPopupShowingContexts::All, false);
 }
 void Offer::BuySpecialOffer(const engine::Action<bool>& onCompleted) {
   The::StoreProductManager()->PurchaseProduct(_config->data.productStoreName, onCompleted);

@@ -53,9 +53,8 @@ class SpecialOfferImplementationBase : public engine::Object,
   std::string GetTimeLeftText() const;
 
   const engine::TypeInfo& PopupType() const { return OfferPopupController->PopupType(); }
-  /// `onCompleted` hears whether it opened, once it is gone again.
-  void ShowSpecialOfferPopup(EPopupShowingContexts popupShowingContext,
-                             const engine::Action<bool>& onCompleted, bool manual);
+  /// `manual`: the player asked for it.
+  void ShowSpecialOfferPopup(EPopupShowingContexts popupShowingContext, bool manual);
   /// Answers whether it was bought. The rewards are given by then.
   void BuySpecialOffer(const engine::Action<bool>& onCompleted);
   /// As which the rewards are given.
@@ -76,7 +75,7 @@ class SpecialOfferImplementationBase : public engine::Object,
   // ---- Views that appear by themselves ----
   /// Under which it stands in PopupPriorityParameters.
   const engine::TypeInfo& GetViewType() const override = 0;
-  void ExecuteView(const engine::Action<bool>& onCompleted) override;
+  engine::Task<bool> ExecuteView() override;
 
  protected:
   virtual SpecialOfferPopupOptions PopupOptions() const = 0;

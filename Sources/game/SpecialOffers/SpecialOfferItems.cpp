@@ -35,7 +35,7 @@ void SpecialOfferItems::GoThere(EUnlockableItemType itemType, int itemId,
     engine::LogError(engine::Format("Too many {0} offers containing: {1} {2}, selected first", offers.size(),
                                     engine::NameOf(itemType), itemId));
   }
-  offers.front()->ShowSpecialOfferPopup(contexts, {}, true);
+  offers.front()->ShowSpecialOfferPopup(contexts, true);
 }
 
 static const SpecialOfferItems items(EUnlockSource::SpecialOffer, true),

@@ -23,40 +23,30 @@ void Controller::OnSpecialOfferStarted() {
   // An offer that starts because the player can't pay is the answer he waits for, whatever opened before.
   if (_options.FlowControlledByOfferSystem && !The::ViewTriggerService()->MayOneMoreAppear()) return;
   The::ViewTriggerService()->CountAppeared();
-  Open(_options.ShowingContext, {}, false);
+  Open(_options.ShowingContext, false).Forget();
 }
 
-bool Controller::ShowPopup(EPopupShowingContexts showingContext, const engine::Action<bool>& onCompleted,
-                           bool manual) {
+engine::Task<bool> Controller::ShowPopup(EPopupShowingContexts showingContext, bool manual) {
   const bool isForbidden =
       _options.FlowControlledByOfferSystem && !manual &&
       (_wasPopupShown ||
        The::SpecialOffersManager()->GetSpecialOfferIdToShowAtStartupByPriority() != OfferID);
-  if (isForbidden || !The::HasUIController()) {
-    onCompleted(false);
-    return false;
-  }
-  Open(showingContext, onCompleted, manual);
-  return true;
+  if (isForbidden || !The::HasUIController()) co_return false;
+  co_return co_await Open(showingContext, manual);
 }
 
-void Controller::Open(EPopupShowingContexts showingContext, const engine::Action<bool>& onCompleted,
-                      bool manual) {
+engine::Task<bool> Controller::Open(EPopupShowingContexts showingContext, bool manual) {
   _wasPopupShown = true;
-  using Parameters = SpecialOfferPopupUIBase::Parameters;
-  // The new request takes the place of one that still waits.
-  if (auto waiting = engine::As<Parameters>(latest_)) std::exchange(waiting->OnCompleted, {})(false);
-  auto parameters = engine::New<Parameters>();
+  auto parameters = engine::New<SpecialOfferPopupUIBase::Parameters>();
   parameters->SpecialOfferID = OfferID;
   parameters->ContentConfig = _contentConfig;
   parameters->carDefinition = _options.CarDefinition;
   parameters->ManualShow = manual;
   parameters->ShowingContexts = showingContext;
-  parameters->OnCompleted = onCompleted;
   parameters->OnPresented = {parameters, [id = OfferID] { Records().SetSpecialOfferWasPresentedState(id); }};
-  latest_ = parameters;
   The::UIController()->Popups().ShowPopup(PopupType(), showingContext, parameters,
                                           EPopupEnqueueBehaviourType::RemoveLastAndEnqueueNew);
+  return parameters->Gone;
 }
 
 }  // namespace Ortavia::Velodash

@@ -29,16 +29,15 @@ class SpecialOfferPopupController final : public engine::Object {
   const engine::TypeInfo& PopupType() const { return *_options.PopupType; }
 
   void OnSpecialOfferStarted();
-  /// Answers whether it opened, when it is gone again. False at once when it doesn't.
-  bool ShowPopup(EPopupShowingContexts showingContext, const engine::Action<bool>& onCompleted, bool manual);
+  /// Ends with true once it is gone again, and with false when it doesn't open.
+  engine::Task<bool> ShowPopup(EPopupShowingContexts showingContext, bool manual);
 
  private:
-  void Open(EPopupShowingContexts showingContext, const engine::Action<bool>& onCompleted, bool manual);
+  engine::Task<bool> Open(EPopupShowingContexts showingContext, bool manual);
 
   const engine::Ref<RewardItemsUIContentConfig> _contentConfig;
   const SpecialOfferPopupOptions _options;
   bool _wasPopupShown = false;
-  engine::Ref<UIWindowParameters> latest_;
 };
 
 }  // namespace Ortavia::Velodash

@@ -25,13 +25,10 @@ REFLECT(PreloadingController) {
 
 void PreloadingController::OnStart() {
   sceneObject().KeepThroughLoads();
-  The::LevelEvents()
-      ->LevelTransitionCompleted.Subscribe<&PreloadingController::HandleLevelTransitionCompleted>(this);
+  listens_.To<&PreloadingController::HandleLevelTransitionCompleted>(
+      The::LevelEvents()->LevelTransitionCompleted, this);
 }
-void PreloadingController::OnDestroy() {
-  The::LevelEvents()
-      ->LevelTransitionCompleted.Unsubscribe<&PreloadingController::HandleLevelTransitionCompleted>(this);
-}
+void PreloadingController::OnDestroy() { listens_.Clear(); }
 
 engine::Task<> PreloadingController::InitAsync(std::vector<engine::Task<>> preloadTasks) {
   co_await engine::WhenAll(preloadTasks);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
+#include "engine/core/Subscriptions.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tasks/Task.h"
 
@@ -52,6 +53,7 @@ class PreloadingController : public engine::Component {
   int _currentProgress = 0, _targetProgress = 0;
   float _targetTime = 0;
   engine::Ref<engine::Tween> _progressTween;
+  engine::Subscriptions listens_;
   REFLECTED(PreloadingController);
 };
 

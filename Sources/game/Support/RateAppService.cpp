@@ -24,26 +24,22 @@ RateAppService::RateAppService(Ref<StoreLinkService> storeLinkService)
 
 const TypeInfo& RateAppService::GetViewType() const { return TypeOf<RateAppPopup>(); }
 
-void RateAppService::ExecuteView(const Action<bool>& onCompleted) {
-  if (The::PlayerProfile()->IsRateAppPopupWasShown()) return onCompleted(false);
-  ShowRateAppAndroidNativePopup(onCompleted).Forget();
-}
-
-Task<> RateAppService::ShowRateAppAndroidNativePopup(Action<bool> onCompleted) {
+Task<bool> RateAppService::ExecuteView() {
+  if (The::PlayerProfile()->IsRateAppPopupWasShown()) co_return false;
   sdk::Review& review = sdk::Review::Current();
   if (int error = co_await review.Request()) {
     Log::Error("Rate App: Request review flow is failed with error " + ToText(error));
-    co_return onCompleted(false);
+    co_return false;
   }
   Log::Print("Rate App: Request review flow is completed");
   if (int error = co_await review.Launch()) {
     Log::Error("Rate App: Launch review flow is failed with error " + ToText(error));
-    co_return onCompleted(false);
+    co_return false;
   }
   MarkAsShown();
   The::WindowEvents()->UIWindowShowingCustom.Invoke("RateUs");
   Log::Print("Rate App: Launch review flow is completed");
-  onCompleted(true);
+  co_return true;
 }
 
 void RateAppService::MarkAsShown() {
@@ -51,10 +47,10 @@ void RateAppService::MarkAsShown() {
   OnRateAppPopupWasShown();
 }
 
-void RateAppService::ShowCustomRateAppPopup(const Action<bool>& onCompleted) {
+Task<bool> RateAppService::ShowCustomRateAppPopup() {
   auto parameters = New<RateAppPopup::Parameters>(Bind<&RateAppService::OnStarsChosen>(this));
-  parameters->OnHidden = {this, [onCompleted] { onCompleted(true); }};
   The::UIController()->ShowPopup<RateAppPopup>(EPopupShowingContexts::All, parameters);
+  return parameters->Gone;
 }
 void RateAppService::OnStarsChosen(int stars) {
   constexpr int HappyStars = 4;

@@ -18,14 +18,13 @@ class RateAppService final : public engine::Object, public IViewExecutor {
 
   const engine::TypeInfo& GetViewType() const override;
   /// The store's own prompt.
-  void ExecuteView(const engine::Action<bool>& onCompleted) override;
+  engine::Task<bool> ExecuteView() override;
   /// The game's own popup. Few stars lead to the help desk, many to the store.
-  void ShowCustomRateAppPopup(const engine::Action<bool>& onCompleted);
+  engine::Task<bool> ShowCustomRateAppPopup();
   /// Ends when the player has closed it.
   engine::Task<> OpenSupportPage();
 
  private:
-  engine::Task<> ShowRateAppAndroidNativePopup(engine::Action<bool> onCompleted);
   void OnStarsChosen(int stars);
   void MarkAsShown();
   const engine::Ref<StoreLinkService> _storeLinkService;

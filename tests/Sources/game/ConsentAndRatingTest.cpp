@@ -54,7 +54,7 @@ TEST(ConsentTest, TheBackKeyLeavesTheQuestionsOpen) {
   Ref<Object> listener = New<Object>();
   std::string heard;
   The::GDPRService()->ShowGDPRPopup({listener, [&] { heard += "finished "; }});
-  The::RateAppService()->ShowCustomRateAppPopup({listener, [&](bool) { heard += "rated "; }});
+  const Task<bool> rated = The::RateAppService()->ShowCustomRateAppPopup();
   for (int i = 0; i < 2; ++i) {
     game.WaitUntil(
         [] {
@@ -66,18 +66,22 @@ TEST(ConsentTest, TheBackKeyLeavesTheQuestionsOpen) {
     game.Seconds(1);
   }
   WaitUntilItIsGone(game);
-  EXPECT_EQ(heard, "finished rated ");
+  EXPECT_EQ(heard, "finished ");
+  EXPECT_TRUE(rated.Done());
   EXPECT_FALSE(StandIns::Ads().Was("Consent refused"));
   EXPECT_EQ(Device::OpenedLink(), "");
   EXPECT_FALSE(StandIns::HelpDesk().IsOpen());
 }
 
+static Task<> Note(Task<bool> wasShown, std::string* answers) {
+  *answers += co_await wasShown ? "yes " : "no ";
+}
+
 TEST(RatingTest, TheStoreAsksUntilItHasSucceededOnce) {
   RaceGame game({});
   std::string answers;
-  Ref<Object> listener = New<Object>();
   auto ask = [&] {
-    The::RateAppService()->ExecuteView({listener, [&](bool shown) { answers += shown ? "yes " : "no "; }});
+    Note(The::RateAppService()->ExecuteView(), &answers).Forget();
     game.Frames(5);
   };
   StandIns::Review().requestError = 3;
@@ -98,7 +102,7 @@ TEST(RatingTest, TheStoreAsksUntilItHasSucceededOnce) {
 TEST(RatingTest, FewStarsLeadToTheHelpDeskAndManyToTheStore) {
   RaceGame game({});
   auto rate = [&](std::vector<std::string> presses) {
-    The::RateAppService()->ShowCustomRateAppPopup({});
+    The::RateAppService()->ShowCustomRateAppPopup().Forget();
     for (const std::string& press : presses) game.Press(press);
     WaitUntilItIsGone(game);
     game.Frames(5);

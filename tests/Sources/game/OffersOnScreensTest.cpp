@@ -274,7 +274,7 @@ struct OfferGame : HelpGame {
     The::PlayerProfile()->SpecialOfferPlayerData().SetSpecialOfferStarted(
         offer.Config()->ID(), Ortavia::UnixTimeProvider::Instance()->UnixTime());
     The::ApplicationEvents()->StartScreenShowing.Invoke();
-    offer.ShowSpecialOfferPopup(EPopupShowingContexts::All, {}, true);
+    offer.ShowSpecialOfferPopup(EPopupShowingContexts::All, true);
   }
 };
 }  // namespace
@@ -306,7 +306,7 @@ TEST(SpecialOfferPopupTest, WhoCannotPayGetsAnAnswerAlsoAfterAnotherOffer) {
   OfferGame game(20);
   const auto boosters = The::SpecialOffersManager()->GetOffer(ESpecialOfferType::Boosters);
   ASSERT_TRUE(boosters->IsActive());
-  boosters->ExecuteView({});
+  boosters->ExecuteView().Forget();
   game.WaitFor<BoostersSpecialOfferPopupUI>();
   game.PressBack();
   game.WaitUntilPopupsAreGone();
@@ -319,7 +319,7 @@ TEST(SpecialOfferPopupTest, WhoBuysSeesWhatHeGot) {
   The::PlayerProfile()->AddCurrency(700, ECurrencyIncomeSource::DebugMenu, -1);
   The::SpecialOffersManager()
       ->GetOffer(ESpecialOfferType::Boosters)
-      ->ShowSpecialOfferPopup(EPopupShowingContexts::All, {}, true);
+      ->ShowSpecialOfferPopup(EPopupShowingContexts::All, true);
   game.WaitFor<BoostersSpecialOfferPopupUI>();
   game.Press("BoostersSpecialOfferPopupUI/Buy");
   game.WaitFor<DefaultConsumablesRewardPopup>();
@@ -372,7 +372,7 @@ TEST(SpecialOfferPopupTest, WhoHasTooFewGemsIsToldSo) {
   OfferGame game(20);
   The::SpecialOffersManager()
       ->GetOffer(ESpecialOfferType::NoAdsSmall)
-      ->ShowSpecialOfferPopup(EPopupShowingContexts::All, {}, true);
+      ->ShowSpecialOfferPopup(EPopupShowingContexts::All, true);
   game.WaitFor<NoAdsSpecialOfferSmallPopupUI>();
   game.Press("NoAdsSpecialOfferSmallPopupUI/Buy");
   game.WaitFor<NotEnoughMoneyPopupUI>();

@@ -20,6 +20,7 @@
 
 void ProfileTest::StartWith(const std::string& saved) {
   if (!saved.empty()) {
+    if (PlayerProfile::IsLoaded()) profile().SaveNow();  // or it would be written over this
     Preferences::SetText("PlayerProfile", saved);
     Preferences::Save();
     Restart();
@@ -135,11 +136,9 @@ TEST_F(ProfileTest, AdsAndSeasonsPayForItemsToo) {
   Ref<CarTire> tire = The::CarTiresBank()->GetItemT(2);
   tire->data.costCurrency = {2, ECurrencyType::AdsWatches};
   UnlockedItemData& tires = profile().CarTireDatas();
-  profile().AddAdsSkipTicket(5, EAdsSkipTicketIncomeSource::DebugMenu);
-  tires.OnAdWatched(2, false, 1, EAdsSkipTicketOutcomeSource::GarageCustomization);
+  tires.OnAdWatched(2, 1);
   EXPECT_FALSE(UnlockCommonHelper::TryPurchaseItem(Kind::Tire, 2));
-  tires.OnAdWatched(2, true, 1, EAdsSkipTicketOutcomeSource::GarageCustomization);
-  EXPECT_EQ(profile().AdsSkipTicketAmount(), 4);
+  tires.OnAdWatched(2, 1);
 
   std::vector<std::pair<EUnlockSource, EItemUnlockCurrencySource>> received;
   Ref<Object> owner = New<Object>();

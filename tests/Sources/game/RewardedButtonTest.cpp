@@ -4,6 +4,7 @@
 #include "Sources/game/Ads/AdsController.h"
 #include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/Scene.h"
@@ -48,10 +49,7 @@ class RewardedButtonTest : public testing::Test {
   Ref<SceneObject> canvas = SceneObject::MakeRect("TestCanvas");
   std::string answers;
   Ref<Object> owner = New<Object>();
-  RewardedButton::RewardCallback answer{
-      owner, [this](bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
-        answers += Format("{0} {1} {2}, ", earned ? "earned" : "nothing", tickets, int(source));
-      }};
+  RewardedButton::RewardCallback answer{owner, [this](int ads) { answers += Format("{0}, ", ads); }};
 };
 
 }  // namespace
@@ -66,13 +64,13 @@ TEST_F(RewardedButtonTest, ReportsAnAdOnceHoweverOftenItIsPressed) {
   }
   EXPECT_EQ(Answers(), "") << "that ad was another's";
   game.Seconds(6);
-  EXPECT_EQ(Answers(), "earned 0 3, ");
+  EXPECT_EQ(Answers(), "1, ");
 
   WaitForAd();
   StandIns::Ads().outcome = StandInAds::Outcome::ClosedEarly;
   button->ClickFromScrypt();
   game.Seconds(6);
-  EXPECT_EQ(Answers(), "nothing 0 3, ");
+  EXPECT_EQ(Answers(), "0, ");
 }
 
 TEST_F(RewardedButtonTest, AnAnswerThatComesTooLateReachesNobody) {
@@ -91,7 +89,7 @@ TEST_F(RewardedButtonTest, AnAnswerThatComesTooLateReachesNobody) {
   WaitForAd();
   button->SimulateOnPointerClicked();
   game.Seconds(6);
-  EXPECT_EQ(Answers(), "earned 0 0, ");
+  EXPECT_EQ(Answers(), "1, ");
   WaitForAd();
   button->SimulateOnPointerClicked();
   DestroyNow(&button->sceneObject());
@@ -102,13 +100,7 @@ TEST_F(RewardedButtonTest, AnAnswerThatComesTooLateReachesNobody) {
 TEST_F(RewardedButtonTest, ItsListMayBeRebuiltByTheReward) {
   auto button = Offer(EAdPlacementType::GarageCar);
   SetTickets(1);
-  button->Init(EAdPlacementType::GarageCar,
-               {owner,
-                [&](bool, int tickets, EAdsSkipTicketOutcomeSource source) {
-                  DestroyNow(&button->sceneObject());
-                  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
-                }},
-               true);
+  button->Init(EAdPlacementType::GarageCar, {owner, [&](bool) { DestroyNow(&button->sceneObject()); }}, true);
   button->SimulateOnPointerClicked();
   EXPECT_EQ(The::Wallet()->AdsSkipTicketAmount(), 0);
 }
@@ -119,8 +111,14 @@ TEST_F(RewardedButtonTest, TicketsPayWhenThereAreEnough) {
   button->SetRequiredAdsAmount(2, 0, 3);
   EXPECT_EQ(Look(button), "Tickets DOUBLE IT 2 /3");
   StandIns::Ads().Forget();
+  std::string spent;
+  The::CurrencyEvents()->PlayerAdsSkipTicketOutcoming +=
+      {owner, [&](int, int tickets, EAdsSkipTicketOutcomeSource source) {
+         spent += Format("{0} for {1}, ", tickets, int(source));
+       }};
   for (int click = 0; click < 2; ++click) button->SimulateOnPointerClicked();
-  EXPECT_EQ(Answers(), "earned 2 25, ") << "a double click pays once";
+  EXPECT_EQ(Answers(), "2, ") << "a double click pays once";
+  EXPECT_EQ(spent, "2 for 25, ");
   EXPECT_TRUE(StandIns::Ads().Calls().empty());
   SetTickets(1500);
   EXPECT_EQ(Look(button), "Tickets DOUBLE IT 2 /999");
@@ -134,7 +132,7 @@ TEST_F(RewardedButtonTest, TicketsPayWhenThereAreEnough) {
   EXPECT_EQ(Look(button), "Icon Needed 1/3");
   button->SetRequiredAdsAmount(3, 3, 0);
   button->SimulateOnPointerClicked();
-  EXPECT_EQ(Answers(), "earned 0 25, ") << "all ads are watched already";
+  EXPECT_EQ(Answers(), "1, ") << "all ads are watched already";
 }
 
 TEST_F(RewardedButtonTest, SaysWhenThereIsNoAd) {

@@ -99,6 +99,28 @@ TEST(SoftRestartTest, AnotherProfileGetsOtherManagersAndServicesStay) {
   EXPECT_FALSE(old.Lock()) << "nobody can write to what is gone";
 }
 
+TEST(SoftRestartTest, APopupThatWaitedHoldsUpNoneAfterTheRestart) {
+  RestartedGame game;
+  game.WaitForStartScreen();
+  struct News : Object, IViewExecutor {
+    const TypeInfo& GetViewType() const override { return TypeOf<SocialNetworkPopup>(); }
+    Task<bool> ExecuteView() override {
+      auto parameters = New<UIWindowParameters>();
+      The::UIController()->ShowPopup<SocialNetworkPopup>(EPopupShowingContexts::Garage, parameters);
+      return parameters->Gone;
+    }
+  };
+  const auto news = New<News>();
+  auto& views = ParametersOf<PopupPriorityParameters>()->_data;
+  views = {{.PopupTypeName = "SocialNetworkPopup", .LifetimeSeconds = 0, .Options = {{.TriggerInt = 15}}}};
+  The::ViewTriggerService()->RegisterView(news->GetViewType(), Ref<IViewExecutor>(news));
+  EXPECT_TRUE(The::ViewTriggerService()->Trigger(EViewTrigger::ReturnToLobby));
+  EXPECT_FALSE(The::ViewTriggerService()->Trigger(EViewTrigger::ReturnToLobby)) << "one waits for the garage";
+  The::ViewTriggerService()->UnregisterView(news->GetViewType());
+  game.Restart(3);
+  EXPECT_TRUE(The::ViewTriggerService()->Trigger(EViewTrigger::ReturnToLobby));
+}
+
 TEST(SoftRestartTest, WhoStillHasTheOldProfileChangesNothing) {
   RestartedGame game;
   game.WaitForStartScreen();

@@ -28,11 +28,12 @@ struct Feature : Object, IViewExecutor {
   Feature(const TypeInfo& type, std::string& seen) : type(type), seen(seen) {}
   const TypeInfo& type;
   std::string& seen;
-  Action<bool> close;
+  Completion<bool> gone;
+  void Close(bool wasShown) { gone.Set(wasShown); }
   const TypeInfo& GetViewType() const override { return type; }
-  void ExecuteView(const Action<bool>& onCompleted) override {
+  Task<bool> ExecuteView() override {
     seen += std::string(type.name) + " ";
-    close = onCompleted;
+    return gone = {};
   }
 };
 
@@ -79,15 +80,15 @@ TEST_F(ViewTriggersTest, TheMostImportantViewComesFirst) {
   TakeLog();
   EXPECT_FALSE(service->Trigger(EViewTrigger::RaceStart));
   EXPECT_NE(TakeLog().find("Gift"), std::string::npos) << "whoever doesn't answer is named";
-  gift->close(true);
+  gift->Close(true);
   EXPECT_EQ(seen, "Gift Offer ");
   EXPECT_FALSE(answer);
-  offer->close(false);
+  offer->Close(false);
   EXPECT_EQ(answer, true);
 
   seen.clear();
   service->Trigger(EViewTrigger::RaceStart, onCompleted);  // where only one may appear
-  gift->close(true);
+  gift->Close(true);
   EXPECT_EQ(seen, "Gift ");
   TakeLog();
 }
@@ -102,8 +103,8 @@ TEST_F(ViewTriggersTest, BetweenTwoRacesOnlySoManyAppearWhateverTriggersThem) {
   configs->_limitOfViewsBetweenRaces = 1;
   service->Trigger(EViewTrigger::StartGame);
   EXPECT_FALSE(service->MayOneMoreAppear()) << "one is on its way";
-  gift->close(false);
-  offer->close(true);
+  gift->Close(false);
+  offer->Close(true);
   EXPECT_EQ(seen, "Gift Offer ");
   std::optional<bool> answer;
   service->Trigger(EViewTrigger::RaceStart, {listener, [&](bool any) { answer = any; }});
@@ -122,7 +123,7 @@ TEST_F(ViewTriggersTest, AViewKeepsAnotherOneAway) {
   configs->_data[0].BlockerPopupTypeNames = {"Gift"};
   MakeService();
   service->Trigger(EViewTrigger::StartGame);
-  gift->close(true);
+  gift->Close(true);
   EXPECT_EQ(seen, "Gift ");
   service->UnregisterView(TypeOf<Gift>());
   service->Trigger(EViewTrigger::StartGame);
@@ -133,7 +134,7 @@ TEST_F(ViewTriggersTest, AFeatureMayLeaveWhileItsViewWaits) {
   std::optional<bool> answer;
   service->Trigger(EViewTrigger::StartGame, {listener, [&](bool any) { answer = any; }});
   service->UnregisterView(TypeOf<Offer>());
-  gift->close(true);
+  gift->Close(true);
   EXPECT_EQ(seen, "Gift ");
   EXPECT_EQ(answer, true);
 }
@@ -161,7 +162,7 @@ TEST_F(ViewTriggersTest, ConditionsDecideAndAFaultyOneBlocksNothing) {
     std::optional<bool> answer;
     service->Trigger(EViewTrigger::StartGame, {listener, [&](bool any) { answer = any; }});
     EXPECT_EQ(seen, c.holds ? "Offer " : "") << int(c.type);
-    if (c.holds) offer->close(false);
+    if (c.holds) offer->Close(false);
     EXPECT_EQ(answer, false) << int(c.type);
   }
   TakeLog();
@@ -203,7 +204,7 @@ TEST_F(ViewTriggersTest, ARaceWaitsForTheViewBeforeIt) {
   handler->TryStartRace(complete);
   handler->TryStartRace(complete);  // the view still comes
   EXPECT_EQ(starts + refusals, 0);
-  gift->close(true);
+  gift->Close(true);
   EXPECT_EQ(refusals, 1);
   handler->TryStartRace(complete);
   EXPECT_EQ(starts, 1);
@@ -220,8 +221,8 @@ TEST_F(ViewTriggersTest, AViewThatNeverComesHoldsUpNoRace) {
   EXPECT_EQ(answers, "");
   handler->TryStartRace(complete);
   EXPECT_EQ(answers, "start ");
-  gift->close(false);
-  offer->close(false);
+  gift->Close(false);
+  offer->Close(false);
   EXPECT_EQ(answers, "start ") << "one start for each press";
   handler->Dispose();
 }

@@ -1,4 +1,4 @@
-#include "engine/core/Callback.h"
+#include "engine/core/Subscriptions.h"
 
 #include <gtest/gtest.h>
 
@@ -229,6 +229,23 @@ TEST_F(Callbacks, ASubscriptionEndsWithItsHolderWhetherTheEventOrTheHolderGoesFi
     shortLived(0);
   }
   EXPECT_EQ(trace, "A");
+}
+
+TEST_F(Callbacks, AGuardedHandlerThatFailsCostsNobodyElseHisTurn) {
+  struct Report : Object {
+    void OnRace(int) { throw StateError("no network"); }
+  };
+  auto report = New<Report>();
+  GuardedSubscriptions watches;
+  watches.To<&Report::OnRace>(event, report);
+  event.Subscribe<&Listener::On>(a);
+  event(0);
+  EXPECT_EQ(trace, "A");
+  EXPECT_NE(log.find("OnRace: StateError: no network"), std::string::npos) << log;
+  watches.Clear();
+  log.clear();
+  event(0);
+  EXPECT_EQ(log, "");
 }
 
 TEST_F(Callbacks, OtherThreadsMaySubscribeWhileTheEventIsCalledButNotCallIt) {

@@ -78,16 +78,14 @@ void CarActor::OnCreate() {
 }
 
 void CarActor::OnEnable() {
-  The::RaceEvents()->CarFinished.Subscribe<&CarActor::OnCarFinished>(this);
-  The::LevelEvents()->LevelCleared.Subscribe<&CarActor::OnLevelCleared>(this);
-  The::RaceEvents()->RaceStarted.Subscribe<&CarActor::OnRaceStarted>(this);
+  listens_.To<&CarActor::OnCarFinished>(The::RaceEvents()->CarFinished, this);
+  listens_.To<&CarActor::OnLevelCleared>(The::LevelEvents()->LevelCleared, this);
+  listens_.To<&CarActor::OnRaceStarted>(The::RaceEvents()->RaceStarted, this);
 }
 
 void CarActor::OnDisable() {
   StopRespawnTimer();
-  The::RaceEvents()->CarFinished.Unsubscribe<&CarActor::OnCarFinished>(this);
-  The::LevelEvents()->LevelCleared.Unsubscribe<&CarActor::OnLevelCleared>(this);
-  The::RaceEvents()->RaceStarted.Unsubscribe<&CarActor::OnRaceStarted>(this);
+  listens_.Clear();
   LayerComponent::OnDisable();
 }
 

@@ -8,6 +8,7 @@
 #include "Sources/game/Actors/Car/IRepulsionActor.h"
 #include "Sources/game/Sound/SoundItemID.h"
 #include "Sources/game/Track/IDistanceFromStartProvider.h"
+#include "engine/core/Subscriptions.h"
 
 namespace engine {
 class Collider;
@@ -184,6 +185,7 @@ class CarActor : public LayerComponent, public IDistanceFromStartProvider, publi
   int m_CurrentSurfaceTypeID = 0;
   engine::Vec3 m_VelocityBeforeCollision{0};
 
+  engine::Subscriptions listens_;
   REFLECTED(CarActor);
 };
 

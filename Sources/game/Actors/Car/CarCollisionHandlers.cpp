@@ -64,10 +64,10 @@ void CarFallCollisionHandler::UpdateObject(float) {
 }
 
 void CarObstacleCollisionHandler::OnEnable() {
-  The::RaceEvents()->CarCollidedWithObstacle.Subscribe<&CarObstacleCollisionHandler::OnCollided>(this);
+  listens_.To<&CarObstacleCollisionHandler::OnCollided>(The::RaceEvents()->CarCollidedWithObstacle, this);
 }
 void CarObstacleCollisionHandler::OnDisable() {
-  The::RaceEvents()->CarCollidedWithObstacle.Unsubscribe<&CarObstacleCollisionHandler::OnCollided>(this);
+  listens_.Clear();
   CarEffectHandler::OnDisable();
 }
 void CarObstacleCollisionHandler::OnCollided(const Ref<CarActor>& car, bool) {

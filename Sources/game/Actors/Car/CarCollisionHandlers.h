@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/Common/Update/LayerComponent.h"
+#include "engine/core/Subscriptions.h"
 #include "engine/scene/Calls.h"
 
 namespace Ortavia::Velodash {
@@ -51,6 +52,7 @@ class CarObstacleCollisionHandler final : public CarEffectHandler {
  private:
   void OnCollided(const engine::Ref<CarActor>& car, bool isLethal);
   double lastTriggerTime = -1e9;
+  engine::Subscriptions listens_;
   REFLECTED(CarObstacleCollisionHandler);
 };
 

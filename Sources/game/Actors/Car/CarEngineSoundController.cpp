@@ -27,14 +27,14 @@ void CarEngineSoundController::Stop() {
 }
 
 void CarEngineSoundController::OnEnable() {
-  The::RaceEvents()->RaceStarted.Subscribe<&CarEngineSoundController::OnRaceStarted>(this);
+  listens_.To<&CarEngineSoundController::OnRaceStarted>(The::RaceEvents()->RaceStarted, this);
 }
 void CarEngineSoundController::OnDisable() {
   Stop();
   // The sounds of road and wind last as long as the car, and follow its speed.
   engine::Ref<SoundParameters> parameters = The::SoundParameters();
   if (soundInstance && parameters) soundInstance->SetParameter(parameters->CarRPMParameter, 0);
-  The::RaceEvents()->RaceStarted.Unsubscribe<&CarEngineSoundController::OnRaceStarted>(this);
+  listens_.Clear();
 }
 void CarEngineSoundController::OnRaceStarted() {
   Stop();  // a second race may begin before the car was switched off

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/game/Sound/SoundItemID.h"
+#include "engine/core/Subscriptions.h"
 #include "engine/scene/Component.h"
 
 namespace Ortavia::Velodash {
@@ -32,6 +33,7 @@ class CarEngineSoundController : public engine::Component {
 
   engine::Ref<SoundEventInstance> soundInstance;
   engine::Ref<SoundParameters> parameters_;  // as they were when it was made
+  engine::Subscriptions listens_;
   REFLECTED(CarEngineSoundController);
 };
 

@@ -20,9 +20,9 @@ REFLECT(CarObstacleDestroyer) { BASE(Component); }
 void CarObstacleDestroyer::EnableObstacleDestroyer() {
   if (_usageCount++ > 0) return;
   for (const auto& obstacle : LevelObstacles::Instance()->RegisteredObstacles()) IgnoreObstacle(obstacle);
-  LevelObstacles::Instance()->ObstacleRegistered.Subscribe<&CarObstacleDestroyer::IgnoreObstacle>(this);
+  listens_.To<&CarObstacleDestroyer::IgnoreObstacle>(LevelObstacles::Instance()->ObstacleRegistered, this);
   _carTrigger = _carActor->CarBody()->Trigger;
-  _carTrigger->ObstacleTriggerTriggered.Subscribe<&CarObstacleDestroyer::OnObstacleTriggered>(this);
+  listens_.To<&CarObstacleDestroyer::OnObstacleTriggered>(_carTrigger->ObstacleTriggerTriggered, this);
   _carTrigger->SetIgnoreObstacleMode(true);
 }
 
@@ -37,8 +37,7 @@ void CarObstacleDestroyer::Release() {
     The::CollisionIgnoreSystem()->DisableCollisionIgnoreBetweenObjects(_carActor->InstanceID(), id);
   }
   _currentlyIgnoredObjectIDs.clear();
-  LevelObstacles::Instance()->ObstacleRegistered.Unsubscribe<&CarObstacleDestroyer::IgnoreObstacle>(this);
-  _carTrigger->ObstacleTriggerTriggered.Unsubscribe<&CarObstacleDestroyer::OnObstacleTriggered>(this);
+  listens_.Clear();
   _carTrigger->SetIgnoreObstacleMode(false);
   _carTrigger = nullptr;
 }

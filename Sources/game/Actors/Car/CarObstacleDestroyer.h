@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "engine/core/Subscriptions.h"
 #include "engine/scene/Component.h"
 
 namespace Ortavia::Velodash {
@@ -31,6 +32,7 @@ class CarObstacleDestroyer final : public engine::Component {
   int _usageCount = 0;
   engine::Ref<CarTrigger> _carTrigger;
   std::vector<int> _currentlyIgnoredObjectIDs;
+  engine::Subscriptions listens_;
   REFLECTED(CarObstacleDestroyer);
 };
 

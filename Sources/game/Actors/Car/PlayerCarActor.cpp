@@ -68,15 +68,13 @@ float PlayerCarActor::ResistanceToForwardRepulsion() const {
 void PlayerCarActor::OnEnable() {
   CarActor::OnEnable();
   Ref<RaceEvents> events = The::RaceEvents();
-  events->PlayerBoosterActivated.Subscribe<&PlayerCarActor::OnBoosterActivated>(this);
-  events->PlayerBoosterEffectEnded.Subscribe<&PlayerCarActor::OnBoosterEffectEnded>(this);
+  listens_.To<&PlayerCarActor::OnBoosterActivated>(events->PlayerBoosterActivated, this);
+  listens_.To<&PlayerCarActor::OnBoosterEffectEnded>(events->PlayerBoosterEffectEnded, this);
 }
 
 void PlayerCarActor::OnDisable() {
   CarActor::OnDisable();
-  Ref<RaceEvents> events = The::RaceEvents();
-  events->PlayerBoosterActivated.Unsubscribe<&PlayerCarActor::OnBoosterActivated>(this);
-  events->PlayerBoosterEffectEnded.Unsubscribe<&PlayerCarActor::OnBoosterEffectEnded>(this);
+  listens_.Clear();
 }
 
 void PlayerCarActor::OnDestroy() {

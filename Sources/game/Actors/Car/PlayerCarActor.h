@@ -4,6 +4,7 @@
 #include "Sources/game/Actors/Car/CarActor.h"
 #include "engine/assets/Handle.h"
 #include "engine/core/Static.h"
+#include "engine/core/Subscriptions.h"
 
 namespace Ortavia::Velodash {
 
@@ -51,6 +52,7 @@ class PlayerCarActor final : public CarActor {
   int m_MaxSpeedForUIIndicator = 0;
   bool isNitroActive_ = false;
   float nitroMaxSpeed_ = 0, nitroScale_ = 1;
+  engine::Subscriptions listens_;
   REFLECTED(PlayerCarActor);
 };
 

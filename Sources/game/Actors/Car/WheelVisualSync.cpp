@@ -69,7 +69,7 @@ void CarGravityWheel::OnStart() {
     return;
   }
   transform().SetParent(&*carTransform);
-  carVisualConfigurator->ApplyingTire.Subscribe<&CarGravityWheel::OnApplyingTire>(this);
+  listens_.To<&CarGravityWheel::OnApplyingTire>(carVisualConfigurator->ApplyingTire, this);
   wheelVisualSync->SetEnabled(false);
   Follow(1, 1);
 }
@@ -80,11 +80,7 @@ void CarGravityWheel::OnEnable() {
 void CarGravityWheel::OnDisable() {
   if (wheelVisualSync) wheelVisualSync->SetEnabled(true);
 }
-void CarGravityWheel::OnDestroy() {
-  if (carVisualConfigurator) {
-    carVisualConfigurator->ApplyingTire.Unsubscribe<&CarGravityWheel::OnApplyingTire>(this);
-  }
-}
+void CarGravityWheel::OnDestroy() { listens_.Clear(); }
 
 /// The next tire is made where this one stands.
 void CarGravityWheel::OnApplyingTire() { transform().SetParent(&*defaultParentTransform); }

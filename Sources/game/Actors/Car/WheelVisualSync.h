@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/core/Maths.h"
+#include "engine/core/Subscriptions.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/OnlySeen.h"
 
@@ -65,6 +66,7 @@ class CarGravityWheel final : public engine::Component, public engine::OnlySeen 
   engine::Quat gravityWheelCurrentRotation = engine::noTurn, gravityWheelTargetRotation = engine::noTurn;
   engine::Quat wheelMountingCurrentRotation = engine::noTurn, wheelMountingTargetRotation = engine::noTurn,
                wheelMountingRotationOffset = engine::noTurn;
+  engine::Subscriptions listens_;
   REFLECTED(CarGravityWheel);
 };
 

@@ -25,11 +25,11 @@ void ProfileItem::Patch(const ProfileItemJson& json) {
 void ProfileItem::InitializeCondition() {
   if (!unlockCondition.condition) return;
   unlockCondition.condition->Init();
-  unlockCondition.condition->OnConditionIsMet.Subscribe<&ProfileItem::OnConditionIsMet>(this);
+  listens_.To<&ProfileItem::OnConditionIsMet>(unlockCondition.condition->OnConditionIsMet, this);
 }
 void ProfileItem::Dispose() {
   if (!unlockCondition.condition) return;
-  unlockCondition.condition->OnConditionIsMet.Unsubscribe<&ProfileItem::OnConditionIsMet>(this);
+  listens_.Clear();
   unlockCondition.condition->Dispose();
 }
 

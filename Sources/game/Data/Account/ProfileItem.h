@@ -3,6 +3,7 @@
 
 #include "Sources/game/Conditions/ReactiveCondition.h"
 #include "Sources/game/Data/ItemBank.h"
+#include "engine/core/Subscriptions.h"
 
 namespace Ortavia::Velodash {
 
@@ -39,6 +40,7 @@ class ProfileItem : public engine::Object, public IDataBankItem {
 
  private:
   void OnConditionIsMet() { OnUnlockConditionMet(*this); }
+  engine::Subscriptions listens_;
   REFLECTED(ProfileItem);
 };
 

@@ -20,19 +20,12 @@ using Service = FPSStatisticsService;
 
 void Service::Initialize() {
   auto events = The::LevelEvents();
-  events->LevelStarting.Subscribe<&Service::HandleLevelStarting>(this);
-  events->LevelCleared.Subscribe<&Service::HandleLevelCleared>(this);
-  events->LevelCompleted.Subscribe<&Service::HandleLevelCompleted>(this);
-  The::UpdateSender()->OnUpdate().Subscribe<&Service::HandleOnUpdate>(this);
+  listens_.To<&Service::HandleLevelStarting>(events->LevelStarting, this);
+  listens_.To<&Service::HandleLevelCleared>(events->LevelCleared, this);
+  listens_.To<&Service::HandleLevelCompleted>(events->LevelCompleted, this);
+  listens_.To<&Service::HandleOnUpdate>(The::UpdateSender()->OnUpdate(), this);
 }
-void Service::Dispose() {
-  if (auto events = The::LevelEvents()) {
-    events->LevelStarting.Unsubscribe<&Service::HandleLevelStarting>(this);
-    events->LevelCleared.Unsubscribe<&Service::HandleLevelCleared>(this);
-    events->LevelCompleted.Unsubscribe<&Service::HandleLevelCompleted>(this);
-  }
-  if (The::UpdateSender()) The::UpdateSender()->OnUpdate().Unsubscribe<&Service::HandleOnUpdate>(this);
-}
+void Service::Dispose() { listens_.Clear(); }
 
 void Service::HandleLevelStarting(const Velodash::StartingLevelInfo& info) {
   if (std::exchange(_isRecording, true)) return;

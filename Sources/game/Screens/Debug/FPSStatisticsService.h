@@ -5,6 +5,7 @@
 
 #include "Sources/game/Screens/Debug/FpsBands.h"
 #include "Sources/game/Services/Service.h"
+#include "engine/core/Subscriptions.h"
 #include "engine/scene/Component.h"
 
 namespace Ortavia::Velodash {
@@ -32,6 +33,7 @@ class FPSStatisticsService : public engine::Object {
   void HandleLevelCompleted(bool) { HandleLevelCleared(); }
   void HandleOnUpdate(float);
 
+  engine::GuardedSubscriptions listens_;
   std::vector<LevelData> _levelDatas;
   int _frameCount = 0;
   float _frameCountTime = 0;

@@ -53,15 +53,13 @@ void CarPlaceHUD::OnBind() {
   if (Level::Current() && Level::Current()->IsStarted()) Show();
 }
 void CarPlaceHUD::OnEnable() {
-  The::RaceEvents()->RaceStarted.Subscribe<&CarPlaceHUD::Show>(this);
-  The::LevelEvents()->LevelCompleted.Subscribe<&CarPlaceHUD::OnLevelCompleted>(this);
-  The::LevelEvents()->LevelCleared.Subscribe<&CarPlaceHUD::Hide>(this);
+  listens_.To<&CarPlaceHUD::Show>(The::RaceEvents()->RaceStarted, this);
+  listens_.To<&CarPlaceHUD::OnLevelCompleted>(The::LevelEvents()->LevelCompleted, this);
+  listens_.To<&CarPlaceHUD::Hide>(The::LevelEvents()->LevelCleared, this);
   if (TargetCar()) OnBind();  // it was switched off for a while
 }
 void CarPlaceHUD::OnDisable() {
-  The::RaceEvents()->RaceStarted.Unsubscribe<&CarPlaceHUD::Show>(this);
-  The::LevelEvents()->LevelCompleted.Unsubscribe<&CarPlaceHUD::OnLevelCompleted>(this);
-  The::LevelEvents()->LevelCleared.Unsubscribe<&CarPlaceHUD::Hide>(this);
+  listens_.Clear();
   CarHUDBase::OnDisable();
 }
 void CarPlaceHUD::Show() {

@@ -3,6 +3,7 @@
 
 #include "Sources/Common/Update/LayerComponent.h"
 #include "engine/core/Maths.h"
+#include "engine/core/Subscriptions.h"
 
 namespace engine {
 class Text;
@@ -54,6 +55,7 @@ class CarPlaceHUD : public CarHUDBase {
   void OnLevelCompleted(bool) { Hide(); }
   engine::Ref<CarFadesBeforeCamera> fading_;  // the car itself, unless it is the player's
   int shownPlace_ = 0;
+  engine::Subscriptions listens_;
   REFLECTED(CarPlaceHUD);
 };
 

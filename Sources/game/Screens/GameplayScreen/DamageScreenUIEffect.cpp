@@ -20,10 +20,10 @@ REFLECT(DamageScreenUIEffect) {
 using Effect = DamageScreenUIEffect;
 
 void Effect::OnEnable() {
-  The::RaceEvents()->CarCollidedWithObstacle.Subscribe<&Effect::OnCarCollidedWithObstacle>(this);
+  listens_.To<&Effect::OnCarCollidedWithObstacle>(The::RaceEvents()->CarCollidedWithObstacle, this);
 }
 void Effect::OnDisable() {
-  The::RaceEvents()->CarCollidedWithObstacle.Unsubscribe<&Effect::OnCarCollidedWithObstacle>(this);
+  listens_.Clear();
   Stop();
 }
 

@@ -3,6 +3,7 @@
 
 #include "Sources/Common/Update/LayerComponent.h"
 #include "engine/core/Curve.h"
+#include "engine/core/Subscriptions.h"
 
 namespace engine {
 class Image;
@@ -30,6 +31,7 @@ class DamageScreenUIEffect : public LayerComponent {
   void OnCarCollidedWithObstacle(const engine::Ref<CarActor>& car, bool isLethal);
   void Stop();
   float animationTimer = 0;
+  engine::Subscriptions listens_;
   REFLECTED(DamageScreenUIEffect);
 };
 

@@ -21,10 +21,10 @@ REFLECT(ModeScreenUI) {
 void ModeScreenUI::OnEnable() {
   UIScreen::OnEnable();
   OnPlayerCarSpeedChanged(0, 0);
-  The::RaceEvents()->PlayerCarSpeedChanged.Subscribe<&ModeScreenUI::OnPlayerCarSpeedChanged>(this);
+  listens_.To<&ModeScreenUI::OnPlayerCarSpeedChanged>(The::RaceEvents()->PlayerCarSpeedChanged, this);
 }
 void ModeScreenUI::OnDisable() {
-  The::RaceEvents()->PlayerCarSpeedChanged.Unsubscribe<&ModeScreenUI::OnPlayerCarSpeedChanged>(this);
+  listens_.Clear();
   UIScreen::OnDisable();
 }
 void ModeScreenUI::OnPlayerCarSpeedChanged(float speed, float normalizedSpeed) {

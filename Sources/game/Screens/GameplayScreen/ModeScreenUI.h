@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
+#include "engine/core/Subscriptions.h"
 
 namespace engine {
 class Image;
@@ -22,6 +23,7 @@ class ModeScreenUI : public UIScreenWithoutWayBack {
  private:
   void OnPlayerCarSpeedChanged(float speed, float normalizedSpeed);
   int _lastCarSpeed = std::numeric_limits<int>::min();
+  engine::Subscriptions listens_;
   REFLECTED(ModeScreenUI);
 };
 

@@ -83,10 +83,10 @@ void Nitro::OnUpdate() {
 
 void Nitro::Enable() {
   isEnabled_ = true;
-  The::ItemEvents()->BoostersChargesAmountChanged.Subscribe<&Nitro::OnChargesAmountChanged>(this);
-  The::RaceEvents()->PlayerBoosterEffectEnded.Subscribe<&Nitro::OnEffectEnded>(this);
-  The::RaceEvents()->PlayerFinished.Subscribe<&Nitro::Disable>(this);
-  activeNitroButton->Clicked.Subscribe<&Nitro::OnClicked>(this);
+  listens_.To<&Nitro::OnChargesAmountChanged>(The::ItemEvents()->BoostersChargesAmountChanged, this);
+  listens_.To<&Nitro::OnEffectEnded>(The::RaceEvents()->PlayerBoosterEffectEnded, this);
+  listens_.To<&Nitro::Disable>(The::RaceEvents()->PlayerFinished, this);
+  listens_.To<&Nitro::OnClicked>(activeNitroButton->Clicked, this);
   activeNitroButton->sceneObject().SetActive(true);
   if (mouseHint) mouseHint->SetActive(Input::HasMouse());
   ShowCharges(Charges());
@@ -96,10 +96,7 @@ void Nitro::Disable() {
   activeNitroButton->sceneObject().SetActive(false);
   getNitroRewardedButton->sceneObject().SetActive(false);
   if (!std::exchange(isEnabled_, false)) return;
-  The::ItemEvents()->BoostersChargesAmountChanged.Unsubscribe<&Nitro::OnChargesAmountChanged>(this);
-  The::RaceEvents()->PlayerBoosterEffectEnded.Unsubscribe<&Nitro::OnEffectEnded>(this);
-  The::RaceEvents()->PlayerFinished.Unsubscribe<&Nitro::Disable>(this);
-  activeNitroButton->Clicked.Unsubscribe<&Nitro::OnClicked>(this);
+  listens_.Clear();
 }
 
 void Nitro::SetBurning(bool burning) {
@@ -151,7 +148,7 @@ void Nitro::OfferAd() {
   if (std::exchange(rewardedADPresentationEventWasSent, true)) return;
   The::AdEvents()->RewardedAdOfferPresented.Invoke(EAdPlacementType::NitroBoosterActivationButton);
 }
-void Nitro::OnRewardedAdEnded(bool rewarded, int ticketsUsed, EAdsSkipTicketOutcomeSource source) {
+void Nitro::OnRewardedAdEnded(bool rewarded) {
   The::GamePause()->Disable();
   getNitroRewardedButton->sceneObject().SetActive(false);
   activeNitroButton->SetInteractable(true);
@@ -160,7 +157,6 @@ void Nitro::OnRewardedAdEnded(bool rewarded, int ticketsUsed, EAdsSkipTicketOutc
     profile.BoostersChargesData().AddBoosterCharges(EBoosterType::Nitro,
                                                     Definition()->BoosterChargesAmountGivenForRewardedAd(),
                                                     EBoosterUnlockCurrencySource::Ads);
-    profile.TrySpendAdsSkipTicket(ticketsUsed, source);
     SetChargesShown(true);
   } else if (Charges() == 0) {
     OfferAd();

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/Common/Update/LayerComponent.h"
+#include "engine/core/Subscriptions.h"
 
 namespace engine {
 class Image;
@@ -13,7 +14,6 @@ class AnimatedButton;
 
 namespace Ortavia::Velodash {
 
-enum class EAdsSkipTicketOutcomeSource : int;
 enum class EBoosterType : int;
 class BoosterTimerInfoProvider;
 class NitroBoosterDefinition;
@@ -34,7 +34,7 @@ class NitroBoosterActivateButton : public LayerComponent {
   engine::Ref<engine::SceneObject> mouseHint;  // for whose only finger drives
 
   /// What came of the ad.
-  void OnRewardedAdEnded(bool rewarded, int ticketsUsed, EAdsSkipTicketOutcomeSource source);
+  void OnRewardedAdEnded(bool rewarded);
   void UpdateObject(float) override;
 
  protected:
@@ -62,6 +62,7 @@ class NitroBoosterActivateButton : public LayerComponent {
   bool IsRewardedEnabledToGainChargesDuringRace = false;
   bool rewardedADPresentationEventWasSent = false;
   engine::Ref<BoosterTimerInfoProvider> boosterTimerInfoProvider;
+  engine::Subscriptions listens_;
   REFLECTED(NitroBoosterActivateButton);
 };
 

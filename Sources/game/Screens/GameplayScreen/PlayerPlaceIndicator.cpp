@@ -52,12 +52,10 @@ std::string PlaceEnding(int place) {
 }
 
 void PlayerPlaceIndicator::OnEnable() {
-  The::RaceEvents()->PlayerCarPlaceInRaceChanged.Subscribe<&PlayerPlaceIndicator::SetPlace>(this);
+  listens_.To<&PlayerPlaceIndicator::SetPlace>(The::RaceEvents()->PlayerCarPlaceInRaceChanged, this);
   if (Level::Current() && Level::Current()->IsStarted()) SetPlace(Level::Current()->PlayerCarPlaceInRace());
 }
-void PlayerPlaceIndicator::OnDisable() {
-  The::RaceEvents()->PlayerCarPlaceInRaceChanged.Unsubscribe<&PlayerPlaceIndicator::SetPlace>(this);
-}
+void PlayerPlaceIndicator::OnDisable() { listens_.Clear(); }
 void PlayerPlaceIndicator::SetPlace(int place) {
   placeText->SetValue(FormatOr(std::to_string(place), format, place, PlaceEnding(place)));
   auto color = std::ranges::find_if(
@@ -68,10 +66,10 @@ void PlayerPlaceIndicator::SetPlace(int place) {
 void PlayerPlaceMotion::OnCreate() { color_ = ring->color; }
 void PlayerPlaceMotion::OnEnable() {
   place_ = 0;
-  The::RaceEvents()->PlayerCarPlaceInRaceChanged.Subscribe<&PlayerPlaceMotion::OnPlaceChanged>(this);
+  listens_.To<&PlayerPlaceMotion::OnPlaceChanged>(The::RaceEvents()->PlayerCarPlaceInRaceChanged, this);
 }
 void PlayerPlaceMotion::OnDisable() {
-  The::RaceEvents()->PlayerCarPlaceInRaceChanged.Unsubscribe<&PlayerPlaceMotion::OnPlaceChanged>(this);
+  listens_.Clear();
   Tween::KillAllOf(*this);
   transform().SetLocalScale(Vec3(1));
   ring->color = color_;

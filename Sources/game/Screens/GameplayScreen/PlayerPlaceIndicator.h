@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/core/Maths.h"
+#include "engine/core/Subscriptions.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
@@ -34,6 +35,7 @@ class PlayerPlaceIndicator : public engine::Component {
 
  private:
   void SetPlace(int place);
+  engine::Subscriptions listens_;
   REFLECTED(PlayerPlaceIndicator);
 };
 
@@ -52,6 +54,7 @@ class PlayerPlaceMotion : public engine::Component {
   void OnPlaceChanged(int place);
   engine::Color color_;
   int place_ = 0;  // 0: not known yet
+  engine::Subscriptions listens_;
   REFLECTED(PlayerPlaceMotion);
 };
 

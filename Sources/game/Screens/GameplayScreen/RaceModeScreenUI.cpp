@@ -45,14 +45,12 @@ void RaceModeScreenUI::OnEnable() {
   IRegisterableExtensions::AddToUpdate(progressBarWidgetValueDamper, EUpdateLayer::LateUpdate);
   levelProgressBarUI->SetNormalizedValue(0);
   RaceEvents& events = *The::RaceEvents();
-  events.LevelProgressChanged.Subscribe<&RaceModeScreenUI::OnLevelProgressChanged>(this);
-  events.LapCompletedByPlayer.Subscribe<&RaceModeScreenUI::OnLapCompletedByPlayer>(this);
+  listens_.To<&RaceModeScreenUI::OnLevelProgressChanged>(events.LevelProgressChanged, this);
+  listens_.To<&RaceModeScreenUI::OnLapCompletedByPlayer>(events.LapCompletedByPlayer, this);
 }
 void RaceModeScreenUI::OnDisable() {
   IRegisterableExtensions::RemoveFromUpdate(progressBarWidgetValueDamper, EUpdateLayer::LateUpdate);
-  RaceEvents& events = *The::RaceEvents();
-  events.LevelProgressChanged.Unsubscribe<&RaceModeScreenUI::OnLevelProgressChanged>(this);
-  events.LapCompletedByPlayer.Unsubscribe<&RaceModeScreenUI::OnLapCompletedByPlayer>(this);
+  listens_.Clear();
   ModeScreenUI::OnDisable();
 }
 

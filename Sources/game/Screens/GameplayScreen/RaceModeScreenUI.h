@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/game/Screens/GameplayScreen/ModeScreenUI.h"
+#include "engine/core/Subscriptions.h"
 
 namespace engine {
 class Text;
@@ -47,6 +48,7 @@ class RaceModeScreenUI : public ModeScreenUI {
 
   int totalLapsNumber_ = 1;
   engine::Ref<UI::ProgressBarWidgetValueDamper> progressBarWidgetValueDamper;
+  engine::Subscriptions listens_;
   REFLECTED(RaceModeScreenUI);
 };
 

@@ -43,11 +43,9 @@ static std::string HintFor(EBoosterType type) {
 
 void Hint::OnCreate() { _canvasGroup->alpha = 0; }
 void Hint::OnEnable() {
-  The::RaceEvents()->PlayerBoosterCollected.Subscribe<&Hint::OnPlayerBoosterCollected>(this);
+  listens_.To<&Hint::OnPlayerBoosterCollected>(The::RaceEvents()->PlayerBoosterCollected, this);
 }
-void Hint::OnDisable() {
-  The::RaceEvents()->PlayerBoosterCollected.Unsubscribe<&Hint::OnPlayerBoosterCollected>(this);
-}
+void Hint::OnDisable() { listens_.Clear(); }
 
 void Hint::OnPlayerBoosterCollected(EBoosterType type) {
   if (std::string name = HintFor(type); !name.empty()) Fly(name);

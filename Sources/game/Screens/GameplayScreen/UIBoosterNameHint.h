@@ -1,6 +1,7 @@
 // The name of a booster that was just picked up, which rises and fades.
 #pragma once
 
+#include "engine/core/Subscriptions.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
@@ -27,6 +28,7 @@ class UIBoosterNameHint : public engine::Component {
   void OnPlayerBoosterCollected(EBoosterType type);
   void Fly(const std::string& name);
   int _activeTextFieldsCount = 0;
+  engine::Subscriptions listens_;
   REFLECTED(UIBoosterNameHint);
 };
 

@@ -30,16 +30,14 @@ using List = UIBoostersWidgetsList;
 
 void List::OnEnable() {
   RaceEvents& events = *The::RaceEvents();
-  events.PlayerBoosterActivated.Subscribe<&List::OnPlayerBoosterActivated>(this);
-  events.PlayerBoosterEffectEnded.Subscribe<&List::OnPlayerBoosterEffectEnded>(this);
+  listens_.To<&List::OnPlayerBoosterActivated>(events.PlayerBoosterActivated, this);
+  listens_.To<&List::OnPlayerBoosterEffectEnded>(events.PlayerBoosterEffectEnded, this);
   // The one that a race begins with works before its screen is there.
   Ref<PlayerCarActor> car = The::PlayerCar();
   if (car && car->IsShieldActive()) OnPlayerBoosterActivated(EBoosterType::Shield);
 }
 void List::OnDisable() {
-  RaceEvents& events = *The::RaceEvents();
-  events.PlayerBoosterActivated.Unsubscribe<&List::OnPlayerBoosterActivated>(this);
-  events.PlayerBoosterEffectEnded.Unsubscribe<&List::OnPlayerBoosterEffectEnded>(this);
+  listens_.Clear();
   // Nobody will tell of the ends of those that still work.
   for (auto& [type, widget] : _widgets) {
     widget.isWorking = false;

@@ -4,6 +4,7 @@
 #include "engine/assets/Asset.h"
 #include "engine/assets/Handle.h"
 #include "engine/core/Map.h"
+#include "engine/core/Subscriptions.h"
 #include "engine/scene/Component.h"
 
 namespace Ortavia::Velodash {
@@ -44,6 +45,7 @@ class UIBoostersWidgetsList : public engine::Component {
   static void Refresh(const Widget& widget);
 
   engine::Map<EBoosterType, Widget> _widgets;
+  engine::Subscriptions listens_;
   REFLECTED(UIBoostersWidgetsList);
 };
 

@@ -24,10 +24,10 @@ void UICounterWidget::Hide() { sceneObject().SetActive(false); }
 using List = UICountersWidgetsList;
 
 void List::OnEnable() {
-  The::RaceEvents()->PlayerCounterChanged.Subscribe<&List::OnPlayerCounterChanged>(this);
+  listens_.To<&List::OnPlayerCounterChanged>(The::RaceEvents()->PlayerCounterChanged, this);
 }
 void List::OnDisable() {
-  The::RaceEvents()->PlayerCounterChanged.Unsubscribe<&List::OnPlayerCounterChanged>(this);
+  listens_.Clear();
   for (auto& [id, handle] : widgets_) handle.Release();
   widgets_.clear();
 }

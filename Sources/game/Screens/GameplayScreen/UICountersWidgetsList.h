@@ -4,6 +4,7 @@
 #include "engine/assets/Asset.h"
 #include "engine/assets/Handle.h"
 #include "engine/core/Map.h"
+#include "engine/core/Subscriptions.h"
 #include "engine/scene/Component.h"
 
 namespace Ortavia::Velodash {
@@ -37,6 +38,7 @@ class UICountersWidgetsList : public engine::Component {
   static void Refresh(const engine::Handle<engine::SceneObject>& handle);
 
   engine::Map<std::string, engine::Handle<engine::SceneObject>> widgets_;
+  engine::Subscriptions listens_;
   REFLECTED(UICountersWidgetsList);
 };
 

@@ -21,11 +21,9 @@ REFLECT(UIRaceCurrencyCounter) {
 using Counter = UIRaceCurrencyCounter;
 
 void Counter::OnCreate() {
-  The::RaceEvents()->CurrencyCollected.Subscribe<&Counter::OnCurrencyCollected>(this);
+  listens_.To<&Counter::OnCurrencyCollected>(The::RaceEvents()->CurrencyCollected, this);
 }
-void Counter::OnDestroy() {
-  The::RaceEvents()->CurrencyCollected.Unsubscribe<&Counter::OnCurrencyCollected>(this);
-}
+void Counter::OnDestroy() { listens_.Clear(); }
 void Counter::OnEnable() {
   if (counting_) counting_->Kill();
   _currencyCollected = 0;

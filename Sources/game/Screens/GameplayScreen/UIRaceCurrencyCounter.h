@@ -1,6 +1,7 @@
 // What the player has picked up in this race, in money.
 #pragma once
 
+#include "engine/core/Subscriptions.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
@@ -29,6 +30,7 @@ class UIRaceCurrencyCounter : public engine::Component {
   double _currencyCollected = 0;
   double _lastRewardTime = -1e9;  // of game time
   engine::Ref<engine::Tween> counting_;
+  engine::Subscriptions listens_;
   REFLECTED(UIRaceCurrencyCounter);
 };
 

@@ -49,9 +49,8 @@ void GarageOffer::TellShortage() const {
       UnlockCommonHelper::GetOutcomeSourceByUnlockableItemType(itemType), missing.currency, missing.amount);
 }
 
-void GarageOffer::CountAds(int tickets, EAdsSkipTicketOutcomeSource source) const {
-  Items::GetPlayerProfileUnlockedItemsData(itemType).OnAdWatched(itemId, tickets > 0, std::max(tickets, 1),
-                                                                 source);
+void GarageOffer::CountAds(int ads) const {
+  Items::GetPlayerProfileUnlockedItemsData(itemType).OnAdWatched(itemId, ads);
 }
 
 bool GarageOffer::IsGivenNow() const {

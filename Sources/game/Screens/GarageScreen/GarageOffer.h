@@ -8,7 +8,6 @@
 namespace Ortavia::Velodash {
 
 enum class EAdPlacementType : int;
-enum class EAdsSkipTicketOutcomeSource : int;
 
 /// An item for sale, at the price and in the place of what is really sold.
 struct GarageOffer {
@@ -30,8 +29,8 @@ struct GarageOffer {
   void PurchaseInSeason(const engine::Action<bool>& onResult) const;
   /// Offers a way to what is missing, if it is something that can be had.
   void TellShortage() const;
-  /// An ad, or the tickets that spared some, counts for it.
-  void CountAds(int tickets, EAdsSkipTicketOutcomeSource source) const;
+  /// So many more were watched for it, or spared by tickets.
+  void CountAds(int ads) const;
 
   /// Whether whoever gives the item does so now.
   bool IsGivenNow() const;

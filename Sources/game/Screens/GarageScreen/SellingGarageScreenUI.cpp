@@ -92,13 +92,12 @@ int SellingGarageScreenUI::GiftAmount() {
   return ParametersOf<RewardsAndProgressionGameParameters>()->data.GarageRewardedCurrency;
 }
 void SellingGarageScreenUI::OnLevelCompleted(bool) { rewardedGroup->SetActive(false); }
-void SellingGarageScreenUI::OnGiftEarned(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
+void SellingGarageScreenUI::OnGiftEarned(bool earned) {
   if (!earned) return;
   PlayerProfile& profile = *The::PlayerProfile();
   const int before = profile.CurrencyAmount();
   currencyIndicator->SetManualUpdateModeState(true);
   profile.AddCurrency(GiftAmount(), ECurrencyIncomeSource::GarageScreenRewarded, -1);
-  profile.TrySpendAdsSkipTicket(tickets, source);
   currencyIndicator->ShowGift(rewardAnimator, before).Forget();
   currencyAnimationSound.Play();
   rewardedGroup->SetActive(false);

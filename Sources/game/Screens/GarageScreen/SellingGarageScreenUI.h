@@ -11,7 +11,6 @@ namespace Ortavia::Velodash {
 
 class PlayerCurrencyIndicator;
 class RewardedButton;
-enum class EAdsSkipTicketOutcomeSource : int;
 
 /// What is received while it is open, is listed and highlighted at once.
 class SellingGarageScreenUI : public GarageScreenUI {
@@ -45,7 +44,7 @@ class SellingGarageScreenUI : public GarageScreenUI {
   static int GiftAmount();
   void OpenUpgradeScreenAfterClick();
   void OnLevelCompleted(bool isSuccessfully);
-  void OnGiftEarned(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
+  void OnGiftEarned(bool earned);
   std::optional<WindowInputBlock> clickBlock_;
   bool _isAdOfferWasPresented = false;
   engine::Subscriptions whileEnabled_;

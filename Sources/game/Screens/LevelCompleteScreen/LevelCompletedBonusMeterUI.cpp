@@ -115,13 +115,11 @@ void Window::OnRewardButtonClicked() {
 /// The ad may lie over it as a card, and the arrow would run on below.
 void Window::PauseMeter() { bonusMeterAnimation->SetPaused(true); }
 
-void Window::OnAdAnswered(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
+void Window::OnAdAnswered(bool earned) {
   if (!earned) return bonusMeterAnimation->SetPaused(false);
   if (!Choose()) return;
-  AddShownWindowDisableInputOverride();
   bonusMeterAnimation->Stop();
   const int reward = AmountUnderArrow();
-  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
   As<LevelCompletedUIA::Parameters>(WindowParameters())
       ->rewardBlockData.rewardHandler->AddCurrency(reward - _currencyReward, -1);
   Finish(reward).Forget();

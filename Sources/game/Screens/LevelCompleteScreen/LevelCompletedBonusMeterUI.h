@@ -17,7 +17,6 @@ namespace Ortavia::Velodash {
 class BonusMeterAnimation;
 class CarTableWithBonusmeterLevelCompleted;
 class RewardedButton;
-enum class EAdsSkipTicketOutcomeSource : int;
 
 /// Takes LevelCompletedUIA::Parameters.
 class LevelCompletedBonusMeterUI : public LevelCompletedScreenBase {
@@ -45,7 +44,7 @@ class LevelCompletedBonusMeterUI : public LevelCompletedScreenBase {
   void OnSectorChanged(int index);
   void OnRewardButtonClicked();
   void PauseMeter();
-  void OnAdAnswered(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
+  void OnAdAnswered(bool earned);
   void OnSkip();
   engine::Task<> Finish(int reward);
 

@@ -34,6 +34,12 @@ void LevelCompletedScreenBase::ApplyWindowParameters(const Ref<UIWindowParameter
   bossCup->Show(race->bossActive, race->wonBossCup, race->bossCupCount);
 }
 
+bool LevelCompletedScreenBase::Choose() {
+  if (std::exchange(hasChosen_, true)) return false;
+  AddShownWindowDisableInputOverride();
+  return true;
+}
+
 Task<> LevelCompletedScreenBase::CountUp(int currencyBefore, int currencyAfter) {
   if (currencyAfter <= currencyBefore) co_return;
   currencyAnimationSound.Play();

@@ -33,8 +33,8 @@ class LevelCompletedScreenBase : public UIScreenWithoutWayBack {
  protected:
   void InitInternal() override;
   void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
-  /// False when the player has chosen how to go on: an ad may answer late.
-  bool Choose() { return !std::exchange(hasChosen_, true); }
+  /// False when the player has chosen how to go on: an ad may answer late. Else he can't press anything more.
+  bool Choose();
   bool HasChosen() const { return hasChosen_; }
   /// Ends when the money has arrived at the player's. At once when there is none.
   engine::Task<> CountUp(int currencyBefore, int currencyAfter);

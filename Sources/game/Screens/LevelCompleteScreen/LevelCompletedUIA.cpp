@@ -65,11 +65,8 @@ void LevelCompletedUIA::OnSkipButtonClicked() {
   if (Choose()) Finish().Forget();
 }
 
-void LevelCompletedUIA::OnDoubleReward(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
-  if (!earned || !Choose()) return;
-  AddShownWindowDisableInputOverride();
-  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
-  rewardBlock->AddAdRewardMultiplier({this, [this] { Finish().Forget(); }});
+void LevelCompletedUIA::OnDoubleReward(bool earned) {
+  if (earned && Choose()) rewardBlock->AddAdRewardMultiplier({this, [this] { Finish().Forget(); }});
 }
 
 Task<> LevelCompletedUIA::Finish() {

@@ -12,7 +12,6 @@ namespace Ortavia::Velodash {
 
 class CarTableLevelCompleted;
 class RewardedButton;
-enum class EAdsSkipTicketOutcomeSource : int;
 
 class LevelCompletedUIA : public LevelCompletedScreenBase {
  public:
@@ -36,7 +35,7 @@ class LevelCompletedUIA : public LevelCompletedScreenBase {
  private:
   void FlyBossCup();
   void OnSkipButtonClicked();
-  void OnDoubleReward(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
+  void OnDoubleReward(bool earned);
   engine::Task<> Finish();
   REFLECTED(LevelCompletedUIA);
 };

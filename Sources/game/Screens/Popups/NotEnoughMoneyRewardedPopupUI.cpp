@@ -39,15 +39,13 @@ void NotEnoughMoneyRewardedPopupUI::ShowMissing(int money) {
 }
 void NotEnoughMoneyRewardedPopupUI::OnEnable() {
   UIPopupWindowBase::OnEnable();
-  Offer().StateChanged.Subscribe<&NotEnoughMoneyRewardedPopupUI::OnOfferChanged>(this);
-  The::CurrencyEvents()->PlayerCurrencyAmountChanged.Subscribe<&NotEnoughMoneyRewardedPopupUI::ShowMissing>(
-      this);
+  listens_.To<&NotEnoughMoneyRewardedPopupUI::OnOfferChanged>(Offer().StateChanged, this);
+  listens_.To<&NotEnoughMoneyRewardedPopupUI::ShowMissing>(The::CurrencyEvents()->PlayerCurrencyAmountChanged,
+                                                           this);
 }
 void NotEnoughMoneyRewardedPopupUI::OnDisable() {
   UIPopupWindowBase::OnDisable();
-  Offer().StateChanged.Unsubscribe<&NotEnoughMoneyRewardedPopupUI::OnOfferChanged>(this);
-  The::CurrencyEvents()->PlayerCurrencyAmountChanged.Unsubscribe<&NotEnoughMoneyRewardedPopupUI::ShowMissing>(
-      this);
+  listens_.Clear();
 }
 void NotEnoughMoneyRewardedPopupUI::OnOfferChanged() {
   if (IsOfferOver()) Close();

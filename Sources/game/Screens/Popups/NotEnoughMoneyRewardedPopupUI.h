@@ -3,6 +3,7 @@
 
 #include "Sources/game/UI/Utils/DoubleRewardedAdButtonController.h"
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
+#include "engine/core/Subscriptions.h"
 
 namespace engine {
 class Text;
@@ -28,6 +29,7 @@ class NotEnoughMoneyRewardedPopupUI : public UIPopupWindowBase {
   void ShowMissing(int money);
 
   int wanted_ = 0;  // the price that the player can't pay
+  engine::Subscriptions listens_;
   REFLECTED(NotEnoughMoneyRewardedPopupUI);
 };
 

@@ -100,11 +100,9 @@ void Popup::ShowAmounts(int times, engine::Color color) {
   for (const auto& preview : previews) preview->Show(own->RewardItems, times, color);
 }
 
-void Popup::HandleButtonClaimRewardsAds(bool rewardedWasFullyViewed, int ticketsUsed,
-                                        EAdsSkipTicketOutcomeSource source) {
+void Popup::HandleButtonClaimRewardsAds(bool rewardedWasFullyViewed) {
   if (!rewardedWasFullyViewed || IsClaimed()) return;
   ShowAmounts(2, doubleRewardsColor);
-  The::Wallet()->TrySpendAdsSkipTicket(ticketsUsed, source);
   ClaimAndClose(2).Forget();
 }
 

@@ -65,8 +65,7 @@ class DefaultConsumablesRewardPopup : public RewardPopupBase {
   void GiveRewards(int times) override;
 
  private:
-  void HandleButtonClaimRewardsAds(bool rewardedWasFullyViewed, int ticketsUsed,
-                                   EAdsSkipTicketOutcomeSource source);
+  void HandleButtonClaimRewardsAds(bool rewardedWasFullyViewed);
   void ShowAmounts(int times, engine::Color color);
   engine::Task<> ClaimAndClose(int times);
 

@@ -66,9 +66,12 @@ void Screen::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
   UIScreenWithoutWayBack::ApplyWindowParameters(parameters);
   parameters_ = As<Parameters>(parameters);
   if (!parameters_) throw ArgumentError("chests need the mission that was won");
-  chestRewardResolver.Init(parameters_->SpecialLevelConfig);
-  for (const auto& counter : {currencyIndicator, nitroIndicator, shieldIndicator})
-    counter->SetValue(counter->CurrentAmount());
+  chestRewardResolver = parameters_->Chests;
+  const std::optional<RewardItem>& first = parameters_->FirstReward;
+  for (const auto& counter : {currencyIndicator, nitroIndicator, shieldIndicator}) {
+    const bool isUntold = first && CounterOf(*first) == &*counter;
+    counter->SetValue(counter->CurrentAmount() - (isUntold ? first->Amount : 0));
+  }
   SetActive(objectsToToggleOnDropReward, false);
   ShowRewardChest();
 }
@@ -120,9 +123,8 @@ void Screen::ShowMainPrize() {
 
 // ---- An open one ----
 
-void Screen::OnAdAnswered(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
+void Screen::OnAdAnswered(bool earned) {
   if (!earned || isOpening_ || !parameters_) return;
-  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
   SpecialLevelsRewardsHelper::OnRewardedAdWasWatchedToGetChestReward(
       parameters_->SpecialLevelConfig->gameMode);
   OpenRewardChest();
@@ -130,7 +132,8 @@ void Screen::OnAdAnswered(bool earned, int tickets, EAdsSkipTicketOutcomeSource 
 
 void Screen::OpenRewardChest() {
   if (!parameters_ || std::exchange(isOpening_, true)) return;
-  const std::optional<RewardItem> reward = chestRewardResolver.TryGiveCurrentChestReward();
+  const std::optional<RewardItem> reward =
+      IsFree() ? parameters_->FirstReward : chestRewardResolver.TryGiveCurrentChestReward();
   if (!reward) {
     LogError("No reward was given from chest!");
     noThanksButton->sceneObject().SetActive(true);
@@ -138,11 +141,6 @@ void Screen::OpenRewardChest() {
     return;
   }
   PlayOpening(*reward).Forget();
-}
-
-/// The first chest is won already, whether he has opened it or not.
-void Screen::OnApplicationQuit() {
-  if (parameters_ && !isOpening_ && IsFree()) chestRewardResolver.TryGiveCurrentChestReward();
 }
 
 Task<> Screen::PlayOpening(RewardItem reward) {
@@ -179,19 +177,31 @@ Task<> Screen::DropReward(RewardItem reward) {
   SetActive(objectsToToggleOnDropReward, false);
 }
 
+CurrencyItemIndicatorBase* Screen::CounterOf(const RewardItem& reward) const {
+  if (reward.RewardItemType == ERewardItemType::Currency) return &*currencyIndicator;
+  if (reward.RewardItemType != ERewardItemType::Booster) return nullptr;
+  if (reward.BoosterType == EBoosterType::Nitro) return &*nitroIndicator;
+  return reward.BoosterType == EBoosterType::Shield ? &*shieldIndicator : nullptr;
+}
+
 void Screen::FlyIcons(const RewardItem& reward) {
-  auto fly = [&](CurrencyItemIndicatorBase& counter, const Ref<UI::CurrencyAnimatorBase>& icons, int count) {
-    counter.CountWithIcons(icons, count, counter.CurrentAmount() - reward.Amount, counter.CurrentAmount())
-        .Forget();
-  };
-  if (reward.RewardItemType == ERewardItemType::Currency) fly(*currencyIndicator, currencyAnimator, 15);
-  if (reward.RewardItemType != ERewardItemType::Booster) return;
-  if (reward.BoosterType == EBoosterType::Nitro) fly(*nitroIndicator, nitroAnimator, reward.Amount);
-  if (reward.BoosterType == EBoosterType::Shield) fly(*shieldIndicator, shieldAnimator, reward.Amount);
+  CurrencyItemIndicatorBase* counter = CounterOf(reward);
+  if (!counter) return;
+  const bool isMoney = counter == &*currencyIndicator;
+  const auto& icons = isMoney                       ? currencyAnimator
+                      : counter == &*nitroIndicator ? nitroAnimator
+                                                    : shieldAnimator;
+  counter
+      ->CountWithIcons(icons, isMoney ? 15 : reward.Amount, counter->CurrentAmount() - reward.Amount,
+                       counter->CurrentAmount())
+      .Forget();
 }
 
 void Screen::CloseWindow() {
-  if (const auto parameters = std::exchange(parameters_, nullptr)) parameters->windowClosing();
+  const auto parameters = std::exchange(parameters_, nullptr);
+  if (!parameters) return;
+  AddShownWindowDisableInputOverride();  // no chest can be paid any more
+  parameters->windowClosing();
 }
 
 }  // namespace Ortavia::Velodash

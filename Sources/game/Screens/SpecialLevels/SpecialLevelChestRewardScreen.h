@@ -17,7 +17,6 @@ class CurrencyAnimatorBase;
 
 namespace Ortavia::Velodash {
 
-enum class EAdsSkipTicketOutcomeSource : int;
 class CurrencyItemIndicatorBase;
 class RenderSceneLoader;
 class RewardChestRenderScene;
@@ -28,6 +27,8 @@ class SpecialLevelChestRewardScreen : public UIScreenWithoutWayBack {
  public:
   struct Parameters : UIWindowParameters {
     engine::Ref<Velodash::SpecialLevelConfig> SpecialLevelConfig;
+    SpecialLevelChestRewardResolver Chests;  // at the first one
+    std::optional<RewardItem> FirstReward;   // the player has it already
     engine::Ref<Velodash::RewardItemsUIContentConfig> RewardItemsUIContentConfig;
     engine::Action<> windowClosing;  // once
   };
@@ -55,7 +56,6 @@ class SpecialLevelChestRewardScreen : public UIScreenWithoutWayBack {
  protected:
   void InitInternal() override;
   void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
-  void OnApplicationQuit() override;
 
  private:
   bool IsFree() const { return chestRewardResolver.CurrentRewardChestIndex() == 0; }
@@ -64,10 +64,12 @@ class SpecialLevelChestRewardScreen : public UIScreenWithoutWayBack {
   void ShowRewardChest();
   void ShowChest();
   void ShowMainPrize();
-  void OnAdAnswered(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
+  void OnAdAnswered(bool earned);
   void OpenRewardChest();
   engine::Task<> PlayOpening(RewardItem reward);
   engine::Task<> DropReward(RewardItem reward);
+  /// Null for what has none.
+  CurrencyItemIndicatorBase* CounterOf(const RewardItem& reward) const;
   void FlyIcons(const RewardItem& reward);
   void CloseWindow();
 

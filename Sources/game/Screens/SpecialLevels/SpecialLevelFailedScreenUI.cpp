@@ -42,10 +42,8 @@ void SpecialLevelFailedScreenUIBase::Leave() {
   if (!IsHidingOrHidden()) Hide();
 }
 
-void SpecialLevelFailedScreenUIBase::OnRetryAnswered(bool earned, int tickets,
-                                                     EAdsSkipTicketOutcomeSource source) {
+void SpecialLevelFailedScreenUIBase::OnRetryAnswered(bool earned) {
   if (!earned) return;
-  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
   _isRetrying = true;
   Leave();
 }

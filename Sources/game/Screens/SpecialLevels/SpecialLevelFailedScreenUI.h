@@ -13,7 +13,6 @@ class ProgressBarWidget;
 
 namespace Ortavia::Velodash {
 
-enum class EAdsSkipTicketOutcomeSource : int;
 class RewardedButton;
 class SpecialLevelConfig;
 
@@ -34,7 +33,7 @@ class SpecialLevelFailedScreenUIBase : public UIScreenWithoutWayBack {
 
  private:
   void Leave();
-  void OnRetryAnswered(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
+  void OnRetryAnswered(bool earned);
   bool _isRetrying = false;
   REFLECTED(SpecialLevelFailedScreenUIBase);
 };

@@ -23,7 +23,8 @@ void SpecialLevelsAnnouncePopupUI::Hide() {
   if (!canGo || !SpecialLevelsAvailabilityController::IsSpecialLevelsUnlocked())
     return UIPopupWindowBase::Hide();
   auto parameters = engine::New<SpecialLevelsScreenUI::Parameters>();
-  if (WindowParameters()) parameters->OnHidden = std::exchange(WindowParameters()->OnHidden, {});
+  // Who waits for the popup waits for the screen.
+  if (WindowParameters()) std::swap(parameters->Gone, WindowParameters()->Gone);
   UIPopupWindowBase::Hide();
   The::UIController()->ChangeScreenUITo<SpecialLevelsScreenUI>(parameters);
 }

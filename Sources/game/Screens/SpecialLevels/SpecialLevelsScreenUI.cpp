@@ -204,10 +204,8 @@ void SpecialLevelsScreenUI::OnContentDownloaded(int levelID) {
   if (panel && Offer()->IsLevelAvailable(levelID)) ShowTaken(*panel);
 }
 
-void SpecialLevelsScreenUI::OnTimerReducerAnswered(bool earned, int tickets,
-                                                   EAdsSkipTicketOutcomeSource source) {
+void SpecialLevelsScreenUI::OnTimerReducerAnswered(bool earned) {
   if (!earned) return;
-  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
   Offer()->ReduceTimer();
 }
 

@@ -16,7 +16,6 @@ class TMProUITextLocalizer;
 
 namespace Ortavia::Velodash {
 
-enum class EAdsSkipTicketOutcomeSource : int;
 class RewardedButton;
 class SpecialLevelConfig;
 class SpecialLevelUIItemBase;
@@ -87,7 +86,7 @@ class SpecialLevelsScreenUI : public UIScreen {
   void OnGetLevelClicked(const engine::Ref<SpecialLevelConfig>& level);
   void OnLevelBecameAvailable(int levelID);
   void OnContentDownloaded(int levelID);
-  void OnTimerReducerAnswered(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
+  void OnTimerReducerAnswered(bool earned);
   /// Unset when it isn't there, which is logged.
   engine::Ref<SpecialLevelUIPanel> FindPanel(int levelID) const;
   static void ShowTaken(SpecialLevelUIPanel& panel);

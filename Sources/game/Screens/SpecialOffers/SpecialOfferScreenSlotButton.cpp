@@ -86,7 +86,7 @@ void Button::StopTimer() {
 }
 
 void Button::OnOpenSpecialOfferButtonClicked() {
-  Offer()->ShowSpecialOfferPopup(_popupShowingContexts, {}, true);
+  Offer()->ShowSpecialOfferPopup(_popupShowingContexts, true);
 }
 
 // ---- Money ----
@@ -104,14 +104,12 @@ bool MoneyButton::CanShow() const { return Offer()->AllowToBuy() && AreThereAdsF
 void MoneyButton::ConfigureButton(const SpecialOfferConfig&) {
   SetSeen(_adIcon, false);
   if (Offer()->AllowToBuy()) {
-    The::StoreEvents()->SpecialOfferEnded.Subscribe<&MoneyButton::OnSpecialOfferEnded>(this);
+    listens_.To<&MoneyButton::OnSpecialOfferEnded>(The::StoreEvents()->SpecialOfferEnded, this);
   } else {
     ShowAds();
   }
 }
-void MoneyButton::OnDestroy() {
-  The::StoreEvents()->SpecialOfferEnded.Unsubscribe<&MoneyButton::OnSpecialOfferEnded>(this);
-}
+void MoneyButton::OnDestroy() { listens_.Clear(); }
 void MoneyButton::OnSpecialOfferEnded(int offerID, ESpecialOfferEndReason) {
   if (offerID == Offer()->Config()->ID()) ShowAds();
 }
@@ -177,7 +175,7 @@ void HelpButton::Initialize(const Ref<OfferScreenSlotButtonParameters>& paramete
 }
 void HelpButton::OnClicked() {
   const Ref<SpecialOfferImplementationBase> money = _parameters ? _parameters->Implementation : nullptr;
-  if (money && money->IsActive()) return money->ShowSpecialOfferPopup(EPopupShowingContexts::All, {}, true);
+  if (money && money->IsActive()) return money->ShowSpecialOfferPopup(EPopupShowingContexts::All, true);
   The::UIController()->ShowNotEnoughMoneyRewardedPopup(0);
 }
 

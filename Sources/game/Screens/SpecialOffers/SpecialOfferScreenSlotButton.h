@@ -4,6 +4,7 @@
 #include "Sources/game/SpecialOffers/OfferButtonScreenSlot.h"
 #include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Utils/UITimerController.h"
+#include "engine/core/Subscriptions.h"
 
 namespace Ortavia::Velodash {
 
@@ -59,6 +60,7 @@ class MoneyOfferScreenSlotButton final : public SpecialOfferScreenSlotButton {
  private:
   void OnSpecialOfferEnded(int offerID, ESpecialOfferEndReason);
   void ShowAds();
+  engine::Subscriptions listens_;
   REFLECTED(MoneyOfferScreenSlotButton);
 };
 

@@ -142,12 +142,11 @@ void Panel::ScrollToWhatGives(EProductRewardType reward) {
   }
 }
 
-void Panel::OnAdWatched(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
+void Panel::OnAdWatched(bool earned) {
   if (!earned) return;
   PlayerProfile& profile = *The::PlayerProfile();
   _isSocialRewardTrackingActive = false;
   StartTrackingAmounts(static_cast<engine::RectTransform*>(&_moneyForAdButton->transform()));
-  profile.TrySpendAdsSkipTicket(tickets, source);
   profile.AddCurrency(Rewards().ShopRewardedCurrency, ECurrencyIncomeSource::ShopScreenRewarded, -1);
   AnimateCurrencyChanges();
 }

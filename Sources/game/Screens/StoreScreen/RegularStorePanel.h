@@ -16,7 +16,6 @@ class ShortTimeNotificationUI;
 
 namespace Ortavia::Velodash {
 
-enum class EAdsSkipTicketOutcomeSource : int;
 enum class EProductRewardType : int;
 class IAPProductDefinition;
 class RewardedButton;
@@ -49,7 +48,7 @@ class RegularStorePanel final : public StorePanelBase, public ISocialNetworksRew
     engine::Ref<SpecialOfferImplementationBase> offer;
     engine::Handle<engine::SceneObject> instance;
   };
-  void OnAdWatched(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
+  void OnAdWatched(bool earned);
   void OnProductItemPurchaseClicked(const engine::Ref<StoreProductItem>& item);
   void ExplainFailure(const IAPProductDefinition& product);
   void ScrollToWhatGives(EProductRewardType reward);

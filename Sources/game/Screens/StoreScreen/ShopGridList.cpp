@@ -46,9 +46,9 @@ void ShopItem::Init(EUnlockableItemType itemType, int itemId, const PurchaseCall
   rewardedBtn->Init(EAdPlacementType::CarsOfferScreen, Bind<&ShopItem::OnAdWatched>(this), false);
 }
 
-void ShopItem::OnPurchaseClicked() { onPurchase_(this, 0, EAdsSkipTicketOutcomeSource::Unknown); }
-void ShopItem::OnAdWatched(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
-  if (earned) onPurchase_(this, tickets, source);
+void ShopItem::OnPurchaseClicked() { onPurchase_(this, 0); }
+void ShopItem::OnAdWatched(int ads) {
+  if (ads > 0) onPurchase_(this, ads);
 }
 
 void ShopItem::SetInteractable(bool interactable) {
@@ -102,9 +102,6 @@ void ShopGridList::DeleteAllItems() {
 }
 void ShopGridList::SetNonInteractableAll() {
   for (const Ref<ShopItem>& item : SpawnedItems) item->SetInteractable(false);
-}
-void ShopGridList::Forward(const Ref<ShopItem>& item, int tickets, EAdsSkipTicketOutcomeSource source) {
-  OnClicked(item, tickets, source);
 }
 
 }  // namespace Ortavia::Velodash

@@ -15,15 +15,13 @@ class Text;
 
 namespace Ortavia::Velodash {
 
-enum class EAdsSkipTicketOutcomeSource : int;
 class RewardedButton;
 class UnlockButton;
 
 class ShopItem : public engine::Component {
  public:
-  /// The cell, and the tickets that were taken in place of ads: 0 and Unknown for a price that is still to
-  /// pay.
-  using PurchaseCallback = engine::Action<const engine::Ref<ShopItem>&, int, EAdsSkipTicketOutcomeSource>;
+  /// The cell, and for how many ads it counts: 0 for a price that is still to pay.
+  using PurchaseCallback = engine::Action<const engine::Ref<ShopItem>&, int>;
 
   bool nativeSizeIcon = true;  // else the icon fits its place
   engine::Ref<engine::Image> iconImg;
@@ -54,7 +52,7 @@ class ShopItem : public engine::Component {
 
  private:
   void OnPurchaseClicked();
-  void OnAdWatched(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
+  void OnAdWatched(int ads);
 
   PurchaseCallback onPurchase_;
   EUnlockableItemType itemType_{};
@@ -65,7 +63,7 @@ class ShopItem : public engine::Component {
 
 class ShopGridList : public engine::Component {
  public:
-  engine::Event<const engine::Ref<ShopItem>&, int, EAdsSkipTicketOutcomeSource> OnClicked;
+  engine::Event<const engine::Ref<ShopItem>&, int> OnClicked;  // as the PurchaseCallback
   engine::Ref<ShopItem> itemPrefab, itemPremiumPrefab;
   engine::Ref<engine::Transform> spawnPivot;
   std::vector<engine::Ref<ShopItem>> SpawnedItems;
@@ -75,7 +73,7 @@ class ShopGridList : public engine::Component {
   void SetNonInteractableAll();
 
  private:
-  void Forward(const engine::Ref<ShopItem>& item, int tickets, EAdsSkipTicketOutcomeSource source);
+  void Forward(const engine::Ref<ShopItem>& item, int ads) { OnClicked(item, ads); }
   REFLECTED(ShopGridList);
 };
 

@@ -28,7 +28,6 @@ class SpecUpgradePanel : public engine::Component {
 
   const engine::Ref<UI::ProgressStickBar>& Bar() const { return progressBar; }
   void SetOnUnlockClick(engine::Action<> action) { clickCallback = std::move(action); }
-  /// Who gets the answer takes the tickets.
   void SetOnRewardedAdWatched(RewardedButton::RewardCallback action) {
     onRewardedAdWatched = std::move(action);
   }
@@ -46,9 +45,7 @@ class SpecUpgradePanel : public engine::Component {
 
  private:
   void OnClick() { clickCallback(); }
-  void OnReward(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
-    onRewardedAdWatched(earned, tickets, source);
-  }
+  void OnReward(int ads) { onRewardedAdWatched(ads); }
   engine::Action<> clickCallback;
   RewardedButton::RewardCallback onRewardedAdWatched;
   REFLECTED(SpecUpgradePanel);

@@ -124,10 +124,9 @@ void UpgradeScreenUI::InitInternal() {
   for (const SpecViewsPair& row : specPanelPairs) {
     const ESpec spec = row.Spec;
     row.Panel->SetOnUnlockClick({this, [this, spec] { OnUpgradeClicked(spec); }});
-    row.Panel->SetOnRewardedAdWatched(
-        {this, [this, spec](bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
-           OnUpgradeAdWatched(spec, earned, tickets, source);
-         }});
+    row.Panel->SetOnRewardedAdWatched({this, [this, spec](bool earned) {
+                                         if (earned) OnUpgradeAdWatched(spec);
+                                       }});
     row.DetailsPanel->SetOnUnlockClick({this, [this, spec] { OnDetailClicked(spec); }});
   }
 }
@@ -393,10 +392,8 @@ void UpgradeScreenUI::OnUpgradeClicked(ESpec spec) {
   Tell(The::CurrencyEvents()->PurchaseFailed, Helper::GetSpecUpgradeCost(CarID(), spec));
 }
 
-void UpgradeScreenUI::OnUpgradeAdWatched(ESpec spec, bool earned, int tickets,
-                                         EAdsSkipTicketOutcomeSource source) {
-  if (!earned || !UpgradeSpec(spec, true)) return;
-  The::PlayerProfile()->TrySpendAdsSkipTicket(tickets, source);
+void UpgradeScreenUI::OnUpgradeAdWatched(ESpec spec) {
+  if (!UpgradeSpec(spec, true)) return;
   OnSpecUpgraded();
   const auto& offers = The::SpecialOffersManager();
   const Ref<SpecialOfferImplementationBase> money =
@@ -467,10 +464,9 @@ void UpgradeScreenUI::OnDetailClicked(ESpec spec) {
 
 // ---- Money for an ad ----
 
-void UpgradeScreenUI::OnRewardedAdWasViewed(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
+void UpgradeScreenUI::OnRewardedAdWasViewed(bool earned) {
   if (!earned) return;
   const Ref<PlayerProfile> profile = The::PlayerProfile();
-  profile->TrySpendAdsSkipTicket(tickets, source);
   currencyIndicator->SetManualUpdateModeState(true);
   const int from = CurrencyAmount();
   profile->AddCurrency(Progression().UpgradeRewardedCurrency, ECurrencyIncomeSource::UpgradeScreenRewarded,

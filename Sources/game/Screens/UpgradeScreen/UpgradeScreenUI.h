@@ -26,7 +26,6 @@ class RenderSceneLoader;
 class RewardedButton;
 class SpecUpgradePanel;
 class UpgradePrizePanel;
-enum class EAdsSkipTicketOutcomeSource : int;
 
 /// The rules are UpgradeCarHelper's. The 3D pit stop fills the window behind it; for a new tier the screen
 /// hides until the car has changed there.
@@ -114,7 +113,7 @@ class UpgradeScreenUI : public UIScreen {
 
   const SpecViewsPair& RowOf(ESpec spec) const;
   void OnUpgradeClicked(ESpec spec);
-  void OnUpgradeAdWatched(ESpec spec, bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
+  void OnUpgradeAdWatched(ESpec spec);
   /// False when the player can't pay.
   bool UpgradeSpec(ESpec spec, bool forceUpgrade);
   void OnSpecUpgraded();
@@ -122,7 +121,7 @@ class UpgradeScreenUI : public UIScreen {
   void OnCarTierFinish();
   void OnDetailClicked(ESpec spec);
   engine::Routine CheckAvailableRewardedAd();
-  void OnRewardedAdWasViewed(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
+  void OnRewardedAdWasViewed(bool earned);
 
   bool _isAdOfferWasPresented = false;
   int _currentRewardedUseCount = 0;

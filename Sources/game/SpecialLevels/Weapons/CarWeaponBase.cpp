@@ -17,13 +17,10 @@ REFLECT(CarWeaponBase) {
 }
 
 void CarWeaponBase::OnCreate() {
-  The::RaceEvents()->MilitaryBaseModeAmmunitionCollected.Subscribe<&CarWeaponBase::OnAmmunitionBoxCollected>(
-      this);
+  listens_.To<&CarWeaponBase::OnAmmunitionBoxCollected>(
+      The::RaceEvents()->MilitaryBaseModeAmmunitionCollected, this);
 }
-void CarWeaponBase::OnDestroy() {
-  The::RaceEvents()
-      ->MilitaryBaseModeAmmunitionCollected.Unsubscribe<&CarWeaponBase::OnAmmunitionBoxCollected>(this);
-}
+void CarWeaponBase::OnDestroy() { listens_.Clear(); }
 
 void CarWeaponBase::SetCurrentAmmunitionAmount(int amount) {
   m_CurrentAmmunitionAmount = std::clamp(amount, 0, maxAmmunitionAmount);

@@ -3,6 +3,7 @@
 
 #include "Sources/game/SpecialLevels/Weapons/CarWeaponTarget.h"
 #include "engine/core/Map.h"
+#include "engine/core/Subscriptions.h"
 
 namespace Ortavia::Velodash {
 
@@ -43,6 +44,7 @@ class CarWeaponBase : public engine::Component {
 
   engine::Map<engine::Ref<ICarWeaponTargetable>, float> damageDealedToTargetMap;
   Velodash::CarWeaponType carWeaponType_{};
+  engine::Subscriptions listens_;
   REFLECTED(CarWeaponBase);
 };
 

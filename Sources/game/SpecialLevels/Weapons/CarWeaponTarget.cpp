@@ -89,12 +89,9 @@ void CarWeaponTargetToggleObjectsOnDestroy::DestroyTargetObstacle() {
 }
 
 void MilitaryBaseModeTargetObstacle::OnStart() {
-  carWeaponTargetObstacle->Destroyed().Subscribe<&MilitaryBaseModeTargetObstacle::OnTargetDestroyed>(this);
+  listens_.To<&MilitaryBaseModeTargetObstacle::OnTargetDestroyed>(carWeaponTargetObstacle->Destroyed(), this);
 }
-void MilitaryBaseModeTargetObstacle::OnDestroy() {
-  if (!carWeaponTargetObstacle) return;
-  carWeaponTargetObstacle->Destroyed().Unsubscribe<&MilitaryBaseModeTargetObstacle::OnTargetDestroyed>(this);
-}
+void MilitaryBaseModeTargetObstacle::OnDestroy() { listens_.Clear(); }
 void MilitaryBaseModeTargetObstacle::OnTargetDestroyed() {
   sdk::Haptics::Current().Play(haptic);
   The::RaceEvents()->MilitaryBaseModeTargetDestroyed.Invoke();

@@ -3,7 +3,7 @@
 
 #include "Sources/game/Sound/SoundItemID.h"
 #include "Sources/game/Track/ObstacleTrigger.h"
-#include "engine/core/Callback.h"
+#include "engine/core/Subscriptions.h"
 #include "engine/scene/Component.h"
 #include "engine/sdk/System.h"
 
@@ -97,6 +97,7 @@ class MilitaryBaseModeTargetObstacle final : public engine::Component {
 
  private:
   void OnTargetDestroyed();
+  engine::Subscriptions listens_;
   REFLECTED(MilitaryBaseModeTargetObstacle);
 };
 

@@ -58,12 +58,9 @@ Routine CarWeaponTargetFollowerRotator::Return() {
 
 void CarWeaponTargetFollower::OnCreate() {
   if (!rotator) rotator = Get<CarWeaponTargetFollowerRotator>();
-  rotator->RotationToTargetCompleted.Subscribe<&CarWeaponTargetFollower::OnRotationCompleted>(this);
+  listens_.To<&CarWeaponTargetFollower::OnRotationCompleted>(rotator->RotationToTargetCompleted, this);
 }
-void CarWeaponTargetFollower::OnDestroy() {
-  if (!rotator) return;
-  rotator->RotationToTargetCompleted.Unsubscribe<&CarWeaponTargetFollower::OnRotationCompleted>(this);
-}
+void CarWeaponTargetFollower::OnDestroy() { listens_.Clear(); }
 
 bool CarWeaponTargetFollower::TrySetTargetToFollow(const Ref<ICarWeaponTargetable>& target) {
   if (isFollowingTarget_) return false;

@@ -3,6 +3,7 @@
 
 #include "Sources/game/SpecialLevels/Weapons/CarWeaponTarget.h"
 #include "engine/core/Maths.h"
+#include "engine/core/Subscriptions.h"
 
 namespace Ortavia::Velodash {
 
@@ -48,6 +49,7 @@ class CarWeaponTargetFollower final : public engine::Component {
  private:
   void OnRotationCompleted() { RotationToTargedCompleted(); }
   bool isFollowingTarget_ = false;
+  engine::Subscriptions listens_;
   REFLECTED(CarWeaponTargetFollower);
 };
 

@@ -1,9 +1,9 @@
 // What the game knows when it starts: configs, texts and the player's progress, then what the server and
 // tests change about them.
-#include "Sources/Analytics/AnalyticsManager.h"
 #include "Sources/Common/Localization/LocalizationDataConfig.h"
 #include "Sources/Common/Localization/Localizer.h"
 #include "Sources/Common/Localization/TextLocalizer.h"
+#include "Sources/Common/Network/DeviceCredential.h"
 #include "Sources/game/AbTests/AbTestSelectionService.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
@@ -76,7 +76,7 @@ Task<> PlayerProfileLoadState::Run() {
 static Task<> ConnectToServer() {
   auto scope = PerformanceLogger::Begin(Keys::ConnectToServer);
   auto getUserId = PerformanceLogger::Begin(Keys::GetUserId, Keys::ConnectToServer);
-  const std::string userId = co_await The::AnalyticsManager()->GetStoreIdAsync();
+  const std::string userId = DeviceCredential::Get();
   getUserId.Dispose();
   auto login = PerformanceLogger::Begin(Keys::UserLoginServiceInitialization, Keys::ConnectToServer);
   co_await The::UserLoginService()->InitializeAsync(userId);

@@ -6,6 +6,7 @@
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/core/Format.h"
 #include "engine/host/Time.h"
+#include "engine/tasks/Cancel.h"
 
 using engine::DateTime;
 using engine::Ref;
@@ -172,7 +173,6 @@ bool Service::Trigger(EViewTrigger trigger, const engine::Action<bool>& onComple
   }
   isRunning_ = true;
   trigger_ = trigger;
-  onCompleted_ = onCompleted;
   shownViewTypeNames.clear();
   executeList.clear();
   for (const View& view : registeredViews) {
@@ -180,12 +180,11 @@ bool Service::Trigger(EViewTrigger trigger, const engine::Action<bool>& onComple
   }
   std::ranges::stable_sort(executeList, std::greater(),
                            [](const Ref<Processor>& processor) { return processor->GetPriority(); });
-  RunNext();
+  Run(onCompleted).Forget();
   return true;
 }
 
-void Service::RunNext() {
-  currentViewProcessor = nullptr;
+engine::Task<> Service::Run(engine::Action<bool> onCompleted) {
   while (!executeList.empty() && MayOneMoreAppear()) {
     Ref<Processor> processor = executeList.front();
     executeList.erase(executeList.begin());
@@ -195,30 +194,28 @@ void Service::RunNext() {
     if (!option) continue;
     currentViewProcessor = processor;
     currentConditionOptionIndex = *option;
+    bool wasShown = false, isCancelled = false;
     try {
-      Ref<IViewExecutor> executor = view->executor;
-      executor->ExecuteView(engine::Bind<&Service::OnViewCompleted>(this));
-      return;
+      const Ref<IViewExecutor> executor = view->executor;
+      wasShown = co_await executor->ExecuteView();
+    } catch (const engine::Cancelled&) {
+      isCancelled = true;
     } catch (const std::exception&) {
       engine::LogException(std::current_exception(), "Trigger");
-      currentViewProcessor = nullptr;
     }
-  }
-  executeList.clear();
-  isRunning_ = false;
-  std::exchange(onCompleted_, {})(!shownViewTypeNames.empty());
-}
-
-void Service::OnViewCompleted(bool wasShown) {
-  if (!isRunning_ || !currentViewProcessor) return;
-  Ref<Processor> processor = currentViewProcessor;
-  if (wasShown) {
+    currentViewProcessor = nullptr;
+    if (isCancelled) {  // the game begins anew, and nobody waits for an answer any more
+      isRunning_ = false;
+      co_return;
+    }
+    if (!wasShown) continue;
     shownViewTypeNames.push_back(processor->GetViewTypeName());
     processor->MarkAsShown(currentConditionOptionIndex);
     CountAppeared();
-    if (int(shownViewTypeNames.size()) >= configs_->GetLimitOfViewsOnTrigger(trigger_)) executeList.clear();
+    if (int(shownViewTypeNames.size()) >= configs_->GetLimitOfViewsOnTrigger(trigger_)) break;
   }
-  RunNext();
+  isRunning_ = false;
+  onCompleted(!shownViewTypeNames.empty());
 }
 
 // ---- Moments of the game ----
@@ -227,13 +224,10 @@ using Handler = ViewTriggerHandler;
 
 Handler::ViewTriggerHandler(Ref<IViewTriggerService> viewTriggerService, Ref<PopupPriorityParameters> configs)
     : viewTriggerService(std::move(viewTriggerService)), configs_(std::move(configs)) {
-  The::EventManager()->EventStartScreenShowProcessed().Subscribe<&Handler::OnStartScreen>(this);
-  The::RaceEvents()->PlayerFinished.Subscribe<&Handler::OnPlayerFinished>(this);
+  listens_.To<&Handler::OnStartScreen>(The::EventManager()->EventStartScreenShowProcessed(), this);
+  listens_.To<&Handler::OnPlayerFinished>(The::RaceEvents()->PlayerFinished, this);
 }
-void Handler::Dispose() {
-  The::EventManager()->EventStartScreenShowProcessed().Unsubscribe<&Handler::OnStartScreen>(this);
-  The::RaceEvents()->PlayerFinished.Unsubscribe<&Handler::OnPlayerFinished>(this);
-}
+void Handler::Dispose() { listens_.Clear(); }
 
 bool Handler::HasPassed(EViewTrigger cooldownOf) const {
   return (engine::Time::UtcNow() - startScreenShowingTime).TotalSeconds() >=

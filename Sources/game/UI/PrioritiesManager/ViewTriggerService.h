@@ -8,6 +8,8 @@
 #include "Sources/game/PlayerProfile/Records/ViewProcessorStateStorageData.h"
 #include "Sources/game/Services/Service.h"
 #include "Sources/game/UI/PrioritiesManager/PopupPriorityParameters.h"
+#include "engine/core/Subscriptions.h"
+#include "engine/tasks/Task.h"
 
 namespace Ortavia::Velodash {
 
@@ -17,8 +19,8 @@ class PlayerProfile;
 class IViewExecutor {
  public:
   virtual const engine::TypeInfo& GetViewType() const = 0;
-  /// Answers whether the view was shown, when it is gone again.
-  virtual void ExecuteView(const engine::Action<bool>& onCompleted) = 0;
+  /// Ends with true once the view is gone again, and with false when it isn't shown.
+  virtual engine::Task<bool> ExecuteView() = 0;
 
  protected:
   ~IViewExecutor() = default;
@@ -118,8 +120,7 @@ class ViewTriggerService final : public engine::Object, public IViewTriggerServi
     engine::Ref<IViewExecutor> executor;
   };
   std::optional<int> CouldBeShown(ViewEligibilityProcessor& processor);
-  void RunNext();
-  void OnViewCompleted(bool wasShown);
+  engine::Task<> Run(engine::Action<bool> onCompleted);
 
   const engine::Ref<PopupPriorityParameters> configs_;
   const engine::Ref<ViewProcessorFactory> factory_;
@@ -129,7 +130,6 @@ class ViewTriggerService final : public engine::Object, public IViewTriggerServi
 
   // Of the pass that runs.
   EViewTrigger trigger_{};
-  engine::Action<bool> onCompleted_;
   std::vector<engine::Ref<ViewEligibilityProcessor>> executeList;
   std::vector<std::string> shownViewTypeNames;
   engine::Ref<ViewEligibilityProcessor> currentViewProcessor;
@@ -156,6 +156,7 @@ class ViewTriggerHandler final : public engine::Object {
   bool isGameStartTriggered = false, isRaceStartedTriggered = false, isRaceFinishedTriggered = false;
   bool isAsking_ = false;
   engine::DateTime startScreenShowingTime, askingSince_;
+  engine::Subscriptions listens_;
 };
 
 SERVICE(IViewTriggerService, ViewTriggerService);

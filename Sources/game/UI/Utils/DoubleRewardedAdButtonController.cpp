@@ -103,11 +103,10 @@ void Base::ConfigureRewardedAdButton(State, EAdPlacementType placement, bool rep
   The::AdEvents()->RewardedAdOfferPresented.Invoke(placement);
 }
 
-void Base::OnRewardedAdWasViewed(bool rewarded, int ticketsUsed, EAdsSkipTicketOutcomeSource source) {
+void Base::OnRewardedAdWasViewed(bool rewarded) {
   if (!rewarded) return;
   GiveRewards();
   isRewardedAdWasOffered = false;
-  The::Wallet()->TrySpendAdsSkipTicket(ticketsUsed, source);
   state_->OnRewardedAdViewed();
 }
 

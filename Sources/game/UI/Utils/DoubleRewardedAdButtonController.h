@@ -16,7 +16,6 @@ class CurrencyAnimatorBase;
 namespace Ortavia::Velodash {
 
 enum class EAdPlacementType : int;
-enum class EAdsSkipTicketOutcomeSource : int;
 class CurrencyItemIndicatorBase;
 class RewardedButton;
 class UIWindowBase;
@@ -49,7 +48,7 @@ class DoubleRewardedAdButtonControllerBase : public engine::Component {
   void OnWindowStateChanged(const engine::Ref<UIWindowBase>& window);
   void ActivateInOpenWindow();
   void Refresh();
-  void OnRewardedAdWasViewed(bool rewarded, int ticketsUsed, EAdsSkipTicketOutcomeSource source);
+  void OnRewardedAdWasViewed(bool rewarded);
 
   engine::Ref<DoubleRewardedAdButtonStateBase> state_;  // from the first use on
   bool isRewardedAdWasOffered = false;                  // reports know of the current ad

@@ -121,13 +121,13 @@ void RewardedButton::SetLoadingState(bool isLoading, bool forceUIUpdate) {
 }
 
 void RewardedButton::OnEnable() {
+  isViewReported_ = false;
   The::CurrencyEvents()->PlayerAdsSkipTicketAmountChanged.Subscribe<&RewardedButton::OnTicketsAmountChanged>(
       this);
   if (!Place) return;  // as its template has it, until it is told what it is for
   OnTicketsAmountChanged(The::Wallet()->AdsSkipTicketAmount());
   _rewardedAvailabilityCheckTimer = 0;
   SetLoadingState(!IsAdReady(), true);
-  if (!_invokeAdPlacementViewInInit) ReportView();
 }
 void RewardedButton::OnDisable() {
   The::CurrencyEvents()
@@ -138,6 +138,8 @@ void RewardedButton::OnDisable() {
 void RewardedButton::OnUpdate() {
   constexpr float RewardedAvailabilityCheckInterval = 0.2f;
   if (!Place) return;
+  // Not before: a window that loads, or that isn't set up yet, offers nothing.
+  if (!std::exchange(isViewReported_, true) && !_invokeAdPlacementViewInInit) ReportView();
   _rewardedAvailabilityCheckTimer += Time::Step();
   if (_rewardedAvailabilityCheckTimer < RewardedAvailabilityCheckInterval) return;
   _rewardedAvailabilityCheckTimer -= RewardedAvailabilityCheckInterval;
@@ -152,14 +154,12 @@ void RewardedButton::OnClick() {
   _useTickets ? PayWithTickets() : WatchAd();
 }
 
-void RewardedButton::Report(bool earned, int tickets) const {
-  if (_onRewardCallback) _onRewardCallback(earned, tickets, EAdsSkipTicketOutcomeSource(Place.value()));
-}
-
 void RewardedButton::PayWithTickets() {
   const int tickets = TicketsToSpend();
-  _alreadyWatchedAds = 0;
-  Report(true, tickets);
+  const bool isPaid = tickets <= 0 || The::Wallet()->TrySpendAdsSkipTicket(
+                                          tickets, EAdsSkipTicketOutcomeSource(Place.value()));
+  if (isPaid) _alreadyWatchedAds = 0;
+  _onRewardCallback(isPaid ? std::max(tickets, 1) : 0);
   OnTicketsAmountChanged(The::Wallet()->AdsSkipTicketAmount());
 }
 
@@ -184,7 +184,7 @@ void RewardedButton::OnAdClosed(EAdType type, AdFinishResult finishResult, const
   StopWaitingForAd();
   const bool earned = finishResult == AdFinishResult::UserRewarded;
   if (earned && Place) The::AdEvents()->RewardedAdOfferWatched.Invoke(*Place);
-  Report(earned, 0);
+  _onRewardCallback(earned ? 1 : 0);
 }
 
 /// Over the whole window, at the height of the button: a list would cut it off.

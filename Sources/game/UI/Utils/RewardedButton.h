@@ -12,7 +12,6 @@ namespace Ortavia::Velodash {
 struct AdRevenue;
 enum class AdFinishResult : int;
 enum class EAdPlacementType : int;
-enum class EAdsSkipTicketOutcomeSource : int;
 enum class EAdType : int;
 
 /// What such an offer costs, for the eye. A template leaves out what it has no room for.
@@ -26,16 +25,14 @@ struct RewardedPrice {
   bool ShowPrice(int requiredAds, int alreadyWatched, int tickets) const;
 };
 
-/// Only tells what came of it. Its owner gives the reward, and takes the tickets:
+/// Its owner only gives the reward: when he hears of it, the ad is watched or the tickets are spent.
 ///
 ///   watch->Init(EAdPlacementType::Chests, Bind<&ChestPopup::OnAnswer>(this), true);
-///   void ChestPopup::OnAnswer(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
-///     if (!earned) return;
-///     The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
-///     ...
+///   void ChestPopup::OnAnswer(bool earned) {
 class RewardedButton : public UI::AnimatedButton, public RewardedPrice {
  public:
-  using RewardCallback = engine::Action<bool, int, EAdsSkipTicketOutcomeSource>;
+  /// For how many ads it counts, 0 when nothing was earned. Who needs one only takes a bool.
+  using RewardCallback = engine::Action<int>;
 
   engine::Ref<UI::ShortTimeNotificationUI> noMoneyPrefab;  // for when there is no ad
   engine::Ref<engine::SceneObject> loadingState, availableState;
@@ -65,7 +62,6 @@ class RewardedButton : public UI::AnimatedButton, public RewardedPrice {
   virtual void ShowPayment(bool byTickets);
 
  private:
-  void Report(bool earned, int tickets) const;
   void PayWithTickets();
   void WatchAd();
   void StopWaitingForAd();
@@ -82,6 +78,7 @@ class RewardedButton : public UI::AnimatedButton, public RewardedPrice {
   bool _isRewardedLoading = false;
   bool _useTickets = false;
   bool isWaitingForAd_ = false;
+  bool isViewReported_ = false;  // since it appeared
   DoubleClick doubleClick_;
   float _rewardedAvailabilityCheckTimer = 0;  // seconds of game time
   int _requiredAdsAmount = 1, _alreadyWatchedAds = 0;

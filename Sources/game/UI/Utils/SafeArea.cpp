@@ -40,12 +40,10 @@ void SafeAreaFitter::Refresh() {
 }
 
 void SafeAreaCompensator::OnEnable() {
-  safeAreaFitter->Refreshed.Subscribe<&SafeAreaCompensator::Refresh>(this);
+  listens_.To<&SafeAreaCompensator::Refresh>(safeAreaFitter->Refreshed, this);
   Refresh();
 }
-void SafeAreaCompensator::OnDisable() {
-  safeAreaFitter->Refreshed.Unsubscribe<&SafeAreaCompensator::Refresh>(this);
-}
+void SafeAreaCompensator::OnDisable() { listens_.Clear(); }
 void SafeAreaCompensator::Refresh() {
   if (!first_) first_ = {rect().OffsetMin(), rect().OffsetMax()};
   const engine::RectTransform& fitter = safeAreaFitter->rect();

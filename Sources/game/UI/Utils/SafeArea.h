@@ -1,6 +1,7 @@
 // Keeps windows clear of the camera's notch and of round corners.
 #pragma once
 
+#include "engine/core/Subscriptions.h"
 #include "engine/ui/Graphic.h"
 
 namespace Ortavia::UI {
@@ -51,6 +52,7 @@ class SafeAreaCompensator : public engine::UiComponent {
     engine::Vec2 min, max;
   };
   std::optional<Offsets> first_;
+  engine::Subscriptions listens_;
   REFLECTED(SafeAreaCompensator);
 };
 

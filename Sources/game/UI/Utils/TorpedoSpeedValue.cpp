@@ -10,11 +10,9 @@ namespace The = Ortavia::Velodash::The;
 REFLECT(TorpedoSpeedValue) { BASE(Component); }
 
 void TorpedoSpeedValue::OnStart() {
-  The::RaceEvents()->PlayerCarSpeedChanged.Subscribe<&TorpedoSpeedValue::OnSpeedChanged>(this);
+  listens_.To<&TorpedoSpeedValue::OnSpeedChanged>(The::RaceEvents()->PlayerCarSpeedChanged, this);
 }
-void TorpedoSpeedValue::OnDestroy() {
-  The::RaceEvents()->PlayerCarSpeedChanged.Unsubscribe<&TorpedoSpeedValue::OnSpeedChanged>(this);
-}
+void TorpedoSpeedValue::OnDestroy() { listens_.Clear(); }
 void TorpedoSpeedValue::OnSpeedChanged(float speed, float) {
   Get<engine::Text>()->SetValue(std::to_string(int(std::floor(speed))));
 }

@@ -1,6 +1,7 @@
 // The player's speed on a label.
 #pragma once
 
+#include "engine/core/Subscriptions.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
@@ -14,5 +15,6 @@ class TorpedoSpeedValue : public engine::Component {
 
  private:
   void OnSpeedChanged(float speed, float normalizedSpeed);
+  engine::Subscriptions listens_;
   REFLECTED(TorpedoSpeedValue);
 };

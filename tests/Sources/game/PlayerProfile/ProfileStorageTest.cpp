@@ -30,6 +30,14 @@ TEST_F(ProfileStorageTest, WhatWasSavedIsThereAtTheNextStart) {
   EXPECT_EQ(profile().ToJson(), text);
 }
 
+TEST_F(ProfileStorageTest, WhateverElseIsSavedTakesItAlong) {
+  GiveMoney(70);
+  Preferences::SetText("Gift", "taken");
+  Preferences::Save();
+  EXPECT_NE(Preferences::Text("PlayerProfile").find("\"m_CurrencyAmount\":70"), std::string::npos)
+      << "whoever is thrown out now has taken the gift and got nothing";
+}
+
 TEST_F(ProfileStorageTest, ManySavesInAFrameAreOneWrite) {
   FrameEnds();
   Preferences::Delete("PlayerProfile");

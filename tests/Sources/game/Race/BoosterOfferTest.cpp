@@ -45,14 +45,13 @@ class BoosterOfferTest : public testing::Test {
   /// Asks for an offer after so many levels, and refuses it. Empty when there is none.
   std::string OfferAt(int completedLevels) {
     The::PlayerProfile()->SetCompletedLevelsCount(completedLevels);
-    std::optional<bool> answer;
-    controller->ExecuteView({listener, [&](bool wasShown) { answer = wasShown; }});
-    if (answer) return "";
+    const Task<bool> offer = controller->ExecuteView();
+    if (offer.Done()) return "";
     WaitFor<BoosterScreenUI>();
     const Ref<UIWindowParameters> parameters =
         The::UIController()->CurrentActiveScreenUI()->WindowParameters();
     game.Press("BoosterScreenUI/Refuse");
-    game.WaitUntil([&] { return answer == true; }, "the answer");
+    game.WaitUntil([&] { return offer.Done(); }, "the answer");
     WaitFor<StartScreenUI>();
     return NameOf(As<BoosterScreenUI::Parameters>(parameters)->BoosterDefinition->BoosterType());
   }
@@ -83,7 +82,7 @@ TEST_F(BoosterOfferTest, TheFirstNitrosAreAGiftBeforeTheFirstRace) {
 
 TEST_F(BoosterOfferTest, LaterOnesCostAnAd) {
   TakeTheGift();
-  controller->ExecuteView({});
+  controller->ExecuteView().Forget();
   WaitFor<BoosterScreenUI>();
   game.Seconds(0.6);
   Picture("BoosterOffer");

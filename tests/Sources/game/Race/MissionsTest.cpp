@@ -22,6 +22,7 @@
 #include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsRewardsConfig.h"
 #include "Sources/game/SpecialLevels/UnlockConditions/SpecialLevelUnlockConditions.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/sdk/StandIns.h"
@@ -105,6 +106,9 @@ TEST_F(MissionsTest, TheTownIsWonAndPaysInChests) {
   game.Seconds(1.5);
   Picture("Hint");
   EXPECT_TRUE(IsThere("SwipeToMoveTutorialUI")) << "he doesn't hold, and never did";
+  int rewards = 0;
+  const Ref<Object> listener = New<Object>();
+  The::LevelEvents()->SpecialLevelRewardReceived += {listener, [&](int, const auto&) { ++rewards; }};
   for (int i = 0; i < 82; ++i) The::RaceEvents()->ZombieKilled.Invoke();
   EXPECT_EQ(level->KilledZombiesCount(), 80);
   EXPECT_TRUE(level->IsCompleted());
@@ -113,9 +117,6 @@ TEST_F(MissionsTest, TheTownIsWonAndPaysInChests) {
   EXPECT_FALSE(IsThere("SwipeToMoveTutorialUI"));
   EXPECT_EQ(Profile().PlayerSpecialLevelsCount(), 1);
   EXPECT_EQ(Profile().CompletedLevelsCount(), played + 6);
-  int rewards = 0;
-  const Ref<Object> listener = New<Object>();
-  The::LevelEvents()->SpecialLevelRewardReceived += {listener, [&](int, const auto&) { ++rewards; }};
   game.Seconds(1);
   Picture("Chest");
   auto screen = game.Get<SpecialLevelChestRewardScreen>("SpecialLevelChestRewardScreen");
@@ -183,6 +184,8 @@ TEST_F(MissionsTest, TheBaseIsLostTriedAgainAndGivenUp) {
 }
 
 TEST_F(MissionsTest, TheBaseIsWonByItsLastTargetWhateverFollows) {
+  const RewardItem coins{.RewardItemType = ERewardItemType::Currency, .Amount = 777};
+  The::SpecialLevelsRewardsConfig()->data.specialLevelRewardChests[0].Rewards = {{{{coins, 1}}}};
   The::SpecialLevelsConfig()->GetByID(2)->ModeParameters<MilitaryBaseGameModeParameters>()->data = {2};
   The::LevelChanger()->SetSelectedSpecialLevel(The::SpecialLevelsConfig()->GetByID(2));
   game.WaitForNextLevel();
@@ -190,12 +193,13 @@ TEST_F(MissionsTest, TheBaseIsWonByItsLastTargetWhateverFollows) {
   for (int i = 0; i < 3; ++i) The::RaceEvents()->MilitaryBaseModeTargetDestroyed.Invoke();
   The::RaceEvents()->PlayerFinished.Invoke();
   game.WaitForScreen<SpecialLevelChestRewardScreen>(20);
-
-  int rewards = 0;
-  The::LevelEvents()->SpecialLevelRewardReceived +=
-      {The::EventManager(), [&](int, const auto&) { ++rewards; }};
-  game.End();
-  EXPECT_EQ(rewards, 1) << "who ends the game there has won his first chest all the same";
+  const int money = Profile().CurrencyAmount();
+  EXPECT_EQ(game.Words("SpecialLevelChestRewardScreen/Counters/Coins"), std::to_string(money - 777))
+      << "not told yet";
+  game.Kill();
+  game.Start();
+  game.WaitForLevel();
+  EXPECT_EQ(Profile().CurrencyAmount(), money) << "the first chest is won, whether it was opened or not";
 }
 
 TEST_F(MissionsTest, NothingComesBackBehindTheSheetsThatClose) {
@@ -243,23 +247,18 @@ TEST_F(MissionsTest, TheyComeAfterFiveRacesAndWithoutTheServersTimeSayWhyTheyAre
 
 TEST_F(MissionsTest, TheyAreAnnouncedOnceAndThenShown) {
   Profile().SetCompletedLevelsCount(5);
-  bool isOver = false;
-  const Ref<Object> owner = New<Object>();
-  const Action<bool> over{owner, [&](bool) { isOver = true; }};
   const auto offer = The::SpecialLevelsAvailabilityController();
-  offer->ExecuteView(over);
+  const Task<bool> news = offer->ExecuteView();
   game.WaitUntil([] { return IsThere("SpecialLevelsAnnouncePopupUI"); }, "the popup");
   game.Seconds(1);
   Picture("News");
   game.Press("SpecialLevelsAnnouncePopupUI/Go");
   game.WaitForScreen<SpecialLevelsScreenUI>();
-  EXPECT_FALSE(isOver);
+  EXPECT_FALSE(news.Done());
   game.Press("SpecialLevelsScreenUI/Back");
   game.WaitForScreen<StartScreenUI>();
-  EXPECT_TRUE(isOver);
-  isOver = false;
-  offer->ExecuteView(over);
-  EXPECT_TRUE(isOver) << "they are known";
+  EXPECT_TRUE(news.Done());
+  EXPECT_TRUE(offer->ExecuteView().Done()) << "they are known";
 }
 
 TEST_F(MissionsTest, AMissionThatCantBeLoadedLeadsToTheNextRace) {

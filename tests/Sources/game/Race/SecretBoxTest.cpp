@@ -9,6 +9,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedUIA.h"
 #include "Sources/game/Screens/SecretBoxScreenUI.h"
+#include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
@@ -85,10 +86,20 @@ TEST_F(SecretBoxTest, AnAdDoublesItUnlessItIsClosedEarly) {
   game.Seconds(3);
   EXPECT_TRUE(IsOpen());
   EXPECT_EQ(Money(), 100);
-  WatchAd(AdOutcome::Watched);
+  The::Wallet()->AddAdsSkipTicket(1, EAdsSkipTicketIncomeSource::DebugMenu);
+  game.Press("SecretBoxScreenUI/Double");
+  game.Frames(2);
+  EXPECT_EQ(Money(), 200) << "as soon as it is paid";
   game.WaitUntil([&] { return completed == 1; }, "the end");
   EXPECT_EQ(Money(), 200);
   EXPECT_EQ(Charges(EBoosterType::Nitro), 4);
+}
+
+TEST_F(SecretBoxTest, ItsAdIsOfferedOnce) {
+  int views = 0;
+  The::AdEvents()->AdPlacementView += {listener, [&](EAdType, const std::string&) { ++views; }};
+  Open({coins});
+  EXPECT_EQ(views, 1) << "not while the window loads, nor before the button is seen";
 }
 
 TEST_F(SecretBoxTest, ShowsTheVeryDetailThatItGives) {

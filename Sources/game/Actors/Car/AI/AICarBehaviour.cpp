@@ -174,14 +174,12 @@ void AICarBehaviour::OnEnable() {
   isPlayerNitroBoosterActive = false;
   nitroFadeoutTimer_.reset();
   RaceEvents& events = *The::RaceEvents();
-  events.PlayerBoosterActivated.Subscribe<&AICarBehaviour::OnPlayerBoosterActivated>(this);
-  events.PlayerBoosterEffectEnded.Subscribe<&AICarBehaviour::OnPlayerBoosterEffectEnded>(this);
+  listens_.To<&AICarBehaviour::OnPlayerBoosterActivated>(events.PlayerBoosterActivated, this);
+  listens_.To<&AICarBehaviour::OnPlayerBoosterEffectEnded>(events.PlayerBoosterEffectEnded, this);
 }
 
 void AICarBehaviour::OnDisable() {
-  RaceEvents& events = *The::RaceEvents();
-  events.PlayerBoosterActivated.Unsubscribe<&AICarBehaviour::OnPlayerBoosterActivated>(this);
-  events.PlayerBoosterEffectEnded.Unsubscribe<&AICarBehaviour::OnPlayerBoosterEffectEnded>(this);
+  listens_.Clear();
   AIDriverBase::OnDisable();
   if (std::exchange(isAgent_, false)) {
     AITrajectoryRebuildLimiter::Instance()->OnAIAgentDisabled(Car()->InstanceID());

@@ -11,6 +11,7 @@
 #include "Sources/game/Parameters/AICarProfile.h"
 #include "Sources/game/Parameters/AIParameters.h"
 #include "Sources/game/Track/ObstacleAvoidanceTrajectoryBuilder.h"
+#include "engine/core/Subscriptions.h"
 
 namespace Ortavia::Velodash {
 
@@ -108,6 +109,7 @@ class AICarBehaviour final : public AIDriverBase {
   bool isInCatchUpMode_ = false, isInObstaclesIgnoreMode = false, isAgent_ = false;
   bool isPlayerNitroBoosterActive = false;
   std::optional<float> nitroFadeoutTimer_;  // seconds since the player's nitro ended
+  engine::Subscriptions listens_;
   REFLECTED(AICarBehaviour);
 };
 

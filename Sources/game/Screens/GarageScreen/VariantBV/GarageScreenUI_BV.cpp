@@ -196,11 +196,10 @@ void GarageScreenUI_BV::HandleSelectItemGetButtonClicked() {
     GarageOffer::Of(item.itemType, item.itemId).GoWhereItIsGiven();
 }
 
-void GarageScreenUI_BV::HandleSelectItemRewardViewed(bool earned, int tickets,
-                                                     EAdsSkipTicketOutcomeSource source) {
-  if (!earned) return;
+void GarageScreenUI_BV::HandleSelectItemRewardViewed(int ads) {
+  if (ads == 0) return;
   const GarageOffer item = HighlightedItem(), offer = GarageOffer::Of(item.itemType, item.itemId);
-  offer.CountAds(tickets, source);
+  offer.CountAds(ads);
   offer.TryPurchase();
   The::PlayerProfile()->Save();
   RebuildAll();

@@ -49,7 +49,7 @@ class GarageScreenUI_BV : public SellingGarageScreenUI, public PremiumPriceBV {
   void NoteClickedItem() { clickedItem_ = HighlightedItem(); }
   void HandleSelectItemPurchaseButtonClicked();
   void HandleSelectItemGetButtonClicked();
-  void HandleSelectItemRewardViewed(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
+  void HandleSelectItemRewardViewed(int ads);
   void OnPurchaseFailed(const GarageOffer& offer);
   void OnPurchasedInList(EUnlockableItemType type, int id, bool bought);
 

@@ -136,9 +136,8 @@ void GarageItemC::Purchase() {
   if (car.TryPurchase()) return garage->ShowCarUnlockPopup(car.itemId);
   car.TellShortage();
 }
-void GarageItemC::OnAdWatched(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
+void GarageItemC::OnAdWatched(bool earned) {
   if (!earned) return;
-  The::Wallet()->TrySpendAdsSkipTicket(tickets, source);
   UnlockCommonHelper::ReceiveItem(ItemType(), ItemID(), Items::GetUnlockSource(ItemType(), ItemID()),
                                   EItemUnlockCurrencySource::Ads);
 }

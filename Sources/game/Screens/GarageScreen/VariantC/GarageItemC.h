@@ -13,7 +13,6 @@ namespace Ortavia::Velodash {
 class Arrows;
 class RewardedButton;
 struct SlotInfo;
-enum class EAdsSkipTicketOutcomeSource : int;
 
 /// An item that is unlocked can be had here: a car for money, all others for an ad. A locked one may lead to
 /// where it is given out.
@@ -55,7 +54,7 @@ class GarageItemC : public GarageItem {
   void ShowPrice();
   void UpdateReceiveButtons();
   void Purchase();
-  void OnAdWatched(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
+  void OnAdWatched(bool earned);
   void GoToSource();
   std::vector<bool> _initialActiveObjects;  // its children, as the template has them
   REFLECTED(GarageItemC);

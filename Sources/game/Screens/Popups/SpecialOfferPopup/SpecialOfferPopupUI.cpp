@@ -92,7 +92,6 @@ Ref<SpecialOfferImplementationBase> Popup::FindOffer(const Ref<Parameters>& para
 void Popup::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
   UIPopupWindowBase::ApplyWindowParameters(parameters);
   const auto own = engine::As<Parameters>(parameters);
-  if (own) onCompleted_ = std::exchange(own->OnCompleted, {});
   OfferImplementation = FindOffer(own);
   if (!OfferImplementation) return;
   timer_.Stop();
@@ -137,7 +136,6 @@ engine::Routine Popup::RunTimer() {
 void Popup::OnWindowHidden() {
   UIPopupWindowBase::OnWindowHidden();
   view->RemoveRewards();
-  std::exchange(onCompleted_, {})(true);
 }
 
 void Popup::LeaveWithout() {

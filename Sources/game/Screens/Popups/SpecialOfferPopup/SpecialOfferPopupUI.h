@@ -23,8 +23,7 @@ class SpecialOfferPopupUIBase : public UIPopupWindowBase {
     engine::Ref<RewardItemsUIContentConfig> ContentConfig;
     bool ManualShow = false;  // the player asked for it
     EPopupShowingContexts ShowingContexts{};
-    engine::Ref<Car> carDefinition;    // of an offer of a car
-    engine::Action<bool> OnCompleted;  // while it waits for its turn
+    engine::Ref<Car> carDefinition;  // of an offer of a car
   };
 
   void Show(const engine::Ref<UIWindowParameters>& parameters) override;
@@ -52,7 +51,6 @@ class SpecialOfferPopupUIBase : public UIPopupWindowBase {
   void Answer(bool purchased);
 
   engine::Routine timer_;
-  engine::Action<bool> onCompleted_;
   bool isBuying_ = false;  // the answer may take long
   REFLECTED(SpecialOfferPopupUIBase);
 };

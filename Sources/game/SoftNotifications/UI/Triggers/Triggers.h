@@ -24,7 +24,7 @@ class TriggerBase : public engine::Object, public ITriggerImplementation {
   explicit TriggerBase(SoftNotificationTriggerType type, bool isUnique = true)
       : type_(type), isUnique_(isUnique) {}
   void Trigger() { triggered_(engine::Ref<ITriggerImplementation>(this)); }
-  engine::Subscriptions listens_;
+  engine::GuardedSubscriptions listens_;
 
  private:
   const SoftNotificationTriggerType type_;

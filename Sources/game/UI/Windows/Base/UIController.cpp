@@ -113,7 +113,7 @@ void UIController::UnloadWindow(const Ref<UIWindowBase>& uiWindow) {
 
 void UIController::ChangeScreenUITo(const TypeInfo& windowType, Ref<UIWindowParameters> parameters,
                                     bool showEvenIfAlreadyOpened) {
-  if (screenTransitionState_ != EScreenTransitionState::None) return;
+  if (screenTransitionState_ != EScreenTransitionState::None) return Refuse(parameters);
   screenTransitionState_ = EScreenTransitionState::ChangingScreen;
   const TypeInfo* oldType = currentActiveScreenUI ? &engine::TypeOf(*currentActiveScreenUI) : nullptr;
   Ref<UIWindowParameters> oldParameters =
@@ -138,6 +138,7 @@ void UIController::ChangeScreenUITo(const TypeInfo& windowType, Ref<UIWindowPara
                     screenTransitionState_ = EScreenTransitionState::None;
                     currentActiveScreenUI = nullptr;
                     if (oldType) ChangeScreenUITo(*oldType, oldParameters, true);
+                    Refuse(parameters);
                   }});
 }
 
@@ -150,7 +151,7 @@ void UIController::ShowScreen(const Ref<UIWindowBase>& window, const Ref<UIWindo
     if (!window->IsHiding() && activeWindows.Windows().front() == window) {
       Popups().OnPopupShowingContextHasChanged(window->PopupContext());
     }
-    return;
+    return Refuse(parameters);
   }
   nextScreen_ = window;
   Ref<UIWindowBase> first = current ? current : window;

@@ -11,6 +11,10 @@ using Contexts = EPopupShowingContexts;
 
 static bool Holds(Contexts all, Contexts part) { return (int(all) & int(part)) == int(part); }
 
+static void Cancel(const Ref<UIWindowParameters>& parameters) {
+  if (parameters) parameters->Gone.Fail(std::make_exception_ptr(engine::Cancelled()));
+}
+
 using Popups = UIPopupWindowsController;
 
 void Popups::ShowPopup(const engine::TypeInfo& popupType, Contexts contexts, Parameters parameters,
@@ -25,15 +29,21 @@ void Popups::ShowPopup(const engine::TypeInfo& popupType, Parameters parameters,
 void Popups::TriggerPopup(const engine::TypeInfo& popupType, Contexts contexts, Parameters parameters,
                           Behaviour behaviour) {
   engine::LogInfo("<color=olive>SHOW POPUP:</color> " + std::string(popupType.name));
-  if (behaviour < Behaviour::EnqueueNew || behaviour > Behaviour::KeepLastIgnoreNew) return;
+  if (behaviour < Behaviour::EnqueueNew || behaviour > Behaviour::KeepLastIgnoreNew)
+    return Refuse(parameters);
   auto same = std::find_if(popupsQueue.rbegin(), popupsQueue.rend(), [&](const QueuedPopupData& popup) {
     return popup.PopupType == &popupType && Holds(popup.ShowingContext, contexts);
   });
+  Parameters replaced;
   if (same != popupsQueue.rend()) {
-    if (behaviour == Behaviour::KeepLastIgnoreNew) return;
-    if (behaviour == Behaviour::RemoveLastAndEnqueueNew) popupsQueue.erase(std::next(same).base());
+    if (behaviour == Behaviour::KeepLastIgnoreNew) return Refuse(parameters);
+    if (behaviour == Behaviour::RemoveLastAndEnqueueNew) {
+      replaced = same->WindowParameters;
+      popupsQueue.erase(std::next(same).base());
+    }
   }
   popupsQueue.push_back({contexts, &popupType, std::move(parameters)});
+  Refuse(replaced);
 }
 
 bool Popups::Fits(const QueuedPopupData& popup) const {
@@ -63,7 +73,9 @@ engine::Task<> Popups::TryShowNext(bool needFrameDelay) {
                                                       }});
   } catch (const std::exception&) {
     engine::LogException(std::current_exception(), popup.PopupType->name);
-    if (!activePopup_) GoOn();
+    if (activePopup_) co_return;
+    GoOn();
+    Refuse(popup.WindowParameters);
   }
 }
 
@@ -77,11 +89,18 @@ void Popups::OnWindowReady(QueuedPopupData popup, const Ref<UIWindowBase>& windo
     } catch (const std::exception&) {
       engine::LogException(std::current_exception(), popup.PopupType->name);
       activePopup_->Hide();
+      Refuse(popup.WindowParameters);
     }
     return;
   }
-  if (activePopup_ && !wasClearedWhileLoading_) popupsQueue.insert(popupsQueue.begin(), std::move(popup));
+  const bool isLoaded = bool(activePopup_), isDropped = wasClearedWhileLoading_;
+  if (isLoaded && !isDropped) popupsQueue.insert(popupsQueue.begin(), popup);
   GoOn();
+  if (isDropped) {
+    Cancel(popup.WindowParameters);
+  } else if (!isLoaded) {
+    Refuse(popup.WindowParameters);
+  }
 }
 void Popups::OnActivePopupHidden() {
   activePopup_->WindowHidden.Unsubscribe<&Popups::OnActivePopupHidden>(this);
@@ -98,9 +117,10 @@ void Popups::OnPopupShowingContextHasChanged(Contexts currentContext) {
   if (std::exchange(currentContext_, currentContext) != currentContext) TryShowNext(false).Forget();
 }
 void Popups::ClearPopupsQueue(bool executeActionAfterAllPopupsWillBeShown) {
-  popupsQueue.clear();
+  const std::vector<QueuedPopupData> dropped = std::exchange(popupsQueue, {});
   wasClearedWhileLoading_ = true;
   engine::Action<> after = std::exchange(onAfterAllPopupsShown, {});
+  for (const QueuedPopupData& popup : dropped) Cancel(popup.WindowParameters);
   if (executeActionAfterAllPopupsWillBeShown) after();
 }
 void Popups::ExecuteActionAfterAllPopupsWillBeShown(const engine::Action<>& action) {

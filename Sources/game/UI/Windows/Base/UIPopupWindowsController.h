@@ -48,6 +48,7 @@ class UIPopupWindowsController final : public engine::Object {
                     Behaviour behaviour);
   void ProcessPopupsQueue() { TryShowNext(true).Forget(); }
   void OnPopupShowingContextHasChanged(Contexts currentContext);
+  /// For a game that begins anew.
   void ClearPopupsQueue(bool executeActionAfterAllPopupsWillBeShown);
   /// At once when there is none.
   void ExecuteActionAfterAllPopupsWillBeShown(const engine::Action<>& action);

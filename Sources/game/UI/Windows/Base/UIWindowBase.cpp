@@ -122,12 +122,15 @@ void UIWindowBase::OnWindowHidden() {
   Leave();
   SetState(EUIWindowState::Hidden, false);
   Tell(std::exchange(windowHiddenCallback, {}));
-  if (parameters) Tell(parameters->OnHidden);
+  if (!parameters) return;
+  Tell(parameters->OnHidden);
+  parameters->Gone.Set(true);
 }
 void UIWindowBase::Disable() {
   if (motion_) std::exchange(motion_, nullptr)->Stop();
   Leave();
   SetState(EUIWindowState::Hidden, false);
+  if (windowParameters_) windowParameters_->Gone.Set(true);
 }
 
 void UIWindowBase::AddShownWindowDisableInputOverride() {
@@ -138,6 +141,10 @@ void UIWindowBase::AddShownWindowDisableInputOverride() {
 void UIWindowBase::RemoveShownWindowDisableInputOverride() {
   if (shownWindowDisableInputOverrides < 1) return;
   if (--shownWindowDisableInputOverrides == 0 && IsShown()) ToggleRaycaster(true);
+}
+
+void Refuse(const Ref<UIWindowParameters>& parameters) {
+  if (parameters) parameters->Gone.Set(false);
 }
 
 void RaiseWindowEvent(const Ref<UIWindowBase>& window) {

@@ -35,11 +35,17 @@ constexpr EPopupShowingContexts operator|(EPopupShowingContexts a, EPopupShowing
 }
 
 /// What a window is told when it is shown. Windows derive their own.
+///
+///   The::UIController()->ShowPopup<GiftPopup>(EPopupShowingContexts::All, parameters);
+///   if (co_await parameters->Gone) ...
 class UIWindowParameters : public engine::Object {
  public:
   std::optional<Velodash::OpenType> OpenType;
   std::string PreviousScreenName;
   engine::Action<> OnPresented, OnHidden;
+  /// Ends with true once the window has hidden, and with false when it won't come. A game that begins anew
+  /// cancels whoever waits for a popup in the queue.
+  engine::Completion<bool> Gone;
   /// False when what it would show is gone.
   virtual bool CanShowWindow() const { return true; }
 };
@@ -112,6 +118,9 @@ class UIWindowBase : public engine::Component {
   engine::Ref<WindowMotion> motion_;  // the latest: an older one that ends late counts for nothing
   REFLECTED(UIWindowBase);
 };
+
+/// Tells who waits for a window that it won't come.
+void Refuse(const engine::Ref<UIWindowParameters>& parameters);
 
 /// To everybody, by the state that the window is in.
 void RaiseWindowEvent(const engine::Ref<UIWindowBase>& window);

@@ -99,9 +99,9 @@ void GarageItemBaseBV::GoWhereItIsGiven() {
   if (!GarageOffer::IsGarageCovered()) GarageOffer{ItemType(), itemId_}.GoWhereItIsGiven();
 }
 
-void GarageItemBaseBV::OnRewarded(bool earned, int tickets, EAdsSkipTicketOutcomeSource source) {
-  if (!earned) return;
-  Offer().CountAds(tickets, source);
+void GarageItemBaseBV::OnRewarded(int ads) {
+  if (ads == 0) return;
+  Offer().CountAds(ads);
   Purchase();
   RefreshStatus();
   The::PlayerProfile()->Save();

@@ -68,7 +68,7 @@ class GarageItemBaseBV : public UI::SelectableButton {
   void Purchase();
   void PurchaseInSeason();
   void GoWhereItIsGiven();
-  void OnRewarded(bool earned, int tickets, EAdsSkipTicketOutcomeSource source);
+  void OnRewarded(int ads);
 
   /// For what is shown only when it changes.
   static bool Changes(bool& state, bool now) { return std::exchange(state, now) != now; }
