@@ -21,6 +21,8 @@ class AsyncDeserialize final : public engine::Object {
   /// Nothing is handed out any more.
   void Dispose();
 
+  /// More has come while it was at work.
+  bool IsBehind() const { return isRunning_ && !_rowActions.empty(); }
   /// Reads the text on another thread, and gives the result in a later frame. What can't be read is logged.
   template <class T>
   void Convert(std::string json, T (*read)(const std::string&), engine::Action<const T&> action) {

@@ -30,6 +30,7 @@ Client::Client(Ref<ILogger> logger, const Ref<IUpdateSender>& updateSender)
       _profile(New<ReactiveProperty<Ref<PlayerProfileModel>>>(TypeDispatchEventMode::ValueChange)) {
   _mainClient->OnResponse.Subscribe<&Client::HandleOnResponse>(this);
   _mainClient->OnPingUpdated.Subscribe<&Client::HandleOnPing>(this);
+  updates_.To<&Client::HandleOnUpdate>(updateSender->OnUpdate(), this);
 }
 
 void Client::Login(const std::string& address, Ref<LoginModel> loginModel) {
@@ -46,6 +47,7 @@ void Client::SendMessageToMeta(RemoteEventName event, const Ref<IRemoteData>& da
 
 void Client::Dispose() {
   if (std::exchange(isDisposed_, true)) return;
+  updates_.Clear();
   _mainClient->Dispose();
   _asyncDeserialize->Dispose();
   Forget();
@@ -57,6 +59,8 @@ void Client::Forget() {
   isLoggedIn_ = false;
   OnDisconnected();
 }
+
+void Client::HandleOnUpdate(float) { _mainClient->SetDeaf(_asyncDeserialize->IsBehind()); }
 
 void Client::HandleOnMainClientConnect() {
   _logger->Print("LoginModel:\n" + NetworkExtensions::WithoutSecrets(Shown(*_loginModel)));

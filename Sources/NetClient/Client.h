@@ -4,6 +4,7 @@
 #include "Sources/NetClient/RemoteEventName.h"
 #include "Sources/NetClient/ReplyModels.h"
 #include "Sources/NetClient/RequestModels.h"
+#include "engine/core/Subscriptions.h"
 #include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
 #include "packages/base/Runtime/ReactiveTypes/ReactiveProperty.h"
@@ -58,6 +59,7 @@ class Client final : public engine::Object {
   void HandleOnLoginPush(const engine::Ref<PlayerProfileModel>& profile);
   void HandleOnPlayerProfileModelChanged(const engine::Ref<PlayerProfileModel>& profile);
   void HandleOnPing(int64_t milliseconds) { OnPingUpdated(milliseconds); }
+  void HandleOnUpdate(float);
   void Forget();
 
   const engine::Ref<ILogger> _logger;
@@ -66,6 +68,7 @@ class Client final : public engine::Object {
   const engine::Ref<WebSocketClient> _mainClient;
   const engine::Ref<RemoteCommunication> _remoteCommunication;
   const engine::Ref<RiruzuraVozav::ReactiveTypes::ReactiveProperty<engine::Ref<PlayerProfileModel>>> _profile;
+  engine::Subscriptions updates_;
   engine::Ref<LoginModel> _loginModel;
   engine::Ref<class AuthorizationCallbackModel> authorization_;
   bool isLoggedIn_ = false, isDisposed_ = false;

@@ -81,14 +81,16 @@ class Thread {
 
   void Wait() {
     std::vector<curl_waitfd> talks;
+    bool hasDeadlines = stopping_;
     for (const Active& active : active_) {
       curl_socket_t socket = CURL_SOCKET_BAD;
       if (active.talks) curl_easy_getinfo(active.curl, CURLINFO_ACTIVESOCKET, &socket);
       if (socket == CURL_SOCKET_BAD) continue;
-      talks.push_back(
-          {socket, short(CURL_WAIT_POLLIN | (active.job->HasToSend() ? CURL_WAIT_POLLOUT : 0)), 0});
+      hasDeadlines = true;
+      const int events =
+          (active.job->CanHear() ? CURL_WAIT_POLLIN : 0) | (active.job->HasToSend() ? CURL_WAIT_POLLOUT : 0);
+      if (events != 0) talks.push_back({socket, short(events), 0});
     }
-    bool hasDeadlines = stopping_ || !talks.empty();
     curl_multi_poll(multi_, talks.data(), talks.size(), hasDeadlines ? 100 : 60'000, nullptr);
   }
 
@@ -118,6 +120,16 @@ void Network::Wake() {
   if (*thread) (*thread)->Wake();
 }
 
+static bool IsOnThisMachine(const std::string& address) {
+  std::unique_ptr<CURLU, void (*)(CURLU*)> url(curl_url(), curl_url_cleanup);
+  char* host = nullptr;
+  curl_url_set(url.get(), CURLUPART_URL, address.c_str(), 0);
+  curl_url_get(url.get(), CURLUPART_HOST, &host, 0);
+  const std::string name = host ? host : "";
+  curl_free(host);
+  return name == "localhost" || name == "[::1]" || name.starts_with("127.");
+}
+
 void Network::SetUp(CURL* curl, const std::string& address, const std::string& authorities, double timeout) {
   curl_easy_setopt(curl, CURLOPT_URL, address.c_str());
   curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
@@ -125,6 +137,7 @@ void Network::SetUp(CURL* curl, const std::string& address, const std::string& a
   curl_easy_setopt(curl, CURLOPT_TCP_KEEPALIVE, 1L);
   curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);  // else a name that nobody resolves holds up all others
+  if (IsOnThisMachine(address)) curl_easy_setopt(curl, CURLOPT_PROXY, "");  // which wouldn't find it
   if (!authorities.empty()) {
     curl_blob pem{const_cast<char*>(authorities.data()), authorities.size(), CURL_BLOB_COPY};
     curl_easy_setopt(curl, CURLOPT_CAINFO_BLOB, &pem);

@@ -20,6 +20,8 @@ class NetworkJob {
   /// Sends and receives whatever the connection takes and gives at the moment. False when the talk is over.
   virtual bool Talk(CURL*) { return false; }
   virtual bool HasToSend() const { return false; }
+  /// False while the other side has to wait.
+  virtual bool CanHear() const { return true; }
 
   /// Set by whoever wants no more of it, before Wake().
   std::atomic<bool> givenUp = false;

@@ -4,6 +4,9 @@
 
 namespace engine {
 
+// Nobody asks so often for a sign of life who wants to hear one.
+constexpr size_t mostUnsent = 1000;
+
 static const uint8_t* Bytes(std::string_view text) { return reinterpret_cast<const uint8_t*>(text.data()); }
 
 ServerFrames::ServerFrames(size_t longestMessage, std::function<void(std::string)> heard)
@@ -25,6 +28,7 @@ ServerFrames::ServerFrames(size_t longestMessage, std::function<void(std::string
   };
   callbacks.on_msg_recv_callback = [](auto*, const wslay_event_on_msg_recv_arg* message, void* self) {
     auto& own = *static_cast<ServerFrames*>(self);
+    if (!wslay_is_ctrl_frame(message->opcode)) own.unfinished_ = 0;
     if (message->opcode == WSLAY_CONNECTION_CLOSE) own.closeCode_ = message->status_code;
     if (message->opcode != WSLAY_TEXT_FRAME) return;
     try {
@@ -40,7 +44,9 @@ ServerFrames::~ServerFrames() { wslay_event_context_free(frames_); }
 
 void ServerFrames::Take(std::string_view bytes) {
   in_ = bytes;
-  if (wslay_event_recv(frames_) != 0) isBroken_ = true;
+  unfinished_ += bytes.size();
+  if (wslay_event_recv(frames_) != 0 || wslay_event_get_queued_msg_count(frames_) > mostUnsent)
+    isBroken_ = true;
   in_ = {};
   if (failure_) std::rethrow_exception(std::exchange(failure_, nullptr));
 }
@@ -62,6 +68,7 @@ void ServerFrames::Close(int code, std::string_view reason) {
   wslay_event_queue_close(frames_, uint16_t(code), Bytes(reason), reason.size());
 }
 
+size_t ServerFrames::Held() const { return unfinished_ + wslay_event_get_queued_msg_length(frames_); }
 bool ServerFrames::IsOver() const {
   return isBroken_ || (!wslay_event_want_read(frames_) && !wslay_event_want_write(frames_));
 }

@@ -25,6 +25,8 @@ class ServerFrames {
   void AskForLife();
   void Close(int code, std::string_view reason);
 
+  /// Bytes of messages that aren't whole yet, and of those that aren't sent.
+  size_t Held() const;
   /// Both have said that it is over, or the other one breaks the protocol.
   bool IsOver() const;
   /// The other side's; 1006 while there is none.
@@ -36,6 +38,7 @@ class ServerFrames {
   std::exception_ptr failure_;
   std::string_view in_;
   std::string out_;
+  size_t unfinished_ = 0;
   int closeCode_ = 1006;
   bool isBroken_ = false;
 };

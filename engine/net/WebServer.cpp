@@ -3,6 +3,7 @@
 // Boost 1.74 knows the coroutines of C++20 only in g++.
 #define BOOST_ASIO_HAS_CO_AWAIT 1
 #define BOOST_ASIO_HAS_STD_COROUTINE 1
+#include <fcntl.h>
 #include <signal.h>
 
 #include <boost/asio/co_spawn.hpp>
@@ -47,17 +48,37 @@ std::chrono::steady_clock::duration Time(double seconds) {
   return std::chrono::duration_cast<std::chrono::steady_clock::duration>(Seconds(seconds));
 }
 
+/// Programs that this one starts have no business with it.
+void KeepFromOthers(int descriptor) { fcntl(descriptor, F_SETFD, FD_CLOEXEC); }
+
+struct Line;
+struct Lines {
+  std::list<Line*> all;  // the oldest last
+  size_t memory = 0;     // in bytes
+  const size_t mostMemory;
+};
+
 /// A connection, as far as the server has to know it in order to end it.
 struct Line {
-  Line(std::list<Line*>& lines, tcp::socket& socket)
+  Line(Lines& lines, tcp::socket& socket)
       : lines(lines), socket(socket), work(socket.get_executor()), watch(socket.get_executor()) {
-    lines.push_front(this);
-    place = lines.begin();
+    lines.all.push_front(this);
+    place = lines.all.begin();
   }
-  ~Line() { lines.erase(place); }
+  ~Line() {
+    Hold(0);
+    lines.all.erase(place);
+  }
 
+  /// What is in memory for it by now.
+  void Hold(size_t bytes) {
+    if (isOver) bytes = 0;
+    lines.memory += bytes - std::exchange(memory, bytes);
+    if (lines.memory > lines.mostMemory) (*std::ranges::max_element(lines.all, {}, &Line::memory))->End();
+  }
   void End() {
     isOver = true;
+    Hold(0);
     error_code none;
     socket.close(none);
     work.cancel();
@@ -75,11 +96,12 @@ struct Line {
     while (co_await Wait(watch, 3600)) continue;
   }
 
-  std::list<Line*>& lines;
+  Lines& lines;
   std::list<Line*>::iterator place;
   tcp::socket& socket;
   asio::steady_timer work, watch;
-  bool isOver = false;
+  size_t memory = 0;
+  bool isOver = false, isKept = false;
 };
 
 /// What a service has of a WebSocket. It may keep it longer than the connection lasts.
@@ -89,10 +111,13 @@ class Handle final : public WebServer::Socket {
 
   void Say(std::string text) override {
     if (!line_ || close) return;
-    backlog += text.size();
+    backlog += WeightOf(text);
     texts.push_back(std::move(text));
     if (backlog > longestBacklog) return Cut();  // it doesn't listen
     line_->work.cancel();
+  }
+  void Keep() override {
+    if (line_) line_->isKept = true;
   }
   void Close(int code, std::string reason) override {
     if (!line_ || close) return;
@@ -110,6 +135,12 @@ class Handle final : public WebServer::Socket {
     line_->work.cancel();
   }
   void Forget() { line_ = nullptr; }
+  std::string Next() {
+    std::string text = std::move(texts.front());
+    texts.pop_front();
+    backlog -= WeightOf(text);
+    return text;
+  }
 
   std::deque<std::string> texts;
   size_t backlog = 0;  // in bytes
@@ -117,6 +148,8 @@ class Handle final : public WebServer::Socket {
   bool isStalled = false;
 
  private:
+  static size_t WeightOf(const std::string& text) { return text.size() + 64; }  // many are short
+
   Line* line_;  // none once the connection is gone
 };
 
@@ -156,7 +189,7 @@ struct WebServer::Server {
       isStopping = true;
       error_code none;
       acceptor.close(none);
-      for (Line* line : lines) line->End();
+      for (Line* line : lines.all) line->End();
       work.reset();
     });
     thread.join();
@@ -164,6 +197,7 @@ struct WebServer::Server {
 
   void Listen() {
     acceptor.open(place.protocol());
+    KeepFromOthers(acceptor.native_handle());
     acceptor.set_option(tcp::acceptor::reuse_address(true));
     acceptor.bind(place);
     acceptor.listen();
@@ -176,16 +210,26 @@ struct WebServer::Server {
       error_code error;
       tcp::socket socket = co_await acceptor.async_accept(Into(error));
       if (error == asio::error::operation_aborted || !acceptor.is_open()) co_return;
-      if (error) {  // too many files are open, perhaps
+      if (error == asio::error::no_descriptors && MakeRoom()) continue;
+      if (error) {
         asio::steady_timer pause(io, std::chrono::milliseconds(100));
         co_await pause.async_wait(Into(error));
-      } else if (!isStopping && lines.size() < options.mostConnections) {
+      } else if (!isStopping && (lines.all.size() < options.mostConnections || MakeRoom())) {
+        KeepFromOthers(socket.native_handle());
         socket.set_option(tcp::no_delay(true), error);
         asio::co_spawn(io, Serve(std::move(socket)), [](std::exception_ptr failure) {
           if (failure) LogException(failure);
         });
       }
     }
+  }
+
+  bool MakeRoom() {
+    const auto oldest = std::find_if(lines.all.rbegin(), lines.all.rend(),
+                                     [](const Line* line) { return !line->isKept && !line->isOver; });
+    if (oldest == lines.all.rend()) return false;
+    (*oldest)->End();
+    return true;
   }
 
   awaitable<void> Serve(tcp::socket socket) {
@@ -213,11 +257,13 @@ struct WebServer::Server {
     {
       Line line(lines, beast::get_lowest_layer(stream).socket());
       do {
-        if (!co_await Read(stream, buffer, parser, request)) co_return;
+        if (!co_await Read(stream, line, buffer, parser, request)) co_return;
         if (beast::websocket::is_upgrade(parser->get()) &&
             Try([&] { return service.Accepts(request); }, false))
           break;
         Reply reply = Try([&] { return service.Answer(request); }, Reply{.status = 500});
+        std::exchange(request.body, {});  // gives its memory back, however long the answer takes
+        line.Hold(reply.body.size());
         if (!co_await Send(stream, line, std::move(reply), request.method == "HEAD")) co_return;
         if (!parser->get().keep_alive()) {
           error_code none;
@@ -241,7 +287,8 @@ struct WebServer::Server {
   }
 
   template <class Stream>
-  awaitable<bool> Read(Stream& stream, beast::flat_buffer& buffer, Parser& parser, Request& request) {
+  awaitable<bool> Read(Stream& stream, Line& line, beast::flat_buffer& buffer, Parser& parser,
+                       Request& request) {
     parser.emplace();  // one is for one request
     parser->header_limit(longestHead);
     parser->body_limit(options.longestBody);
@@ -252,7 +299,10 @@ struct WebServer::Server {
       co_await asio::async_write(stream, asio::buffer(std::string_view("HTTP/1.1 100 Continue\r\n\r\n")),
                                  Into(error));
     }
-    if (!error) co_await http::async_read(stream, buffer, *parser, Into(error));
+    while (!error && !parser->is_done()) {
+      co_await http::async_read_some(stream, buffer, *parser, Into(error));
+      line.Hold(parser->get().body().size());
+    }
     if (error) {
       const bool isTooLong = error == http::error::body_limit || error == http::error::header_limit;
       if (error.category() == http::make_error_code(http::error::end_of_stream).category() &&
@@ -344,6 +394,8 @@ struct WebServer::Server {
     std::shared_ptr<Handle> handle = std::make_shared<Handle>(line);
     ServerFrames frames;
     std::chrono::steady_clock::time_point heardAt = std::chrono::steady_clock::now();
+
+    void CountMemory(size_t more = 0) { line.Hold(frames.Held() + handle->backlog + more); }
   };
 
   template <class Stream>
@@ -366,8 +418,9 @@ struct WebServer::Server {
     error_code error;
     while (isFine && !error && !talk->line.isOver && !handle->isStalled) {
       isFine = Try([&] { return talk->frames.Take(bytes), true; }, false);
+      talk->CountMemory();
       talk->line.work.cancel();  // there may be an answer
-      if (talk->frames.IsOver()) break;
+      if (!isFine || talk->frames.IsOver()) break;
       bytes.resize(16 << 10);
       bytes.resize(co_await talk->stream.async_read_some(asio::buffer(bytes), Into(error)));
       talk->heardAt = std::chrono::steady_clock::now();
@@ -384,14 +437,13 @@ struct WebServer::Server {
     bool isClosing = false;
     while (!talk->line.isOver && !handle.isStalled) {
       const std::string bytes = talk->frames.Give();
+      talk->CountMemory(bytes.size());
       if (!bytes.empty()) {
         error_code error;
         co_await asio::async_write(talk->stream, asio::buffer(bytes), Into(error));
         if (error) break;
       } else if (!handle.texts.empty()) {
-        talk->frames.Say(handle.texts.front());
-        handle.backlog -= handle.texts.front().size();
-        handle.texts.pop_front();
+        talk->frames.Say(handle.Next());
       } else if (handle.close && !std::exchange(isClosing, true)) {
         talk->frames.Close(handle.close->first, handle.close->second);
       } else if (talk->frames.IsOver()) {
@@ -420,7 +472,7 @@ struct WebServer::Server {
   const Options options;
   std::optional<asio::ssl::context> tls;
   tcp::endpoint place;
-  std::list<Line*> lines;
+  Lines lines{.mostMemory = options.mostMemory};
   bool isStopping = false;
   asio::io_context io{1};
   std::optional<asio::executor_work_guard<asio::io_context::executor_type>> work{io.get_executor()};
@@ -483,7 +535,7 @@ void WebServer::Refuse(bool refuse) {
     error_code none;
     if (refuse) {
       server_->acceptor.close(none);
-      for (Line* line : server_->lines) line->End();
+      for (Line* line : server_->lines.all) line->End();
     }
     if (!refuse && !server_->acceptor.is_open()) server_->Listen();
     done.set_value();

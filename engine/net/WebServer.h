@@ -64,6 +64,8 @@ class WebServer {
    public:
     virtual ~Socket() = default;
     virtual void Say(std::string text) = 0;
+    /// From now on others make room for it where there are too many: its service knows who it is.
+    virtual void Keep() {}
     /// Once everything is said.
     virtual void Close(int code = 1000, std::string reason = "") = 0;
     /// Ends the connection without a word.
@@ -93,8 +95,9 @@ class WebServer {
     std::string certificate, key;       // PEM; with them it speaks https and wss only
     size_t longestBody = 16 << 20;      // of a request, in bytes
     size_t longestMessage = 4 << 20;    // of a WebSocket
-    size_t mostConnections = 2000;
-    double longestSilence = 60;  // in seconds; then a connection counts as lost
+    size_t mostConnections = 2000;      // then whoever came first makes room, unless it is kept
+    size_t mostMemory = 256 << 20;      // for what all send and don't fetch; then whoever has most is ended
+    double longestSilence = 60;  // in seconds; then a connection counts as lost, and a request as too slow
   };
 
   WebServer(Service& service, Options options);

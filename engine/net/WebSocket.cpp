@@ -15,6 +15,9 @@
 
 namespace engine {
 
+/// So much may wait for the main thread, then the server has to.
+constexpr size_t mostUnheard = 8 << 20;  // bytes
+
 using Clock = std::chrono::steady_clock;
 static double SecondsSince(Clock::time_point time) {
   return std::chrono::duration<double>(Clock::now() - time).count();
@@ -35,6 +38,7 @@ struct WebSocket::Connection : NetworkJob {
   double timeout = 20, longestSilence = 60;
   size_t longestMessage = 16 << 20;
 
+  std::atomic<bool> isDeaf = false;
   // Left here by the main thread.
   std::mutex mutex;
   std::vector<std::string> texts;
@@ -46,6 +50,7 @@ struct WebSocket::Connection : NetworkJob {
   void Prepare(CURL* easy) override;
   bool Finish(CURL*, CURLcode result) override;
   bool Talk(CURL*) override;
+  bool CanHear() const override { return !isDeaf && *unheard < mostUnheard; }
   bool HasToSend() const override { return !request.empty() || (frames && wslay_event_want_write(frames)); }
 
   /// Runs on the main thread, if anybody still holds the socket.
@@ -75,6 +80,7 @@ struct WebSocket::Connection : NetworkJob {
 
   CURL* curl = nullptr;
   std::optional<Upgrade> upgrade;
+  const std::shared_ptr<std::atomic<size_t>> unheard = std::make_shared<std::atomic<size_t>>(0);  // bytes
   std::string request, early;  // what is still to be sent and what came, before the frames begin
   wslay_event_context* frames = nullptr;
   Clock::time_point startedAt, heardAt;
@@ -198,7 +204,10 @@ void WebSocket::Connection::Hear(const wslay_event_on_msg_recv_arg& message) {
     std::lock_guard lock(mutex);
     if (closingSince) last = *close;  // the other side only agrees, and many do so without the reason
   } else if (message.opcode == WSLAY_TEXT_FRAME) {
-    Tell([text = std::move(text)](WebSocket& socket) {
+    const size_t size = text.size() + 256;  // with what it takes to bring it over
+    *unheard += size;
+    Tell([text = std::move(text), size, unheard = unheard](WebSocket& socket) {
+      *unheard -= size;
       if (socket.state_ == State::Open) socket.Received(text);
     });
   }
@@ -236,8 +245,13 @@ static ssize_t ForWslay(wslay_event_context* frames, ssize_t count) {
 
 ssize_t WebSocket::Connection::ReadFrames(wslay_event_context* frames, uint8_t* bytes, size_t size, int,
                                           void* self) {
-  std::string& early = static_cast<Connection*>(self)->early;
-  if (early.empty()) return ForWslay(frames, static_cast<Connection*>(self)->Read(bytes, size));
+  auto& own = *static_cast<Connection*>(self);
+  std::string& early = own.early;
+  if (!own.CanHear()) {
+    own.heardAt = Clock::now();  // it isn't the server that is silent
+    return ForWslay(frames, 0);
+  }
+  if (early.empty()) return ForWslay(frames, own.Read(bytes, size));
   size_t count = early.copy(reinterpret_cast<char*>(bytes), size);
   early.erase(0, count);
   return count;
@@ -274,6 +288,10 @@ void WebSocket::Send(std::string text) {
     connection_->texts.push_back(std::move(text));
   }
   Network::Wake();
+}
+
+void WebSocket::SetDeaf(bool isDeaf) {
+  if (connection_->isDeaf.exchange(isDeaf) && !isDeaf) Network::Wake();
 }
 
 void WebSocket::Close(int code, std::string reason) {

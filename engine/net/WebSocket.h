@@ -37,6 +37,8 @@ class WebSocket : public Object {
   void Connect();
   /// Does nothing unless the connection is open.
   void Send(std::string text);
+  /// While it is deaf, the server has to wait before it says more.
+  void SetDeaf(bool isDeaf);
   /// What was sent before still goes out. Closed follows, after a few seconds even if the server says
   /// nothing. The reason has at most 123 bytes.
   void Close(int code = 1000, std::string reason = "");

@@ -3,6 +3,7 @@
 #include <cstdio>
 
 #include "engine/core/Log.h"
+#include "engine/core/Strings.h"
 #include "engine/storage/Files.h"
 #include "packages/server/Runtime/Backend.h"
 
@@ -21,9 +22,11 @@ static void Serve(int count, char** arguments) {
     if (name == "--data") {
       options.data = value;
     } else if (name == "--address") {
-      web.address = value;
+      web.address = value == "localhost" ? "127.0.0.1" : value;
     } else if (name == "--port") {
-      web.port = uint16_t(std::atoi(value.c_str()));
+      const std::optional<uint16_t> port = TryParse<uint16_t>(value);
+      if (!port) throw ArgumentError("no port: " + value);
+      web.port = *port;
     } else if (name == "--certificate") {
       web.certificate = Files::Read(value);
     } else if (name == "--key") {

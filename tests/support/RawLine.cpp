@@ -19,6 +19,10 @@ void RawLine::Send(std::string_view bytes) {
     bytes.remove_prefix(size_t(count));
   }
 }
+bool RawLine::IsOver() const {
+  pollfd state{socket_, POLLRDHUP, 0};
+  return poll(&state, 1, 0) > 0;
+}
 void RawLine::End() { shutdown(socket_, SHUT_WR); }
 
 std::string RawLine::ReadUntil(std::string_view end, double seconds) {

@@ -17,6 +17,8 @@ class RawLine {
   /// Until these bytes came, or the other side ended, or nothing came for so long.
   std::string ReadUntil(std::string_view end, double seconds = 10);
   std::string ReadAll() { return ReadUntil(""); }
+  /// The other side has ended it.
+  bool IsOver() const;
 
  private:
   int socket_;

@@ -21,7 +21,8 @@ server::Backend::Options ByTheGamesClock() {
 
 struct Running {
   server::Backend backend{ByTheGamesClock()};
-  engine::WebServer web{backend, {}};
+  // It shares files and memory with the game.
+  engine::WebServer web{backend, {.mostConnections = 100, .mostMemory = 64 << 20}};
 };
 engine::Static<std::unique_ptr<Running>> running;
 

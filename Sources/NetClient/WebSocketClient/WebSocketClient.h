@@ -30,6 +30,10 @@ class WebSocketClient final : public engine::Object {
   /// Does nothing without a connection.
   void SendEvent(std::string_view name, const std::string& json);
   void Dispose();
+  /// The server has to wait while others are behind with what it said.
+  void SetDeaf(bool isDeaf) {
+    if (_webSocket) _webSocket->SetDeaf(isDeaf);
+  }
 
   bool IsConnected() const { return _connected; }
   /// How long the server took lately, or takes by now, in milliseconds.

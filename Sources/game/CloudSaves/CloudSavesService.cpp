@@ -17,6 +17,7 @@
 #include "engine/core/Strings.h"
 #include "engine/storage/Preferences.h"
 #include "engine/tasks/Wait.h"
+#include "engine/tasks/Worker.h"
 
 using engine::Preferences;
 using engine::Ref;
@@ -33,12 +34,18 @@ constexpr double RetryDelay = 30;  // seconds
 
 static void Tell(const std::string& status) { The::AccountEvents()->CloudSaveStatusChanged.Invoke(status); }
 
+/// Who begins anew may have lost his progress: then it isn't this one that the server has.
+static bool IsThisProgressSaved() {
+  if (The::PlayerProfile()->IsEmpty()) Preferences::Delete(CloudSavesService::IsAnyDataSavedPrefsKey);
+  return CloudSavesService::IsAnyDataSavedToCloud();
+}
+
 CloudSavesService::CloudSavesService(Ref<ILogger> logger, Ref<IPlayerSaveBarrier> playerSaveBarrier,
                                      Ref<UserLoginService> userLoginService)
     : _logger(std::move(logger)),
       _playerSaveBarrier(std::move(playerSaveBarrier)),
       _userLoginService(std::move(userLoginService)),
-      _accountSave(IsAnyDataSavedToCloud() ? EAccountSave::Settled : EAccountSave::Unknown) {
+      _accountSave(IsThisProgressSaved() ? EAccountSave::Settled : EAccountSave::Unknown) {
   listens_.To<&CloudSavesService::HandleOnUpdate>(The::UpdateSender()->OnUpdate(), this);
   listens_.To<&CloudSavesService::OnLevelCompleted>(The::LevelEvents()->LevelCompleted, this);
   listens_.To<&CloudSavesService::OnStoreProductPurchased>(The::StoreEvents()->StoreProductPurchased, this);
@@ -150,6 +157,11 @@ void CloudSavesService::DownloadAndApplyCloudSaveData() {
   _queue.push_back({AsyncFunc::EType::Download, [this] { return DownloadAndApply(); }});
 }
 
+Task<> CloudSavesService::DownloadAndApply() {
+  const EAccountSave found = co_await Download(false);
+  if (found != EAccountSave::Unknown) _accountSave = found;
+}
+
 Task<CloudSavesService::EAccountSave> CloudSavesService::Download(bool onlyIfAhead) {
   OnDownloadUserDataStarted()();
   Tell("DownloadingData");
@@ -164,23 +176,26 @@ Task<CloudSavesService::EAccountSave> CloudSavesService::Download(bool onlyIfAhe
     _logger->Warning("save download failed, no answer");
   }
   OnDownloadUserDataFinished()(isDownloaded);
-  const EAccountSave accountSave = HandleDownloaded(isDownloaded ? &*reply : nullptr, onlyIfAhead);
+  const EAccountSave accountSave = co_await HandleDownloaded(isDownloaded ? reply : nullptr, onlyIfAhead);
   co_return isDownloaded ? accountSave : EAccountSave::Unknown;
 }
 
-CloudSavesService::ECloudSaveParseResult CloudSavesService::TryParseUserSaveData(
-    const PlayerCallbackModel* reply, std::string& json, CloudSaveContainer& save) const {
+Task<CloudSavesService::Parsed> CloudSavesService::TryParseUserSaveData(
+    Ref<PlayerCallbackModel> reply) const {
   using enum ECloudSaveParseResult;
   try {
-    json = reply ? reply->GetSaveDataJson().value_or("") : "";
+    std::string json;
+    if (reply) {  // a large one takes longer than a frame
+      json = co_await engine::OnWorkerSoon([reply] { return reply->GetSaveDataJson().value_or(""); });
+    }
     if (engine::Trim(json).empty()) {
       Tell("DataEmpty");
       _logger->Warning("CloudSaveData is empty");
-      return DataIsEmpty;
+      co_return Parsed{DataIsEmpty};
     }
-    save = CloudSaveContainer::FromJson(json);
-    if (save.IsFromNewerGame()) return FromNewerGame;
-    if (save.IsValid()) return Success;
+    const CloudSaveContainer save = CloudSaveContainer::FromJson(json);
+    if (save.IsFromNewerGame()) co_return Parsed{FromNewerGame};
+    if (save.IsValid()) co_return Parsed{Success, json, save};
     // Also the save of somebody who hasn't finished a race yet.
     _logger->Warning("CloudSaveData Parse Error: CloudSaveContainer is null or not valid");
   } catch (const std::exception&) {
@@ -188,7 +203,7 @@ CloudSavesService::ECloudSaveParseResult CloudSavesService::TryParseUserSaveData
                        "CloudSavesService.TryParseUserSaveData CloudSaveData Parse Error:");
   }
   Tell("ParseError");
-  return Error;
+  co_return Parsed{};
 }
 
 /// What is on this device is worth less than the save.
@@ -197,35 +212,42 @@ static bool IsAhead(const PlayerProfile& save) {
   return completed == 0 || save.CompletedLevelsCount() > completed;
 }
 
-CloudSavesService::EAccountSave CloudSavesService::HandleDownloaded(const PlayerCallbackModel* reply,
-                                                                    bool onlyIfAhead) {
-  std::string json;
-  CloudSaveContainer save;
-  const ECloudSaveParseResult result = TryParseUserSaveData(reply, json, save);
+/// What a save takes the place of isn't gone for good.
+static void KeepReplaced() {
+  const CloudSaveContainer own = CloudSaveContainer::OfThisPlayer();
+  if (own.IsValid()) Preferences::SetText(CloudSavesService::ReplacedUserDataPrefsKey, own.ToJson());
+}
+
+Task<CloudSavesService::EAccountSave> CloudSavesService::HandleDownloaded(Ref<PlayerCallbackModel> reply,
+                                                                          bool onlyIfAhead) {
+  const auto [result, json, save] = co_await TryParseUserSaveData(reply);
+  if (hasDisposed_) co_return EAccountSave::Unknown;
   if (result == ECloudSaveParseResult::FromNewerGame) {
     _logger->Warning("the save is from a newer version of the game and is left alone");
     Tell("DataReceivedButSkipped");
-    return EAccountSave::Waits;
+    co_return EAccountSave::Waits;
   }
   if (result != ECloudSaveParseResult::Success) {
     Tell("DataReceivedButErrorOrEmpty");
-    return EAccountSave::Settled;  // there is nothing to lose
+    co_return EAccountSave::Settled;  // there is nothing to lose
   }
   if (onlyIfAhead && !IsAhead(*save.playerProfile)) {
     Tell("DataReceivedButSkipped");
-    return EAccountSave::Settled;
+    co_return EAccountSave::Settled;
   }
   Preferences::SetText(DownloadedUserDataPrefsKey, json);
   Preferences::Save();
   Tell("DataReceived");
-  if (_playerSaveBarrier->IsReachedPlayerSave()) {
+  // Whoever has completed levels on this device is asked, however early it is.
+  if (_playerSaveBarrier->IsReachedPlayerSave() || The::PlayerProfile()->CompletedLevelsCount() > 0) {
     ShowRestartGamePopup(save, engine::Bind<&CloudSavesService::OnTakenOver>(this)).Forget();
-    return EAccountSave::Waits;
+    co_return EAccountSave::Waits;
   }
   Tell("ApplyingData");
+  KeepReplaced();
   Startup::ProfileManagers::ReplaceProfiles(save.playerProfile, save.analyticPlayerProfile);
   OnTakenOver();
-  return EAccountSave::Settled;
+  co_return EAccountSave::Settled;
 }
 
 void CloudSavesService::OnTakenOver() {
@@ -246,6 +268,7 @@ Task<> CloudSavesService::ShowRestartGamePopup(CloudSaveContainer save, engine::
                                       _logger->PrintFiltered([] { return "applying..."; },
                                                              ILogger::EEnableMode::AnyDebug);
                                       Tell("ApplyingData");
+                                      KeepReplaced();
                                       Startup::GameRestartUtility::RestartTheGame(
                                           save.playerProfile, save.analyticPlayerProfile, onRestarted);
                                     }};

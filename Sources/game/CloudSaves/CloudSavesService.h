@@ -45,6 +45,8 @@ class CloudSavesService final : public engine::Object {
 
   static constexpr const char* IsAnyDataSavedPrefsKey = "CloudSavesService.IsAnyDataSaved";
   static constexpr const char* DownloadedUserDataPrefsKey = "CloudSavesService.UserSaveData";
+  /// The progress of this device that the latest one has replaced.
+  static constexpr const char* ReplacedUserDataPrefsKey = "CloudSavesService.ReplacedUserData";
   static constexpr int LevelToStartSaveData = 20;
 
   enum class ECloudSaveParseResult : int { Error = 0, Success = 1, DataIsEmpty = 2, FromNewerGame = 3 };
@@ -96,12 +98,17 @@ class CloudSavesService final : public engine::Object {
   void OnRewardsClaimed(int) { UploadProgress(); }
   void UploadProgress();
   engine::Task<> Upload(std::string json);
-  engine::Task<> DownloadAndApply() { co_await Download(false); }
+  engine::Task<> DownloadAndApply();
   /// `onlyIfAhead`: of what is on this device.
   engine::Task<EAccountSave> Download(bool onlyIfAhead);
-  EAccountSave HandleDownloaded(const VQ::Remote::PlayerCallbackModel* reply, bool onlyIfAhead);
-  ECloudSaveParseResult TryParseUserSaveData(const VQ::Remote::PlayerCallbackModel* reply, std::string& json,
-                                             CloudSaveContainer& save) const;
+  engine::Task<EAccountSave> HandleDownloaded(engine::Ref<VQ::Remote::PlayerCallbackModel> reply,
+                                              bool onlyIfAhead);
+  struct Parsed {
+    ECloudSaveParseResult result = ECloudSaveParseResult::Error;
+    std::string json;
+    CloudSaveContainer save;
+  };
+  engine::Task<Parsed> TryParseUserSaveData(engine::Ref<VQ::Remote::PlayerCallbackModel> reply) const;
   engine::Task<> ShowRestartGamePopup(CloudSaveContainer save, engine::Action<> onRestarted);
   void OnTakenOver();
 

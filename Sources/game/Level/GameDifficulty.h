@@ -24,7 +24,8 @@ class GameDifficulty final : public engine::Object {
   void OnLevelTransitionStarted();
   void OnLevelCompleted(bool);
   void Choose(EGameDifficultyLevel level) {
-    if (!_isDifficultyOverriden) selectedDifficultyLevel_ = level;
+    using enum EGameDifficultyLevel;  // a remote config may name one that nobody knows
+    if (!_isDifficultyOverriden) selectedDifficultyLevel_ = std::clamp(level, Easy, Impossible);
   }
 
   const engine::Ref<GameDifficultyConfig> _gameDifficultyConfig;

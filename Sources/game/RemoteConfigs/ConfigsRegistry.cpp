@@ -10,7 +10,16 @@ namespace Ortavia::Velodash {
 ConfigsRegistry::ConfigsRegistry(Ref<RiruzuraVozav::Base::ILogger> logger, std::string applicationVersion)
     : _logger(std::move(logger)),
       _applicationVersion(std::move(applicationVersion)),
-      _configVersionStorage(_logger, "LastUsedConfigsVersion_v2", {}, EJsonType::FieldByField) {}
+      _configVersionStorage(_logger, "LastUsedConfigsVersion_v2", {}, EJsonType::FieldByField),
+      _onTrialStorage(_logger, "ConfigsVersionOnTrial", {}, EJsonType::FieldByField),
+      failed_(_onTrialStorage.Get()) {}
+
+bool ConfigsRegistry::HasFailed(const std::string& version) const {
+  return failed_ == ConfigVersionInfo{_applicationVersion, version};
+}
+void ConfigsRegistry::OnLevelReached() {
+  if (_sessionConfigs && !_sessionConfigs->Configs().empty()) _onTrialStorage.Set({}, true);
+}
 
 void ConfigsRegistry::TryAddConfigs(Ref<IConfigs> configs) {
   if (ConfigsExtensions::HasFatalProblems(*configs))
@@ -45,6 +54,9 @@ Ref<IConfigs> ConfigsRegistry::ChooseSessionConfigs() {
   }
   if (!_sessionConfigs) _sessionConfigs = _syncedConfigs.front();
   std::erase(_syncedConfigs, _sessionConfigs);
+  if (!_sessionConfigs->Configs().empty())
+    _onTrialStorage.Set(ConfigVersionInfo{_applicationVersion, _sessionConfigs->Manifest().ConfigVersion()},
+                        true);
   RememberAsLastUsed(*_sessionConfigs);
   return _sessionConfigs;
 }

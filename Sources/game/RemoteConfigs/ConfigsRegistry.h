@@ -15,6 +15,10 @@ class ConfigsRegistry final : public engine::Object {
   void TryAddConfigs(engine::Ref<IConfigs> configs);
   void OnReceivedServerManifestVersion(std::string version) { _serverManifestVersion = std::move(version); }
   bool HasServerConfigVersion() const { return _serverManifestVersion.has_value(); }
+  /// The game never got to a level with it.
+  bool HasFailed(const std::string& version) const;
+  /// What this run uses has done no harm.
+  void OnLevelReached();
   bool IsActualServerVersion(const engine::Ref<IConfigs>& configs) const;
   bool HasActualWithServerSyncedConfigs() const;
 
@@ -39,7 +43,8 @@ class ConfigsRegistry final : public engine::Object {
   const engine::Ref<RiruzuraVozav::Base::ILogger> _logger;
   const std::string _applicationVersion;
   Sets _syncedConfigs, _unsyncedConfigs;
-  RiruzuraVozav::Base::StructPlayerPrefsStorage<ConfigVersionInfo> _configVersionStorage;
+  RiruzuraVozav::Base::StructPlayerPrefsStorage<ConfigVersionInfo> _configVersionStorage, _onTrialStorage;
+  const std::optional<ConfigVersionInfo> failed_;
   std::optional<std::string> _serverManifestVersion;
   engine::Ref<IConfigs> _sessionConfigs, _backgroundActualConfigs;
   bool hasChosenSessionConfigs_ = false;

@@ -56,7 +56,12 @@ void RemoteConfigsService::ReadAndProcessLocalStorage() {
   for (const Ref<LocalConfigManifest>& manifest : manifests) {
     auto set = engine::New<ConfigsWithServerSynchronization>(_logger, _cacheService, builtin_, manifest);
     set->ValidateAllFilesPresentAndCorrect();
-    if (ConfigsExtensions::HasFatalProblems(*set)) {
+    const bool hasFailed = _configsRegistry->HasFailed(manifest->ConfigVersion());
+    if (hasFailed) {
+      _logger->Warning("The game never got to a level with the remote configs of version " +
+                       manifest->ConfigVersion() + ": they are dropped");
+    }
+    if (hasFailed || ConfigsExtensions::HasFatalProblems(*set)) {
       set->DeleteManifestAndAnyData();
     } else {
       _configsRegistry->TryAddConfigs(set);
@@ -97,7 +102,8 @@ Task<> RemoteConfigsService::Synchronize(Ref<RemoteConfigManifest> manifest) {
   _logger->Print("Arrived RemoteConfigManifest:\n" +
                  engine::json::Write(engine::PlaceOf(*manifest), {.indented = true}));
   _configsRegistry->OnReceivedServerManifestVersion(manifest->Version());
-  if (_configsRegistry->HasActualWithServerSyncedConfigs())
+  if (_configsRegistry->HasActualWithServerSyncedConfigs() ||
+      _configsRegistry->HasFailed(manifest->Version()))
     co_return _configsRegistry->OnActualServerConfigsSynchronizeCanceled();
 
   auto set = engine::As<ConfigsWithServerSynchronization>(

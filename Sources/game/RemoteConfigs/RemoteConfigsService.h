@@ -16,6 +16,8 @@ class IRemoteConfigsService {
   /// Brings the sets on this device in step with the manifest; unset when the server has none. What comes
   /// after the choice is for the next start.
   virtual engine::Task<> StartSynchronizeConfigsAsync(engine::Ref<RemoteConfigManifest> manifest) = 0;
+  /// A set with which a run never gets so far is used no more.
+  virtual void OnLevelReached() = 0;
   virtual ESyncConfigsStatus GetConfigsSyncStatus(const engine::Ref<IConfigs>& configs) const = 0;
 
  protected:
@@ -31,6 +33,7 @@ class RemoteConfigsService final : public engine::Object, public IRemoteConfigsS
   engine::Task<engine::Ref<IConfigs>> InitializeWithTimeoutAsync(float timeoutSec,
                                                                  float noInetTimeoutSec) override;
   engine::Task<> StartSynchronizeConfigsAsync(engine::Ref<RemoteConfigManifest> manifest) override;
+  void OnLevelReached() override { _configsRegistry->OnLevelReached(); }
   ESyncConfigsStatus GetConfigsSyncStatus(const engine::Ref<IConfigs>& configs) const override;
 
  private:

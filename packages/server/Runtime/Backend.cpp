@@ -53,12 +53,7 @@ struct Backend::Parts {
   std::string AddressFor(const Request& request) const {
     const Settings settings = ReadSettings();
     if (!settings.address.empty()) return settings.address;
-    std::string host = request.Header("Host");
-    if (host.empty() || host.find_first_not_of("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ"
-                                               "0123456789.-:[]") != host.npos) {
-      host = "127.0.0.1";
-    }
-    return (request.isSecure ? "https://" : "http://") + host;
+    return (request.isSecure ? "https://" : "http://") + request.Header("Host");
   }
   Value Manifest(const Request& request) {
     return configuration.Manifest(AddressFor(request) + "/configuration/");
@@ -82,13 +77,14 @@ struct Backend::Parts {
 };
 
 Reply Backend::Parts::Authenticate(const Request& request) {
-  std::string credential, application;
+  std::string credential, application, version;
   try {
     const Value asked = engine::json::Parse(request.body, {.bytes = 64 << 10, .depth = 10});
     if (asked["Credential"]["Type"].AsWhole() != -1)
       return {.status = 400};  // of a device; others need their makers
     credential = asked["Credential"]["Value"].AsText();
     application = asked["App"].AsText();
+    if (asked["Version"].IsText()) version = asked["Version"].AsText();
   } catch (const engine::json::Error&) {
     return {.status = 400};
   }
@@ -104,7 +100,7 @@ Reply Backend::Parts::Authenticate(const Request& request) {
                                                               {"ExpiredAt", expires},
                                                               {"ServerId", "1"},
                                                               {"AppId", application}})},
-                             {"VersionMetadata", Value::Object({{"VersionStatus", settings.status},
+                             {"VersionMetadata", Value::Object({{"VersionStatus", settings.StatusOf(version)},
                                                                 {"CountryCode", country},
                                                                 {"MetaHost", socket},
                                                                 {"Environment", ""},
@@ -173,8 +169,27 @@ Backend::Options Backend::UsualOptions() {
 
 int64_t Backend::Now() const { return options_.now ? options_.now() : int64_t(std::time(nullptr)); }
 
+/// A page in a browser on this machine reaches the server, too, and mustn't speak for a player. It names its
+/// origin, or the server by a name that leads to it.
+bool Backend::IsFromAPage(const Request& request) const {
+  if (!request.Header("Origin").empty()) return true;
+  const std::string host = request.Header("Host");
+  const bool isPlain = host.find_first_not_of(
+                           "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ"
+                           "0123456789.-:[]") == host.npos;
+  if (host.empty() || !isPlain) return true;
+  if (request.isSecure) return false;  // the certificate says whose name it is
+  const bool isNumber = host.starts_with('[') || host.find_first_not_of("0123456789.:") == host.npos;
+  if (isNumber || host == "localhost" || host.starts_with("localhost:")) return false;
+  const std::string own = Settings::Read(options_.data / "settings.json").address + "/";
+  return own.find("//" + host + "/") == own.npos;
+}
+
 Backend::Parts& Backend::Open() {
   if (parts_) return *parts_;
+  std::error_code none;  // then opening it says why
+  fs::create_directories(options_.data, none);
+  fs::permissions(options_.data, fs::perms::others_all, fs::perm_options::remove, none);
   auto open = [this] { parts_ = std::make_unique<Parts>(options_, [this] { return Now(); }); };
   try {
     open();
@@ -187,6 +202,7 @@ Backend::Parts& Backend::Open() {
 }
 
 Reply Backend::Answer(const Request& request) {
+  if (IsFromAPage(request)) return {.status = 403};
   const std::string path = request.Path();
   if (path == "/runtime") return Json(Value::Object({{"timestamp", Now()}}));  // also without a disk
   Parts& parts = Open();
@@ -214,7 +230,8 @@ Reply Backend::Answer(const Request& request) {
 }
 
 bool Backend::Accepts(const Request& request) {
-  return request.Path() == "/socket.io/" && request.Parameter("transport") == "websocket";
+  return request.Path() == "/socket.io/" && request.Parameter("transport") == "websocket" &&
+         !IsFromAPage(request);
 }
 void Backend::Opened(const WebServer::SocketRef& socket, const Request& request) {
   Open().game.Open(socket, request);

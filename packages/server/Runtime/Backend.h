@@ -46,6 +46,7 @@ class Backend final : public engine::WebServer::Service {
  private:
   struct Parts;
   Parts& Open();
+  bool IsFromAPage(const engine::WebServer::Request& request) const;
   int64_t Now() const;
 
   const Options options_;

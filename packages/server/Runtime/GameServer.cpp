@@ -101,6 +101,7 @@ void GameServer::Login(const SocketRef& socket, Session& session, const Value& d
     return;
   }
   session.player = login.player;
+  socket->Keep();
   socket->Say(Reply(data, "AuthorizationCallbackModel", fine,
                     R"(,"ErrorMessage":"","Manifest":)" + manifest_(session.request).ToText() +
                         R"(,"UserId":")" + records_.Info(login.player).id + "\""));
@@ -157,7 +158,6 @@ std::string GameServer::Change(const SocketRef& socket, int64_t player, const st
   if (ChangeInfo(info, name, data)) {
     if (info.ToJson() == before) return fine;
     records_.Keep(player, info);
-    seasons_.Forget();
     // Each game sends its progress after each push. Two with different ones would never end.
     if (name != "profile_change_progress") PushToOthers(socket, player);
     return fine;
@@ -168,7 +168,6 @@ std::string GameServer::Change(const SocketRef& socket, int64_t player, const st
     if (points < 1 || points > mostPoints) return wrongData;
     if (!records_.AddPoints(player, int(points), key && !key->IsNull() ? Word(*key) : "", now_()))
       return fine;
-    seasons_.Forget();
     PushToOthers(socket, player);
     return fine;
   }

@@ -62,6 +62,7 @@ Records::Records(const std::filesystem::path& file) : database_(file) {
     database_.Run(("CREATE TABLE IF NOT EXISTS " + std::string(table)).c_str());
   }
   database_.Run("CREATE INDEX IF NOT EXISTS tokens_of_player ON tokens (player)");
+  database_.Run("CREATE INDEX IF NOT EXISTS tokens_by_end ON tokens (expires)");
   database_.Run("CREATE INDEX IF NOT EXISTS racers ON players (record) WHERE record > 0");
 }
 

@@ -14,9 +14,10 @@ using engine::json::Value;
 using Reply = engine::WebServer::Reply;
 using Request = engine::WebServer::Request;
 
-constexpr size_t longestBatch = 32 << 20, longestEvent = 64 << 10;  // bytes
+constexpr size_t longestBatch = 8 << 20, longestEvent = 64 << 10;  // bytes
+constexpr int mostLines = 5000, mostUseless = 100;                 // of a batch
 constexpr int mostEvents = 20'000;
-constexpr size_t mostUploads = 100;
+constexpr size_t mostUploads = 100, mostUploaded = 256 << 20;  // bytes
 
 Reports::Reports(const fs::path& folder) : uploads_(folder / "uploads"), database_(folder / "events.db") {
   database_.Run(
@@ -32,9 +33,12 @@ Reply Reports::TakeEvents(const Request& request) {
   } catch (const engine::PackedDataError&) {
     return {.status = 400};  // it may come over better next time
   }
-  int useless = 0;
+  int useless = 0, count = 0;
   engine::Database::Transaction all(database_);
-  for (const std::string& line : engine::Split(lines, "\n")) {
+  // What is beyond the bounds is dropped: a refusal would bring it again for ever.
+  for (size_t from = 0, to = 0; from < lines.size() && ++count <= mostLines; from = to + 1) {
+    to = std::min(lines.find('\n', from), lines.size());
+    const std::string_view line = std::string_view(lines).substr(from, to - from);
     if (engine::IsBlank(line)) continue;
     try {
       const Value event = engine::json::Parse(line, {.bytes = longestEvent, .depth = 20});
@@ -43,7 +47,7 @@ Reply Reports::TakeEvents(const Request& request) {
           event["android_id"].AsText(), event["created_at"].AsWhole(), event["nonce"].AsText(),
           event["event_name"].AsText(), line);
     } catch (const engine::json::Error&) {
-      ++useless;  // and no better next time: a refusal would bring it again for ever
+      if (++useless == mostUseless) break;
     }
   }
   database_.Run("DELETE FROM events WHERE id <= (SELECT MAX(id) FROM events) - ?1", mostEvents);
@@ -87,8 +91,12 @@ Reply Reports::TakeUpload(const Request& request, const std::string& address) {
   for (const fs::directory_entry& entry : fs::directory_iterator(uploads_, none)) {
     all.emplace_back(entry.last_write_time(none), entry.path());
   }
-  std::ranges::sort(all);
-  for (size_t i = 0; i + mostUploads < all.size(); ++i) fs::remove(all[i].second, none);
+  std::ranges::sort(all, std::greater());
+  size_t count = 0, bytes = 0;
+  for (const auto& [time, path] : all) {
+    bytes += fs::file_size(path, none);
+    if (++count > mostUploads || bytes > mostUploaded) fs::remove(path, none);
+  }
 
   Value answer = Value::Array();
   answer.Add(Value::Object({{"Url", address + "/uploads/" + name}}));

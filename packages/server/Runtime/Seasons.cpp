@@ -9,7 +9,7 @@ namespace server {
 
 using engine::json::Value;
 
-constexpr int64_t firstMonday = 4 * 24 * 3600;  // of 1970
+constexpr int64_t day = 24 * 3600, firstMonday = 4 * day;  // of 1970
 
 static std::string Iso(int64_t time) {
   return engine::DateTime::FromUnixSeconds(time).ToText("yyyy-MM-ddTHH:mm:ss") + "Z";
@@ -20,19 +20,26 @@ static std::string NameOf(int64_t season) { return Iso(season).substr(0, 10); }
 Seasons::Seasons(Records& records, std::filesystem::path content,
                  std::array<std::filesystem::path, 2> leagues)
     : records_(records), content_(std::move(content)), leagues_(std::move(leagues)) {
-  start_ = engine::TryParse<int64_t>(records_.Fact("season")).value_or(0);
+  start_ = Running();
 }
 
+int64_t Seasons::Running() const { return engine::TryParse<int64_t>(records_.Fact("season")).value_or(0); }
+
 bool Seasons::Update(int64_t now) {
-  if (now < start_ + length) return false;  // also when the clock was set back
+  if (now >= start_ - day && now < start_ + length) return false;  // clocks are put right by minutes
   const int64_t next = (now - firstMonday) / length * length + firstMonday;
   engine::Database::Transaction all(records_.database());
-  if (start_ > 0) End();
-  records_.SetFact("season", std::to_string(next));
+  int64_t running = Running();
+  const bool isFirst = running == start_;  // else another server has done it
+  if (isFirst) {
+    // A clock that was far ahead comes back to this week, and nothing ends.
+    if (start_ > 0 && next > start_) End();
+    running = next;
+    records_.SetFact("season", std::to_string(running));
+  }
   all.Commit();
-  Forget();
-  standingAt_ = -1;
-  return std::exchange(start_, next) > 0;
+  placesAt_ = standingAt_ = -1;
+  return std::exchange(start_, running) > 0;
 }
 
 struct League {
@@ -85,6 +92,7 @@ void Seasons::End() {
     database.Run(
         "INSERT OR IGNORE INTO seasons SELECT id, ?2, ?3, ?4, record, 1 FROM players WHERE account = ?1",
         racer.id, NameOf(start_), start_, place);
+    if (database.ChangedRows() == 0) continue;  // it ended before, by a clock that was ahead
     auto league = std::ranges::find_if(leagues, [&](const League& each) {
       return place >= each.from && place <= each.to && racer.record >= each.least;
     });
@@ -104,24 +112,36 @@ const std::vector<PlayerInfo>& Seasons::DriversAt(int64_t now) {
   if (standingAt_ != now / step) {
     standing_ = drivers_->At(start_, now);
     standingAt_ = now / step;
-    Forget();
   }
   return standing_;
 }
 
-std::string Seasons::Ladder(const PlayerInfo& player, int64_t now) {
+const std::vector<Seasons::Place>& Seasons::PlacesAt(int64_t now) {
+  if (placesAt_ == now) return places_;
+  std::vector<PlayerInfo> all = records_.Racers();
   const std::vector<PlayerInfo>& drivers = DriversAt(now);
-  if (others_.empty()) {
-    std::vector<PlayerInfo> all = records_.Racers();
-    all.insert(all.end(), drivers.begin(), drivers.end());
-    std::ranges::stable_sort(all, std::greater(), &PlayerInfo::record);
-    for (const PlayerInfo& each : all) others_ += "," + each.ToJson().ToText();
+  all.insert(all.end(), drivers.begin(), drivers.end());
+  std::ranges::stable_sort(all, std::greater(), &PlayerInfo::record);
+  places_.clear();
+  for (const PlayerInfo& each : all) places_.push_back({each.id, each.ToJson().ToText(), each.record});
+  placesAt_ = now;
+  return places_;
+}
+
+std::string Seasons::Ladder(const PlayerInfo& player, int64_t now) {
+  std::string profiles;
+  auto add = [&](const std::string& json) { profiles += (profiles.empty() ? "" : ",") + json; };
+  bool isIn = false;
+  for (const Place& place : PlacesAt(now)) {
+    if (!isIn && player.record > 0 && player.record >= place.record) {
+      add(player.ToJson().ToText());
+      isIn = true;
+    }
+    if (place.id != player.id) add(place.json);
   }
-  std::string profiles = others_;
-  if (player.record <= 0) profiles += "," + player.ToJson().ToText();
+  if (!isIn) add(player.ToJson().ToText());
   return R"({"ladderId":")" + NameOf(start_) + R"(","startLadder":")" + Iso(start_) + R"(","endLadder":")" +
-         Iso(start_ + length) + R"(","profiles":[)" + profiles.substr(std::min<size_t>(profiles.size(), 1)) +
-         "]}";
+         Iso(start_ + length) + R"(","profiles":[)" + profiles + "]}";
 }
 
 }  // namespace server

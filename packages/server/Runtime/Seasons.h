@@ -16,15 +16,22 @@ class Seasons {
   Seasons(Records& records, std::filesystem::path content, std::array<std::filesystem::path, 2> leagues);
 
   /// Ends the season whose time has come. True when one did: then the records of all who had points changed.
+  /// Several servers may have the same records.
   bool Update(int64_t now);
 
-  /// "LadderPageCallback.Data" with everybody who has points, and this player whether he has or not.
+  /// "LadderPageCallback.Data" with everybody who has points, and this player whether he has or not. Others
+  /// are seen as they were up to a second ago.
   std::string Ladder(const PlayerInfo& player, int64_t now);
-  /// Somebody's record isn't what it was.
-  void Forget() { others_.clear(); }
 
  private:
+  struct Place {
+    std::string id, json;
+    int record = 0;
+  };
+
+  int64_t Running() const;
   const std::vector<PlayerInfo>& DriversAt(int64_t now);
+  const std::vector<Place>& PlacesAt(int64_t now);
   void End();
 
   Records& records_;
@@ -35,7 +42,8 @@ class Seasons {
   std::optional<Drivers> drivers_;  // made when somebody wants to see them
   std::vector<PlayerInfo> standing_;
   int64_t standingAt_ = -1;
-  std::string others_;  // the ladder's profiles; empty: to be written anew
+  std::vector<Place> places_;  // the ladder, the best first
+  int64_t placesAt_ = -1;
 };
 
 }  // namespace server

@@ -1,6 +1,7 @@
 #include "packages/server/Runtime/Settings.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Strings.h"
 #include "engine/json/Value.h"
 #include "engine/storage/Files.h"
 
@@ -8,12 +9,26 @@ namespace server {
 
 namespace json = engine::json;
 
+/// "1.10" comes after "1.9", and "1.2.0" is "1.2".
+static std::vector<int> Numbers(std::string_view version) {
+  std::vector<int> numbers;
+  for (const std::string& part : engine::Split(version, ".")) {
+    numbers.push_back(engine::TryParse<int>(part).value_or(0));
+  }
+  while (!numbers.empty() && numbers.back() == 0) numbers.pop_back();
+  return numbers;
+}
+int Settings::StatusOf(std::string_view version) const {
+  return statusUpTo.empty() || Numbers(version) <= Numbers(statusUpTo) ? status : 0;
+}
+
 Settings Settings::Read(const std::filesystem::path& file) {
   Settings settings;
   try {
     std::error_code none;
     if (!std::filesystem::exists(file, none)) {
       engine::Files::Write(file, json::Value::Object({{"status", settings.status},
+                                                      {"statusUpTo", settings.statusUpTo},
                                                       {"country", settings.country},
                                                       {"clearAll", settings.clearAll},
                                                       {"address", settings.address},
@@ -30,8 +45,12 @@ Settings Settings::Read(const std::filesystem::path& file) {
     whole("clearAll", settings.clearAll);
     whole("closedFrom", settings.closedFrom);
     whole("closedUntil", settings.closedUntil);
-    if (const json::Value* country = read.Find("country")) settings.country = country->AsText();
-    if (const json::Value* address = read.Find("address")) settings.address = address->AsText();
+    auto text = [&](const char* name, std::string& value) {
+      if (const json::Value* found = read.Find(name)) value = found->AsText();
+    };
+    text("statusUpTo", settings.statusUpTo);
+    text("country", settings.country);
+    text("address", settings.address);
   } catch (const engine::Error& error) {
     engine::LogWarning(file.string() + ": " + error.Message());
   }

@@ -106,11 +106,10 @@ TEST_F(ServerTimeTest, WhoFailsOrAsksAgainCostsNobodyTheAnswer) {
   EXPECT_NE(TakeLog().find("no calendar"), std::string::npos);
 }
 
-TEST_F(ServerTimeTest, EventsAskOnceASecondUntilThereIsATime) {
+TEST_F(ServerTimeTest, EventsAskLessAndLessOftenUntilThereIsATime) {
   TestServer server;
   Ask(server.Address(""));
-  server.Answer("/runtime",
-                std::vector<TestServer::Reply>{{.status = 503}, {.body = R"({"timestamp": 900})"}});
+  server.Answer("/runtime", {.status = 503});
   DeviceProfile device = Device::Profile();
   device.network = Reachability::None;
   Device::SetProfile(device);
@@ -119,11 +118,15 @@ TEST_F(ServerTimeTest, EventsAskOnceASecondUntilThereIsATime) {
   device.network = Reachability::Carrier;
   Device::SetProfile(device);
   EXPECT_EQ(server.Requests(0).size(), 0u);
+  Seconds(60);
+  const size_t asked = server.Requests(2).size();
+  EXPECT_LT(asked, 8u);
+  server.Answer("/runtime", {.body = R"({"timestamp": 900})"});
   ASSERT_TRUE(RunFramesUntil([&] {
     clock.Advance(0.1);
     return events->IsTimeReceived();
   }));
-  Seconds(30);
-  EXPECT_EQ(server.Requests(2).size(), 2u);
+  Seconds(60);
+  EXPECT_EQ(server.Requests().size(), asked + 1);
   events->Dispose();
 }

@@ -11,6 +11,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/sdk/Purchases.h"
 #include "engine/storage/Base64.h"
+#include "engine/storage/Preferences.h"
 #include "tests/Sources/game/OnlineGame.h"
 
 using namespace engine;
@@ -57,12 +58,16 @@ struct LostSavesTest : testing::Test, protected OnlineGame {
     Play(25);
     WaitForStatus("DataSaved");
   }
-  /// The server answers when the game runs already. He looks like a stranger, so he may be given nitro first.
+  /// The server answers when the game runs already.
   void RestartUntilThePopup() {
     server.Refuse(true);
     Restart(true);
     WaitUntil(&LevelSetupUtility::IsLevelReady, "a level", 30);
     server.Refuse(false);
+    WaitForThePopup();
+  }
+  /// He looks like a stranger, so he may be given nitro first.
+  void WaitForThePopup() {
     auto canPress = [this](const char* button) { return Obstacle(Scene::FindObject(button)).empty(); };
     WaitUntil(
         [&] {
@@ -105,6 +110,33 @@ TEST_F(LostSavesTest, AnEarlyAnswerBringsItBackWithoutAWord) {
   Seconds(3);
   EXPECT_FALSE(Scene::FindObject("CloudSaveDataDownloadedPopupUI"));
   EXPECT_EQ(Levels(), 25);
+}
+
+TEST_F(LostSavesTest, WhoHasLevelsOnTheDeviceMayStayWithThemAndIsAskedAgain) {
+  Restart(true);
+  Play(3);
+  WaitForThePopup();
+  PressBack();
+  WaitUntil([] { return !Scene::FindObject("CloudSaveDataDownloadedPopupUI"); }, "its end");
+  The::StoreEvents()->StoreProductPurchased(sdk::SoldProduct());
+  Seconds(3);
+  EXPECT_EQ(Levels(), 3);
+  EXPECT_EQ(SavesSent(), 1) << "the question is still open";
+  Restart();
+  WaitForThePopup();
+  EXPECT_EQ(Levels(), 3);
+  Press("CloudSaveDataDownloadedPopupUI/Restart");
+  WaitUntil([] { return Levels() == 25; }, "the progress");
+  const std::string replaced = Preferences::Text(CloudSavesService::ReplacedUserDataPrefsKey);
+  EXPECT_NE(replaced.find(R"("m_PlayedLevelsCount":3)"), std::string::npos);
+}
+
+TEST_F(LostSavesTest, AProfileThatNobodyCanReadReplacesNoSave) {
+  Restart();
+  for (const char* key : {"PlayerProfile", "PlayerProfile_Copy"}) Preferences::SetText(key, "{");
+  WaitUntil([this] { return statuses.find("DataReceived") != statuses.npos; }, "the save", 30);
+  TakeLog();
+  EXPECT_EQ(SavesSent(), 1);
 }
 
 TEST_F(LostSavesTest, ASaveFromANewerGameIsLeftAlone) {

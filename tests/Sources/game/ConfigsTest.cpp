@@ -178,6 +178,9 @@ TEST_F(ConfigsTest, NicknamesAvoidThoseThatAreTaken) {
   bank->femaleNames = {"Wren"};
   EXPECT_EQ(bank->GenerateNickname(NicknameGender::Any, {"RedFox"}), "RedWren");
   EXPECT_EQ(bank->GenerateNickname(NicknameGender::Male, {"RedFox"}), "RedFox") << "all are taken";
+  bank->addDigitsToGenerated = true;
+  bank->generatedDigitsCount = 1'000'000'000;
+  EXPECT_EQ(bank->GenerateNickname(NicknameGender::Male).size(), 6u + 9);
   bank->uniqueNicknames = {{"DE", {"Kero"}}, {"FR", {"Mila"}}};
   EXPECT_EQ(bank->GetRandomUniqueNickname("DE"), "Kero");
   EXPECT_EQ(bank->GetRandomUniqueNickname("SE", {"Kero"}), "Mila");
@@ -263,6 +266,11 @@ TEST_F(ConfigsTest, RemoteMovementChangesTheBotsOfTheRace) {
   EXPECT_NE(TakeLog().find("Не совпадает"), std::string::npos);
   EXPECT_EQ(movement->BotVariants[0]->MaxSpeedKMPerHour, 100);
   EXPECT_EQ(hare.MaxSpeedKMPerHour, 250);
+  for (const char* bad : {R"({"Player": {"MaxSpeed": 0}})", R"({"Player": {"MaxSpeed": 1e308}})",
+                          R"({"BotVariants": [{}, {"SpeedRangeMultiplier": -1}]})"}) {
+    EXPECT_THROW(movement->ImportFromJson(bad, {}, base::EJsonType::General), json::Error) << bad;
+  }
+  EXPECT_EQ(movement->BotVariants[0]->MaxSpeedKMPerHour, 100) << "all or nothing";
 }
 
 TEST_F(ConfigsTest, BoostersAreChangedByTheirKind) {

@@ -127,10 +127,11 @@ TEST_F(LoginTest, TheFirstRegionWithAGoodAnswerWinsAndNoSecretIsLogged) {
 TEST_F(LoginTest, RubbishIsNoAnswer) {
   host.Answer("/eu/v2/auth/", {.body = ""});
   host.Answer("/us/v2/auth/", {.body = "null"});
-  host.Answer("/asia/v2/auth/", {.body = R"({"Authorization":)"});
+  host.Answer("/asia/v2/auth/", {.body = R"({"Authorization":{"Token":"a-secret","ExpiredAt":"a-secret"}})"});
   Login();
   WaitForLogin();
   EXPECT_EQ(service->AuthHost()->Code, "KZ");
+  EXPECT_EQ(logged.find("a-secret"), std::string::npos);
   TakeLog();
 }
 

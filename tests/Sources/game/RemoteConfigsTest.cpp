@@ -25,7 +25,8 @@ class RemoteConfigsTest : public ProfileTest {
   ~RemoteConfigsTest() override { TakeLog(); }
 
   /// The game starts anew, up to the choice of its configs.
-  void StartAgain(const std::string& version = "1.0.0") {
+  void StartAgain(const std::string& version = "1.0.0", bool hasReachedALevel = true) {
+    if (hasReachedALevel) service->OnLevelReached();
     service = nullptr;
     configs = nullptr;
     Restart();
@@ -163,6 +164,29 @@ TEST_F(RemoteConfigsTest, WhatComesTooLateIsForTheNextStartAndThenAlsoOffline) {
     EXPECT_EQ(seconds(), 4.5f);
     EXPECT_NEAR(Time::Unscaled() - begun, network == Reachability::None ? 0.5 : 1.5, 0.1);
   }
+}
+
+TEST_F(RemoteConfigsTest, ASetThatNeverReachesALevelIsDropped) {
+  const std::string builtin = ConfigFilesCrc32Parameters::BuiltinText(invulnerability, *configs);
+  auto seconds = [] { return ParametersOf<InvulnerabilityParameters>()->data.durationSeconds; };
+  const float before = seconds();
+  auto publish = [&](const char* code, const char* duration) {
+    Publish(code, {{invulnerability, Changed(builtin, "durationSeconds", duration)}});
+    Choose();
+    Wait();
+    StartAgain();
+    Choose();
+  };
+  publish("1", "4.5");
+  EXPECT_EQ(seconds(), 4.5f);
+  for (int start = 0; start < 2; ++start) {  // the server still has it
+    StartAgain("1.0.0", false);
+    Choose();
+    EXPECT_EQ(seconds(), before);
+  }
+  EXPECT_NE(log.find("never got to a level"), std::string::npos);
+  publish("2", "5.5");
+  EXPECT_EQ(seconds(), 5.5f);
 }
 
 TEST_F(RemoteConfigsTest, ASetWithABrokenFileIsNotUsedAndTheLogSaysWhy) {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <list>
 #include <thread>
 
 #include "engine/storage/Files.h"
@@ -20,7 +21,11 @@ struct Parrot : WebServer::Service {
                     std::to_string(request.body.size())};
   }
   bool Accepts(const WebServer::Request& request) override { return request.Path() == "/talk"; }
-  void Received(const WebServer::SocketRef&, std::string) override { throw Error("a fault in a talk"); }
+  void Received(const WebServer::SocketRef& socket, std::string text) override {
+    if (text != "k") throw Error("a fault in a talk");
+    socket->Keep();
+    socket->Say("kept");
+  }
   std::filesystem::path file;
 };
 
@@ -60,11 +65,12 @@ TEST(WebServerTest, WhatComesIsUnderstoodOrRefused) {
   }
 }
 
+static const std::string hello =
+    "GET /talk HTTP/1.1\r\nConnection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Key: a\r\n\r\n";
+
 TEST(WebServerTest, AFaultEndsItsOwnTalkOnly) {
   Parrot parrot;
   WebServer server(parrot, {});
-  const std::string hello =
-      "GET /talk HTTP/1.1\r\nConnection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Key: a\r\n\r\n";
   RawLine quiet(server.Port()), loud(server.Port());
   for (RawLine* line : {&quiet, &loud}) {
     line->Send(hello);
@@ -74,6 +80,30 @@ TEST(WebServerTest, AFaultEndsItsOwnTalkOnly) {
   EXPECT_EQ(loud.ReadAll(), "") << "ended";
   quiet.Send(std::string("\x89\x81\0\0\0\0x", 7));
   EXPECT_EQ(quiet.ReadUntil("x"), "\x8a\x01x") << "still answers a ping";
+}
+
+TEST(WebServerTest, WhoeverCrowdsItMakesRoom) {
+  Parrot parrot;
+  WebServer server(parrot, {.mostConnections = 20, .mostMemory = 10 << 20});
+  RawLine known(server.Port());
+  known.Send(hello);
+  known.ReadUntil("\r\n\r\n");
+  known.Send(std::string("\x81\x81\0\0\0\0k", 7));
+  EXPECT_TRUE(known.ReadUntil("kept").ends_with("kept"));
+
+  std::list<RawLine> crowd;
+  for (const std::string& start : {std::string("GET / HT"), hello}) {
+    for (int i = 0; i < 30; ++i) crowd.emplace_back(server.Port()).Send(start);
+    EXPECT_NE(Ask(server, "GET / HTTP/1.1\r\n\r\n"), "") << "after 30 of " << start.substr(0, 9);
+  }
+  const std::string half = "POST / HTTP/1.1\r\nContent-Length: 8000000\r\n\r\n" + std::string(4 << 20, 'x');
+  std::list<RawLine> bodies;
+  for (int i = 0; i < 4; ++i) bodies.emplace_back(server.Port()).Send(half);
+  EXPECT_NE(Ask(server, "GET / HTTP/1.1\r\n\r\n"), "");
+  EXPECT_TRUE(std::ranges::any_of(bodies, &RawLine::IsOver)) << "together they had 16 MB";
+
+  known.Send(std::string("\x89\x81\0\0\0\0x", 7));
+  EXPECT_EQ(known.ReadUntil("x"), "\x8a\x01x") << "others made room";
 }
 
 TEST(WebServerTest, ItListensWhereItCan) {

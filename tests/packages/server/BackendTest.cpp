@@ -45,7 +45,7 @@ TEST_F(BackendTest, EveryRegionLeadsToTheSameRecordAndSaysWhere) {
     tokens.insert(answer["Authorization"]["Token"].AsText());
     EXPECT_GT(answer["Authorization"]["ExpiredAt"].AsWhole(), now + 7 * day);
     const Value& version = answer["VersionMetadata"];
-    EXPECT_EQ(version["MetaHost"].AsText(), "ws://velodash.test:8080");
+    EXPECT_EQ(version["MetaHost"].AsText(), "ws://127.0.0.1:8080");
     EXPECT_EQ(version["VersionStatus"].AsWhole(), 1);
     EXPECT_EQ(version["CountryCode"].AsText(), "DE");
     EXPECT_EQ(version["ClearAll"].AsWhole(), 7);
@@ -59,9 +59,43 @@ TEST_F(BackendTest, EveryRegionLeadsToTheSameRecordAndSaysWhere) {
   }
   EXPECT_EQ(accounts.size(), 1u);
 
+  for (auto [last, status] : {std::pair("0.9.12", 0), std::pair("1.0.0", 2), std::pair("1.10", 2)}) {
+    Edit("settings.json", R"({"status": 2, "statusUpTo": ")" + std::string(last) + "\"}");
+    EXPECT_EQ(Visitor::Authenticate(*backend, "device")["VersionMetadata"]["VersionStatus"].AsWhole(), status)
+        << "1.0 while all up to " << last << " are too old";
+  }
+
   Edit("settings.json", R"({"address": "https://velodash.example/"})");
   EXPECT_EQ(Visitor::Authenticate(*backend, "device")["VersionMetadata"]["MetaHost"].AsText(),
             "wss://velodash.example");
+}
+
+TEST_F(BackendTest, APageInABrowserIsRefused) {
+  Edit("settings.json", R"({"address": "http://velodash.example:81"})");
+  struct Case {
+    WebServer::Headers headers;
+    bool isSecure, isServed;
+  };
+  for (const Case& c : std::vector<Case>{
+           {{{"Host", "127.0.0.1:8080"}}, false, true},
+           {{{"Host", "[::1]:8080"}}, false, true},
+           {{{"Host", "localhost:8080"}}, false, true},
+           {{{"Host", "velodash.example:81"}}, false, true},
+           {{{"Host", "other.example"}}, true, true},
+           {{{"Host", "other.example"}}, false, false},
+           {{{"Host", "127.0.0.1.other.example"}}, false, false},
+           {{{"Host", "localhost.example"}}, false, false},
+           {{{"Host", "a/b"}}, true, false},
+           {{}, false, false},
+           {{{"Host", "127.0.0.1:8080"}, {"Origin", "https://other.example"}}, false, false},
+           {{{"Host", "127.0.0.1:8080"}, {"Origin", "null"}}, true, false},
+       }) {
+    WebServer::Request request{"GET", "/socket.io/?transport=websocket", "", c.headers, c.isSecure};
+    const std::string host = c.headers.empty() ? "nobody" : c.headers.front().second;
+    EXPECT_EQ(backend->Accepts(request), c.isServed) << host;
+    request.target = "/runtime";
+    EXPECT_EQ(backend->Answer(request).status, c.isServed ? 200 : 403) << host;
+  }
 }
 
 TEST_F(BackendTest, WhatIsNoLoginGetsNoToken) {
@@ -295,6 +329,26 @@ TEST_F(BackendTest, ASeasonEndsWithAPlaceAndIsCollectedOnce) {
   EXPECT_EQ(Visitor(*backend, "best").profile["CompletedEvents"].Size(), 1u);
 }
 
+TEST_F(BackendTest, AClockThatWasAYearAheadStopsNoSeason) {
+  now += 365 * day;
+  Visitor(*backend, "early");
+  now -= 365 * day;
+  Visitor visitor(*backend, "device");
+  EXPECT_EQ(visitor.Ask("ladder_get", Value::Object())["ladder"]["ladderId"].AsText(), "2026-12-28");
+  visitor.Score(50);
+  now += 7 * day;
+  EXPECT_EQ(Visitor(*backend, "device").profile["CompletedEvents"].Size(), 1u);
+}
+
+TEST_F(BackendTest, TwoServersWithOneFolderEndASeasonOnce) {
+  Backend other({.data = folder.path / "data", .now = [this] { return now; }});
+  Visitor visitor(*backend, "device"), elsewhere(other, "device");
+  visitor.Score(20'000);
+  now += 7 * day;
+  Visitor(*backend, "device").Score(70);
+  EXPECT_EQ(Visitor(other, "device").profile["Profile"]["Record"].AsWhole(), 70);
+}
+
 TEST_F(BackendTest, TwoDevicesHearOfEachOtherAndComeToRest) {
   Visitor phone(*backend, "device"), tablet(*backend, "device"), stranger(*backend, "stranger");
   phone.Tell("profile_change_name", Value::Object({{"Data", "Zoë"}}));
@@ -333,7 +387,7 @@ TEST_F(BackendTest, AChangedFileOfTheConfigurationIsAnotherCode) {
   const Value& file = first["files"][0];
   EXPECT_EQ(file["name"].AsText(), "StoreParameters.json");
   EXPECT_EQ(file["crc32"].AsText(), engine::Checksum::Crc32(R"({"price": 1})"));
-  EXPECT_EQ(first["url"].AsText(), "http://velodash.test:8080/configuration/");
+  EXPECT_EQ(first["url"].AsText(), "http://127.0.0.1:8080/configuration/");
   auto fetch = [&] {
     return Get("/configuration/" + file["path"].AsText() + "?crc=" + file["crc32"].AsText());
   };
@@ -379,6 +433,13 @@ TEST_F(BackendTest, AnEventIsKeptOnceHoweverOftenItComes) {
           .status,
       200);
   EXPECT_EQ(Post("/v1/events", "no gzip", {{"Content-Encoding", "gzip"}}).status, 400);
+  const std::string bomb = engine::Gzip::Compress(std::string(9 << 20, '\n'));
+  EXPECT_EQ(Post("/v1/events", bomb, {{"Content-Encoding", "gzip"}}).status, 400);
+  for (auto [line, count] : {std::pair("\n", 5000), std::pair("x\n", 100)}) {
+    std::string lines;
+    for (int i = 0; i < count; ++i) lines += line;
+    EXPECT_EQ(Post("/v1/events", lines + event(9, "a")).status, 200);  // nobody reads on for it
+  }
   backend.reset();
   engine::Database database(folder.path / "data/events.db");
   auto count = database.Ask("SELECT COUNT(*) FROM events WHERE name = 'race'");
@@ -396,7 +457,7 @@ TEST_F(BackendTest, AnUploadIsFoundByWhoKnowsItsName) {
       zip + "\r\n--x7--\r\n";
   const Value answer = engine::json::Parse(Post("/public/api/v1/push", body, form).body);
   const std::string url = answer[0]["Url"].AsText();
-  const std::string host = "http://velodash.test:8080";
+  const std::string host = "http://127.0.0.1:8080";
   ASSERT_TRUE(url.starts_with(host + "/uploads/"));
   EXPECT_EQ(Files::Read(Get(url.substr(host.size())).file), zip);
   for (const std::string& wrong : {std::string(), std::string("--x7"), body.substr(0, body.size() - 10)}) {

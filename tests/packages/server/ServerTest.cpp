@@ -193,7 +193,7 @@ class Liar {
       return;
     }
     line.Send(
-        "GET /socket.io/?EIO=4&transport=websocket HTTP/1.1\r\nHost: x\r\nConnection: Upgrade\r\n"
+        "GET /socket.io/?EIO=4&transport=websocket HTTP/1.1\r\nHost: 127.0.0.1\r\nConnection: Upgrade\r\n"
         "Upgrade: websocket\r\nSec-WebSocket-Version: 13\r\n"
         "Sec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n");
     line.ReadUntil("pingInterval", 0.5);
@@ -208,18 +208,19 @@ class Liar {
 
  private:
   static constexpr const char* requests[] = {
-      "GET /runtime HTTP/1.1\r\nHost: a\r\n\r\n",
-      "GET /configuration/A.json?crc=1 HTTP/1.1\r\nHost: a\r\n\r\n",
-      "GET /levels/%2e%2e/players.db HTTP/1.1\r\nRange: bytes=0-\r\n\r\n",
-      "GET /uploads/0f8fad5b-d9cb-469f-a165-70867728950e.zip HTTP/1.0\r\n\r\n",
+      "GET /runtime HTTP/1.1\r\nHost: localhost\r\n\r\n",
+      "GET /configuration/A.json?crc=1 HTTP/1.1\r\nHost: localhost\r\n\r\n",
+      "GET /levels/%2e%2e/players.db HTTP/1.1\r\nHost: localhost\r\nRange: bytes=0-\r\n\r\n",
+      "GET /uploads/0f8fad5b-d9cb-469f-a165-70867728950e.zip HTTP/1.0\r\nHost: localhost\r\n\r\n",
       "GET /manifests/manifest_1.json HTTP/1.1\r\nHost: [::1]:80\r\n\r\n",
-      "POST /v2/auth/ HTTP/1.1\r\nContent-Length: "
+      "POST /v2/auth/ HTTP/1.1\r\nHost: localhost\r\nContent-Length: "
       "60\r\n\r\n{\"Credential\":{\"Type\":-1,\"Value\":\"liar\"},\"App\":\"x\"}        ",
-      "POST /v1/events HTTP/1.1\r\nTransfer-Encoding: "
+      "POST /v1/events HTTP/1.1\r\nHost: localhost\r\nTransfer-Encoding: "
       "chunked\r\n\r\n30\r\n{\"android_id\":\"a\",\"created_at\":1,\"nonce\":\"b\"}  \r\n0\r\n\r\n",
-      "POST /v1/events HTTP/1.1\r\nContent-Encoding: gzip\r\nContent-Length: "
+      "POST /v1/events HTTP/1.1\r\nHost: localhost\r\nContent-Encoding: gzip\r\nContent-Length: "
       "10\r\n\r\n\x1f\x8b\x08\x01\x01\x01\x01\x01\x01\x03",
-      "POST /public/api/v1/push HTTP/1.1\r\nContent-Type: multipart/form-data; boundary=x\r\nContent-Length: "
+      "POST /public/api/v1/push HTTP/1.1\r\nHost: localhost\r\nContent-Type: multipart/form-data; "
+      "boundary=x\r\nContent-Length: "
       "62\r\n"
       "\r\n--x\r\nContent-Disposition: form-data; filename=a\r\n\r\nab\r\n--x--\r\n",
   };
@@ -295,7 +296,7 @@ TEST(ServerTest, AfterAllLiesTheNextPlayerIsServed) {
   auto token = [&] {
     RawLine line(served.web.Port());
     const std::string body = Credential("liar");
-    line.Send("POST /v2/auth/ HTTP/1.1\r\nHost: x\r\nContent-Length: " + std::to_string(body.size()) +
+    line.Send("POST /v2/auth/ HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Length: " + std::to_string(body.size()) +
               "\r\n\r\n" + body);
     line.End();
     const std::string answer = line.ReadAll();

@@ -24,7 +24,7 @@ struct Visitor {
 
   static WebServer::Request Request(std::string method, std::string target, std::string body = "",
                                     WebServer::Headers headers = {}) {
-    headers.emplace_back("Host", "velodash.test:8080");
+    headers.emplace_back("Host", "127.0.0.1:8080");
     return {std::move(method), std::move(target), std::move(body), std::move(headers)};
   }
   static Value Authenticate(Backend& backend, const std::string& credential, const std::string& region = "") {

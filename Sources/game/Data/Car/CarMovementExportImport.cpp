@@ -20,6 +20,13 @@ REFLECT(CarMovementExportImport) {
 static CarMoveData DataOf(const CarMovementParameters& parameters) {
   return {parameters.MaxSpeedKMPerHour, 1, parameters.MaxAllowedSpeedLossPerSecondWhileStopping};
 }
+/// Cars that stand, or fly off the track, end no race.
+static void Check(const CarMoveData& data) {
+  auto isIn = [](float value, float least, float most) { return value >= least && value <= most; };
+  if (!isIn(data.MaxSpeed, 50, 1000) || !isIn(data.SpeedRangeMultiplier, 0.2f, 5) ||
+      !isIn(data.MaxAllowedSpeedLossPerSecondWhileStopping, 0, 10'000))
+    throw engine::json::Error("no car can drive so");
+}
 static void Apply(const CarMoveData& data, CarMovementParameters& parameters) {
   parameters.MaxSpeedKMPerHour = data.MaxSpeed;
   parameters.SetSpeedRangeMultiplier(data.SpeedRangeMultiplier);
@@ -36,6 +43,8 @@ std::string CarMovementExportImport::ExportToJson(bool prettyPrint, const engine
 void CarMovementExportImport::ImportFromJson(const std::string& json, const engine::json::Settings& settings,
                                              EJsonType jsonType) {
   CarMoveDataAll all = ImportedRecord<CarMoveDataAll>(json, settings, jsonType);
+  Check(all.Player);
+  std::ranges::for_each(all.BotVariants, Check);
   Apply(all.Player, *Player);
   if (all.BotVariants.size() != BotVariants.size()) {
     engine::LogError("Не совпадает количетсво ботов в ремоут конфиге и в игре!");

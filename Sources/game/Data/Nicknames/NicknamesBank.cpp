@@ -71,7 +71,7 @@ std::string NicknamesBank::GenerateNickname(NicknameGender gender, const Reserve
       return "";
     }
     nickname = adjective + name;
-    for (int i = 0; addDigitsToGenerated && i < generatedDigitsCount; ++i) {
+    for (int i = 0; addDigitsToGenerated && i < std::min(generatedDigitsCount, 9); ++i) {
       nickname += char('0' + engine::Random::Rules().Range(0, 10));
     }
     if (!reserved.contains(nickname)) break;

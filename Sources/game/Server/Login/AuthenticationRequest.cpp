@@ -30,7 +30,7 @@ Task<> AuthenticationRequest::Send(AuthenticationData data, CancelToken token) {
     } catch (const HttpError& error) {
       failure = ": " + error.Message();
     } catch (const json::Error&) {
-      Logger()->Exception(std::current_exception(), "AuthenticationRequest.Send");
+      failure = ": nobody can read the answer";  // the error may name the token
     }
     token.ThrowIfCancelled();
     Logger()->Warning(Format("Authentication attempt failed{0}. Url: '{1}', attempt: {2}. Retrying...",

@@ -57,10 +57,14 @@ Task<> BundlesServiceInitializationState::Run() {
   }
   auto scope = PerformanceLogger::Begin(Keys::BundlesServiceInitialization, Keys::GameLoading);
   LoaderConfiguration configuration;
-  configuration.MaxConcurrentDownloads = data.MaxConcurrentDownloads;
-  configuration.MaxRetryAttempts = data.MaxRetryAttempts;
-  configuration.InitialRetryDelay = TimeSpan::FromSeconds(data.InitialRetryDelaySeconds);
-  configuration.MaxRetryDelay = TimeSpan::FromSeconds(data.MaxRetryDelaySeconds);
+  // They may be remote ones, and none may stop the start.
+  constexpr float longestDelay = 600;  // seconds
+  const float delay = std::clamp(data.InitialRetryDelaySeconds, 0.0f, longestDelay);
+  configuration.MaxConcurrentDownloads = std::max(data.MaxConcurrentDownloads, 1);
+  configuration.MaxRetryAttempts = std::clamp(data.MaxRetryAttempts, 0, 100);
+  configuration.InitialRetryDelay = TimeSpan::FromSeconds(delay);
+  configuration.MaxRetryDelay =
+      TimeSpan::FromSeconds(std::clamp(data.MaxRetryDelaySeconds, delay, longestDelay));
   configuration.UpdateCatalogBeforeLoading = data.UpdateCatalogBeforeLoading && HasServer();
   configuration.SoftBundlesWifiOnly = data.SoftBundlesWifiOnly;
   configuration.AutoResumeSoftBundles = data.AutoResumeSoftBundles;

@@ -5,6 +5,7 @@
 #include "Sources/Common/Localization/TextLocalizer.h"
 #include "Sources/Common/Network/DeviceCredential.h"
 #include "Sources/game/AbTests/AbTestSelectionService.h"
+#include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/PlayerSettings.h"
@@ -82,6 +83,12 @@ static Task<> ConnectToServer() {
   co_await The::UserLoginService()->InitializeAsync(userId);
 }
 
+static Task<> ApproveConfigs() {
+  co_await engine::Until(
+      [] { return The::LevelSetupUtility() && The::LevelSetupUtility()->IsInitialLevelSetupCompleted(); });
+  The::RemoteConfigsService()->OnLevelReached();
+}
+
 Task<> RemoteConfigsInitializationState::Run() {
   constexpr float TimeoutRemoteConfigsSeconds = 1.5f, TimeoutNoInetRemoteConfigsSeconds = 0.5f;
   Context().WaitsForServerUntil = engine::Time::Real() + TimeoutRemoteConfigsSeconds;
@@ -92,6 +99,7 @@ Task<> RemoteConfigsInitializationState::Run() {
     auto scope = PerformanceLogger::Begin(Keys::ApplyConfigs, Keys::GameLoading);
     The::ProjectConfigsService()->ApplyConfigs(configs, The::RemoteConfigsService());
   }
+  if (configs) ApproveConfigs().Forget();
   // Both, however far the login is.
   The::SetInitializeState(The::InitializeState() | EAppInitializeState::ReadyConfigs |
                           EAppInitializeState::ReadyServer);
