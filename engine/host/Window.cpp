@@ -3,12 +3,14 @@
 #include <SDL2/SDL.h>
 #include <dlfcn.h>
 #include <epoxy/gl.h>
+#include <sys/utsname.h>
 
 #include <algorithm>
 #include <atomic>
 #include <cmath>
 #include <csignal>
 #include <cstdlib>
+#include <fstream>
 #include <map>
 
 #include "engine/host/Application.h"
@@ -247,7 +249,25 @@ static std::string LanguageOfDesktop() {
   return "";
 }
 
+/// Empty on machines that don't name it.
+static std::string NameOfProcessor() {
+  std::ifstream facts("/proc/cpuinfo");
+  for (std::string line; std::getline(facts, line);) {
+    if (const size_t colon = line.find(": "); line.starts_with("model name") && colon != std::string::npos)
+      return line.substr(colon + 2);
+  }
+  return "";
+}
+
 void Window::DescribeMachine(DeviceProfile& profile) {
+  profile.model = "PC";
+  profile.systemFamily = "Linux";
+  if (utsname system; uname(&system) == 0) {
+    profile.systemName = std::string(system.sysname) + " " + system.release;
+    profile.processor = system.machine;
+  }
+  if (std::string name = NameOfProcessor(); !name.empty()) profile.processor = std::move(name);
+  profile.graphicsApi = "OpenGL 3.3";
   if (std::string language = LanguageOfDesktop(); !language.empty()) profile.language = std::move(language);
   profile.memoryMegabytes = SDL_GetSystemRAM();
   SDL_DisplayMode mode;

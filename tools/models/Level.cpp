@@ -133,16 +133,16 @@ Value ObstacleOf(const RoadPlan& plan, const Track& track, const RoadPlan::Thing
   return object;
 }
 
-/// A way along the road against the cars, for the walkers of a crowd.
+/// A way along the road, or against the cars when `to` lies before `from`.
 Value RouteOf(const Track& track, float from, float to, float across) {
-  constexpr float step = 5;
-  const int count = int(std::round((from - to) / step));
-  auto placeOf = [&](int i) { return track.OnRoad(from - step * float(i), across); };
+  const float step = from < to ? 5 : -5;
+  const int count = int(std::round((to - from) / step));
+  auto placeOf = [&](int i) { return track.OnRoad(from + step * float(i), across); };
   Value points = Value::Array();
   float length = 0;
   for (int i = 0; i <= count; ++i) {
     Value road = Value::Object({{"position", Numbers(placeOf(i))},
-                                {"normal", Direction(track.At(from - step * float(i)).up)},
+                                {"normal", Direction(track.At(from + step * float(i)).up)},
                                 {"lateralOffset", Number(across)}});
     Value point = Value::Object({{"m_roadSlicePoint", road}});
     if (i < count) {
@@ -168,6 +168,32 @@ Value WatchOf(const RoadPlan& plan, const Track& track, const RoadPlan::Crowd& c
   watch.Set("children", Value::Array({Value::Object({{"name", "Members"},
                                                      {"active", crowd.at - plan.start < farFromStart},
                                                      {"ZombieCrowd", members}})}));
+  return watch;
+}
+
+/// It sets off when the player comes near, and stops before the next obstacle.
+Value VehicleOf(const RoadPlan& plan, const Track& track, const RoadPlan::Vehicle& vehicle, int number) {
+  constexpr float lead = 61;  // how far it drives until the player is there, see Traffic/Watch and Vehicle
+  constexpr float longest = 170, gap = 22;
+  const float from = vehicle.at - lead;
+  float to = vehicle.at + longest;
+  for (const RoadPlan::Thing& thing : plan.obstacles)
+    if (thing.at > vehicle.at) to = std::min(to, thing.at - gap);
+  Value watch = Placed("Traffic" + std::to_string(number), track, from, vehicle.across);
+  watch.Set("use", "Traffic/Watch");
+  // Its first component is its place, the second one drives.
+  watch.Set("ObjectOnTrackActiveStateController",
+            Value::Object({{"componentsToToggle", Value::Array({"@Vehicle#2"})}}));
+  Value car = Value::Object({{"name", "Vehicle"},
+                             {"use", "Traffic/" + engine::NameOf(vehicle.kind)},
+                             {"TrafficRouteFollower", Value::Object({{"targetTrafficRoute", "@Way"}})}});
+  if (vehicle.kind != RoadPlan::Vehicle::Kind::Bus) {
+    // Off the road on its own side: else it would roll along before the car that hit it.
+    const float aside = vehicle.across < 0 ? -6000.f : 6000.f, up = 5000;
+    car.Set("set", Value::Object({{"Hit.additionalLocalForceVector", Value::Array({aside, up, 0})}}));
+  }
+  Value way = Value::Object({{"name", "Way"}, {"TrafficRoute", RouteOf(track, from, to, vehicle.across)}});
+  watch.Set("children", Value::Array({car, way}));
   return watch;
 }
 
@@ -263,6 +289,9 @@ Value MakeLevel(const RoadPlan& plan, const Track& track) {
   }
   number = 0;
   for (const RoadPlan::Crowd& crowd : plan.crowds) children.Add(WatchOf(plan, track, crowd, ++number));
+  number = 0;
+  for (const RoadPlan::Vehicle& vehicle : plan.traffic)
+    children.Add(VehicleOf(plan, track, vehicle, ++number));
   Value areas = Value::Array();
   number = 0;
   for (const RoadPlan::Area& tunnel : plan.tunnels) {

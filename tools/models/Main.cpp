@@ -12,6 +12,7 @@
 #include "tools/models/Stages.h"
 #include "tools/models/Tokens.h"
 #include "tools/models/TrackContent.h"
+#include "tools/models/Traffic.h"
 
 int main(int count, char** arguments) {
   using namespace models;
@@ -36,6 +37,7 @@ int main(int count, char** arguments) {
       [&] { SaveTrack(content, DustBase()); },
       [&] { SaveMissions(content); },
       [&] { SaveEventPickUps(content); },
+      [&] { SaveTraffic(content); },
       [&] { SaveTrack(content, HarbourDusk()); },
       [&] { SaveCars(content); },
       [&] { SaveStages(content); },

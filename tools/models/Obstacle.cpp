@@ -4,7 +4,13 @@ namespace models {
 
 namespace {
 
-/// A cross-section of {z, y}, drawn out from side to side. It must bulge outwards everywhere.
+void Lamp(MeshBuilder& mesh, Vec3 foot, const WarningColors& colors) {
+  mesh.Paint(colors.lamp, 1);
+  mesh.Lathe(foot, 4, {{.13f, 0}, {.13f, .2f}, {0, .27f}});
+}
+
+}  // namespace
+
 void Extrude(MeshBuilder& mesh, const std::vector<Vec2>& section, float halfWidth) {
   Vec2 middle(0);
   for (Vec2 p : section) middle += p / float(section.size());
@@ -23,13 +29,8 @@ void Extrude(MeshBuilder& mesh, const std::vector<Vec2>& section, float halfWidt
       mesh.Triangle(corner(0, x), corner(i, x), corner(i + 1, x), inside);
 }
 
-void Lamp(MeshBuilder& mesh, Vec3 foot, const WarningColors& colors) {
-  mesh.Paint(colors.lamp, 1);
-  mesh.Lathe(foot, 4, {{.13f, 0}, {.13f, .2f}, {0, .27f}});
-}
-
-void Wheel(MeshBuilder& mesh, float x, float z) {
-  constexpr float radius = .5f, width = .3f;
+void AddWheel(MeshBuilder& mesh, float x, float z, float radius) {
+  constexpr float width = .3f;
   constexpr int sides = 6;
   float outer = x + (x > 0 ? width : -width) / 2, inner = x - (x > 0 ? width : -width) / 2;
   auto rim = [&](int k, float at) {
@@ -42,8 +43,6 @@ void Wheel(MeshBuilder& mesh, float x, float z) {
     mesh.Triangle(rim(k, outer), rim(k + 1, outer), {outer, radius, z}, {inner, radius, z});
   }
 }
-
-}  // namespace
 
 void Stripes(MeshBuilder& mesh, const Vec3 (&face)[4], int count, const WarningColors& colors) {
   Vec3 middle = (face[0] + face[1] + face[2] + face[3]) / 4.f;
@@ -145,7 +144,7 @@ Obstacle MakeTruck(const WarningColors& colors, uint32_t cab, const std::functio
     mesh.Paint(0x343a48);
     mesh.Box({0, .92f, -1.3f}, {half, .16f, 3});
     for (float z : {tail + 1.5f, 2.9f})
-      for (float x : {-half + .16f, half - .16f}) Wheel(mesh, x, z);
+      for (float x : {-half + .16f, half - .16f}) AddWheel(mesh, x, z, .5f);
 
     mesh.Paint(cab);
     Extrude(mesh, {{1.85f, .5f}, {1.85f, 2.9f}, {3.6f, 2.9f}, {4.2f, 1.7f}, {4.3f, .5f}}, half - .02f);

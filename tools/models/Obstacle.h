@@ -49,6 +49,11 @@ struct WarningColors {
 /// Slanting stripes over a face: its lower left, lower right, upper right and upper left corner.
 void Stripes(MeshBuilder& mesh, const Vec3 (&face)[4], int count, const WarningColors& colors);
 
+/// A cross-section of {z, y}, drawn out from side to side. It must bulge outwards everywhere.
+void Extrude(MeshBuilder& mesh, const std::vector<Vec2>& section, float halfWidth);
+/// Stands on the road, 30 cm wide.
+void AddWheel(MeshBuilder& mesh, float x, float z, float radius);
+
 constexpr float rollerRadius = 1.2f;  // of a mover, as Obstacles/Mover has it
 
 // The kinds that look alike on all tracks, but for their colours.

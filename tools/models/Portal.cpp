@@ -31,10 +31,29 @@ void Post(MeshBuilder& mesh, float x, const WarningColors& colors) {
   mesh.Lathe({x, 7, 0}, 5, {{.34f, 0}, {.34f, .3f}, {0, .6f}});
 }
 
+constexpr float low = 4.9f, high = 6.7f, front = -.3f;
+
+/// One of the four over the start.
+void Lamp(MeshBuilder& mesh, int index, float radius, float before) {
+  const Vec3 middle{(index - 1.5f) * 1.5f, (low + high) / 2, front - before};
+  for (int k = 0; k < 8; ++k) {
+    auto rim = [&](int at) {
+      return middle + Vec3{std::cos(pi * at / 4), std::sin(pi * at / 4), 0} * radius;
+    };
+    mesh.Triangle(middle - Vec3{0, 0, .02f}, rim(k), rim(k + 1), {});
+  }
+}
+
 }  // namespace
 
+engine::Ref<engine::Mesh> MakeStartLamp(int index) {
+  MeshBuilder mesh;
+  mesh.Paint(startLamps[index].color, 1);
+  Lamp(mesh, index, .56f, .2f);
+  return mesh.Build();
+}
+
 engine::Ref<engine::Mesh> MakePortal(Portal kind, const WarningColors& colors) {
-  constexpr float low = 4.9f, high = 6.7f, front = -.3f;
   MeshBuilder mesh;
   for (float side : {-1.f, 1.f}) Post(mesh, side * reach, colors);
   mesh.Paint(colors.dark);
@@ -45,17 +64,11 @@ engine::Ref<engine::Mesh> MakePortal(Portal kind, const WarningColors& colors) {
   } else {
     Stripes(mesh, {{-reach, low, front}, {reach, low, front}, {reach, high, front}, {-reach, high, front}},
             15, colors);
-    for (int i = -2; i <= 2; ++i) {  // five lamps that have turned green
+    for (int i = 0; i < int(std::size(startLamps)); ++i) {
       mesh.Paint(colors.dark);
-      Vec3 middle{i * 1.5f, (low + high) / 2, front - .08f};
-      mesh.Box(middle, {.75f, .8f, .06f}, MeshBuilder::NoEnds);
-      mesh.Paint(0x3dff6e, 1);
-      for (int k = 0; k < 8; ++k) {
-        auto rim = [&](int at) {
-          return middle + Vec3{std::cos(pi * at / 4), std::sin(pi * at / 4), 0} * .52f - Vec3{0, 0, .08f};
-        };
-        mesh.Triangle(middle - Vec3{0, 0, .1f}, rim(k), rim(k + 1), {});
-      }
+      mesh.Box({(i - 1.5f) * 1.5f, (low + high) / 2, front - .08f}, {.75f, .8f, .06f}, MeshBuilder::NoEnds);
+      mesh.Paint(0x4a4560);
+      Lamp(mesh, i, .52f, .16f);
     }
   }
   constexpr float half = Track::halfWidth, above = .04f;

@@ -49,6 +49,11 @@ REFLECT_PUBLIC(models::RoadPlan::Crowd) {
   FIELD(length);
   FIELD(width);
 }
+REFLECT_PUBLIC(models::RoadPlan::Vehicle) {
+  FIELD(kind);
+  FIELD(at);
+  FIELD(across);
+}
 REFLECT_PUBLIC(models::RoadPlan) {
   FIELD(looped);
   FIELD(laps);
@@ -62,6 +67,7 @@ REFLECT_PUBLIC(models::RoadPlan) {
   FIELD(tunnels);
   FIELD(pieces);
   FIELD(crowds);
+  FIELD(traffic);
 }
 
 namespace models {

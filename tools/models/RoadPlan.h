@@ -55,6 +55,13 @@ struct RoadPlan {
     float length = 12, width = 5;
   };
 
+  /// Drives along the road, slowly. `at` is where somebody at 200 km/h passes it.
+  struct Vehicle {
+    enum class Kind { Car, Hatch, Van, Bus };  // in content/Traffic; only a bus is deadly
+    Kind kind = Kind::Car;
+    float at = 0, across = 0;
+  };
+
   std::string name;
   /// Its straights get as long as it takes to close it.
   bool looped = false;
@@ -69,6 +76,7 @@ struct RoadPlan {
   std::vector<Area> tunnels;  // dark
   std::vector<SetPiece> pieces;
   std::vector<Crowd> crowds;
+  std::vector<Vehicle> traffic;
 
   static RoadPlan Load(const std::string& name);
 

@@ -1,6 +1,7 @@
 #include "tools/models/Stages.h"
 
 #include "tools/models/MeshBuilder.h"
+#include "tools/models/Portal.h"
 
 namespace models {
 
@@ -97,16 +98,14 @@ engine::Ref<engine::Mesh> Rays() {
 
 engine::Ref<engine::Mesh> NitroBottle() {
   MeshBuilder mesh;
-  mesh.Paint(0xff4b3e, .3f, .5f);
+  mesh.Paint(0x2f86f0, .3f, .5f);
   mesh.Lathe({}, 12, {{.24f, -.6f}, {.3f, -.54f}, {.3f, -.1f}});
-  mesh.Paint(0xfff3dc, .4f, .5f);
+  mesh.Paint(0xff4b3e, .4f, .5f);
   mesh.Lathe({}, 12, {{.3f, -.1f}, {.3f, .14f}});
-  mesh.Paint(0xff4b3e, .3f, .5f);
+  mesh.Paint(0x2f86f0, .3f, .5f);
   mesh.Lathe({}, 12, {{.3f, .14f}, {.3f, .3f}, {.22f, .44f}, {.09f, .5f}});
-  mesh.Paint(0xffc414, .4f, .6f);
+  mesh.Paint(0xd5dbea, .4f, .6f);
   mesh.Lathe({}, 12, {{.09f, .5f}, {.09f, .6f}, {.15f, .6f}, {.15f, .68f}, {0, .68f}});
-  mesh.Paint(0x1e1440, .2f);
-  mesh.Box({.17f, .58f, 0}, {.1f, .035f, .035f});
   return mesh.Build(30);
 }
 
@@ -219,6 +218,8 @@ void SaveStages(Content& content) {
   content.Save("Stages/Rays", *Rays());
   content.Save("Stages/Poster", *Poster());
   content.Save("Stages/ToolChest", *ToolChest());
+  for (int i = 0; i < int(std::size(startLamps)); ++i)
+    content.Save(std::string("Stages/") + startLamps[i].name, *MakeStartLamp(i));
   content.Save("Boosters/Nitro", *NitroBottle());
   content.Save("Boosters/Shield", *Crest());
   content.Save("Boosters/Magnet", *Magnet());

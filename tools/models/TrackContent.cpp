@@ -80,7 +80,29 @@ void CheckPlan(const TrackModels& track) {
   for (const RoadPlan::Boost& boost : track.plan.boosts) check("a boost", boost.at);
   for (const RoadPlan::SetPiece& piece : track.plan.pieces) check(piece.use, piece.at);
   for (const RoadPlan::Crowd& crowd : track.plan.crowds) check("a crowd", crowd.at);
+  for (const RoadPlan::Vehicle& vehicle : track.plan.traffic) check(engine::NameOf(vehicle.kind), vehicle.at);
   for (const RoadPlan::PickUps& row : track.plan.pickups) check("pick-ups", row.at);
+}
+
+/// Nobody shall come upon it beside an obstacle, also after a nitro or a crash; and there is time to change
+/// to the other side of the road between two of them.
+void CheckTraffic(const RoadPlan& plan) {
+  constexpr float before = 70, behind = 55, onOneSide = 40, onBothSides = 75;
+  for (const RoadPlan::Vehicle& vehicle : plan.traffic) {
+    auto isFree = [&](const RoadPlan::Thing& thing) {
+      return thing.at < vehicle.at - before || thing.at > vehicle.at + behind;
+    };
+    auto isApart = [&](const RoadPlan::Vehicle& other) {
+      const float needed = (other.across < 0) == (vehicle.across < 0) ? onOneSide : onBothSides;
+      return &other == &vehicle || std::abs(other.at - vehicle.at) >= needed;
+    };
+    if (std::ranges::all_of(plan.obstacles, isFree) && std::ranges::all_of(plan.traffic, isApart)) continue;
+    throw engine::Error(engine::Format(
+        "tools/models/Tracks/{0}.json: {1} at {2} m: it needs {3} m without obstacles before "
+        "that place and {4} m behind it, and {5} m to the next vehicle, or {6} m if that is "
+        "on the other side of the road",
+        plan.name, engine::NameOf(vehicle.kind), vehicle.at, before, behind, onOneSide, onBothSides));
+  }
 }
 
 void SaveObstacle(Content& content, const std::string& track, const Obstacle& obstacle) {
@@ -106,10 +128,27 @@ void SaveObstacle(Content& content, const std::string& track, const Obstacle& ob
   content.Save(model, Value::Object({{"name", kind}, {"children", parts}}));
 }
 
+/// Off, until the start switches them on.
+void AddLamps(Value& portal) {
+  Value lamps = Value::Array(), references = Value::Object({});
+  for (const StartLamp& lamp : startLamps) {
+    const std::string mesh = std::string("Models/Stages/") + lamp.name;
+    lamps.Add(Value::Object(
+        {{"name", lamp.name},
+         {"active", false},
+         {"MeshRenderer",
+          Value::Object({{"mesh", mesh}, {"materials", Value::Array({std::string("Materials/World")})}})}}));
+    references.Set(lamp.name, std::string("@") + lamp.name);
+  }
+  portal.Set("StartTrafficLightObjectReferences", references);
+  portal.Set("children", lamps);
+}
+
 }  // namespace
 
 void SaveTrack(Content& content, const TrackModels& track) {
   CheckPlan(track);
+  CheckTraffic(track.plan);
   Value children = Value::Array();
   for (size_t i = 0; i < track.pieces.size(); ++i)
     children.Add(PieceOf(content, track, track.pieces[i], int(i)));
@@ -138,9 +177,10 @@ void SaveTrack(Content& content, const TrackModels& track) {
   for (const Obstacle& obstacle : track.obstacles) SaveObstacle(content, track.name, obstacle);
   for (Portal portal : {Portal::Start, Portal::Finish}) {
     std::string name = portal == Portal::Start ? "StartLine" : "FinishLine";
-    content.Save(track.name + "/" + name,
-                 content.Object(name, track.name + "/" + name + "Portal", *MakePortal(portal, track.portals),
-                                {"Materials/World"}));
+    Value object = content.Object(name, track.name + "/" + name + "Portal",
+                                  *MakePortal(portal, track.portals), {"Materials/World"});
+    if (portal == Portal::Start) AddLamps(object);
+    content.Save(track.name + "/" + name, object);
   }
   content.Save(track.name + "/Track", Value::Object({{"name", "Track"}, {"children", children}}));
   content.Save(track.name + "/Level", MakeLevel(track.plan, track.track));

@@ -9,7 +9,7 @@ static const struct DailyDiscountsItems final : ItemSource {
     const engine::Ref<DailyDiscountsManager>& discounts = The::DailyDiscountsManager();
     return discounts && discounts->IsDailyDiscountsAvailable() && discounts->IsTimeSyncedWithServer();
   }
-  LocalizedText Label() const override { return LocalizedText("purchase", "Purchase"); }
+  LocalizedText Label() const override { return LocalizedText("purchase", "Offer"); }
   void GoThere(EUnlockableItemType, int, EPopupShowingContexts) const override { NOT_BUILT; }
 } items;
 

@@ -77,6 +77,7 @@ void Flow::ShowResults() {
   parameters->rewardBlockData = {.totalCurrencyWithReward = currency,
                                  .currencyReward = data_->playerCurrencyReward,
                                  .collectedCurrency = data_->collectedCurrency,
+                                 .currencyAdsMultiplier = data_->currenyRewardMultiplierFactorByAD,
                                  .rewardHandler = data_->raceRewardHandler};
   parameters->isCarBonusActive = data_->isCarBonusActive;
   parameters->carBonusCurrencyMultiplier = data_->carBonusCurrencyMultiplier;

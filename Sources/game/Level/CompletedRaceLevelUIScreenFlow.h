@@ -14,6 +14,7 @@ class CompletedRaceLevelUIScreenFlow final : public CompletedLevelUIScreenFlow {
   struct Data : CompletedLevelCarUpgradeUIScreenFlow::Data {
     int playerCarPlaceInRace = 1;  // from 1
     bool isPlayerWon = true;
+    int currenyRewardMultiplierFactorByAD = 2;
     // What was granted already.
     int playerCurrencyReward = 0;  // for the place
     int collectedCurrency = 0;     // on the track

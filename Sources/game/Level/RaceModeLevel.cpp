@@ -97,6 +97,7 @@ void RaceModeLevel::OnCommonRaceLevelCompleted(bool isPlayerWon) {
   auto data = New<CompletedRaceLevelUIScreenFlow::Data>();
   const int place = data->playerCarPlaceInRace = PlayerCarPlaceInRace();
   data->isPlayerWon = isPlayerWon;
+  data->currenyRewardMultiplierFactorByAD = levelConfig->currencyAdsMultipier;
   data->isDailyChalengeActive = RaceScoreDataProvider::IsUnlocked();
   if (data->isDailyChalengeActive)
     data->playerRaceScoreAmount = RaceScoreDataProvider::GetScoreForRacePlace(place);

@@ -42,7 +42,7 @@ void SpecialLevel::EndMission() {
 
 void SpecialLevel::Complete() {
   EndMission();
-  The::SpecialLevelsAvailabilityController()->OnSpecialLevelIsFinished(specialLevelConfig->ID());
+  The::SpecialLevelsAvailabilityController()->OnDriveEnded(specialLevelConfig->ID());
   The::LevelChanger()->OnLevelCompleted(true, 0);
   The::LevelEvents()->LevelCompleted.Invoke(true);
   StartCompleteLevelUIScreenFlow(New<CompletedSpecialLevelUIScreenFlow>(specialLevelConfig));

@@ -43,7 +43,7 @@ void FailedSpecialLevelUIScreenFlow::OnRetry() {
 
 void FailedSpecialLevelUIScreenFlow::OnContinue() {
   if (IsStopped()) return;
-  The::SpecialLevelsAvailabilityController()->OnSpecialLevelIsFinished(data_.SpecialLevelConfig->ID());
+  The::SpecialLevelsAvailabilityController()->OnDriveEnded(data_.SpecialLevelConfig->ID());
   The::LevelChanger()->SetSelectedSpecialLevel(nullptr);
   Complete();
 }

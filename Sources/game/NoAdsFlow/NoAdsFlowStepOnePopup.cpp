@@ -1,6 +1,9 @@
 #include "Sources/game/NoAdsFlow/NoAdsFlowStepOnePopup.h"
 
 #include "Sources/Analytics/AnalyticsManager.h"
+#include "Sources/Common/Localization/TextLocalizer.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
+#include "Sources/game/Store/StoreProductManager.h"
 #include "Sources/game/Services/The.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tasks/Wait.h"
@@ -16,6 +19,8 @@ REFLECT(NoAdsFlowStepOnePopup) {
   FIELD(withAdsButton);
   FIELD(buyNoAdsButton);
   FIELD(continueButton);
+  FIELD(priceIndicator);
+  FIELD(messageTemplate);
 }
 
 void NoAdsFlowStepOnePopup::InitInternal() {
@@ -29,6 +34,8 @@ void NoAdsFlowStepOnePopup::ApplyWindowParameters(const Ref<UIWindowParameters>&
   UIPopupWindowBase::ApplyWindowParameters(parameters);
   _purchaseInProgress = false;
   continueButton->sceneObject().SetActive(false);
+  if (const auto product = The::StoreProductManager()->GetProduct(EProductName::NoAdsForeverOffer))
+    priceIndicator->Init(product);
 }
 
 void NoAdsFlowStepOnePopup::Show(const Ref<UIWindowParameters>& parameters) {
@@ -62,7 +69,12 @@ void NoAdsFlowStepOnePopup::OnBuyNoAdsClicked() {
 void NoAdsFlowStepOnePopup::OnPurchaseEnded(bool bought) {
   RemoveShownWindowDisableInputOverride();
   _purchaseInProgress = false;
-  if (bought) Complete(EChoiceResult::Purchased);
+  if (bought) return Complete(EChoiceResult::Purchased);
+  const auto product = The::StoreProductManager()->GetProduct(EProductName::NoAdsForeverOffer);
+  const std::optional<Currency> price = product ? product->PriceInGameCurrency() : std::nullopt;
+  if (price && price->Type == ECurrencyType::Premium && price->Value > The::Wallet()->PremiumCurrencyAmount())
+    UI::ShortTimeNotificationUI::Show(
+        messageTemplate, Localization::LocalizedText("not_enough_gems", "Not enough gems"), &transform());
 }
 
 void NoAdsFlowStepOnePopup::Complete(EChoiceResult result) {

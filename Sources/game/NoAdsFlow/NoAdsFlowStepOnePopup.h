@@ -2,6 +2,8 @@
 #pragma once
 
 #include "Sources/game/UI/Utils/Buttons.h"
+#include "Sources/game/UI/Utils/ProductRealPriceIndicator.h"
+#include "Sources/game/UI/Utils/ShortTimeNotificationUI.h"
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 #include "engine/tasks/Task.h"
 
@@ -17,6 +19,8 @@ class NoAdsFlowStepOnePopup final : public UIPopupWindowBase {
   };
   engine::Ref<UI::AnimatedButton> withAdsButton, buyNoAdsButton;
   engine::Ref<UI::AnimatedButton> continueButton;  // comes later
+  engine::Ref<ProductRealPriceIndicator> priceIndicator;
+  engine::Ref<UI::ShortTimeNotificationUI> messageTemplate;  // tells who can't pay
 
   ETypeOfActionOnBackButton TypeOfActionOnBackButton() const override {
     return ETypeOfActionOnBackButton::None;

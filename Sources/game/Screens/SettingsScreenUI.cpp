@@ -19,6 +19,7 @@
 #include "engine/host/Device.h"
 #include "engine/host/Window.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/sdk/StandIns.h"
 #include "engine/tasks/Wait.h"
 #include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
 
@@ -57,9 +58,10 @@ void SettingsScreenUI::InitInternal() {
   UIScreen::InitInternal();
   ShowVersion();
   gdprBtn->sceneObject().SetActive(The::GDPRService()->IsGDPRApplicable());
-  // A desktop doesn't shake, and nobody there answers.
+  // A desktop doesn't shake, and nobody answers where no help desk is connected.
   tapticToggle->clickBtn->sceneObject().SetActive(!engine::Window::IsShown());
-  supportBtn->sceneObject().SetActive(!engine::Window::IsShown());
+  const auto* standIn = dynamic_cast<engine::sdk::StandInHelpDesk*>(&engine::sdk::HelpDesk::Current());
+  supportBtn->sceneObject().SetActive(!engine::Window::IsShown() || !standIn);
   graphicsTierSwitch->SetSelectionForced(int(The::PlayerSettings()->SelectedGraphicsTierType()));
   graphicsTierSwitch->SelectionChange.Subscribe<&Screen::OnGraphicsTierSelected>(this);
 

@@ -44,8 +44,9 @@ void UnlockProgressScreenUI::InitInternal() {
 
 void UnlockProgressScreenUI::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
   UIScreenWithoutWayBack::ApplyWindowParameters(parameters);
-  windowParameters = As<Parameters>(parameters);
+  const Ref<Parameters> last = std::exchange(windowParameters, As<Parameters>(parameters));
   if (!windowParameters) throw ArgumentError("a bar that fills needs an item");
+  if (windowParameters == last && unlockPanel->ActiveSelf()) return;  // who comes back finds his prize
   const auto [itemType, itemId, start, finish] =
       std::tuple(windowParameters->itemType, windowParameters->itemId, windowParameters->startProgress,
                  windowParameters->finishProgress);

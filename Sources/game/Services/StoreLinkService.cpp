@@ -2,14 +2,15 @@
 
 #include "Sources/game/Services/WebPages.h"
 #include "engine/host/Device.h"
-#include "packages/base/Runtime/Log/DecoratedLogger/Log.h"
 
 namespace Ortavia::Velodash {
 
+bool StoreLinkService::HasStoreApp() { return engine::Device::Profile().systemFamily != "Linux"; }
+
 std::string StoreLinkService::GetStoreLink() const {
-  const std::string& id = engine::Device::Profile().applicationId;
-  if (RiruzuraVozav::Base::ApplicationHelper::IsEditor()) return WebPages::Current()->store + id;
-  return "market://details?id=" + id;
+  const engine::DeviceProfile& device = engine::Device::Profile();
+  return (device.editor || !HasStoreApp() ? WebPages::Current()->store : "market://details?id=") +
+         device.applicationId;
 }
 
 }  // namespace Ortavia::Velodash

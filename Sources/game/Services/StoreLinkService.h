@@ -10,6 +10,8 @@ namespace Ortavia::Velodash {
 
 class StoreLinkService final : public engine::Object {
  public:
+  /// Phones have one, which knows "market://" and asks for ratings; desktops don't.
+  static bool HasStoreApp();
   /// For Device::OpenLink.
   std::string GetStoreLink() const;
 };

@@ -149,6 +149,11 @@ void Controller::OnAvailableLevelWasViewed(int levelID) {
   SpecialLevelWasViewed(levelID);
 }
 void Controller::OnSpecialLevelIsFinished(int levelID) { Progress().SetLevelFinished(levelID); }
+void Controller::OnDriveEnded(int levelID) {
+  for (const auto& level : Progress().CurrentlyAvailableLevels()) {
+    if (level.m_LevelID == levelID && level.m_IsLevelAvailable) return OnSpecialLevelIsFinished(levelID);
+  }
+}
 
 void Controller::OnContentDownloaded(const std::string& levelName) {
   for (const Ref<SpecialLevelConfig>& level : The::SpecialLevelsConfig()->LevelConfigs()) {

@@ -54,6 +54,8 @@ class SpecialLevelsAvailabilityController final : public Singleton<SpecialLevels
   void OnAvailableLevelWasViewed(int levelID);
   /// Won, or lost and given up.
   void OnSpecialLevelIsFinished(int levelID);
+  /// Nothing is finished if the next offer has come during the drive.
+  void OnDriveEnded(int levelID);
   /// By half of an offer's time.
   void ReduceTimer();
 

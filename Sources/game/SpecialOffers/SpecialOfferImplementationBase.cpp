@@ -105,8 +105,7 @@ bool Offer::IsSpecialOfferReadyToBeStarted() const {
       !IsOfferWasNotShownOrCanBeRepeated()) {
     return false;
   }
-  _startConditionsChecker->Enable();  // others ask this before the offer itself has its turn
-  return _startConditionsChecker->CheckStartConditions();
+  return _startConditionsChecker->AreAllMet();  // others ask this before the offer itself has its turn
 }
 
 engine::TimeSpan Offer::GetTimeLeft() const {
@@ -130,8 +129,7 @@ void Offer::RefreshState() {
 }
 
 void Offer::TryStartSpecialOffer() {
-  // The question may have started it already, and a stop condition may have ended that run.
-  if (!IsSpecialOfferReadyToBeStarted() || IsStarted() || !IsOfferWasNotShownOrCanBeRepeated()) {
+  if (!IsSpecialOfferReadyToBeStarted()) {
     if (!IsOfferWasNotShownOrCanBeRepeated()) TryStartOfferReactivationTimer();
     return;
   }

@@ -16,7 +16,7 @@ struct SpecialOfferItems final : ItemSource {
     return SpecialOffersManager::HasSpecialOffer(itemType, itemId, &SpecialOfferImplementationBase::IsActive);
   }
   bool IsPremium() const override { return isPremium; }
-  LocalizedText Label() const override { return LocalizedText("purchase", "Purchase"); }
+  LocalizedText Label() const override { return LocalizedText("purchase", "Offer"); }
   void GoThere(EUnlockableItemType itemType, int itemId, EPopupShowingContexts contexts) const override;
 
   const bool isPremium;

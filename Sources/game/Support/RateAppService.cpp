@@ -26,6 +26,7 @@ const TypeInfo& RateAppService::GetViewType() const { return TypeOf<RateAppPopup
 
 Task<bool> RateAppService::ExecuteView() {
   if (The::PlayerProfile()->IsRateAppPopupWasShown()) co_return false;
+  if (!StoreLinkService::HasStoreApp()) co_return co_await ShowCustomRateAppPopup();
   sdk::Review& review = sdk::Review::Current();
   if (int error = co_await review.Request()) {
     Log::Error("Rate App: Request review flow is failed with error " + ToText(error));

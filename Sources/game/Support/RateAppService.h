@@ -17,7 +17,7 @@ class RateAppService final : public engine::Object, public IViewExecutor {
   explicit RateAppService(engine::Ref<StoreLinkService> storeLinkService);
 
   const engine::TypeInfo& GetViewType() const override;
-  /// The store's own prompt.
+  /// The store's own prompt, or the game's where there is none.
   engine::Task<bool> ExecuteView() override;
   /// The game's own popup. Few stars lead to the help desk, many to the store.
   engine::Task<bool> ShowCustomRateAppPopup();

@@ -172,7 +172,9 @@ TEST(AdsTest, BetweenRacesThePlayerChoosesFirstAndSeesAdsThen) {
   game.PlayLevel();
   EXPECT_TRUE(game.Heard().ends_with("\nView ad_interstitial_levels\n"));
   game.PressBack();
-  game.Press("NoAdsFlowStepOnePopup/WithoutAds");  // the store is closed
+  EXPECT_EQ(game.Words("WithoutAds/Face"), "WITHOUT ADS 50");
+  game.Press("NoAdsFlowStepOnePopup/WithoutAds");
+  game.WaitUntil([&] { return game.Words("NoAdsFlowStepOnePopup").ends_with("Not enough gems"); }, "why not");
   game.Press("NoAdsFlowStepOnePopup/Continue");
   game.Seconds(5.5);
   EXPECT_EQ(game.Heard(), "Interstitial UserRewarded ad_interstitial_levels \n");

@@ -99,6 +99,18 @@ TEST(RatingTest, TheStoreAsksUntilItHasSucceededOnce) {
   EXPECT_TRUE(StandIns::Review().Calls().empty());
 }
 
+TEST(RatingTest, WithoutAStoreAppTheGameAsksItselfAndLeadsToTheWebPage) {
+  RaceGame game({});
+  DeviceProfile desktop = Device::Profile();
+  desktop.systemFamily = "Linux";
+  Device::SetProfile(desktop);
+  The::RateAppService()->ExecuteView().Forget();
+  game.Press("Stars/Star5");
+  game.Press("RateAppPopup/Submit");
+  WaitUntilItIsGone(game);
+  EXPECT_EQ(Device::OpenedLink(), "https://store.example/apps/details?id=com.ortavia.velodash");
+}
+
 TEST(RatingTest, FewStarsLeadToTheHelpDeskAndManyToTheStore) {
   RaceGame game({});
   auto rate = [&](std::vector<std::string> presses) {

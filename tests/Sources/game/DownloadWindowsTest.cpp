@@ -5,6 +5,7 @@
 #include "Sources/game/Bundles/BundlesStorageURLProvider.h"
 #include "Sources/game/Bundles/LevelContentDownloadManager.h"
 #include "Sources/game/Level/LevelsConfig.h"
+#include "Sources/game/Parameters/LevelContentDownloadParameters.h"
 #include "Sources/game/PlayerProfile/PlayedLevels.h"
 #include "Sources/game/Screens/DownloadBarUI.h"
 #include "Sources/game/Screens/Popups/ContentUpdatePopup.h"
@@ -185,6 +186,7 @@ TEST(DownloadWindowsTest, NothingIsSaidOfALevelUntilItCannotBeHad) {
   game.Press("BoosterScreenUI/Gift/Take");
   game.Seconds(2);
   BundlesStorageURLProvider::SetBundlesStorageURLOverride("http://127.0.0.1:9/");
+  The::LevelContentDownloadParameters()->data.numberOfLevelsNeedToCompleteToStartDownload = 20;
   The::PlayedLevels()->SetCompletedLevelsCount(8);
   game.GoToNextLevel();
   game.Seconds(20);

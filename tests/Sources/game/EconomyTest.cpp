@@ -7,6 +7,7 @@
 #include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/Data/Car/CarBank.h"
+#include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
@@ -173,8 +174,10 @@ class EconomyTest : public testing::Test {
     if (const auto found = features.find(name); found != features.end()) seen_.insert(found->second);
     const auto results = As<LevelCompletedScreenBase::Parameters>(window.WindowParameters());
     if (results && results->bossActive) seen_.insert("rivals");
-    if (isBetweenRaces_ && (window.UIWindowType() == EUIWindowType::Popup || name == "BoosterScreenUI"))
+    if (isBetweenRaces_ && (window.UIWindowType() == EUIWindowType::Popup || name == "BoosterScreenUI")) {
       cameByItself_ += std::string(name) + " ";
+      EXPECT_FALSE(BossFightHelper::IsBossLevel()) << name << " between a rival's challenge and his race";
+    }
   }
 
   /// Waits for what comes, closes it, and comes back from the garage a while later.

@@ -79,7 +79,7 @@ class LevelDownloadsTest : public ProfileTest {
   size_t told_ = 0;
 };
 
-TEST_F(LevelDownloadsTest, BeginWithTheTwentiethRaceAndMissionsWithTheFirst) {
+TEST_F(LevelDownloadsTest, BeginWithTheFifthRaceAndMissionsWithTheFirst) {
   for (const char* track : {"Tracks/CityRain", "Tracks/CanyonStorm", "Tracks/ForestMist", "Tracks/DeadTown"})
     service->sizes[track] = 2'000'000;
   Begin();
@@ -90,19 +90,19 @@ TEST_F(LevelDownloadsTest, BeginWithTheTwentiethRaceAndMissionsWithTheFirst) {
   EndDownload(ProcessStatus::Completed);
   Frames(1);
   EXPECT_EQ(came, "DeadTown ");
-  Win(18);
+  Win(3);
   EXPECT_EQ(Asked(), "");
   profile().BossData().TotalBossPassedCount = 3;
   Win(1);
-  EXPECT_EQ(Asked(), "Tracks/CanyonStorm Tracks/ForestMist ") << "the next regular level and the next boss";
+  EXPECT_EQ(Asked(), "Tracks/CityRain Tracks/ForestMist ") << "the next regular level and the next boss";
   EXPECT_TRUE(manager().IsRegularOrBossLevelBeingDownloaded());
 
   service->processes[1]->End(ProcessStatus::Completed);
   Frames(1);
-  EXPECT_EQ(Asked(), "Tracks/CityRain ") << "the rival's is on its way already, and the list begins anew";
+  EXPECT_EQ(Asked(), "Tracks/CanyonStorm ") << "the rival's is on its way already";
   service->processes[2]->End(ProcessStatus::Completed);
   Frames(1);
-  EXPECT_EQ(came, "DeadTown CanyonStorm ForestMist ");
+  EXPECT_EQ(came, "DeadTown CityRain ForestMist ");
   EndDownload(ProcessStatus::Completed);
   Frames(1);
   EXPECT_TRUE(manager().IsAllLevelsContentAreDownloaded());

@@ -212,10 +212,10 @@ TEST(NotEnoughMoneyTest, TheFirstShortageAfterARaceBringsTwoAdsWithMoney) {
 
   game.LackMoney();
   game.WaitFor<NotEnoughMoneyRewardedPopupUI>();
-  EXPECT_EQ(game.Words("NotEnoughMoneyRewardedPopupUI/Card"), "450 short! 200 300");
+  EXPECT_EQ(game.Words("NotEnoughMoneyRewardedPopupUI/Card"), "You need 450 more! 200 300");
   EXPECT_EQ(game.Watch(false), 0) << "an ad that was closed early";
   EXPECT_EQ(game.Watch(), 200);
-  EXPECT_EQ(game.Words("NotEnoughMoneyRewardedPopupUI/Card"), "250 short! 200 300");
+  EXPECT_EQ(game.Words("NotEnoughMoneyRewardedPopupUI/Card"), "You need 250 more! 200 300");
   game.Press("Later");
   game.WaitUntilPopupsAreGone();
   game.LackMoney();

@@ -1,4 +1,5 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/BossGameData.h"
 #include "Sources/game/PlayerProfile/Records/ViewProcessorStateStorageData.h"
 #include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
@@ -101,6 +102,9 @@ TEST_F(ViewTriggersTest, ValuesThatTheServerChangesAfterTheRegistrationCount) {
 
 TEST_F(ViewTriggersTest, BetweenTwoRacesOnlySoManyAppearWhateverTriggersThem) {
   configs->_limitOfViewsBetweenRaces = 1;
+  The::PlayerProfile()->BossData().IsBossLevel = true;
+  EXPECT_FALSE(service->MayOneMoreAppear()) << "a rival waits";
+  The::PlayerProfile()->BossData().IsBossLevel = false;
   service->Trigger(EViewTrigger::StartGame);
   EXPECT_FALSE(service->MayOneMoreAppear()) << "one is on its way";
   gift->Close(false);

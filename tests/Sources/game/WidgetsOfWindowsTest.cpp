@@ -14,6 +14,7 @@
 #include "Sources/game/UI/Utils/ToggleAnimated.h"
 #include "Sources/game/UI/Utils/UITimerController.h"
 #include "engine/assets/Assets.h"
+#include "engine/host/Screen.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "tests/Sources/game/ProfileTest.h"
@@ -296,10 +297,8 @@ TEST_F(PartsTest, ACarShowsItsSpecs) {
   EXPECT_GT(panel->specBars[0].ValueBar->Value(), speed);
 }
 
-TEST_F(PartsTest, ADragCountsAlikeOnEveryScreen) {
-  DeviceProfile wide = Device::Profile();
-  wide.screenWidth = 2160;
-  Device::SetProfile(wide);
+TEST_F(PartsTest, ADragCountsAlikeAtEveryResolution) {
+  Screen::SetResolution(2160, 3840, Screen::Mode());
   auto drag = canvas->Add<HorizontalDragEventResender>();
   float dragged = 0;
   drag->DragEventOccured += {listener, [&](float by) { dragged += by; }};

@@ -4,12 +4,15 @@
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Level/ZombieModeLevel.h"
+#include "Sources/game/LevelDesign/TrafficRouteFollower.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
+#include "Sources/game/Track/ObstacleBounds.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Random.h"
 #include "engine/host/Application.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Time.h"
+#include "engine/scene/Scene.h"
 #include "tests/benchmarks/Budget.h"
 #include "tests/benchmarks/engine/physics/Yardstick.h"
 #include "tests/support/TemporaryFolder.h"
@@ -20,16 +23,16 @@ using namespace Ortavia::Velodash;
 
 namespace {
 
-/// Eight cars on the first track, or a mission. The player's drives itself, too.
+/// Eight cars on a track, or a mission. The player's drives itself, too.
 class Race {
  public:
-  explicit Race(int mission = 0) {
+  explicit Race(int mission = 0, int track = 0) {
     Time::SetClock(&clock_);
     Random::Rules().Seed(1);
     Application::Start(
         {.window = false, .picture = false, .dataFolder = folder_.path, .firstScene = "Startup"});
     while (!LevelSetupUtility::IsLevelReady()) Step();
-    if (mission) GoToMission(mission);
+    if (mission || track) GoTo(mission, track);
     The::LevelSetupUtility()->StartupLevelAtOnce();
     AIIndependentCarBehaviour::TakeOverPlayerCar();
     for (int i = 0; i < 250; ++i) Step();
@@ -45,8 +48,9 @@ class Race {
   }
 
  private:
-  void GoToMission(int id) {
-    The::LevelChanger()->SetSelectedSpecialLevel(The::SpecialLevelsConfig()->GetByID(id));
+  void GoTo(int mission, int track) {
+    if (mission) The::LevelChanger()->SetSelectedSpecialLevel(The::SpecialLevelsConfig()->GetByID(mission));
+    if (track) The::LevelChanger()->SetCurrentLevelIndex(track);
     The::LevelSetupUtility()->PerformLevelTransition(false, false);
     while (!GetUpdater(EUpdateLayer::Gameplay)->IsPaused()) Step();
     while (!LevelSetupUtility::IsLevelReady()) Step();
@@ -68,6 +72,16 @@ const Benchmark race([] {
               ByYardstick([&] { race.Step(); }));
   while (!The::PlayerCar()->IsFinished()) race.Step();
   CheckBudget("physics steps that ask for memory, in a race to its end", 0, "steps", steps);
+});
+
+const Benchmark traffic([] {
+  constexpr int harbour = 5;
+  Race race(0, harbour);
+  for (const auto& vehicle : Scene::FindAll<TrafficRouteFollower>())
+    vehicle->Get<ObstacleBounds>()->SetEnabled(false);  // nobody sees it
+  steps = 0;
+  while (!The::PlayerCar()->IsFinished()) race.Step();
+  CheckBudget("physics steps that ask for memory, while cars run into traffic", 0, "steps", steps);
 });
 
 const Benchmark zombies([] {

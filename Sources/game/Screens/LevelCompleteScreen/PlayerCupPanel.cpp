@@ -2,6 +2,7 @@
 
 #include "Sources/Common/Localization/Localizer.h"
 #include "Sources/game/Screens/GameplayScreen/PlayerPlaceIndicator.h"
+#include "Sources/game/UI/Utils/SetSeen.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -20,6 +21,7 @@ REFLECT(PlayerCupPanel) {
   FIELD(placeNumber);
   FIELD(cupImg);
   FIELD(CupSetups);
+  FIELD(podium);
 }
 
 void PlayerCupPanel::SetPlace(int place) {
@@ -32,6 +34,7 @@ void PlayerCupPanel::SetPlace(int place) {
   auto setup = std::ranges::find(CupSetups, place, &CupSetup::Place);
   if (setup == CupSetups.end()) setup = std::ranges::find(CupSetups, 0, &CupSetup::Place);
   if (setup != CupSetups.end()) cupImg->color = setup->Color;
+  SetSeen(podium, place <= 3);
 }
 
 }  // namespace Ortavia::Velodash

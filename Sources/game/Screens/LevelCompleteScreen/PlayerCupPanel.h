@@ -24,6 +24,7 @@ class PlayerCupPanel : public engine::Component {
   engine::Ref<engine::Text> placeText, placeNumber;
   engine::Ref<engine::Image> cupImg;
   std::vector<CupSetup> CupSetups;
+  engine::Ref<engine::SceneObject> podium;  // seen for the first three
 
   void SetPlace(int place);
   REFLECTED(PlayerCupPanel);

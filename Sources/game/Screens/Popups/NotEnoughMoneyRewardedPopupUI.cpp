@@ -33,7 +33,7 @@ void NotEnoughMoneyRewardedPopupUI::ApplyWindowParameters(const engine::Ref<UIWi
 }
 void NotEnoughMoneyRewardedPopupUI::ShowMissing(int money) {
   const int missing = wanted_ - money;
-  const std::string format = Localization::LocalizedText("short_of_coins", "{0} short!");
+  const std::string format = Localization::LocalizedText("short_of_coins", "You need {0} more!");
   title->SetValue(missing > 0 ? FormatOr(std::to_string(missing), format, missing)
                               : Localization::LocalizedText("offer_money", "Quick cash"));
 }

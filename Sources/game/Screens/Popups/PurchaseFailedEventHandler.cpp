@@ -11,7 +11,9 @@
 #include "Sources/game/Screens/StoreScreen/StoreScreenUI.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/Screens/StartScreenUI.h"
 #include "engine/core/NotBuilt.h"
+#include "engine/host/Time.h"
 
 namespace Ortavia::Velodash {
 
@@ -59,7 +61,12 @@ void Handler::OnPurchaseFailed(ECurrencyOutcomeSource outcomeSource, ECurrencyTy
     ui->ShowPopupInCurrentContext<MonthlyEventPopupMoneyOffer>(parameters);
     return;
   }
-  if (TryIntercept(outcomeSource, currencyType, purchaseCost)) return;
+  const auto shortage = std::tuple(engine::Time::Frame(), outcomeSource, currencyType, purchaseCost);
+  if (TryIntercept(outcomeSource, currencyType, purchaseCost)) {
+    answered_ = shortage;
+    return;
+  }
+  if (answered_ == shortage) return;  // one press, told twice
   if (currencyType == ECurrencyType::MonthlyEventCurrency) {
     int missing = purchaseCost - wallet->MonthlyEventCurrency();
     if (std::optional<LootboxChest> lootbox = CoinsLootbox()) {
@@ -77,9 +84,11 @@ void Handler::OnPurchaseFailed(ECurrencyOutcomeSource outcomeSource, ECurrencyTy
   }
   auto parameters = engine::New<NotEnoughMoneyPopupUI::Parameters>();
   parameters->currencyType = currencyType;
-  const bool isInStore = bool(engine::As<StoreScreenUIBase>(ui->CurrentActiveScreenUI()));
+  const Ref<UIWindowBase> screen = ui->CurrentActiveScreenUI();
+  const bool isInStore = bool(engine::As<StoreScreenUIBase>(screen));
+  const bool hasWayBack = ui->IsOnScreen<StartScreenUI>() || !engine::As<UIScreenWithoutWayBack>(screen);
   parameters->isStoreEnabled =
-      !isInStore && ParametersOf<RewardsAndProgressionGameParameters>()->data.IsStoreOpen();
+      !isInStore && hasWayBack && ParametersOf<RewardsAndProgressionGameParameters>()->data.IsStoreOpen();
   parameters->onGoStore = {ui, [ui = &*ui] { ui->ChangeScreenUIToStore(); }};
   ui->ShowPopupInCurrentContext<NotEnoughMoneyPopupUI>(parameters, only);
 }

@@ -28,6 +28,8 @@ class PurchaseFailedEventHandler final : public engine::Object {
   bool TryIntercept(ECurrencyOutcomeSource outcomeSource, ECurrencyType currencyType, int purchaseCost);
 
   std::vector<engine::Ref<Interceptor>> _eventInterceptors;  // the highest priority first
+  /// What an offer answered last: in which frame, for what, and what it cost.
+  std::tuple<int64_t, ECurrencyOutcomeSource, ECurrencyType, int> answered_;
 };
 
 SERVICE(PurchaseFailedEventHandler, PurchaseFailedEventHandler);

@@ -64,8 +64,9 @@ void Screen::InitInternal() {
 
 void Screen::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
   UIScreenWithoutWayBack::ApplyWindowParameters(parameters);
-  parameters_ = As<Parameters>(parameters);
+  const Ref<Parameters> last = std::exchange(parameters_, As<Parameters>(parameters));
   if (!parameters_) throw ArgumentError("chests need the mission that was won");
+  if (parameters_ == last) return;  // who comes back finds the chests as he left them
   chestRewardResolver = parameters_->Chests;
   const std::optional<RewardItem>& first = parameters_->FirstReward;
   for (const auto& counter : {currencyIndicator, nitroIndicator, shieldIndicator}) {

@@ -2,12 +2,8 @@
 
 #include <algorithm>
 
-#include "Sources/game/SpecialLevels/Zombies/ZombieObstacleInteractionBehaviour.h"
-#include "Sources/game/Values/Constants.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Random.h"
-#include "engine/host/Time.h"
-#include "engine/physics/Contact.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Mesh.h"
@@ -43,7 +39,6 @@ REFLECT(ZombieFlight) {
   FIELD(asideAtRandom);
   FIELD(turning);
   FIELD(gravity);
-  FIELD(shortestFlight);
   FIELD(animator);
   FIELD(flyingState);
 }
@@ -76,8 +71,6 @@ void ZombieTextureRandomizer::OnStart() {
 
 void ZombieFlight::Start(const Ref<SceneObject>& car) {
   body_ = Get<RigidBody>();
-  car_ = car;
-  flown_ = 0;
   const Ref<RigidBody> hitter = car->GetInParents<RigidBody>();
   if (!hitter) return;
   Random& random = Random::Effects();
@@ -92,17 +85,7 @@ void ZombieFlight::Start(const Ref<SceneObject>& car) {
 }
 
 void ZombieFlight::OnPhysicsStep() {
-  if (!body_) return;
-  flown_ += Time::PhysicsStep();
-  body_->AddForce(Vec3(0, -gravity, 0) - Physics::Gravity(), ForceMode::Acceleration);
-}
-
-void ZombieFlight::OnContactEnter(const Contact& contact) {
-  if (!body_ || !car_ || flown_ < shortestFlight ||
-      contact.object.Layer() != RaycastMasksAndLayers::RoadLayer()) {
-    return;
-  }
-  if (auto zombie = Get<ZombieObstacleInteractionBehaviour>()) zombie->TryBurst(*car_);
+  if (body_) body_->AddForce(Vec3(0, -gravity, 0) - Physics::Gravity(), ForceMode::Acceleration);
 }
 
 }  // namespace Ortavia::Velodash

@@ -57,14 +57,13 @@ class ZombieTextureRandomizer final : public engine::Component {
   REFLECTED(ZombieTextureRandomizer);
 };
 
-/// Flies ahead of the car that hit it, turning over, and bursts where it lands.
+/// Flies ahead of the car that hit it, turning over, and lies where it lands.
 class ZombieFlight final : public engine::Component {
  public:
   FloatRange shareOfCarSpeed{0.95f, 1.25f}, upwards{6, 11};  // metres a second
   float asidePerMetre = 5, asideAtRandom = 2;                // by how far off the car's middle it stood
   float turning = 420;                                       // degrees a second
   float gravity = 17;                                        // metres per second squared
-  float shortestFlight = 0.3f;                               // seconds
   engine::Ref<engine::Animator> animator;
   std::string flyingState = "Flying";
 
@@ -72,12 +71,9 @@ class ZombieFlight final : public engine::Component {
 
  protected:
   void OnPhysicsStep() override;
-  void OnContactEnter(const engine::Contact& contact) override;
 
  private:
   engine::Ref<engine::RigidBody> body_;
-  engine::Ref<engine::SceneObject> car_;
-  float flown_ = 0;
   REFLECTED(ZombieFlight);
 };
 

@@ -29,9 +29,6 @@ class ZombieObstacleInteractionBehaviour : public ObstacleInteractionBehaviourBa
   void EnableBloodVFX() { bloodVFXEnabled = true; }
   void DisableBloodVFX() { bloodVFXEnabled = false; }
 
-  /// Into dust and bones that fly on with the car. False when it never does.
-  bool TryBurst(const engine::SceneObject& car);
-
  protected:
   void OnCreate() override;
   void OnEnable() override;
@@ -39,6 +36,8 @@ class ZombieObstacleInteractionBehaviour : public ObstacleInteractionBehaviourBa
   void OnDisable() override;
 
  private:
+  /// Into dust and bones that fly on with the car. False when it never does.
+  bool TryBurst(const engine::SceneObject& car);
   void Disappear();
   bool isZombieKilled = false, bloodVFXEnabled = true;
   REFLECTED(ZombieObstacleInteractionBehaviour);

@@ -58,7 +58,14 @@ void Checker::Dispose() {
 }
 
 void Checker::OnConditionIsMet() {
-  if (_isEnabled && CheckStartConditions()) AllConditionsAreMet();
+  if (_isEnabled && !isAsked_ && CheckStartConditions()) AllConditionsAreMet();
+}
+bool Checker::AreAllMet() {
+  const bool wasAsked = std::exchange(isAsked_, true);
+  Enable();
+  const bool areMet = CheckStartConditions();
+  isAsked_ = wasAsked;
+  return areMet;
 }
 
 bool Checker::CheckStartConditions() {

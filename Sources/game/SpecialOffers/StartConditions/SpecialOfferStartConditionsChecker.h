@@ -18,6 +18,8 @@ class SpecialOfferStartConditionsChecker final : public engine::Object {
   void Disable();
   void Dispose();
   bool CheckStartConditions();
+  /// Enables it, too, but tells nobody: a question starts nothing.
+  bool AreAllMet();
 
  private:
   using Group = std::vector<engine::Ref<SpecialOffersStartConditionBase>>;
@@ -27,7 +29,7 @@ class SpecialOfferStartConditionsChecker final : public engine::Object {
 
   std::vector<Group> _startConditionsGroups;
   size_t _currentlyActiveStartConditionsGroupIndex = 0;  // the last one that is watched
-  bool _isEnabled = false;
+  bool _isEnabled = false, isAsked_ = false;
 };
 
 }  // namespace Ortavia::Velodash

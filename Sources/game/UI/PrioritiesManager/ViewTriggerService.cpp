@@ -1,6 +1,7 @@
 #include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/BossGameData.h"
 #include "Sources/game/PlayerProfile/Records/ViewProcessorStateStorageData.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
@@ -145,7 +146,8 @@ bool Service::MayOneMoreAppear() const {
   const int limit = configs_->_limitOfViewsBetweenRaces;
   const int appeared = (racesAtCount_ == The::PlayerProfile()->CompletedLevelsCount() ? appeared_ : 0) +
                        (currentViewProcessor ? 1 : 0);  // it may be on its way
-  return limit < 0 || appeared < limit;
+  // Nothing comes between a rival's challenge and his race.
+  return limit < 0 || (appeared < limit && !The::PlayerProfile()->BossData().IsBossLevel);
 }
 void Service::CountAppeared() {
   const int races = The::PlayerProfile()->CompletedLevelsCount();

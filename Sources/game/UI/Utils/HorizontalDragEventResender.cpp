@@ -1,6 +1,6 @@
 #include "Sources/game/UI/Utils/HorizontalDragEventResender.h"
 
-#include "engine/host/Device.h"
+#include "engine/host/Screen.h"
 
 namespace Ortavia::UI {
 
@@ -10,7 +10,7 @@ REFLECT(HorizontalDragEventResender) {
 }
 
 void HorizontalDragEventResender::OnDrag(const engine::PointerEvent& event) {
-  const float screenWidthFactor = 1080 / float(engine::Device::Profile().screenWidth);
+  const float screenWidthFactor = 1080 / engine::Screen::Size().x;  // smaller on weak devices
   DragEventOccured(event.delta.x * screenWidthFactor * sensitivity);
 }
 

@@ -158,10 +158,10 @@ TEST_F(AfterRaceTest, TheFirstChestIsFreeWhicheverItIs) {
   WatchAd("Left/Closed/Watch", AdEnd::ClosedEarly);
   EXPECT_EQ(Profile().CurrencyAmount(), 0);
   WatchAd("Left/Closed/Watch", AdEnd::Watched);
-  EXPECT_EQ(Profile().CurrencyAmount(), 50);
+  EXPECT_EQ(Profile().CurrencyAmount(), Rules().ChestCurrencyReward);
   EXPECT_EQ(completed, 0);
   WatchAd("Middle/Closed/Watch", AdEnd::Watched);
-  EXPECT_EQ(Profile().CurrencyAmount(), 100);
+  EXPECT_EQ(Profile().CurrencyAmount(), 2 * Rules().ChestCurrencyReward);
   EXPECT_EQ(completed, 1) << "there is nothing left to open";
   FinishRace();
   game.Seconds(3);

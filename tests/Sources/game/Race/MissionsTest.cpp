@@ -9,6 +9,7 @@
 #include "Sources/game/Level/MilitaryBaseModeLevel.h"
 #include "Sources/game/Level/ZombieModeLevel.h"
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
+#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Race/GameUtils.h"
 #include "Sources/game/Screens/SpecialLevels/SpecialLevelChestRewardScreen.h"
@@ -17,6 +18,7 @@
 #include "Sources/game/Screens/SpecialLevels/SpecialLevelsScreenUI.h"
 #include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
@@ -128,6 +130,17 @@ TEST_F(MissionsTest, TheTownIsWonAndPaysInChests) {
   game.WaitUntil([] { return IsThere("SpecialLevelChestRewardScreen/OpenForAd"); }, "the second chest");
   game.Seconds(1);
   Picture("ChestForAd");
+
+  // From here there is no way to the store, and who comes back finds the second chest.
+  ParametersOf<RewardsAndProgressionGameParameters>()->data.LevelsToOpenStore = 0;
+  The::CurrencyEvents()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::CarUnlock, ECurrencyType::Premium, 90);
+  game.Seconds(1);
+  EXPECT_FALSE(IsThere("NotEnoughMoneyPopupUI/Plates/Store"));
+  game.Press("NotEnoughMoneyPopupUI/Plates/Later");
+  game.Seconds(1);
+  The::UIController()->ChangeScreenUITo<SpecialLevelChestRewardScreen>(screen->WindowParameters(), true);
+  game.Seconds(1);
+  EXPECT_FALSE(IsThere("SpecialLevelChestRewardScreen/Open"));
   WatchAd("SpecialLevelChestRewardScreen/OpenForAd");
   game.WaitUntil([&] { return rewards == 2; }, "the ad", 60);
   game.Press("SpecialLevelChestRewardScreen/Later");
@@ -283,6 +296,18 @@ TEST_F(MissionsTest, ALockedOneTellsWhatItTakes) {
   game.Seconds(0.5);
   EXPECT_EQ(game.Words("DeadTown/Locked"), "From level 9");
   EXPECT_FALSE(IsThere("DeadTown/Play"));
+}
+
+TEST_F(MissionsTest, OneThatOutlastsItsOfferIsInTheNextOneAgain) {
+  OpenMissions();
+  Choose("First", "DeadTown");
+  Drive();
+  const auto offer = The::SpecialLevelsAvailabilityController();
+  for (int half = 0; half < 2; ++half) offer->ReduceTimer();
+  game.Seconds(1);
+  for (int i = 0; i < 80; ++i) The::RaceEvents()->ZombieKilled.Invoke();
+  game.WaitForScreen<SpecialLevelChestRewardScreen>(20);
+  EXPECT_FALSE(offer->IsLevelFinished(1));
 }
 
 TEST_F(MissionsTest, WhoLacksPartsIsLedThere) {

@@ -3,10 +3,11 @@
 #include "Sources/Common/Debug/PerformanceLogger/PerformanceLogger.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Values/EAdPlacementType.h"
 #include "Sources/game/UI/Utils/Labels.h"
 #include "Sources/game/UI/Utils/SetSeen.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/Values/EAdPlacementType.h"
 #include "engine/tasks/Wait.h"
 
 using namespace engine;
@@ -24,6 +25,7 @@ REFLECT(GarageScreenUI_BV) {
   FIELD(selectItemGetFromEventButton);
   FIELD(selectItemGetFromEventButtonText);
   FIELD(priceTexts);
+  FIELD(tooDearVeils);
   FIELD(premiumPriceTexts);
   FIELD(premiumPriceObjects);
   FIELD(buttonsArea);
@@ -49,6 +51,7 @@ void GarageScreenUI_BV::InitInternal() {
   buttonsArea->DragBegan += scrollBy(&ScrollView::OnDragBegin);
   buttonsArea->Dragged += scrollBy(&ScrollView::OnDrag);
   buttonsArea->DragEnded += scrollBy(&ScrollView::OnDragEnd);
+  The::CurrencyEvents()->PlayerCurrencyAmountChanged.Subscribe<&GarageScreenUI_BV::OnMoneyChanged>(this);
   for (int i = 0; i < std::ssize(pages); ++i)
     PageAt(i).Purchased.Subscribe<&GarageScreenUI_BV::OnPurchasedInList>(this);
   auto scope = PerformanceLogger::Begin(PerformanceLoggerKeys::InitGarageGrid);
@@ -149,6 +152,8 @@ void GarageScreenUI_BV::SetupButtons() {
              isPremium = UnlockCommonHelper::IsPremium(item.itemType, item.itemId);
   SetTexts(priceTexts, std::to_string(cost.Value));
   WriteGems(offer);
+  SetSeen(tooDearVeils,
+          isSold && !UnlockCommonHelper::IsEnoughCurrencyToPurchase(offer.itemType, offer.itemId).isEnough);
   if (auto caption = UnlockCommonHelper::TryGetLocaleByUnlockType(item.itemType, item.itemId))
     selectItemGetFromEventButtonText->SetValue(caption->GetLocalizedText());
   if (forAds) {

@@ -17,6 +17,7 @@ class GarageScreenUI_BV : public SellingGarageScreenUI, public PremiumPriceBV {
   engine::Ref<RewardedButton> selectItemRewardedButton;
   engine::Ref<engine::Text> selectItemGetFromEventButtonText;
   std::vector<engine::Ref<engine::Text>> priceTexts;
+  std::vector<engine::Ref<engine::SceneObject>> tooDearVeils;  // over prices that the player can't pay
   engine::Ref<engine::DragArea> buttonsArea;  // around all these: a drag that begins there scrolls the list
 
   // For the next visit only. Call them before the garage opens.
@@ -44,6 +45,9 @@ class GarageScreenUI_BV : public SellingGarageScreenUI, public PremiumPriceBV {
   GarageOffer HighlightedItem() const { return {ShownPage().ItemType(), ShownPage().SelectedId()}; }
   void HighlightWhatIsDriven();
   void SetupButtons();
+  void OnMoneyChanged(int) {
+    if (IsShown()) SetupButtons();
+  }
   void UpdateTabAlerts();
 
   void NoteClickedItem() { clickedItem_ = HighlightedItem(); }

@@ -10,6 +10,7 @@
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialOffers/SpecialOfferHelper.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
+#include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 #include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Utils/DoubleRewardedAdButtonController.h"
 #include "Sources/game/UI/Utils/Labels.h"
@@ -136,6 +137,9 @@ engine::Routine Popup::RunTimer() {
 void Popup::OnWindowHidden() {
   UIPopupWindowBase::OnWindowHidden();
   view->RemoveRewards();
+  // It counts as seen today, whichever of its popups it was.
+  if (OfferImplementation && &OfferImplementation->GetViewType() != &engine::TypeOf(*this))
+    The::ViewTriggerService()->MarkAsShownForced(OfferImplementation->GetViewType());
 }
 
 void Popup::LeaveWithout() {
