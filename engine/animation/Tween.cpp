@@ -147,8 +147,7 @@ Ref<Tween> Tween::Move(Transform& what, Vec3 to, float seconds) {
 }
 Ref<Tween> Tween::MoveInWorld(Transform& what, Vec3 to, float seconds) {
   Transform* t = &what;
-  return To<Vec3>(
-      t, [t] { return t->Position(); }, [t](Vec3 v) { t->SetPosition(v); }, to, seconds);
+  return To<Vec3>(t, [t] { return t->Position(); }, [t](Vec3 v) { t->SetPosition(v); }, to, seconds);
 }
 Ref<Tween> Tween::Anchor(Transform& what, Vec2 to, float seconds) {
   auto* t = dynamic_cast<RectTransform*>(&what);
@@ -158,8 +157,7 @@ Ref<Tween> Tween::Anchor(Transform& what, Vec2 to, float seconds) {
 }
 Ref<Tween> Tween::Scale(Transform& what, Vec3 to, float seconds) {
   Transform* t = &what;
-  return To<Vec3>(
-      t, [t] { return t->LocalScale(); }, [t](Vec3 v) { t->SetLocalScale(v); }, to, seconds);
+  return To<Vec3>(t, [t] { return t->LocalScale(); }, [t](Vec3 v) { t->SetLocalScale(v); }, to, seconds);
 }
 Ref<Tween> Tween::Scale(Transform& what, float to, float seconds) { return Scale(what, Vec3(to), seconds); }
 

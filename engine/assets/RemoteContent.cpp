@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <memory>
+#include <optional>
 #include <set>
 
 #include "engine/assets/BundleCache.h"
@@ -41,36 +42,49 @@ struct Remote {
     if (!Use(builtIn)) return;  // small tests have none
     // One that was fetched for another version of the game is none for this one.
     fetched = BundleCache::Folder() / ("catalog-" + checksum + ".json");
-    Use(fetched);
-    for (const Bundle& bundle : catalog.bundles)
-      if (BundleCache::Has(bundle)) here[bundle.name] = {bundle.FolderName()};
+    replaced = BundleCache::Folder() / ("replaced-" + checksum + ".json");
+    const bool isNewer = Use(fetched);
+    AddThoseHere(catalog);
+    Catalog older;
+    if (isNewer && Read(replaced, older)) AddThoseHere(older);
   }
 
-  bool Use(const fs::path& file) {
+  /// Its text; none when there is no such catalog.
+  static std::optional<std::string> Read(const fs::path& file, Catalog& catalog) {
     std::error_code none;
-    if (!fs::exists(file, none)) return false;
+    if (!fs::exists(file, none)) return {};
     try {
-      const std::string text = Files::Read(file);
+      std::string text = Files::Read(file);
       catalog = Catalog::Parse(text);
-      checksum = Checksum::Crc32(text);
-      return true;
+      return text;
     } catch (const Error& error) {
       LogWarning("a catalog of bundles is damaged: " + error.Message());
-      return false;
+      return {};
     }
+  }
+  bool Use(const fs::path& file) {
+    const std::optional<std::string> text = Read(file, catalog);
+    if (text) checksum = Checksum::Crc32(*text);
+    return text.has_value();
+  }
+  void AddThoseHere(const Catalog& from) {
+    for (const Bundle& bundle : from.bundles)
+      if (!here.contains(bundle.name) && !catalog.BundlesOf(bundle.name).empty() && BundleCache::Has(bundle))
+        here[bundle.name] = {bundle};
   }
   bool IsHere(const Bundle& bundle) const {
     auto found = here.find(bundle.name);
-    return found != here.end() && found->second.folder == bundle.FolderName();
+    return found != here.end() && found->second.bundle.FolderName() == bundle.FolderName();
   }
   struct Installed {
-    std::string folder;
+    Bundle bundle;  // perhaps an older version than the catalog's
     std::shared_ptr<const void> uses = std::make_shared<char>();
   };
 
   Catalog catalog;
   std::string checksum;  // of its text
   fs::path fetched;      // where a newer one is kept
+  fs::path replaced;     // and the bundles that were here when it came
   std::map<std::string, Installed> here;
   std::map<std::string, std::weak_ptr<Transfer>> transfers;
   std::vector<RemoteContent::Rewrite> rewrites;
@@ -107,10 +121,8 @@ UnknownKey::UnknownKey() : KeyError("Invalid key: no catalog has it") {}
 
 RemoteContent::FileList RemoteContent::FilesHere() {
   FileList files;
-  for (const Bundle& bundle : remote->catalog.bundles) {
-    if (!remote->IsHere(bundle)) continue;
-    std::ranges::move(BundleCache::FilesOf(bundle), std::back_inserter(files));
-  }
+  for (const auto& [name, installed] : remote->here)
+    std::ranges::move(BundleCache::FilesOf(installed.bundle), std::back_inserter(files));
   return files;
 }
 
@@ -118,7 +130,7 @@ std::shared_ptr<const void> RemoteContent::UseOf(const fs::path& file) {
   if (remote->here.empty()) return nullptr;
   const fs::path name = file.lexically_relative(BundleCache::Folder());
   for (const auto& [bundle, installed] : remote->here)
-    if (!name.empty() && *name.begin() == installed.folder) return installed.uses;
+    if (!name.empty() && *name.begin() == installed.bundle.FolderName()) return installed.uses;
   return nullptr;
 }
 
@@ -126,14 +138,14 @@ std::shared_ptr<const void> RemoteContent::UseOf(const fs::path& file) {
 void RemoteContent::Install(const Bundle& bundle, const std::shared_ptr<FileList>& files) {
   if (remote->IsHere(bundle)) return;
   if (auto old = remote->here.find(bundle.name); old != remote->here.end())
-    Assets::RemoveFiles(BundleCache::Folder() / old->second.folder);
-  remote->here[bundle.name] = {bundle.FolderName()};
+    Assets::RemoveFiles(BundleCache::FolderOf(old->second.bundle));
+  remote->here[bundle.name] = {bundle};
   for (auto& [address, file] : *files) Assets::AddFile(address, std::move(file));
 }
 
 Task<> RemoteContent::Initialize() {
-  std::vector<std::string> names = {remote->fetched.filename()};
-  for (const auto& [name, installed] : remote->here) names.push_back(installed.folder);
+  std::vector<std::string> names = {remote->fetched.filename(), remote->replaced.filename()};
+  for (const auto& [name, installed] : remote->here) names.push_back(installed.bundle.FolderName());
   const std::vector<fs::path> others = BundleCache::AllBut(names);
   if (others.empty()) co_return;
   co_await OnWorker([others] {
@@ -169,7 +181,10 @@ Task<> RemoteContent::UpdateCatalogs(std::vector<std::string> names, CancelToken
     Catalog catalog;
     std::vector<std::pair<Bundle, std::shared_ptr<FileList>>> here;
   };
-  const Read read = co_await OnWorker([text, file = remote->fetched] {
+  Catalog old = remote->catalog;
+  old.bundles.clear();
+  for (const auto& [name, installed] : remote->here) old.bundles.push_back(installed.bundle);
+  const Read read = co_await OnWorker([text, old, file = remote->fetched, replaced = remote->replaced] {
     Read read;
     try {
       read.catalog = Catalog::Parse(text);
@@ -177,6 +192,7 @@ Task<> RemoteContent::UpdateCatalogs(std::vector<std::string> names, CancelToken
       throw Error("the catalog came damaged");
     }
     try {
+      Files::Write(replaced, old.ToJson().ToText());
       Files::Write(file, text);
     } catch (const FileError&) {
       throw Error("the disk refuses the catalog");
@@ -284,7 +300,7 @@ Task<bool> RemoteContent::ClearCache(std::string key) {
     folders.push_back(BundleCache::FolderOf(*bundle));
     auto found = remote->here.find(bundle->name);
     if (found == remote->here.end()) continue;
-    folders.push_back(BundleCache::Folder() / found->second.folder);  // perhaps an older version
+    folders.push_back(BundleCache::FolderOf(found->second.bundle));  // perhaps an older version
     Assets::RemoveFiles(folders.back());
     remote->here.erase(found);
   }

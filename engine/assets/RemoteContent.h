@@ -42,7 +42,7 @@ class RemoteContent {
 
   /// The names of the catalogs that are newer where they come from.
   static Task<std::vector<std::string>> FindNewerCatalogs(CancelToken token = {});
-  /// Fetches them. What is here stays in use until its new version has come.
+  /// Fetches them. What is here stays in use until its new version has come, also at the next starts.
   static Task<> UpdateCatalogs(std::vector<std::string> names, CancelToken token = {});
 
   // ---- What there is ----

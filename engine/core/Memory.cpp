@@ -25,6 +25,7 @@ struct Shelf {
 };
 constexpr size_t sizeStep = 16, largest = 16 << 10, mostBytes = 64 << 10;
 constexpr size_t largestInStock = 2 << 10, stockOfEach = 16 << 10;  // 2 MB in all
+constexpr size_t identity = 32, stockOfIdentities = mostBytes;      // an object takes one beside its own
 constinit std::array<Shelf, largest / sizeStep + 1> shelves{};
 
 /// Never 0, or a free block couldn't hold the next one's place.
@@ -62,7 +63,8 @@ void GiveMemory(void* memory, size_t size) noexcept {
 void StockMemory() {
   for (size_t size = sizeStep; size <= largestInStock; size += sizeStep) {
     const Shelf* shelf = ShelfFor(size);
-    while (shelf && shelf->bytes < stockOfEach) GiveMemory(::operator new(size), size);
+    const size_t stock = size == identity ? stockOfIdentities : stockOfEach;
+    while (shelf && shelf->bytes < stock) GiveMemory(::operator new(size), size);
   }
 }
 

@@ -39,6 +39,14 @@ const bool hooked = FrameLoop::On(Phase::Answers, [] {
   if (watch->isOn && Time::Real() - watch->lookedAt >= 1) Look();
 });
 
+/// Over a card, whose address isn't one that it made up alone. Other interfaces lead to this machine's
+/// guests.
+bool IsToNeighbours(std::string_view interface, std::string_view destination) {
+  const bool isCard =
+      interface.starts_with("en") || interface.starts_with("eth") || interface.starts_with("wl");
+  return isCard && destination != "0000FEA9";  // 169.254.0.0
+}
+
 bool IsUsable(unsigned flags) {
   constexpr unsigned up = 1, reject = 0x200;
   return (flags & up) && !(flags & reject);
@@ -62,8 +70,8 @@ Reachability Network::ByRoutes(const std::string& ip4, const std::string& ip6) {
   std::istringstream lines4(ip4), lines6(ip6);
   while (std::getline(lines4, line)) {
     std::istringstream fields(line);
-    if (fields >> interface >> destination >> gateway >> std::hex >> flags && destination == "00000000" &&
-        IsUsable(flags))
+    if (fields >> interface >> destination >> gateway >> std::hex >> flags && IsUsable(flags) &&
+        (destination == "00000000" || IsToNeighbours(interface, destination)))
       add(interface);
   }
   while (std::getline(lines6, line)) {

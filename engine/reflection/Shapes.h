@@ -97,7 +97,7 @@ struct Shape<Map<K, V>> {
   }
   static constexpr MapAccess access{{&typeSlot<K>},
                                     {&typeSlot<V>},
-                                                                  &Visit,
+                                    &Visit,
                                     [](void* map, const void* key) -> void* {
                                       return static_cast<M*>(map)->TryGet(*static_cast<const K*>(key));
                                     },

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "engine/core/Memory.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
@@ -31,9 +32,10 @@ class RunList {
   Entry* Find(uint64_t order);
   void Settle();
 
-  std::vector<Entry> entries_;  // by order
-  std::vector<Entry> late_;    // older than the last entry, with no place left: sorted in before the next run
-  std::vector<Entry> merged_;  // room for the sorting, kept
+  using Entries = std::vector<Entry, Reused<Entry>>;
+  Entries entries_;  // by order
+  Entries late_;     // older than the last entry, with no place left: sorted in before the next run
+  Entries merged_;   // room for the sorting, kept
   size_t size_ = 0;
 };
 

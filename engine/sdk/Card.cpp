@@ -78,8 +78,7 @@ Ref<SceneObject> Card::Show(const std::string& title, const std::string& message
 
 Task<bool> Card::Tell(std::string title, std::string message) {
   Completion<> read;
-  Ref<SceneObject> card = Show(
-      title, message, {"OK"}, [read](int) { read.Set(); }, 0);
+  Ref<SceneObject> card = Show(title, message, {"OK"}, [read](int) { read.Set(); }, 0);
   if (!card) co_return false;
   co_await read;
   Close(card);

@@ -13,8 +13,8 @@ class Folders {
   static const std::filesystem::path& Cache();
   /// What the game comes with: the folder "content" beside the program or above it. Never written to.
   static const std::filesystem::path& Content();
-  /// What the build made for the game out of code, such as its sounds: the folder "made" beside the program or
-  /// above it. Never written to.
+  /// What the build made for the game out of code, such as its sounds: the folder "made" beside the program
+  /// or above it. Never written to.
   static const std::filesystem::path& Made();
 
   /// Before anybody asks, until the application ends. The cache moves into the same folder.

@@ -39,7 +39,7 @@ std::string Gzip::Decompress(std::string_view packed, size_t limit) {
     stream.avail_out = sizeof(buffer);
     result = inflate(&stream, Z_NO_FLUSH);
     bytes.append(buffer, sizeof(buffer) - stream.avail_out);
-    if (bytes.size() > limit) throw PackedDataError("the packed data is larger than allowed");
+    if (bytes.size() > limit) throw TooMuchPackedError("the packed data is larger than allowed");
     // A gzip file may be several, one after the other.
     if (result == Z_STREAM_END && stream.avail_in > 0) result = inflateReset(&stream);
   } while (result == Z_OK);

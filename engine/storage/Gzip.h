@@ -14,10 +14,14 @@ struct PackedDataError : Error {
   using Error::Error;
 };
 
+struct TooMuchPackedError : PackedDataError {
+  using PackedDataError::PackedDataError;
+};
+
 class Gzip {
  public:
   static std::string Compress(std::string_view bytes);
-  /// PackedDataError also when more than `limit` bytes come out.
+  /// TooMuchPackedError when more than `limit` bytes come out.
   static std::string Decompress(std::string_view packed, size_t limit = 64 << 20);
 };
 

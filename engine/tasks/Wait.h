@@ -59,7 +59,8 @@ Task<> WhenAll(Tasks tasks);
 Task<size_t> WhenAny(Tasks tasks);
 /// The results in the order of the tasks.
 template <class T>
-requires(!std::is_void_v<T>) Task<std::vector<T>> WhenAll(std::vector<Task<T>> tasks) {
+  requires(!std::is_void_v<T>)
+Task<std::vector<T>> WhenAll(std::vector<Task<T>> tasks) {
   co_await WhenAll(Tasks(tasks));
   std::vector<T> results;
   for (Task<T>& task : tasks) results.push_back(co_await std::move(task));

@@ -148,31 +148,31 @@ Obstacle BeachBall() {
 
 std::vector<Obstacle> Obstacles() {
   constexpr WarningColors warning{0xffffff, 0xf0287a, .2f};
-  return {
-      MakeBarrier(warning),
-      MakeRoadblock(warning),
-      MakeRamp({0xffd83a, 0x1f6ae0, .3f}),
-      BeachBall(),
-      MakeTruck(warning, 0xffc928,
-                [](MeshBuilder& mesh) {  // ice cream
-                  mesh.Paint(0xff6fa8);
-                  mesh.Box({0, 1.75f, -1.3f}, {1.25f, .65f, 3});
-                  mesh.Paint(0xffffff);
-                  mesh.Box({0, 2.85f, -1.3f}, {1.25f, .45f, 3});
-                  mesh.Paint(0xe89a4a);
-                  mesh.Lathe({0, 3.2f, -2.6f}, 6, {{.15f, 0}, {.6f, 1.1f}});
-                  mesh.Paint(0xff3f7f, .2f);
-                  mesh.Lathe({0, 3.2f, -2.6f}, 6, {{.75f, 1.1f}, {.6f, 1.7f}, {0, 2.1f}});
-                }),
-      MakeStack({1.25f, .9f, .95f}, [](MeshBuilder& mesh, int index) {  // crates of fruit
-        static const uint32_t fruits[3] = {0xff7a1f, 0xff2f4f, 0xc8e83a};
-        mesh.Paint(0xfff0d0);
-        mesh.Box({0, -.1f, 0}, {.62f, .35f, .47f});
-        mesh.Paint(0xf0287a, .2f);
-        mesh.Quad({-.62f, -.2f, -.49f}, {.62f, -.2f, -.49f}, {.62f, .05f, -.49f}, {-.62f, .05f, -.49f}, {});
-        mesh.Paint(fruits[index % 3], .15f);
-        mesh.Box({0, .33f, 0}, {.56f, .12f, .42f}, MeshBuilder::NoBottom, .8f);
-      })};
+  return {MakeBarrier(warning),
+          MakeRoadblock(warning),
+          MakeRamp({0xffd83a, 0x1f6ae0, .3f}),
+          BeachBall(),
+          MakeTruck(warning, 0xffc928,
+                    [](MeshBuilder& mesh) {  // ice cream
+                      mesh.Paint(0xff6fa8);
+                      mesh.Box({0, 1.75f, -1.3f}, {1.25f, .65f, 3});
+                      mesh.Paint(0xffffff);
+                      mesh.Box({0, 2.85f, -1.3f}, {1.25f, .45f, 3});
+                      mesh.Paint(0xe89a4a);
+                      mesh.Lathe({0, 3.2f, -2.6f}, 6, {{.15f, 0}, {.6f, 1.1f}});
+                      mesh.Paint(0xff3f7f, .2f);
+                      mesh.Lathe({0, 3.2f, -2.6f}, 6, {{.75f, 1.1f}, {.6f, 1.7f}, {0, 2.1f}});
+                    }),
+          MakeStack({1.25f, .9f, .95f}, [](MeshBuilder& mesh, int index) {  // crates of fruit
+            static const uint32_t fruits[3] = {0xff7a1f, 0xff2f4f, 0xc8e83a};
+            mesh.Paint(0xfff0d0);
+            mesh.Box({0, -.1f, 0}, {.62f, .35f, .47f});
+            mesh.Paint(0xf0287a, .2f);
+            mesh.Quad({-.62f, -.2f, -.49f}, {.62f, -.2f, -.49f}, {.62f, .05f, -.49f}, {-.62f, .05f, -.49f},
+                      {});
+            mesh.Paint(fruits[index % 3], .15f);
+            mesh.Box({0, .33f, 0}, {.56f, .12f, .42f}, MeshBuilder::NoBottom, .8f);
+          })};
 }
 
 void Yacht(MeshBuilder& mesh, Random& random, bool far) {

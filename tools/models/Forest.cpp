@@ -502,24 +502,24 @@ void LightBars(PieceBuilder& piece) {
 
 std::vector<Obstacle> Obstacles() {
   constexpr WarningColors warning{0xfff6e2, 0xf4402e, .3f};
-  return {
-      MakeBarrier(warning),
-      MakeRoadblock(warning),
-      MakeRamp({0xffd23a, 0xc8322a, .35f}),
-      MakeGate(warning),
-      MakeTruck(warning, 0xff5a2a,
-                [](MeshBuilder& mesh) {
-                  for (int i = 0; i < 5; i++)
-                    Log(mesh, {(i % 3 - (i < 3 ? 1 : .5f)) * .78f, i < 3 ? 1.5f : 2.2f, -1.3f}, .4f, 2.9f, 6);
-                }),
-      MakeStack({1.3f, .85f, .95f}, [](MeshBuilder& mesh, int) {  // bales of straw
-        mesh.Paint(0xffc83a, .35f);
-        mesh.Box({}, {.65f, .42f, .48f});
-        mesh.Paint(0xe8302a, .3f);
-        for (float x : {-.3f, .3f})
-          mesh.Quad({x - .06f, -.42f, -.5f}, {x + .06f, -.42f, -.5f}, {x + .06f, .42f, -.5f},
-                    {x - .06f, .42f, -.5f}, {x, 0, 0});
-      })};
+  return {MakeBarrier(warning),
+          MakeRoadblock(warning),
+          MakeRamp({0xffd23a, 0xc8322a, .35f}),
+          MakeGate(warning),
+          MakeTruck(warning, 0xff5a2a,
+                    [](MeshBuilder& mesh) {
+                      for (int i = 0; i < 5; i++)
+                        Log(mesh, {(i % 3 - (i < 3 ? 1 : .5f)) * .78f, i < 3 ? 1.5f : 2.2f, -1.3f}, .4f, 2.9f,
+                            6);
+                    }),
+          MakeStack({1.3f, .85f, .95f}, [](MeshBuilder& mesh, int) {  // bales of straw
+            mesh.Paint(0xffc83a, .35f);
+            mesh.Box({}, {.65f, .42f, .48f});
+            mesh.Paint(0xe8302a, .3f);
+            for (float x : {-.3f, .3f})
+              mesh.Quad({x - .06f, -.42f, -.5f}, {x + .06f, -.42f, -.5f}, {x + .06f, .42f, -.5f},
+                        {x - .06f, .42f, -.5f}, {x, 0, 0});
+          })};
 }
 
 TrackModels Make(const Look& look) {

@@ -300,21 +300,21 @@ std::vector<Obstacle> Obstacles() {
           MakeRoadblock(warning),
           MakeRamp({0xffe04a, 0x1f5ad8, .4f, 0xff5a2a}),
           Reel(),
-          MakeTruck(
-              warning, 0xff4a2a,
-              [](MeshBuilder& mesh) {
-                mesh.Paint(0x18b0a0);
-                mesh.Box({0, 2.4f, -1.3f}, {1.25f, 1.3f, 3});
-                mesh.Paint(0x0f8078);
-                for (int i = 0; i < 6; i++) {  // the ribs of a container
-                  float z = -3.8f + i;
-                  for (float x : {-1.27f, 1.27f})
-                    mesh.Quad({x, 1.2f, z}, {x, 1.2f, z + .4f}, {x, 3.6f, z + .4f}, {x, 3.6f, z}, {0, 2, z});
-                }
-                mesh.Paint(0xfff4e0, .2f);
-                mesh.Quad({-.06f, 1.2f, -4.32f}, {.06f, 1.2f, -4.32f}, {.06f, 3.6f, -4.32f},
-                          {-.06f, 3.6f, -4.32f}, {0, 2, 0});
-              }),
+          MakeTruck(warning, 0xff4a2a,
+                    [](MeshBuilder& mesh) {
+                      mesh.Paint(0x18b0a0);
+                      mesh.Box({0, 2.4f, -1.3f}, {1.25f, 1.3f, 3});
+                      mesh.Paint(0x0f8078);
+                      for (int i = 0; i < 6; i++) {  // the ribs of a container
+                        float z = -3.8f + i;
+                        for (float x : {-1.27f, 1.27f})
+                          mesh.Quad({x, 1.2f, z}, {x, 1.2f, z + .4f}, {x, 3.6f, z + .4f}, {x, 3.6f, z},
+                                    {0, 2, z});
+                      }
+                      mesh.Paint(0xfff4e0, .2f);
+                      mesh.Quad({-.06f, 1.2f, -4.32f}, {.06f, 1.2f, -4.32f}, {.06f, 3.6f, -4.32f},
+                                {-.06f, 3.6f, -4.32f}, {0, 2, 0});
+                    }),
           MakeStack({.95f, 1.1f, .9f}, [](MeshBuilder& mesh, int index) {  // drums
             for (int band = 0; band < 3; band++) {
               mesh.Paint(band == 1 ? 0xfff4e0 : index % 2 ? 0xff4a2a : 0xffc21f, .2f);

@@ -18,7 +18,11 @@ engine::Ref<BackendHosts> BackendHosts::Current() {
   return hosts ? hosts : engine::New<BackendHosts>();
 }
 
-std::string BackendHosts::Time() const { return time.empty() ? OwnBackend::Address() : time; }
+std::string BackendHosts::Time() const {
+  std::string address = time.empty() ? OwnBackend::Address() : time;
+  while (address.ends_with('/')) address.pop_back();
+  return address;
+}
 
 bool BackendHosts::AreOnThisMachine() const {
   const std::string address = Time();

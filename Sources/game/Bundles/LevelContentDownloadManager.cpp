@@ -86,7 +86,7 @@ int64_t Manager::SizeIn(const std::optional<Sizes>& sizes, const std::string& ad
 
 bool Manager::IsLevelDownloaded(const std::string& levelContentAddress) const {
   const LevelContent* level = isInitialized_ ? levels_.TryGet(levelContentAddress) : nullptr;
-  return level ? level->bytesToDownload == 0 : Assets::Exists(levelContentAddress);
+  return (level && level->bytesToDownload == 0) || Assets::Exists(levelContentAddress);
 }
 bool Manager::IsLevelDownloaded(const LevelConfig& level) const {
   return IsLevelDownloaded(level.LevelPrefabAddress());
@@ -137,9 +137,8 @@ void Manager::Activate() {
 }
 
 void Manager::OnConditionForDownloadStartIsMet(const Downloader& downloader) {
-  const bool isAllHere =
-      std::ranges::all_of(downloader->AddressesOfLevels,
-                          [this](const std::string& address) { return IsLevelDownloaded(address); });
+  const bool isAllHere = std::ranges::all_of(
+      downloader->AddressesOfLevels, [this](const std::string& address) { return IsUpToDate(address); });
   if (isAllHere) return downloader->Disable();
   TryDownloadNextLevel(downloader);
 }
@@ -170,7 +169,7 @@ void Manager::TryDownloadNextLevel(const Downloader& downloader) {
                     {this,
                      [this, downloader, address] {
                        downloader->SetIsLevelDownloadProcessRunning(false);
-                       if (IsLevelDownloaded(address)) return TryDownloadNextLevel(downloader);
+                       if (IsUpToDate(address)) return TryDownloadNextLevel(downloader);
                        if (MayDownload(*downloader)) StartDownload(downloader, address);
                      }},
                     delay);
@@ -283,7 +282,7 @@ Task<> Manager::RefreshContentSizes() {
 // ---- On request ----
 
 Task<bool> Manager::DownloadNow(std::string address) {
-  if (IsLevelDownloaded(address) || !levels_.contains(address)) co_return true;
+  if (!levels_.contains(address) || IsUpToDate(address)) co_return true;
   if (downloaders_.empty()) co_return false;
   LevelContent& level = levels_.at(address);
   const bool isFirst = !level.requested;

@@ -27,10 +27,10 @@ class LevelContentDownloadManager final : public Singleton<LevelContentDownloadM
   /// Starts to download. Nothing before Initialize has ended.
   void Activate();
 
-  /// Also before Initialize: what lies on the device can be played.
+  /// Also before Initialize, or in an older version: what lies on the device can be played.
   bool IsLevelDownloaded(const std::string& levelContentAddress) const;
   bool IsLevelDownloaded(const LevelConfig& level) const;
-  /// In bytes. 0 when it is here, 1 when nobody knows.
+  /// In bytes. 0 when its latest version is here, 1 when nobody knows.
   int64_t GetLevelContentDownloadSize(const LevelConfig& level) const;
   bool IsAllLevelsContentAreDownloaded() const { return NumberOfLevelsToDownload() == 0; }
   bool IsRegularOrBossLevelBeingDownloaded() const;
@@ -52,7 +52,7 @@ class LevelContentDownloadManager final : public Singleton<LevelContentDownloadM
   using Sizes = std::map<std::string, RiruzuraVozav::Bundles::SizeInfo>;
   struct LevelContent {
     std::string name;             // of its config
-    int64_t bytesToDownload = 0;  // 0: it is here
+    int64_t bytesToDownload = 0;  // 0: its latest version is here
     int downloadAttempts = 0;
     engine::Ref<RiruzuraVozav::Bundles::IBundlesProcess> requested;  // not by a downloader
   };
@@ -60,6 +60,7 @@ class LevelContentDownloadManager final : public Singleton<LevelContentDownloadM
   /// None when nobody can tell.
   static engine::Task<std::optional<Sizes>> FindSizes(std::vector<std::string> addresses);
   static int64_t SizeIn(const std::optional<Sizes>& sizes, const std::string& address);
+  bool IsUpToDate(const std::string& address) const { return levels_.at(address).bytesToDownload == 0; }
   int NumberOfLevelsToDownload() const;
   std::vector<std::string> AddressesToDownload() const;
 

@@ -124,8 +124,13 @@ void CloudSavesService::UploadProgress() {
 
 Task<> CloudSavesService::Upload(std::string json) {
   OnUploadUserDataStarted()();
-  const Ref<RemoteModel> reply =
-      co_await _userLoginService->Ask(RemoteEventName::player_save, engine::New<PlayerSaveModel>(json));
+  Ref<RemoteModel> reply;
+  while (CanWork()) {
+    reply = co_await _userLoginService->Ask(RemoteEventName::player_save, engine::New<PlayerSaveModel>(json));
+    if (reply || CanSendToServer()) break;
+    // The connection was lost meanwhile: once more over the next one.
+    co_await engine::Until([this] { return CanSendToServer() || !CanWork(); });
+  }
   const bool isSaved = CanWork() && reply && ServerError::IsOk(reply->Error);
   if (isSaved) {
     Tell("DataSaved");

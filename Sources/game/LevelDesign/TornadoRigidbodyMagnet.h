@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Sources/Common/Values/FloatRange.h"
+#include "engine/core/Memory.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
@@ -37,7 +38,7 @@ class TornadoRigidbodyMagnet final : public engine::Component {
   };
   void Whirl(const CaughtObject& object) const;
   size_t objectIndexToContinueUpdate = 0;
-  std::vector<CaughtObject> caughtObjects;
+  std::vector<CaughtObject, engine::Reused<CaughtObject>> caughtObjects;
   REFLECTED(TornadoRigidbodyMagnet);
 };
 

@@ -222,7 +222,7 @@ void StartTrafficLightAnimator::OnEnable() {
   startTrafficLightObjectReferences = Scene::FindFirst<StartTrafficLightObjectReferences>();
 }
 static void Show(const Ref<StartTrafficLightObjectReferences>& lights,
-                 Ref<SceneObject> StartTrafficLightObjectReferences::*light) {
+                 Ref<SceneObject> StartTrafficLightObjectReferences::* light) {
   if (lights && (*lights).*light) ((*lights).*light)->SetActive(true);
 }
 using Lights = StartTrafficLightObjectReferences;

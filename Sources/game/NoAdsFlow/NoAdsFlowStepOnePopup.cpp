@@ -3,8 +3,8 @@
 #include "Sources/Analytics/AnalyticsManager.h"
 #include "Sources/Common/Localization/TextLocalizer.h"
 #include "Sources/game/PlayerProfile/Wallet.h"
-#include "Sources/game/Store/StoreProductManager.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/Store/StoreProductManager.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tasks/Wait.h"
 

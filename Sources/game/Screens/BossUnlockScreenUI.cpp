@@ -90,6 +90,7 @@ void BossUnlockScreenStartByRewardPanel::SkipBossFight() {
   if (std::exchange(isDecided_, true)) return;
   The::LevelEvents()->BossLevelSkipped.Invoke();
   BossFightHelper::CompleteBossLevel();
+  The::LevelChanger()->SetLastActiveLevelType(ELevelType::Boss);  // or the race before him would count again
   The::LevelChanger()->OnLevelCompleted(true, 0);
   bossUnlockScreen->Close();
 }

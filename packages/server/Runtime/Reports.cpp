@@ -30,9 +30,12 @@ Reply Reports::TakeEvents(const Request& request) {
   try {
     const bool isPacked = engine::SameIgnoringCase(request.Header("Content-Encoding"), "gzip");
     lines = isPacked ? engine::Gzip::Decompress(request.body, longestBatch) : request.body;
+  } catch (const engine::TooMuchPackedError&) {
+    return {.status = 413};  // nor will it be taken next time
   } catch (const engine::PackedDataError&) {
     return {.status = 400};  // it may come over better next time
   }
+  if (lines.size() > longestBatch) return {.status = 413};
   int useless = 0, count = 0;
   engine::Database::Transaction all(database_);
   // What is beyond the bounds is dropped: a refusal would bring it again for ever.

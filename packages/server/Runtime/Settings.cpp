@@ -55,6 +55,9 @@ Settings Settings::Read(const std::filesystem::path& file) {
     engine::LogWarning(file.string() + ": " + error.Message());
   }
   while (settings.address.ends_with('/')) settings.address.pop_back();
+  if (!settings.address.empty() && !settings.address.starts_with("http://") &&
+      !settings.address.starts_with("https://"))
+    settings.address = "https://" + settings.address;
   return settings;
 }
 

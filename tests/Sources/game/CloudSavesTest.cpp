@@ -183,9 +183,9 @@ TEST_F(LostSavesTest, ASaveThatIsLostOnItsWayIsSentWithTheNext) {
                                                    }};
   WaitUntil([&] { return finished.size() == 1; }, "the end of the first", 60);
   EXPECT_FALSE(finished[0] || CloudSavesService::IsAnyDataSavedToCloud());
+  The::LevelEvents()->LevelCompleted(false);  // over the same connection
   WaitUntil([] { return !The::UserLoginService()->HasCompletedLogin(); }, "the end of the connection", 60);
   TakeLog();
-  The::LevelEvents()->LevelCompleted(false);
   WaitUntil([&] { return finished.size() == 2; }, "the end of the next", 60);
   EXPECT_TRUE(finished[1] && CloudSavesService::IsAnyDataSavedToCloud());
 }

@@ -265,8 +265,8 @@ class EconomyTest : public testing::Test {
 TEST_F(EconomyTest, FeaturesComeOneAtATimeAndSoonACar) {
   Play(14);
   // The sixth race is lost to the rival, and counts for nothing.
-  EXPECT_EQ(news_, (std::vector<std::string>{"0 nitro", "1 garage", "2 chests", "3 rivals", "4 bar",
-                                             "5 missions", "8 store"}));
+  EXPECT_EQ(news_, (std::vector<std::string>{"0 nitro", "1 garage", "2 chests", "3 rivals", "4 missions",
+                                             "8 bar", "9 store"}));
 }
 
 /// As the model of the economy has it, without what isn't built yet: its players have their second car after

@@ -179,6 +179,16 @@ TEST_F(LevelDownloadsTest, TheGamesOwnLevelsAreThereWhateverFails) {
   missing = city;
 }
 
+TEST_F(LevelDownloadsTest, AnOlderVersionIsPlayedUntilTheNewerOneHasCome) {
+  const auto level = The::LevelsConfig()->GetLevelConfigByIndex(0);
+  service->sizes[level->LevelPrefabAddress()] = 2'000'000;
+  Win(20);
+  Begin();
+  WaitForTheStorage();
+  EXPECT_EQ(Asked(), level->LevelPrefabAddress() + " ");
+  EXPECT_TRUE(manager().IsLevelDownloaded(*level));
+}
+
 TEST_F(LevelDownloadsTest, EachRivalDrivesOnATrackThatIsThere) {
   for (auto& [track, size] : service->sizes) size = Assets::Exists(track) ? 0 : 2'000'000;
   Begin();

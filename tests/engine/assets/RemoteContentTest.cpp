@@ -116,14 +116,20 @@ TEST_F(RemoteContentTest, ANewerCatalogBringsANewVersionWhichReplacesTheOldOneWh
   ASSERT_EQ(ErrorOf(RemoteContent::UpdateCatalogs({"far"})), "");
   EXPECT_TRUE(newer().empty());
   EXPECT_GT(RemoteContent::DownloadSize({"Moon"}), 0);
-  EXPECT_EQ(Words("Far/Moon"), "384 thousand km") << "until the new one has come";
+  for (int start = 0; start < 2; ++start) {
+    EXPECT_EQ(Words("Far/Moon"), "384 thousand km") << "until the new one has come";
+    Restart();
+    EXPECT_EQ(ErrorOf(RemoteContent::Initialize()), "");
+  }
+  EXPECT_GT(RemoteContent::DownloadSize({"Moon"}), 0);
   Download("Moon");
   EXPECT_EQ(Words("Far/Moon"), "a bit farther");
 
   Restart();
   EXPECT_EQ(Words("Far/Moon"), "a bit farther");
   EXPECT_EQ(ErrorOf(RemoteContent::Initialize()), "");
-  EXPECT_EQ(std::distance(fs::directory_iterator(BundleCache::Folder()), {}), 2) << "a catalog and a bundle";
+  EXPECT_EQ(std::distance(fs::directory_iterator(BundleCache::Folder()), {}), 3)
+      << "a catalog, what it replaced, and a bundle";
 
   server.Answer("/catalog.json", {.body = "{"});
   EXPECT_EQ(ErrorOf(RemoteContent::UpdateCatalogs({"far"})), "the catalog came damaged");

@@ -57,12 +57,15 @@ TEST(NetworkTest, IsThereWhenARouteLeadsOut) {
   const struct {
     std::string ip4, ip6;
     Reachability expected;
-  } cases[]{{"", "", Reachability::None},
-            {neighbours, refused6, Reachability::None},
-            {neighbours + cable, "", Reachability::LocalNetwork},
-            {modem, refused6, Reachability::Carrier},
-            {cable + modem, "", Reachability::LocalNetwork},
-            {"", refused6 + cable6, Reachability::LocalNetwork}};
+  } cases[]{
+      {"", "", Reachability::None},
+      {neighbours, refused6, Reachability::None},
+      {neighbours + cable, "", Reachability::LocalNetwork},
+      {"wlp2s0\t0001A8C0\t00000000\t0001\t0\t0\t600\t00FFFFFF\t0\t0\t0\n", "", Reachability::LocalNetwork},
+      {"eth0\t0000FEA9\t00000000\t0001\t0\t0\t1000\t0000FFFF\t0\t0\t0\n", "", Reachability::None},
+      {modem, refused6, Reachability::Carrier},
+      {cable + modem, "", Reachability::LocalNetwork},
+      {"", refused6 + cable6, Reachability::LocalNetwork}};
   const std::string header = "Iface\tDestination\tGateway \tFlags\tRefCnt\tUse\tMetric\tMask\n";
   for (const auto& [ip4, ip6, expected] : cases)
     EXPECT_EQ(Network::ByRoutes(header + ip4, ip6), expected) << ip4 << ip6;

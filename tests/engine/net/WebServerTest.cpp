@@ -100,7 +100,9 @@ TEST(WebServerTest, WhoeverCrowdsItMakesRoom) {
   std::list<RawLine> bodies;
   for (int i = 0; i < 4; ++i) bodies.emplace_back(server.Port()).Send(half);
   EXPECT_NE(Ask(server, "GET / HTTP/1.1\r\n\r\n"), "");
-  EXPECT_TRUE(std::ranges::any_of(bodies, &RawLine::IsOver)) << "together they had 16 MB";
+  const auto isOneOver = [&] { return std::ranges::any_of(bodies, &RawLine::IsOver); };
+  for (int i = 0; i < 500 && !isOneOver(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  EXPECT_TRUE(isOneOver()) << "together they had 16 MB";
 
   known.Send(std::string("\x89\x81\0\0\0\0x", 7));
   EXPECT_EQ(known.ReadUntil("x"), "\x8a\x01x") << "others made room";

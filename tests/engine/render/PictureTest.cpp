@@ -395,10 +395,7 @@ TEST_F(PictureTest, ACamerasTextureIsDrawnAnewOnlyWhenItWouldLookDifferent) {
   const int still = drawn();
   uint32_t changes = texture->Changes();
   for (auto [what, change] : std::initializer_list<std::pair<const char*, std::function<void()>>>{
-           {"it has moved",
-            [&] {
-              square->transform().SetPosition({100.1f, 0, 5});
-            }},
+           {"it has moved", [&] { square->transform().SetPosition({100.1f, 0, 5}); }},
            {"its paint", [&] { square->GetMaterial()->Values().SetColor("_BaseColor", red); }},
            {"a value of its own", [&] { square->Overrides().SetColor("_BaseColor", blue); }},
            {"its shape", [&] { square->GetMesh()->SetVertices(square->GetMesh()->Vertices()); }},

@@ -65,9 +65,12 @@ TEST_F(BackendTest, EveryRegionLeadsToTheSameRecordAndSaysWhere) {
         << "1.0 while all up to " << last << " are too old";
   }
 
-  Edit("settings.json", R"({"address": "https://velodash.example/"})");
-  EXPECT_EQ(Visitor::Authenticate(*backend, "device")["VersionMetadata"]["MetaHost"].AsText(),
-            "wss://velodash.example");
+  for (const char* address : {"https://velodash.example/", "velodash.example"}) {
+    Edit("settings.json", R"({"address": ")" + std::string(address) + "\"}");
+    EXPECT_EQ(Visitor::Authenticate(*backend, "device")["VersionMetadata"]["MetaHost"].AsText(),
+              "wss://velodash.example")
+        << address;
+  }
 }
 
 TEST_F(BackendTest, APageInABrowserIsRefused) {
@@ -433,8 +436,9 @@ TEST_F(BackendTest, AnEventIsKeptOnceHoweverOftenItComes) {
           .status,
       200);
   EXPECT_EQ(Post("/v1/events", "no gzip", {{"Content-Encoding", "gzip"}}).status, 400);
-  const std::string bomb = engine::Gzip::Compress(std::string(9 << 20, '\n'));
-  EXPECT_EQ(Post("/v1/events", bomb, {{"Content-Encoding", "gzip"}}).status, 400);
+  const std::string tooLong(9 << 20, '\n');
+  EXPECT_EQ(Post("/v1/events", tooLong).status, 413);
+  EXPECT_EQ(Post("/v1/events", engine::Gzip::Compress(tooLong), {{"Content-Encoding", "gzip"}}).status, 413);
   for (auto [line, count] : {std::pair("\n", 5000), std::pair("x\n", 100)}) {
     std::string lines;
     for (int i = 0; i < count; ++i) lines += line;

@@ -8,7 +8,7 @@ namespace {
 
 constexpr int bodyPart = 0, detailPart = 1;
 
-std::vector<Vec2> Cut(const std::vector<Vec2>& polygon, float Vec2::*axis, float at, bool keepBelow) {
+std::vector<Vec2> Cut(const std::vector<Vec2>& polygon, float Vec2::* axis, float at, bool keepBelow) {
   std::vector<Vec2> kept;
   for (size_t i = 0; i < polygon.size(); i++) {
     Vec2 a = polygon[i], b = polygon[(i + 1) % polygon.size()];

@@ -496,6 +496,7 @@ void CarActor::OnContactEnter(const Contact& contact) {
   auto other = contact.object.Get<IRepulsionActor>();
   if (!other) return;
   CarsRepulsionResolver::Instance()->ResolveRepulsion(this, other, contact);
+  KeepOff(contact);
   float power = std::min(glm::length(contact.relativeVelocity) / fullPowerCollisionVelocity, 1.f);
   Vec3 direction =
       contact.points.empty() ? Vec3(0) : Normalize(contact.points[0].position - transform().Position());
@@ -507,6 +508,16 @@ void CarActor::OnContactEnter(const Contact& contact) {
   if (m_IsRespawning) return;
   lastCollisionWithOtherCarTime = Time::Real();
   The::RaceEvents()->CarCollidedWithOtherCar.Invoke(this, direction, power);
+}
+
+void CarActor::OnContactStay(const Contact& contact) {
+  if (contact.object.Get<IRepulsionActor>()) KeepOff(contact);
+}
+
+void CarActor::KeepOff(const Contact& contact) {
+  Vec3 away(0);
+  for (const ContactPoint& point : contact.points) away += point.normal;
+  if (m_MovementModule) m_MovementModule->KeepOff(Normalize(away));
 }
 
 // ---- What it consists of ----

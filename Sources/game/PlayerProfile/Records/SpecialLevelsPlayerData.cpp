@@ -85,7 +85,7 @@ bool Data::IsLevelAvailable(int levelID) const {
   return level && level->m_IsLevelAvailable;
 }
 
-void Data::Mark(int levelID, bool LevelAvailabilityData::*flag) {
+void Data::Mark(int levelID, bool LevelAvailabilityData::* flag) {
   auto found = std::ranges::find(levelsAvailabilityData, levelID, &LevelAvailabilityData::m_LevelID);
   if (found == levelsAvailabilityData.end()) return;  // developers play what isn't offered
   (*found).*flag = true;

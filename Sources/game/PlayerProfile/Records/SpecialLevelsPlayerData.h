@@ -69,7 +69,7 @@ struct SpecialLevelsPlayerData {
   REFLECTED(SpecialLevelsPlayerData);
 
  private:
-  void Mark(int levelID, bool LevelAvailabilityData::*flag);
+  void Mark(int levelID, bool LevelAvailabilityData::* flag);
   LevelRewardData& RewardsOf(EGameModeType gameModeType);
 };
 

@@ -89,7 +89,7 @@ int Helper::GetSpecLevelNext(int carId, ESpec spec) {
   return IsSpecMax(carId, spec) ? level : level + 1;
 }
 
-static int CostOfNext(int carId, ESpec spec, int SpecUpgradeStage::*cost) {
+static int CostOfNext(int carId, ESpec spec, int SpecUpgradeStage::* cost) {
   if (Helper::IsSpecMax(carId, spec)) return std::numeric_limits<int>::max();
   size_t next = size_t(std::max(Helper::GetSpecLevelCurrent(carId, spec), 0)) + 1;
   return Helper::GetAllUpgradeStagesCurrent(carId, spec)[next].*cost;

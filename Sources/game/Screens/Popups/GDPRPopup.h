@@ -33,7 +33,7 @@ class GDPRPopup final : public UIPopupWindowBase {
 
  private:
   void Close() { Hide(); }
-  template <engine::Action<> Parameters::*Answer>
+  template <engine::Action<> Parameters::* Answer>
   void Call() {
     if (auto parameters = engine::As<Parameters>(WindowParameters())) ((*parameters).*Answer)();
   }

@@ -8,10 +8,10 @@
 #include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/Screens/Popups/NotEnoughMoneyPopupUI.h"
 #include "Sources/game/Screens/ScreenShortcuts.h"
+#include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Screens/StoreScreen/StoreScreenUI.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/Screens/StartScreenUI.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/host/Time.h"
 

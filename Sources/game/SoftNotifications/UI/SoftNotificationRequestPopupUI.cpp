@@ -24,7 +24,7 @@ void Base::InitInternal() {
   _allowButton->Clicked.Subscribe<&Base::OnAllowClicked>(this);
   _skipButton->Clicked.Subscribe<&Base::OnSkipClicked>(this);
 }
-void Base::Answer(engine::Action<> Parameters::*action) {
+void Base::Answer(engine::Action<> Parameters::* action) {
   if (auto parameters = engine::As<Parameters>(WindowParameters())) ((*parameters).*action)();
   Hide();
 }

@@ -22,7 +22,7 @@ class SoftNotificationRequestPopupUIBase : public UIPopupWindowBase {
  private:
   void OnAllowClicked() { Answer(&Parameters::AllowAction); }
   void OnSkipClicked() { Answer(&Parameters::SkipAction); }
-  void Answer(engine::Action<> Parameters::*action);
+  void Answer(engine::Action<> Parameters::* action);
   REFLECTED(SoftNotificationRequestPopupUIBase);
 };
 

@@ -20,7 +20,7 @@ using ByCar = SpecialLevelUnlockByCarCondition;
 
 /// The text's value goes to `field`, once it is called.
 template <class Condition>
-static std::function<void()> Read(int& field, int Condition::*read, const std::string& json) {
+static std::function<void()> Read(int& field, int Condition::* read, const std::string& json) {
   auto value =
       JsonExtensions::DeserializeFromJson<engine::Ref<Condition>>(json, {}, EJsonType::General, true);
   if (!value || !*value) throw engine::json::Error("a condition without data");

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/assets/Assets.h"
 #include "engine/core/Format.h"
 #include "engine/host/Time.h"
 #include "engine/reflection/Type.h"
@@ -272,6 +273,7 @@ Task<> BundlesProcess::DownloadAsync(std::string label, CancelToken token) {
 }
 
 Task<> BundlesProcess::ClearCacheAsync(std::string label, CancelToken token) {
+  if (Assets::Exists(label)) co_return;  // an older version, which isn't what came damaged
   try {
     co_await _adapter->ClearCacheAsync(label, token);
     _log.Print("Cleared cache for '" + label + "' before retry");

@@ -74,9 +74,9 @@ TEST_F(MissionOfferTest, TheFirstThreeAreOfferedIfTheyAreOn) {
 }
 
 TEST_F(MissionOfferTest, AnOfferOutlivesTheGame) {
-  profile().SetCompletedLevelsCount(4);
+  profile().SetCompletedLevelsCount(3);
   EXPECT_FALSE(SpecialLevelsAvailabilityController::IsSpecialLevelsUnlocked());
-  profile().SetCompletedLevelsCount(5);
+  profile().SetCompletedLevelsCount(4);
   EXPECT_TRUE(SpecialLevelsAvailabilityController::IsSpecialLevelsUnlocked());
   EXPECT_FALSE(SpecialLevelsAvailabilityController::IsSpecialLevelsTimeInSync());
   auto offer = The::SpecialLevelsAvailabilityController();
@@ -115,7 +115,7 @@ TEST_F(MissionOfferTest, ATextChangesMissionsByTheirIds) {
   EXPECT_EQ(zombies()->NumberOfZombiesToKill(), goal);
   EXPECT_EQ(condition->NeedCompletedLevelsCount(), 9);
   EXPECT_GT(Town()->carMaxSpeedOverride, 0);
-  EXPECT_EQ(Config().NeedCompletedLevelsCountToUnlockSpecialLevels(), 5);
+  EXPECT_EQ(Config().NeedCompletedLevelsCountToUnlockSpecialLevels(), 4);
   EXPECT_FALSE(Config().GetByID(2)->IsUnlocked());
 
   // An unknown one costs the others nothing; a broken one leaves all as they are.

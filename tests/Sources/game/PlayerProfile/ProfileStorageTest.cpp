@@ -124,7 +124,7 @@ TEST_F(ProfileStorageTest, TheServerKnowsWhenTheGameWasFirstStarted) {
 
   TestServer server;
   server.Answer("/runtime", {.body = R"({"timestamp": 900000})"});
-  Ortavia::BackendHosts::Current()->time = server.Address("");
+  Ortavia::BackendHosts::Current()->time = server.Address("/");
   double passed = Time::Real();
   nextLevel();
   WaitUntil([] { return profile().TimeOfGameFirstLaunch() != 0; }, "an answer");

@@ -255,9 +255,11 @@ TEST_F(BossRaceTest, AnAdMayLeadToHim) {
   show();
   Picture("NewForAd");
   EXPECT_FALSE(Scene::FindObject("BossUnlockScreenUI/Race"));
+  const int tracks = The::PlayerProfile()->CompletedRegularLevelsOnMainCounter();
   game.Press("BossUnlockScreenUI/StartByReward/Skip");
   game.Seconds(0.5);
   EXPECT_EQ(finished, 2);
+  EXPECT_EQ(The::PlayerProfile()->CompletedRegularLevelsOnMainCounter(), tracks);
   EXPECT_FALSE(BossFightHelper::IsBossLevel());
   EXPECT_EQ(BossFightHelper::CurrentBossIndex(), 1);
 }

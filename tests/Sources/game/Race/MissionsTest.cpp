@@ -241,12 +241,12 @@ TEST_F(MissionsTest, WhoTurnsBackGetsHisOwnCarAndTheNextRace) {
   EXPECT_GT(GameUtils::GetAllCarsInRace().size(), 1u);
 }
 
-TEST_F(MissionsTest, TheyComeAfterFiveRacesAndWithoutTheServersTimeSayWhyTheyAreClosed) {
-  Profile().SetCompletedLevelsCount(4);
+TEST_F(MissionsTest, TheyComeAfterFourRacesAndWithoutTheServersTimeSayWhyTheyAreClosed) {
+  Profile().SetCompletedLevelsCount(3);
   The::UIController()->ShowStartScreenUI();
   game.Seconds(1);
   EXPECT_FALSE(IsThere("Left/Missions"));
-  Profile().SetCompletedLevelsCount(5);
+  Profile().SetCompletedLevelsCount(4);
   The::UIController()->ShowStartScreenUI();
   game.Seconds(1);
   EXPECT_TRUE(IsThere("Missions/Offline"));

@@ -56,8 +56,7 @@ const Benchmark copying([] {
   Running running;
   auto root = SceneObject::Make("Window");
   for (int i = 1; i < 100; ++i) SceneObject::Make("Row", &root->transform())->Add<Idle>();
-  CheckBudget("an instance of a tree of 100 objects", 200, "us",
-              TimeOf([&] {
+  CheckBudget("an instance of a tree of 100 objects", 200, "us", TimeOf([&] {
                 DestroyNow(Instantiate(root));
                 FrameLoop::RunFrame();
               }));

@@ -70,6 +70,7 @@ float CarMovementModule::WidenedByRepulsion(float degrees) const {
 void CarMovementModule::Reset() {
   repulsionForceFactor = speedKmPerHour = minSpeedDuringDeacceleration = currentWheelsSteeringAngle = 0;
   isApplyingRepulsion = isApplyingPushback = isAccelerating = false;
+  awayFromTouched_ = Vec3(0);
   for (const auto& wheel : wheels) {
     wheel->SetMotorTorque(freeTorque);
     wheel->SetBrakeTorque(0);
@@ -157,8 +158,12 @@ void CarMovementModule::Update(float normalizedLateralOffset, float currentLater
   if (isApplyingPushback && Time::Game() >= pushbackForceApplyingEndTime) isApplyingPushback = false;
   if (!isApplyingPushback &&
       angleToRoadNormal < movementParameters->MinAngleDeviationFromRoadNormalForVelocityClamping) {
+    const Vec3 before = velocity;
     ClampVelocityXZByAngleToTargetDirection(velocity, currentLateralOffset, targetLateralOffset);
+    // The contact would take what is turned into the other car, step by step, until half the speed is gone.
+    if (dot(velocity - before, awayFromTouched_) < 0) velocity = before;
   }
+  awayFromTouched_ = Vec3(0);
   ClampRotation(road, currentLateralOffset, targetLateralOffset, normalizedLateralOffset, angleToRoadNormal);
   if (isAboveRoad) {
     float upwards = dot(velocity, roadNormal) - movementParameters->MaxAllowedVerticalVelocity;

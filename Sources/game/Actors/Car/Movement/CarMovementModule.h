@@ -50,6 +50,8 @@ class CarMovementModule : public engine::Object {
   void ApplyRepulsionForceAtPosition(engine::Vec3 repulsionForce, engine::Vec3 forcePosition,
                                      engine::ForceMode forceMode, float repulsionTime,
                                      float repulsionForceFactor);
+  /// It touches another car, which lies against that direction: the next step doesn't turn it there.
+  void KeepOff(engine::Vec3 away) { awayFromTouched_ = away; }
   void StopAndPushBack(float pushBackForce, engine::ForceMode forceMode, float pushBackTime);
 
   void SetMaxSpeedKMPerHour(float maxSpeed) { maxSpeedKmPerHourOverride = maxSpeed; }  // 0: none
@@ -120,6 +122,7 @@ class CarMovementModule : public engine::Object {
   float repulsionForceApplyingTime = 0;
   bool isApplyingPushback = false;
   double pushbackForceApplyingEndTime = 0;
+  engine::Vec3 awayFromTouched_{0};  // zero while it touches none
 };
 
 }  // namespace Ortavia::Velodash

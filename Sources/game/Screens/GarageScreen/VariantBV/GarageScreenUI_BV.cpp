@@ -4,10 +4,10 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"
-#include "Sources/game/Values/EAdPlacementType.h"
 #include "Sources/game/UI/Utils/Labels.h"
 #include "Sources/game/UI/Utils/SetSeen.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/Values/EAdPlacementType.h"
 #include "engine/tasks/Wait.h"
 
 using namespace engine;

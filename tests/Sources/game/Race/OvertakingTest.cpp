@@ -1,0 +1,63 @@
+// What the player's car and another one do to each other when he passes it.
+#include <gtest/gtest.h>
+
+#include <array>
+#include <utility>
+
+#include "Sources/game/Boosters/BoosterTypeExtensions.h"
+#include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Race/GameUtils.h"
+#include "Sources/game/Track/LevelPrefabConfig.h"
+#include "Sources/game/Track/RoadSlicesMap.h"
+#include "engine/physics/RigidBody.h"
+#include "tests/Sources/game/Race/RaceGame.h"
+
+using namespace engine;
+using namespace Ortavia::Velodash;
+
+namespace {
+
+/// At speed on a free road, with one car 8 m ahead and so many metres beside, and the others far behind.
+struct Meeting : RaceGame {
+  Meeting(int level, float beside) : RaceGame({.level = level, .obstacles = false}) {
+    The::PlayerProfile()->BoostersChargesData().SetBoosterCharges(EBoosterType::Nitro, 1, {});
+    StartRace();
+    Seconds(9);
+    const RoadSlicesMap& road = *LevelPrefabConfig::Current()->RoadSlicesMap();
+    float ahead = 8;
+    for (const auto& car : GameUtils::GetAllCarsInRace()) {
+      if (car == The::PlayerCar()) continue;
+      const RoadSliceNative slice = road.EvaluateByDistance(Car().DistanceFromStart() + ahead);
+      car->Rigidbody()->SetPosition(slice.ToWorld({ahead > 0 ? Car().LateralOffset() + beside : 0, 0.1f, 0}));
+      car->Rigidbody()->SetRotation(slice.Rotation());
+      car->Rigidbody()->SetVelocity(slice.forward * (Car().SpeedInKmPerHour() / 3.6f));
+      ahead = -100;
+    }
+  }
+};
+
+}  // namespace
+
+TEST(OvertakingTest, ATouchCostsLittleSpeed) {
+  for (int level : {0, 3}) {
+    Meeting game(level, 0.6f);
+    std::array<float, 25> lastHalfSecond{};
+    for (size_t frame = 0; frame < 300; ++frame) {
+      game.Frames(1);
+      const float speed = game.Car().SpeedInKmPerHour();
+      ASSERT_GT(speed, std::exchange(lastHalfSecond[frame % 25], speed) - 25) << "track " << level;
+    }
+  }
+}
+
+TEST(OvertakingTest, ANitroRightBehindACarIsNotLost) {
+  auto way = [](bool fires) {
+    Meeting game(5, 0);
+    const float from = game.Car().DistanceFromStart();
+    if (fires) Input::PressKey(Key::Space);
+    game.Seconds(6);
+    return game.Car().DistanceFromStart() - from;
+  };
+  EXPECT_GT(way(true), way(false) + 25);
+}
