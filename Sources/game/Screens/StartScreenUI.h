@@ -6,6 +6,7 @@
 
 namespace Ortavia::Velodash {
 
+class DailyDiscountsButton;
 class SpecialLevelsButton;
 class StartScreenBottomMenu;
 
@@ -20,6 +21,7 @@ class StartScreenUI : public UIScreenWithoutWayBack {
   engine::Ref<UI::AnimatedButton> settingsButton;
   engine::Ref<StartScreenBottomMenu> startScreenBottomMenu;
   engine::Ref<SpecialLevelsButton> specialLevelsButton;  // comes with the first missions
+  engine::Ref<DailyDiscountsButton> dailyDiscountsButton;
   Sound::SoundItemID beforeStartSoundLoop;
 
   EPopupShowingContexts PopupContext() const override { return EPopupShowingContexts::StartScreen; }

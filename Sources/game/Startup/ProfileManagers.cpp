@@ -4,6 +4,7 @@
 
 #include "Sources/Analytics/AnalyticPlayerProfile.h"
 #include "Sources/Analytics/AnalyticsManager.h"
+#include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
 #include "Sources/game/DailyQuests/DailyQuestsManager.h"
 #include "Sources/game/Data/Account/PlayerAccountBank.h"
@@ -78,6 +79,11 @@ template <auto get, auto set>
 static void Create() {
   set(New<std::remove_cvref_t<decltype(*get())>>());
 }
+/// The same for one that goes by the server's time.
+template <auto get, auto set>
+static void CreateWithClock() {
+  set(New<std::remove_cvref_t<decltype(*get())>>(UnixTimeProvider::Instance()));
+}
 template <auto get>
 static void Dispose() {
   get()->Dispose();
@@ -89,8 +95,9 @@ static const struct {
   void (*dispose)();
 } managers[] = {
     {&Create<&The::BattlePassManager, &The::SetBattlePassManager>, &Dispose<&The::BattlePassManager>},
-    {&Create<&The::DailyQuestsManager, &The::SetDailyQuestsManager>, &Dispose<&The::DailyQuestsManager>},
-    {&Create<&The::DailyDiscountsManager, &The::SetDailyDiscountsManager>,
+    {&CreateWithClock<&The::DailyQuestsManager, &The::SetDailyQuestsManager>,
+     &Dispose<&The::DailyQuestsManager>},
+    {&CreateWithClock<&The::DailyDiscountsManager, &The::SetDailyDiscountsManager>,
      &Dispose<&The::DailyDiscountsManager>},
     {&Create<&The::OfferButtonScreenSlotsManager, &The::SetOfferButtonScreenSlotsManager>,
      &Dispose<&The::OfferButtonScreenSlotsManager>},
