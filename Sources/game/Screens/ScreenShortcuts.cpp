@@ -123,8 +123,10 @@ void ScreenShortcuts::ChangeScreenUIToStore(UIController& ui, StoreScreenTab tab
   const auto& months = The::MonthlyEventService();
   const Ref<MonthlyEvent::MonthlyEvent> season =
       months && months->AvailableForPlayer() ? months->CurrentEvent() : nullptr;
-  if (!season || (season->State() != MonthlyEventState::Active &&
-                  season->State() != MonthlyEventState::WaitingForContent)) {
+  const bool hasOffersTab = engine::Assets::Exists("UI/Screen/StoreScreenWithOffersUI");  // not drawn yet
+  if (!hasOffersTab || !season ||
+      (season->State() != MonthlyEventState::Active &&
+       season->State() != MonthlyEventState::WaitingForContent)) {
     return goTo(engine::TypeOf<StoreScreenUI>(), engine::New<StoreScreenBaseParameters>());
   }
   if (auto store = engine::As<StoreScreenWithOffersUI>(ui.CurrentActiveScreenUI()))
