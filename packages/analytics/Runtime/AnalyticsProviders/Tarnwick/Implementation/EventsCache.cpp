@@ -140,7 +140,8 @@ void EventsCache::Add(const Events& events) {
 void EventsCache::RemoveEvents(const Events& events) {
   ++changes_;
   for (const Ref<IEvent>& event : events) {
-    auto found = std::ranges::find_if(_cachedEvents, [&](const Ref<IEvent>& cached) { return *cached == *event; });
+    auto found =
+        std::ranges::find_if(_cachedEvents, [&](const Ref<IEvent>& cached) { return *cached == *event; });
     if (found != _cachedEvents.end()) _cachedEvents.erase(found);
   }
 }

@@ -18,11 +18,11 @@ using namespace engine;
 
 namespace RiruzuraVozav::AnalyticService {
 
-constexpr int MaxRetryCount = 6;           // then the waits grow no more
-constexpr int RedirectLimit = 5;           // requests of one attempt
-constexpr int RefusalLimit = 5;            // attempts with the same batch
-constexpr int FailuresBeforeReturn = 3;    // of attempts at an address that came by a redirect
-constexpr double RequestTimeout = 30;      // seconds of real time
+constexpr int MaxRetryCount = 6;         // then the waits grow no more
+constexpr int RedirectLimit = 5;         // requests of one attempt
+constexpr int RefusalLimit = 5;          // attempts with the same batch
+constexpr int FailuresBeforeReturn = 3;  // of attempts at an address that came by a redirect
+constexpr double RequestTimeout = 30;    // seconds of real time
 
 TarnwickAnalyticsClient::TarnwickAnalyticsClient(Ref<Base::ILogger> logger,
                                                  Ref<ITarnwickAnalyticsClientSettings> settings,
@@ -91,7 +91,8 @@ Task<BatchResult> TarnwickAnalyticsClient::SendBatch(std::vector<Ref<IEvent>> ev
   }
 }
 
-Task<TarnwickAnalyticsClient::Outcome> TarnwickAnalyticsClient::TrySendBatch(std::vector<Ref<IEvent>> events) {
+Task<TarnwickAnalyticsClient::Outcome> TarnwickAnalyticsClient::TrySendBatch(
+    std::vector<Ref<IEvent>> events) {
   std::string url = CurrentUrl();
   Outcome outcome = Outcome::Failed;
   try {
@@ -115,7 +116,8 @@ Task<TarnwickAnalyticsClient::Outcome> TarnwickAnalyticsClient::TrySendBatch(std
   } catch (const StateError& error) {
     isWebRequestSystemDown_ = true;
     _logger->Error(
-        "[TW-Analytics] WebRequest system is down. Stopping send attempts. Events saved to cache. Exception: " +
+        "[TW-Analytics] WebRequest system is down. Stopping send attempts. Events saved to cache. "
+        "Exception: " +
         error.Message());
   } catch (const Cancelled&) {
     throw;
@@ -146,7 +148,8 @@ Task<std::string> TarnwickAnalyticsClient::CreateRequestBody(std::vector<Ref<IEv
   co_return co_await OnWorker(create);
 }
 
-Task<TarnwickAnalyticsClient::Answer> TarnwickAnalyticsClient::SendRequest(std::string url, std::string body) {
+Task<TarnwickAnalyticsClient::Answer> TarnwickAnalyticsClient::SendRequest(std::string url,
+                                                                           std::string body) {
   if (Base::ApplicationHelper::IsEditor()) co_return Answer{200};
   auto request = New<HttpRequest>("POST", url);
   request->SetHeader("Content-Type", "application/x-ndjson");

@@ -75,7 +75,7 @@ class TarnwickAnalyticsClient final : public engine::Object, public ITarnwickAna
   const engine::Ref<ITarnwickAnalyticsClientSettings> _settings;
   HighLevelParametersAssistant::Ids ids_;
   std::optional<HighLevelParametersAssistant> _highLevelParametersAssistant;  // once all ids are known
-  std::string _cachedUrl;                                                     // where the collector has moved to
+  std::string _cachedUrl;  // where the collector has moved to
   int failuresThere_ = 0;
   bool isWebRequestSystemDown_ = false;
   engine::CancelSource life_;
