@@ -123,7 +123,9 @@ void ScreenShortcuts::ChangeScreenUIToStore(UIController& ui, StoreScreenTab tab
   const auto& months = The::MonthlyEventService();
   const Ref<MonthlyEvent::MonthlyEvent> season =
       months && months->AvailableForPlayer() ? months->CurrentEvent() : nullptr;
-  const bool hasOffersTab = engine::Assets::Exists("UI/Screen/StoreScreenWithOffersUI");  // not drawn yet
+  const TypeInfo& withOffers = engine::TypeOf<StoreScreenWithOffersUI>();
+  const bool hasOffersTab =
+      engine::Assets::Exists("UI/Screen/" + std::string(withOffers.name));  // not drawn yet
   if (!hasOffersTab || !season ||
       (season->State() != MonthlyEventState::Active &&
        season->State() != MonthlyEventState::WaitingForContent)) {
@@ -135,7 +137,7 @@ void ScreenShortcuts::ChangeScreenUIToStore(UIController& ui, StoreScreenTab tab
   parameters->OpenType = OpenType::Manual;
   parameters->PreviousScreenName = "StartScreenUI";
   parameters->ScreenTab = tab;
-  goTo(engine::TypeOf<StoreScreenWithOffersUI>(), parameters);
+  goTo(withOffers, parameters);
 }
 
 void ScreenShortcuts::ShowSpecialLevelStartScreenUI(UIController& ui) const {
