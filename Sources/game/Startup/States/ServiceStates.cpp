@@ -70,7 +70,8 @@ Task<> ServicesCreationState::Run() {
     The::SetUserLoginService(New<UserLoginService>(
         context.serverLogger, The::HardSoftUpdateService(), The::ProjectConfigsService(), The::UpdateSender(),
         The::ScreenResolutionService(), ServerProjectId, context.appVersion));
-    The::SetLeaderboardsServiceProvider(New<LeaderboardsServiceProvider>(The::LeaderboardsLogger()));
+    The::SetLeaderboardsServiceProvider(
+        New<LeaderboardsServiceProvider>(The::LeaderboardsLogger(), The::UserLoginService()));
     The::SetCloudSavesService(
         New<CloudSavesService>(context.savesLogger, context.playerSaveBarrier, The::UserLoginService()));
   }
