@@ -185,14 +185,13 @@ EventSendingInfo AnalyticsService::SendEvent(const std::string& id, const Parame
   const Ref<RuntimeEventProfile>* profile = _eventProfiles.TryGet(id);
   if (!profile) throw AnalyticsServiceException("Event with id: " + id + " not registered.");
   const EventSendingInfo info{id, (*profile)->Providers()};
-  BufferedEventData data{*profile, additionalValues, parametersFormatter, now};
   const bool isInitialized = state_ == State::Initialized;
   if (isInitialized && IsMainThread()) {
-    Send(data);
+    Send(**profile, additionalValues, parametersFormatter, now);
   } else {
     {
       std::lock_guard lock(bufferLock_);
-      _bufferedEvents.push_back(std::move(data));
+      _bufferedEvents.push_back({*profile, additionalValues, parametersFormatter, now});
     }
     _logger->Warning(isInitialized ? "Analytics service was called from non main thread."
                                    : "Analytics service is not initialized.");
@@ -219,35 +218,36 @@ void AnalyticsService::SendBuffered() {
   }
   for (const BufferedEventData& data : events) {
     try {
-      Send(data);
+      Send(*data.Profile, data.Parameters, data.Formatter, data.CreatedAtTimestamp);
     } catch (const std::exception&) {
       _logger->Exception(std::current_exception(), "the event " + data.Profile->EventId() + " wasn't sent");
     }
   }
 }
 
-void AnalyticsService::Send(const BufferedEventData& data) {
-  Ref<Event> event = CreateEvent(*data.Profile, data);
+void AnalyticsService::Send(const RuntimeEventProfile& profile, const Parameters& additionalValues,
+                            const Ref<IParametersFormatter>& formatter, int64_t createdAt) {
+  Ref<Event> event = CreateEvent(profile, additionalValues, createdAt);
   if (!CanSend(*event)) {
     _logger->Warning(Format("Event {0} not sent.", event->ToText()));
     return;
   }
-  for (const std::string& id : data.Profile->AttachedEvents()) {
+  for (const std::string& id : profile.AttachedEvents()) {
     const Ref<RuntimeEventProfile>* attached = _eventProfiles.TryGet(id);
     if (!attached) throw AnalyticsServiceException("Attached event with id: " + id + " not registered.");
-    event->Merge(*CreateEvent(**attached, data));
+    event->Merge(*CreateEvent(**attached, additionalValues, createdAt));
   }
-  event->ReformatParameters(data.Formatter ? *data.Formatter : *_parametersFormatter);
+  event->ReformatParameters(formatter ? *formatter : *_parametersFormatter);
   HandToProviders(event);
 }
 
 Ref<Event> AnalyticsService::CreateEvent(const RuntimeEventProfile& profile,
-                                         const BufferedEventData& data) const {
+                                         const Parameters& additionalValues, int64_t createdAt) const {
   const std::string cedid = Guid::New().ToText();
   const double seconds = _analyticsSessionWatcher->SessionDuration().TotalSeconds();
   Ref<Event> event = New<Event>(profile.EventId(), profile.EventType(), profile.Providers(),
-                                Resolve(profile, data.Parameters), profile.CustomAttributes(),
-                                data.CreatedAtTimestamp, _analyticsSessionWatcher->SessionId(),
+                                Resolve(profile, additionalValues), profile.CustomAttributes(),
+                                createdAt, _analyticsSessionWatcher->SessionId(),
                                 NonceUtils::GenerateNonce(9), cedid, RoundToInt(float(seconds)));
   if (std::ranges::find(event->Providers, CollectorProviderId) != event->Providers.end()) {
     event->AddParameter(CedidParameterKey, cedid);
