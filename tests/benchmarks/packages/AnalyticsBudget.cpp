@@ -18,8 +18,9 @@ namespace {
 Ref<IEvent> SomeEvent(int number) {
   Parameters parameters;
   for (int i = 0; i < 40; ++i) parameters["parameter_" + std::to_string(i)] = number + i * 0.5f;
-  return New<AnalyticService::Event>("LevelEnd", EventType::Generic, std::vector<std::string>{"Tarnwick"}, parameters,
-                    Attributes(), 1'800'000'000'000, "session", std::to_string(number), "cedid", 7);
+  return New<AnalyticService::Event>("LevelEnd", EventType::Generic, std::vector<std::string>{"Tarnwick"},
+                                     parameters, Attributes(), 1'800'000'000'000, "session",
+                                     std::to_string(number), "cedid", 7);
 }
 
 const Benchmark analytics([] {

@@ -2,12 +2,14 @@
 
 #include <cmath>
 
+#include "engine/assets/Assets.h"
 #include "engine/core/Format.h"
 #include "engine/core/Guid.h"
 #include "engine/core/MainThread.h"
 #include "engine/scene/Scene.h"
 #include "engine/tasks/Wait.h"
 #include "engine/tasks/Worker.h"
+#include "packages/analytics/Runtime/AnalyticServiceDiagnosticPanel.h"
 #include "packages/analytics/Runtime/Implementation/RuntimeProfiles.h"
 #include "packages/base/Runtime/Lifecycle/AppLifecycleComponent.h"
 
@@ -129,8 +131,15 @@ void AnalyticsService::Dispose() {
   if (ownLifecycle_) Destroy(Ref<SceneObject>(&ownLifecycle_->sceneObject()));
 }
 
-void AnalyticsService::OpenDiagnosticsPanel() {}
-void AnalyticsService::CloseDiagnosticsPanel() {}
+void AnalyticsService::OpenDiagnosticsPanel() {
+  if (_diagnosticPanel) return;
+  _diagnosticPanel = Instantiate(Assets::Get<AnalyticServiceDiagnosticPanel>("AnalyticsDiagnosticsPanel"));
+  _diagnosticPanel->Initialize(this);
+}
+void AnalyticsService::CloseDiagnosticsPanel() {
+  if (_diagnosticPanel) Destroy(Ref<SceneObject>(&_diagnosticPanel->sceneObject()));
+  _diagnosticPanel = nullptr;
+}
 
 // ---- Funnels ----
 
@@ -246,9 +255,9 @@ Ref<Event> AnalyticsService::CreateEvent(const RuntimeEventProfile& profile,
   const std::string cedid = Guid::New().ToText();
   const double seconds = _analyticsSessionWatcher->SessionDuration().TotalSeconds();
   Ref<Event> event = New<Event>(profile.EventId(), profile.EventType(), profile.Providers(),
-                                Resolve(profile, additionalValues), profile.CustomAttributes(),
-                                createdAt, _analyticsSessionWatcher->SessionId(),
-                                NonceUtils::GenerateNonce(9), cedid, RoundToInt(float(seconds)));
+                                Resolve(profile, additionalValues), profile.CustomAttributes(), createdAt,
+                                _analyticsSessionWatcher->SessionId(), NonceUtils::GenerateNonce(9), cedid,
+                                RoundToInt(float(seconds)));
   if (std::ranges::find(event->Providers, CollectorProviderId) != event->Providers.end()) {
     event->AddParameter(CedidParameterKey, cedid);
   }
