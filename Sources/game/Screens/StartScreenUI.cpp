@@ -3,6 +3,8 @@
 #include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Screens/DailyDiscounts/DailyDiscountsButton.h"
+#include "Sources/game/LiveOpsEvents/UI/LiveOpsEventsWidgetsContainer.h"
+#include "Sources/game/LiveOpsEvents/UI/UILiveOpsEvents.h"
 #include "Sources/game/Screens/SettingsScreenUI.h"
 #include "Sources/game/Screens/SpecialLevels/SpecialLevelsButton.h"
 #include "Sources/game/Screens/StartScreenBottomMenu.h"
@@ -21,6 +23,7 @@ REFLECT(StartScreenUI) {
   FIELD(startScreenBottomMenu);
   FIELD(specialLevelsButton);
   FIELD(dailyDiscountsButton);
+  FIELD(_liveOpsEventsContainer);
   FIELD(beforeStartSoundLoop);
 }
 
@@ -29,6 +32,7 @@ void StartScreenUI::InitInternal() {
   startGameButton->PointerDownEventTriggered.Subscribe<&StartScreenUI::StartGameButtonClicked>(this);
   settingsButton->Clicked.Subscribe<&StartScreenUI::SettingsButtonClicked>(this);
   startScreenBottomMenu->Init();
+  _liveOpsEvents = engine::New<LiveOpsEvents::UILiveOpsEvents>();
   beforeStartSoundLoopInstance = beforeStartSoundLoop.CreateInstance(&sceneObject());
 }
 
@@ -53,6 +57,10 @@ void StartScreenUI::Hide() {
 void StartScreenUI::OnDisable() {
   StopSound();
   UIScreen::OnDisable();
+}
+void StartScreenUI::OnDestroy() {
+  beforeStartSoundLoopInstance = nullptr;  // it holds this object
+  _liveOpsEvents = nullptr;
 }
 void StartScreenUI::StopSound() {
   if (beforeStartSoundLoopInstance) beforeStartSoundLoopInstance->Stop();

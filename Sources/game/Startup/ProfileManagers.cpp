@@ -63,11 +63,10 @@ static void CreateSpecialOffers() {
 static void CreatePlayerAccountSync() {
   The::SetPlayerAccountSyncManager(New<PlayerAccountSyncManager>(
       RiruzuraVozav::Base::MakeAreaLogger("<b><color=#FFAA00>[PlayerAccountSync]</color></b>", clock),
-      The::PlayerProfile(), The::LeaderboardsServiceProvider()));
+      The::LeaderboardsServiceProvider()));
 }
 static void CreatePlayerAccountContentUnlock() {
-  The::SetPlayerAccountContentUnlockManager(
-      New<PlayerAccountContentUnlockManager>(The::PlayerProfile(), The::PlayerAccountBank()));
+  The::SetPlayerAccountContentUnlockManager(New<PlayerAccountContentUnlockManager>(The::PlayerAccountBank()));
   The::PlayerAccountContentUnlockManager()->Initialize();
 }
 static void CreateNoAdsFlow() {
@@ -79,9 +78,8 @@ template <auto get, auto set>
 static void Create() {
   set(New<std::remove_cvref_t<decltype(*get())>>());
 }
-/// The same for one that goes by the server's time.
 template <auto get, auto set>
-static void CreateWithClock() {
+static void CreateWithServerTime() {
   set(New<std::remove_cvref_t<decltype(*get())>>(UnixTimeProvider::Instance()));
 }
 template <auto get>
@@ -94,10 +92,11 @@ static const struct {
   void (*create)();
   void (*dispose)();
 } managers[] = {
-    {&Create<&The::BattlePassManager, &The::SetBattlePassManager>, &Dispose<&The::BattlePassManager>},
-    {&CreateWithClock<&The::DailyQuestsManager, &The::SetDailyQuestsManager>,
+    {&CreateWithServerTime<&The::BattlePassManager, &The::SetBattlePassManager>,
+     &Dispose<&The::BattlePassManager>},
+    {&CreateWithServerTime<&The::DailyQuestsManager, &The::SetDailyQuestsManager>,
      &Dispose<&The::DailyQuestsManager>},
-    {&CreateWithClock<&The::DailyDiscountsManager, &The::SetDailyDiscountsManager>,
+    {&CreateWithServerTime<&The::DailyDiscountsManager, &The::SetDailyDiscountsManager>,
      &Dispose<&The::DailyDiscountsManager>},
     {&Create<&The::OfferButtonScreenSlotsManager, &The::SetOfferButtonScreenSlotsManager>,
      &Dispose<&The::OfferButtonScreenSlotsManager>},
