@@ -2,9 +2,9 @@
 
 #include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
 #include "Sources/game/Input/InputController.h"
-#include "Sources/game/Screens/DailyDiscounts/DailyDiscountsButton.h"
 #include "Sources/game/LiveOpsEvents/UI/LiveOpsEventsWidgetsContainer.h"
 #include "Sources/game/LiveOpsEvents/UI/UILiveOpsEvents.h"
+#include "Sources/game/Screens/DailyDiscounts/DailyDiscountsButton.h"
 #include "Sources/game/Screens/SettingsScreenUI.h"
 #include "Sources/game/Screens/SpecialLevels/SpecialLevelsButton.h"
 #include "Sources/game/Screens/StartScreenBottomMenu.h"
