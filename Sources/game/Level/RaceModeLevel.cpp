@@ -18,6 +18,8 @@
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Level/OpenSecretBoxUIScreenFlow.h"
 #include "Sources/game/Level/RaceRewardHandler.h"
+#include "Sources/game/LiveOpsEvents/CarBonus/LiveOpsEventCarBonus.h"
+#include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
@@ -108,7 +110,12 @@ void RaceModeLevel::OnCommonRaceLevelCompleted(bool isPlayerWon) {
   if (data->bossJustUnlocked) BossFightHelper::PrepareForBossLevel();
   data->playerCurrencyReward = GetCurrencyRewardAmountInCommonRace(place);
   data->collectedCurrency = CollectedCurrency();
-  // Here an active car bonus sets its multipliers.
+  using LiveOpsEvents::LiveOpsEventCarBonus;
+  if (const auto bonus = ActiveLiveOpsEvent<LiveOpsEventCarBonus>(LiveOpsEventCarBonus::id)) {
+    data->carBonusCurrencyMultiplier = bonus->GetCurrentCashMultiplier();
+    data->carBonusScoreMultiplier = bonus->GetCurrentPointsMultiplier();
+    data->isCarBonusActive = data->carBonusCurrencyMultiplier > 1 || data->carBonusScoreMultiplier > 1;
+  }
   auto rewards = New<RaceRewardHandler>(RaceScoreDataProvider::IsRecordOfTheDayActive(),
                                         RaceScoreDataProvider::IsLeaderboardActive());
   rewards->AddCurrency(data->playerCurrencyReward + data->collectedCurrency,

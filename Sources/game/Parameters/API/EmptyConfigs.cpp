@@ -13,10 +13,7 @@ namespace Ortavia::Velodash {
 EMPTY_CONFIG(BattlePassParameters)
 
 namespace LiveOpsEvents {
-EMPTY_CONFIG(LiveOpsEventConfigLuckyLap)
 EMPTY_CONFIG(LiveOpsEventConfigThursdayJackpot)
-EMPTY_CONFIG(LiveOpsEventConfigCarBonus)
-EMPTY_CONFIG(LiveOpsEventConfigCaseChase)
 EMPTY_CONFIG(LiveOpsEventConfigWordRally)
 }  // namespace LiveOpsEvents
 
