@@ -1,7 +1,6 @@
 #include "Sources/game/Screens/StartScreenUI.h"
 
 #include "Sources/game/Input/InputController.h"
-#include "Sources/game/LiveOpsEvents/UI/LiveOpsEventsWidgetsContainer.h"
 #include "Sources/game/LiveOpsEvents/UI/UILiveOpsEvents.h"
 #include "Sources/game/Screens/SettingsScreenUI.h"
 #include "Sources/game/Screens/SpecialLevels/SpecialLevelsButton.h"
@@ -20,7 +19,6 @@ REFLECT(StartScreenUI) {
   FIELD(settingsButton);
   FIELD(startScreenBottomMenu);
   FIELD(specialLevelsButton);
-  FIELD(_liveOpsEventsContainer);
   FIELD(beforeStartSoundLoop);
 }
 

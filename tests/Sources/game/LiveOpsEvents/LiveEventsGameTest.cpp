@@ -115,6 +115,8 @@ TEST(LiveEventsGameTest, ARaceInTheCarOfTheWeekPaysThreefold) {
       As<LevelCompletedUIA::Parameters>(The::UIController()->CurrentActiveScreenUI()->WindowParameters());
   EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(),
             3 * race->rewardBlockData.currencyReward + race->rewardBlockData.collectedCurrency);
+  game.GoOn();
+  game.WaitForLevel();
 }
 
 TEST(LiveEventsGameTest, TheCarOfTheWeekIsToldOfAgainAfterSevenRaces) {

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "Sources/game/Data/Account/CarInfo.h"
-#include "Sources/game/Server/Login/LadderModel.h"
+#include "Sources/game/Leaderboards/LadderModel.h"
 #include "engine/tasks/Cancel.h"
 #include "engine/tasks/Task.h"
 
@@ -35,7 +35,8 @@ class ILeaderboardsBridge {
   /// How much of everything the player has, from 0 to 1.
   virtual engine::Task<OperationResult<>> ChangeProgress(float cars, float wheels, float paints,
                                                          float lights) = 0;
-  virtual engine::Task<OperationResult<>> SendLadderScore(int score) = 0;
+  /// Points with the same key count once.
+  virtual engine::Task<OperationResult<>> SendLadderScore(int score, std::string key) = 0;
   /// Of a completed season.
   virtual engine::Task<OperationResult<>> MarkRewardsAsClaimed(std::string season,
                                                                engine::CancelToken token) = 0;

@@ -1,4 +1,4 @@
-#include "Sources/game/Server/Login/LadderModel.h"
+#include "Sources/game/Leaderboards/LadderModel.h"
 
 namespace Ortavia::Velodash {
 
