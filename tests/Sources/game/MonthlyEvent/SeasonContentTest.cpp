@@ -111,7 +111,7 @@ TEST_F(SeasonTest, ABrokenBankLeavesTheOldOne) {
                        "0": {"eventType": "default", "eventId": "a", "startDate": "2027-06-01"}}})"),
             "");
   const std::string good = bank->ExportToJson(false, {}, base::EJsonType::General);
-  for (auto [text, error] : std::vector<std::pair<std::string, std::string>>{
+  for (const auto& [text, error] : std::vector<std::pair<std::string, std::string>>{
            {R"({"configs": {}})", "no data"},
            {R"({"data": null})", "no data"},
            {R"({"data": {}, "configs": {"0": {"eventId": "c"}}})", "Missing 'eventType'"},
