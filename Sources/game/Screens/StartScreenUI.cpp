@@ -1,6 +1,10 @@
 #include "Sources/game/Screens/StartScreenUI.h"
 
+#include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
 #include "Sources/game/Input/InputController.h"
+#include "Sources/game/LiveOpsEvents/UI/LiveOpsEventsWidgetsContainer.h"
+#include "Sources/game/LiveOpsEvents/UI/UILiveOpsEvents.h"
+#include "Sources/game/Screens/DailyDiscounts/DailyDiscountsButton.h"
 #include "Sources/game/Screens/SettingsScreenUI.h"
 #include "Sources/game/Screens/SpecialLevels/SpecialLevelsButton.h"
 #include "Sources/game/Screens/StartScreenBottomMenu.h"
@@ -18,6 +22,8 @@ REFLECT(StartScreenUI) {
   FIELD(settingsButton);
   FIELD(startScreenBottomMenu);
   FIELD(specialLevelsButton);
+  FIELD(dailyDiscountsButton);
+  FIELD(_liveOpsEventsContainer);
   FIELD(beforeStartSoundLoop);
 }
 
@@ -26,6 +32,7 @@ void StartScreenUI::InitInternal() {
   startGameButton->PointerDownEventTriggered.Subscribe<&StartScreenUI::StartGameButtonClicked>(this);
   settingsButton->Clicked.Subscribe<&StartScreenUI::SettingsButtonClicked>(this);
   startScreenBottomMenu->Init();
+  _liveOpsEvents = engine::New<LiveOpsEvents::UILiveOpsEvents>();
   beforeStartSoundLoopInstance = beforeStartSoundLoop.CreateInstance(&sceneObject());
 }
 
@@ -39,6 +46,7 @@ void StartScreenUI::Show(const engine::Ref<UIWindowParameters>& parameters) {
   startScreenBottomMenu->Show(*own);
   specialLevelsButton->sceneObject().SetActive(
       SpecialLevelsAvailabilityController::IsSpecialLevelsUnlocked());
+  dailyDiscountsButton->sceneObject().SetActive(DailyDiscountsManager::IsDailyDiscountsAvailable());
   StopSound();  // it may be shown again while it is there
   if (beforeStartSoundLoopInstance) beforeStartSoundLoopInstance->Play();
 }
@@ -49,6 +57,10 @@ void StartScreenUI::Hide() {
 void StartScreenUI::OnDisable() {
   StopSound();
   UIScreen::OnDisable();
+}
+void StartScreenUI::OnDestroy() {
+  beforeStartSoundLoopInstance = nullptr;  // it holds this object
+  _liveOpsEvents = nullptr;
 }
 void StartScreenUI::StopSound() {
   if (beforeStartSoundLoopInstance) beforeStartSoundLoopInstance->Stop();

@@ -6,6 +6,11 @@
 
 namespace Ortavia::Velodash {
 
+namespace LiveOpsEvents {
+class LiveOpsEventsWidgetsContainer;
+class UILiveOpsEvents;
+}  // namespace LiveOpsEvents
+class DailyDiscountsButton;
 class SpecialLevelsButton;
 class StartScreenBottomMenu;
 
@@ -20,6 +25,8 @@ class StartScreenUI : public UIScreenWithoutWayBack {
   engine::Ref<UI::AnimatedButton> settingsButton;
   engine::Ref<StartScreenBottomMenu> startScreenBottomMenu;
   engine::Ref<SpecialLevelsButton> specialLevelsButton;  // comes with the first missions
+  engine::Ref<DailyDiscountsButton> dailyDiscountsButton;
+  engine::Ref<LiveOpsEvents::LiveOpsEventsWidgetsContainer> _liveOpsEventsContainer;
   Sound::SoundItemID beforeStartSoundLoop;
 
   EPopupShowingContexts PopupContext() const override { return EPopupShowingContexts::StartScreen; }
@@ -32,11 +39,12 @@ class StartScreenUI : public UIScreenWithoutWayBack {
  protected:
   void InitInternal() override;
   void OnDisable() override;
-  void OnDestroy() override { beforeStartSoundLoopInstance = nullptr; }  // it holds this object
+  void OnDestroy() override;
 
  private:
   void StopSound();
   engine::Ref<Sound::SoundEventInstance> beforeStartSoundLoopInstance;  // unset without a sound
+  engine::Ref<LiveOpsEvents::UILiveOpsEvents> _liveOpsEvents;
   REFLECTED(StartScreenUI);
 };
 

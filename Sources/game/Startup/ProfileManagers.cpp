@@ -63,11 +63,10 @@ static void CreateSpecialOffers() {
 static void CreatePlayerAccountSync() {
   The::SetPlayerAccountSyncManager(New<PlayerAccountSyncManager>(
       RiruzuraVozav::Base::MakeAreaLogger("<b><color=#FFAA00>[PlayerAccountSync]</color></b>", clock),
-      The::PlayerProfile(), The::LeaderboardsServiceProvider()));
+      The::LeaderboardsServiceProvider()));
 }
 static void CreatePlayerAccountContentUnlock() {
-  The::SetPlayerAccountContentUnlockManager(
-      New<PlayerAccountContentUnlockManager>(The::PlayerProfile(), The::PlayerAccountBank()));
+  The::SetPlayerAccountContentUnlockManager(New<PlayerAccountContentUnlockManager>(The::PlayerAccountBank()));
   The::PlayerAccountContentUnlockManager()->Initialize();
 }
 static void CreateNoAdsFlow() {

@@ -16,7 +16,6 @@ EMPTY_CONFIG(LiveOpsEventConfigThursdayJackpot)
 EMPTY_CONFIG(LiveOpsEventConfigCarBonus)
 EMPTY_CONFIG(LiveOpsEventConfigCaseChase)
 EMPTY_CONFIG(LiveOpsEventConfigWordRally)
-EMPTY_CONFIG(LiveOpsEventsBankVelodash)
 }  // namespace LiveOpsEvents
 
 }  // namespace Ortavia::Velodash

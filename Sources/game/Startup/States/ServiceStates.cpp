@@ -5,10 +5,12 @@
 #include "Sources/game/Ads/AdsController.h"
 #include "Sources/game/Bundles/BundlesDownloadIndicator.h"
 #include "Sources/game/CloudSaves/CloudSavesService.h"
+#include "Sources/game/Data/MonthlyEvent/MonthlyEventsBank.h"
 #include "Sources/game/GoogleInGameAds/GoogleInGameAdsController.h"
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
 #include "Sources/game/Level/CrashInterstitial.h"
+#include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsBankVelodash.h"
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
 #include "Sources/game/MonthlyEvent/Implementation/MonthlyEventContentService.h"
 #include "Sources/game/MonthlyEvent/Implementation/MonthlyEventService.h"
@@ -68,7 +70,8 @@ Task<> ServicesCreationState::Run() {
     The::SetUserLoginService(New<UserLoginService>(
         context.serverLogger, The::HardSoftUpdateService(), The::ProjectConfigsService(), The::UpdateSender(),
         The::ScreenResolutionService(), ServerProjectId, context.appVersion));
-    The::SetLeaderboardsServiceProvider(New<LeaderboardsServiceProvider>(The::LeaderboardsLogger()));
+    The::SetLeaderboardsServiceProvider(
+        New<LeaderboardsServiceProvider>(The::LeaderboardsLogger(), The::UserLoginService()));
     The::SetCloudSavesService(
         New<CloudSavesService>(context.savesLogger, context.playerSaveBarrier, The::UserLoginService()));
   }
@@ -115,9 +118,9 @@ Task<> GameServicesCreationState::Run() {
 
 Task<> LiveOpsServicesCreationState::Run() {
   Ref<UnixTimeProvider> serverClock = UnixTimeProvider::Instance();
-  Ref<engine::Asset> months = The::DataBanksHolder()->Find("MonthlyEventsBank");
+  const auto months = BankOf<MonthlyEvent::MonthlyEventsBank>();
   The::SetMonthlyEventContentService(
-      New<MonthlyEvent::MonthlyEventContentService>(The::BundlesService(), months, The::MiscLogger()));
+      New<MonthlyEvent::MonthlyEventContentService>(The::BundlesService(), months));
   auto monthlyEvents =
       New<MonthlyEvent::MonthlyEventService>(serverClock, months, The::MonthlyEventContentService());
   The::SetMonthlyEventService(monthlyEvents);
@@ -125,11 +128,8 @@ Task<> LiveOpsServicesCreationState::Run() {
   {
     auto scope = PerformanceLogger::Begin(Keys::LiveOpsEventServiceCreation, Keys::GameLoading);
     The::SetLiveOpsEventsService(New<LiveOpsEvents::LiveOpsEventsService>(
-        The::EventManager(), The::AppLifecycleProvider(),
-        The::DataBanksHolder()->Find("LiveOpsEventsBankVelodash"), The::PlayerProfile(),
-        Context().liveopsLogger, New<SecureTimeProvider>(serverClock)));
-    const auto& events = The::LiveOpsEventsService();
-    if (events->IsEnabled()) The::SetCollectableAvailabilityProvider(events->GetStateProvider());
+        The::EventManager(), The::AppLifecycleProvider(), BankOf<LiveOpsEvents::LiveOpsEventsBankVelodash>(),
+        The::PlayerProfile(), Context().liveopsLogger, New<SecureTimeProvider>(serverClock)));
   }
   The::SetGoogleInGameAdsController(New<GoogleInGameAdsController>(The::AdsLogger()));
   Context().preloadingController->ReportNextProgress(60, 3);
