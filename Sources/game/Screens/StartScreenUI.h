@@ -9,6 +9,7 @@ namespace Ortavia::Velodash {
 namespace LiveOpsEvents {
 class UILiveOpsEvents;
 }  // namespace LiveOpsEvents
+class DailyDiscountsButton;
 class SpecialLevelsButton;
 class StartScreenBottomMenu;
 
@@ -23,6 +24,7 @@ class StartScreenUI : public UIScreenWithoutWayBack {
   engine::Ref<UI::AnimatedButton> settingsButton;
   engine::Ref<StartScreenBottomMenu> startScreenBottomMenu;
   engine::Ref<SpecialLevelsButton> specialLevelsButton;  // comes with the first missions
+  engine::Ref<DailyDiscountsButton> dailyDiscountsButton;
   Sound::SoundItemID beforeStartSoundLoop;
 
   EPopupShowingContexts PopupContext() const override { return EPopupShowingContexts::StartScreen; }
