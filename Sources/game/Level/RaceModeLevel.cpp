@@ -17,7 +17,9 @@
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Level/OpenSecretBoxUIScreenFlow.h"
+#include "Sources/game/Level/OpenThursdayJackpotUIScreenFlow.h"
 #include "Sources/game/Level/RaceRewardHandler.h"
+#include "Sources/game/LiveOpsEvents/ThursdayJackpot/LiveOpsEventThursdayJackpot.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
@@ -29,7 +31,6 @@
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "engine/core/NotBuilt.h"
 
 using namespace engine;
 
@@ -155,7 +156,9 @@ void RaceModeLevel::StartCompleteLevelUIScreenFlowWithSecretBox(
 }
 
 void RaceModeLevel::BuildSecretBoxQueue(QueueUIScreenFlow& queue) {
-  NOT_BUILT;  // OpenThursdayJackpotUIScreenFlow, when there are spins
+  if (const auto jackpot = LiveOpsEvents::LiveOpsEventThursdayJackpot::Current();
+      jackpot && jackpot->IsEventActive() && jackpot->SpinsCount() > 0)
+    queue.Enqueue(New<OpenThursdayJackpotUIScreenFlow>(jackpot));
   std::vector<Ref<OpenSecretBoxUIScreenFlow>> boxes;
   for (auto rewards = _secretBoxManager->GetNextReward(); !rewards.empty();
        rewards = _secretBoxManager->GetNextReward()) {

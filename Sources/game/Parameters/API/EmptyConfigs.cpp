@@ -14,10 +14,8 @@ EMPTY_CONFIG(BattlePassParameters)
 
 namespace LiveOpsEvents {
 EMPTY_CONFIG(LiveOpsEventConfigLuckyLap)
-EMPTY_CONFIG(LiveOpsEventConfigThursdayJackpot)
 EMPTY_CONFIG(LiveOpsEventConfigCarBonus)
 EMPTY_CONFIG(LiveOpsEventConfigCaseChase)
-EMPTY_CONFIG(LiveOpsEventConfigWordRally)
 EMPTY_CONFIG(LiveOpsEventsBankVelodash)
 }  // namespace LiveOpsEvents
 
