@@ -5,10 +5,15 @@
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
 
+namespace Ortavia {
+class UnixTimeProvider;
+}
+
 namespace Ortavia::Velodash {
 
 class DailyDiscountsManager : public engine::Object {
  public:
+  explicit DailyDiscountsManager(const engine::Ref<UnixTimeProvider>&) {}
   void Dispose() {}
   bool IsDailyDiscountsAvailable() const { return NOT_BUILT, false; }
   bool IsTimeSyncedWithServer() const { return NOT_BUILT, false; }

@@ -5,10 +5,15 @@
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
 
+namespace Ortavia {
+class UnixTimeProvider;
+}
+
 namespace Ortavia::Velodash {
 
 class DailyQuestsManager : public engine::Object {
  public:
+  explicit DailyQuestsManager(const engine::Ref<UnixTimeProvider>&) {}
   void Dispose() {}
   bool IsDailyQuestsAvailable() const { return NOT_BUILT, false; }
   /// There are new quests to be had.

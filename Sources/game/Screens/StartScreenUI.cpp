@@ -1,6 +1,8 @@
 #include "Sources/game/Screens/StartScreenUI.h"
 
 #include "Sources/game/Input/InputController.h"
+#include "Sources/game/LiveOpsEvents/UI/LiveOpsEventsWidgetsContainer.h"
+#include "Sources/game/LiveOpsEvents/UI/UILiveOpsEvents.h"
 #include "Sources/game/Screens/SettingsScreenUI.h"
 #include "Sources/game/Screens/SpecialLevels/SpecialLevelsButton.h"
 #include "Sources/game/Screens/StartScreenBottomMenu.h"
@@ -18,6 +20,7 @@ REFLECT(StartScreenUI) {
   FIELD(settingsButton);
   FIELD(startScreenBottomMenu);
   FIELD(specialLevelsButton);
+  FIELD(_liveOpsEventsContainer);
   FIELD(beforeStartSoundLoop);
 }
 
@@ -26,6 +29,7 @@ void StartScreenUI::InitInternal() {
   startGameButton->PointerDownEventTriggered.Subscribe<&StartScreenUI::StartGameButtonClicked>(this);
   settingsButton->Clicked.Subscribe<&StartScreenUI::SettingsButtonClicked>(this);
   startScreenBottomMenu->Init();
+  _liveOpsEvents = engine::New<LiveOpsEvents::UILiveOpsEvents>();
   beforeStartSoundLoopInstance = beforeStartSoundLoop.CreateInstance(&sceneObject());
 }
 
@@ -49,6 +53,10 @@ void StartScreenUI::Hide() {
 void StartScreenUI::OnDisable() {
   StopSound();
   UIScreen::OnDisable();
+}
+void StartScreenUI::OnDestroy() {
+  beforeStartSoundLoopInstance = nullptr;  // it holds this object
+  _liveOpsEvents = nullptr;
 }
 void StartScreenUI::StopSound() {
   if (beforeStartSoundLoopInstance) beforeStartSoundLoopInstance->Stop();

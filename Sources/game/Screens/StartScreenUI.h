@@ -6,6 +6,10 @@
 
 namespace Ortavia::Velodash {
 
+namespace LiveOpsEvents {
+class LiveOpsEventsWidgetsContainer;
+class UILiveOpsEvents;
+}  // namespace LiveOpsEvents
 class SpecialLevelsButton;
 class StartScreenBottomMenu;
 
@@ -20,6 +24,7 @@ class StartScreenUI : public UIScreenWithoutWayBack {
   engine::Ref<UI::AnimatedButton> settingsButton;
   engine::Ref<StartScreenBottomMenu> startScreenBottomMenu;
   engine::Ref<SpecialLevelsButton> specialLevelsButton;  // comes with the first missions
+  engine::Ref<LiveOpsEvents::LiveOpsEventsWidgetsContainer> _liveOpsEventsContainer;
   Sound::SoundItemID beforeStartSoundLoop;
 
   EPopupShowingContexts PopupContext() const override { return EPopupShowingContexts::StartScreen; }
@@ -32,11 +37,12 @@ class StartScreenUI : public UIScreenWithoutWayBack {
  protected:
   void InitInternal() override;
   void OnDisable() override;
-  void OnDestroy() override { beforeStartSoundLoopInstance = nullptr; }  // it holds this object
+  void OnDestroy() override;
 
  private:
   void StopSound();
   engine::Ref<Sound::SoundEventInstance> beforeStartSoundLoopInstance;  // unset without a sound
+  engine::Ref<LiveOpsEvents::UILiveOpsEvents> _liveOpsEvents;
   REFLECTED(StartScreenUI);
 };
 

@@ -4,6 +4,7 @@
 
 #include "Sources/Analytics/AnalyticPlayerProfile.h"
 #include "Sources/Analytics/AnalyticsManager.h"
+#include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
 #include "Sources/game/DailyQuests/DailyQuestsManager.h"
 #include "Sources/game/Data/Account/PlayerAccountBank.h"
@@ -78,6 +79,10 @@ template <auto get, auto set>
 static void Create() {
   set(New<std::remove_cvref_t<decltype(*get())>>());
 }
+template <auto get, auto set>
+static void CreateWithServerTime() {
+  set(New<std::remove_cvref_t<decltype(*get())>>(UnixTimeProvider::Instance()));
+}
 template <auto get>
 static void Dispose() {
   get()->Dispose();
@@ -88,9 +93,11 @@ static const struct {
   void (*create)();
   void (*dispose)();
 } managers[] = {
-    {&Create<&The::BattlePassManager, &The::SetBattlePassManager>, &Dispose<&The::BattlePassManager>},
-    {&Create<&The::DailyQuestsManager, &The::SetDailyQuestsManager>, &Dispose<&The::DailyQuestsManager>},
-    {&Create<&The::DailyDiscountsManager, &The::SetDailyDiscountsManager>,
+    {&CreateWithServerTime<&The::BattlePassManager, &The::SetBattlePassManager>,
+     &Dispose<&The::BattlePassManager>},
+    {&CreateWithServerTime<&The::DailyQuestsManager, &The::SetDailyQuestsManager>,
+     &Dispose<&The::DailyQuestsManager>},
+    {&CreateWithServerTime<&The::DailyDiscountsManager, &The::SetDailyDiscountsManager>,
      &Dispose<&The::DailyDiscountsManager>},
     {&Create<&The::OfferButtonScreenSlotsManager, &The::SetOfferButtonScreenSlotsManager>,
      &Dispose<&The::OfferButtonScreenSlotsManager>},

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEvent.h"
+#include "engine/core/NotBuilt.h"
 
 namespace Ortavia::Velodash {
 class Car;

@@ -1,20 +1,17 @@
 // Runs the events of days and weeks.
 #pragma once
 
-#include "Sources/game/Collectables/Core/ICollectableAvailabilityProvider.h"
+#include <vector>
+
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEvent.h"
 #include "Sources/game/Services/Service.h"
-#include "engine/assets/Asset.h"
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Object.h"
+#include "engine/core/Subscriptions.h"
+#include "engine/tasks/Cancel.h"
 
 namespace RiruzuraVozav::Base {
 class IAppLifecycleProvider;
 class ILogger;
 }  // namespace RiruzuraVozav::Base
-namespace Ortavia {
-class ITimeProvider;
-}
 namespace Ortavia::Velodash {
 class IEventManagerLiveOps;
 class IPlayerProfileLiveOps;
@@ -22,22 +19,58 @@ class IPlayerProfileLiveOps;
 
 namespace Ortavia::Velodash::LiveOpsEvents {
 
-class LiveOpsEventsService : public engine::Object {
- public:
-  LiveOpsEventsService(const engine::Ref<IEventManagerLiveOps>&,
-                       const engine::Ref<RiruzuraVozav::Base::IAppLifecycleProvider>&,
-                       const engine::Ref<engine::Asset>&, const engine::Ref<IPlayerProfileLiveOps>&,
-                       const engine::Ref<RiruzuraVozav::Base::ILogger>&, const engine::Ref<ITimeProvider>&) {
-    NOT_BUILT;
-  }
+class LiveOpsEventsBankVelodash;
 
-  bool IsEnabled() const { return true; }
-  /// Unset when there is none with this id.
-  engine::Ref<LiveOpsEvent> GetEventById(std::string_view) const { return NOT_BUILT, nullptr; }
-  /// What may lie on tracks. Until there are events: money.
-  engine::Ref<ICollectableAvailabilityProvider> GetStateProvider() const {
-    return engine::New<CollectableAvailabilityProviderCurrency>();
+/// It looks at all events once a second in the menus, and in a race only when the player comes back to the
+/// game. What fails in one event or in a listener is logged, and the others go on.
+class LiveOpsEventsService final : public engine::Object {
+ public:
+  /// Without a bank there are no events.
+  LiveOpsEventsService(engine::Ref<IEventManagerLiveOps> eventManager,
+                       const engine::Ref<RiruzuraVozav::Base::IAppLifecycleProvider>& appLifecycleProvider,
+                       engine::Ref<LiveOpsEventsBankVelodash> liveOpsEventsBank,
+                       const engine::Ref<IPlayerProfileLiveOps>& playerProfile,
+                       engine::Ref<RiruzuraVozav::Base::ILogger> logger,
+                       engine::Ref<ITimeProvider> timeProvider);
+  void Dispose();
+
+  /// There are events, whether they run or not.
+  bool IsEnabled() const { return !_liveOpsEvents.empty(); }
+  /// In the order of the bank.
+  const std::vector<engine::Ref<LiveOpsEvent>>& GetAllEvents() const { return _liveOpsEvents; }
+  /// Unset when there is none with this id, and before the server has told its time.
+  engine::Ref<ILiveOpsEvent> GetEventById(std::string_view id) const;
+  template <class T>
+  engine::Ref<T> GetEventConfigById(std::string_view id) const {
+    const engine::Ref<ILiveOpsEvent> event = GetEventById(id);
+    return event ? engine::As<T>(event->Config()) : nullptr;
   }
+  /// What may lie on tracks.
+  engine::Ref<ICollectableAvailabilityProvider> GetStateProvider() const;
+
+ private:
+  void CreateEvents(const engine::Ref<IPlayerProfileLiveOps>& playerProfile);
+  void DropEvents();
+  void OnGameReadyTriggered();
+  void OnAppFocusChanged(bool hasFocus);
+  void OnPlayerProfileSetFromCloud(const engine::Ref<IPlayerProfileLiveOps>& newProfile);
+  void StartPeriodicCheck();
+  void StopPeriodicCheck() { _periodicCheck.Cancel(); }
+  engine::Task<> PeriodicCheckLoop(engine::CancelToken token);
+  void CheckEvents();
+  void Check(const engine::Ref<LiveOpsEvent>& event, bool& changed);
+  /// For what an event does: true when it worked.
+  template <class F>
+  bool Guarded(const LiveOpsEventConfig& config, F action);
+
+  std::vector<engine::Ref<LiveOpsEvent>> _liveOpsEvents;
+  const engine::Ref<IEventManagerLiveOps> _eventManager;
+  const engine::Ref<LiveOpsEventsBankVelodash> _liveOpsEventsBank;
+  engine::Ref<IPlayerProfileLiveOps> _playerProfile;
+  const engine::Ref<RiruzuraVozav::Base::ILogger> _logger;
+  const engine::Ref<ITimeProvider> _timeProvider;
+  engine::CancelSource _periodicCheck;
+  engine::Subscriptions listens_, listensInMenus_;
 };
 
 }  // namespace Ortavia::Velodash::LiveOpsEvents

@@ -21,8 +21,9 @@ Record ImportedRecord(const std::string& json, const engine::json::Settings& set
   return *std::move(record);
 }
 
-template <class Record>
-class ConfigWithData : public engine::Asset, public IJsonExportable {
+/// `Base`: for a family of configs that have more in common.
+template <class Record, class Base = engine::Asset>
+class ConfigWithData : public Base, public IJsonExportable {
  public:
   Record data;
 

@@ -16,7 +16,6 @@ namespace LiveOpsEvents {
 EMPTY_CONFIG(LiveOpsEventConfigLuckyLap)
 EMPTY_CONFIG(LiveOpsEventConfigCarBonus)
 EMPTY_CONFIG(LiveOpsEventConfigCaseChase)
-EMPTY_CONFIG(LiveOpsEventsBankVelodash)
 }  // namespace LiveOpsEvents
 
 }  // namespace Ortavia::Velodash

@@ -5,10 +5,15 @@
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
 
+namespace Ortavia {
+class UnixTimeProvider;
+}
+
 namespace Ortavia::Velodash {
 
 class BattlePassManager : public engine::Object {
  public:
+  explicit BattlePassManager(const engine::Ref<UnixTimeProvider>&) {}
   void Dispose() {}
   static bool IsBattlePassEnabled() { return NOT_BUILT, false; }
   int CurrentSeasonIndex() const { return NOT_BUILT, -1; }  // -1 before the first

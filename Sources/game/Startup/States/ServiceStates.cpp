@@ -9,6 +9,7 @@
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
 #include "Sources/game/Level/CrashInterstitial.h"
+#include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsBankVelodash.h"
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
 #include "Sources/game/MonthlyEvent/Implementation/MonthlyEventContentService.h"
 #include "Sources/game/MonthlyEvent/Implementation/MonthlyEventService.h"
@@ -125,11 +126,8 @@ Task<> LiveOpsServicesCreationState::Run() {
   {
     auto scope = PerformanceLogger::Begin(Keys::LiveOpsEventServiceCreation, Keys::GameLoading);
     The::SetLiveOpsEventsService(New<LiveOpsEvents::LiveOpsEventsService>(
-        The::EventManager(), The::AppLifecycleProvider(),
-        The::DataBanksHolder()->Find("LiveOpsEventsBankVelodash"), The::PlayerProfile(),
-        Context().liveopsLogger, New<SecureTimeProvider>(serverClock)));
-    const auto& events = The::LiveOpsEventsService();
-    if (events->IsEnabled()) The::SetCollectableAvailabilityProvider(events->GetStateProvider());
+        The::EventManager(), The::AppLifecycleProvider(), BankOf<LiveOpsEvents::LiveOpsEventsBankVelodash>(),
+        The::PlayerProfile(), Context().liveopsLogger, New<SecureTimeProvider>(serverClock)));
   }
   The::SetGoogleInGameAdsController(New<GoogleInGameAdsController>(The::AdsLogger()));
   Context().preloadingController->ReportNextProgress(60, 3);

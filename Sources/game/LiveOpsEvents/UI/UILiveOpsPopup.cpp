@@ -1,0 +1,48 @@
+#include "Sources/game/LiveOpsEvents/UI/UILiveOpsPopup.h"
+
+#include "Sources/game/LiveOpsEvents/Core/ILiveOpsEvent.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "engine/ui/Text.h"
+
+using engine::New;
+using engine::Ref;
+
+namespace Ortavia::Velodash::LiveOpsEvents {
+
+REFLECT(UILiveOpsPopup) {
+  BASE(UIPopupWindowBase);
+  FIELD(labelTimer);
+}
+
+Ref<ILiveOpsEvent> UILiveOpsPopup::Event() const {
+  const auto parameters = engine::As<LiveOpsEventPopupParameters>(WindowParameters());
+  return parameters ? parameters->Event : nullptr;
+}
+
+void UILiveOpsPopup::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
+  UIPopupWindowBase::ApplyWindowParameters(parameters);
+  const Ref<ILiveOpsEvent> event = Event();
+  if (!event || !labelTimer) return;
+  _timerController = New<UITimerController>(
+      engine::Bind<&engine::Text::SetValue>(labelTimer), engine::Bind<&ILiveOpsEvent::GetTimeLeft>(event),
+      UITimerController::Configuration::ShowTotalHoursFormat("{0:D2}:{1:D2}:{2:D2}"));
+}
+
+void UILiveOpsPopup::OnWindowHidden() {
+  _timerController = nullptr;
+  UIPopupWindowBase::OnWindowHidden();
+}
+
+void UILiveOpsPopup::ShowTutorial(const engine::TypeInfo& tutorialType) {
+  const Ref<ILiveOpsEvent> event = Event();
+  const auto show = [event](const engine::TypeInfo& type, engine::Action<> onHidden) {
+    auto parameters = New<LiveOpsEventPopupParameters>(event);
+    parameters->OnHidden = std::move(onHidden);
+    The::UIController()->Popups().ShowPopup(type, parameters, EPopupEnqueueBehaviourType::EnqueueNew);
+  };
+  const engine::TypeInfo* own = &engine::TypeOf(*this);
+  Hide();
+  show(tutorialType, {The::UIController(), [show, own] { show(*own, {}); }});
+}
+
+}  // namespace Ortavia::Velodash::LiveOpsEvents

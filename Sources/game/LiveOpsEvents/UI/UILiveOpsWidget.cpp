@@ -1,0 +1,43 @@
+#include "Sources/game/LiveOpsEvents/UI/UILiveOpsWidget.h"
+
+#include "Sources/game/LiveOpsEvents/Core/LiveOpsEvent.h"
+#include "Sources/game/LiveOpsEvents/UI/UILiveOpsPopup.h"
+#include "Sources/game/UI/Utils/Buttons.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+
+using engine::New;
+using engine::Ref;
+using Ortavia::Localization::LocalizedText;
+
+namespace Ortavia::Velodash::LiveOpsEvents {
+
+REFLECT(UILiveOpsWidget) {
+  BASE(Component);
+  FIELD(_button);
+  FIELD(textTimeLeft);
+}
+
+void UILiveOpsWidget::OnCreate() {
+  if (_button) _button->Clicked.Subscribe<&UILiveOpsWidget::HandleOnButtonClicked>(this);
+}
+
+void UILiveOpsWidget::Setup(const Ref<ILiveOpsEvent>& liveOpsEvent) {
+  _liveOpsEvent = liveOpsEvent;
+  if (!textTimeLeft) return;
+  _timerController = New<UITimerController>(
+      engine::Bind<&engine::Text::SetValue>(textTimeLeft),
+      engine::Bind<&ILiveOpsEvent::GetTimeLeft>(liveOpsEvent),
+      UITimerController::Configuration{.MainFormat = LocalizedText("timer_h_m_controller", "{1}h {2:D2}m"),
+                                       .UseDifferentFormatForDays = true,
+                                       .DaysFormat = LocalizedText("timer_d_h_controller", "{0}d {1}h")});
+}
+
+void UILiveOpsWidget::HandleOnButtonClicked() {
+  const auto view = engine::As<IViewExecutor>(_liveOpsEvent);
+  if (!view) return;
+  The::UIController()->Popups().ShowPopup(view->GetViewType(),
+                                          New<LiveOpsEventPopupParameters>(_liveOpsEvent),
+                                          EPopupEnqueueBehaviourType::EnqueueNew);
+}
+
+}  // namespace Ortavia::Velodash::LiveOpsEvents

@@ -1,0 +1,329 @@
+#include "engine/core/Strings.h"
+#include "engine/net/Certificates.h"
+#include "engine/sdk/StandIns.h"
+#include "engine/storage/Database.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
+#include "engine/storage/Gzip.h"
+#include "engine/storage/Preferences.h"
+#include "packages/analytics/Runtime/AnalyticsProviders/Tarnwick/TarnwickProvider.h"
+#include "packages/server/Runtime/Backend.h"
+#include "tests/engine/Running.h"
+#include "tests/packages/analytics/Recorder.h"
+#include "tests/support/KilledProgram.h"
+#include "tests/support/TestServer.h"
+
+using namespace engine;
+using namespace RiruzuraVozav;
+using namespace RiruzuraVozav::AnalyticService;
+using json::Value;
+
+namespace {
+
+struct Settings final : Object, ITarnwickProviderSettings, ITarnwickAnalyticsClientSettings {
+  std::string url;
+  bool isPacked = false;
+  std::string BaseUrl() const override { return url; }
+  bool UseGzipCompression() const override { return isPacked; }
+  Ref<ITarnwickAnalyticsClientSettings> DefaultAnalyticsClientSettings() const override {
+    return const_cast<Settings*>(this);
+  }
+};
+
+/// The service with nothing but the collector's provider.
+struct Reporter {
+  explicit Reporter(const std::string& url) {
+    settings->url = url;
+    auto container = New<EventsContainer>();
+    auto profile = New<EventProfile>();
+    profile->eventId = "Race";
+    profile->providers = {"Tarnwick"};
+    container->eventProfiles = {profile};
+    container->usedEvents = {"Race"};
+    auto logger = Base::MakeAreaLogger("[Analytics]", "", "");
+    service = New<AnalyticsService>(logger, container);
+    provider = New<TarnwickProvider>(logger, settings, "apptoken1234", "com.ortavia.race");
+    service->RegisterAnalyticsProvider(provider);
+    service->Initialize(nullptr).Forget();
+  }
+  ~Reporter() { service->Dispose(); }
+
+  void Send(int count = 1) {
+    while (count-- > 0) service->SendEvent("Race", {{"number", ++sent}});
+  }
+
+  Ref<Settings> settings = New<Settings>();
+  Ref<AnalyticsService> service;
+  Ref<TarnwickProvider> provider;
+  int64_t sent = 0;
+};
+
+std::vector<Value> Lines(const TestServer::Request& request) {
+  std::vector<Value> lines;
+  for (const std::string& line : Split(request.body, "\n")) lines.push_back(json::Parse(line));
+  return lines;
+}
+
+class CollectorTest : public testing::Test, protected Driver {
+ protected:
+  CollectorTest() { Collect({200}); }
+  void Collect(const std::vector<int>& statuses) {
+    std::vector<TestServer::Reply> replies;
+    for (int status : statuses) replies.push_back({.status = status});
+    server.Answer("/v1/events", replies);
+  }
+  std::string Address() const { return server.Address("/v1/events"); }
+  /// Starts the game again; what was there is kept by files only.
+  void Restart(bool isKilled = false) {
+    reporter.reset();
+    isKilled ? Kill() : End();
+    Start();
+    reporter.emplace(Address());
+    Frames(5);
+  }
+  /// How many lines each request has had, from this one on.
+  std::vector<size_t> Counts(size_t from = 0) const {
+    std::vector<size_t> counts;
+    for (const auto& request : server.Requests()) counts.push_back(Lines(request).size());
+    counts.erase(counts.begin(), counts.begin() + long(from));
+    return counts;
+  }
+  /// Frames until there are so many requests. The game's seconds that it took.
+  double SecondsUntil(size_t requests, double step = 0.05) {
+    const double start = Time::Game();
+    while (server.Requests().size() < requests && Time::Game() < start + 100) Frames(1, step);
+    return Time::Game() - start;
+  }
+  std::filesystem::path File(const std::string& name) const {
+    return Folders::Data() / "AnalyticsCache" / name;
+  }
+
+  TestServer server;
+  std::optional<Reporter> reporter;
+};
+
+}  // namespace
+
+TEST_F(CollectorTest, ALineHasAllThatTheCollectorWants) {
+  reporter.emplace(Address());
+  reporter->settings->isPacked = true;
+  Frames(5);
+  struct Case {
+    ParameterValue amount, currency;
+    const char* end;
+  };
+  const Case cases[] = {
+      {1.99, "usd", R"("currency":"USD","revenue":199.0,"revenue_float":1.99})"},
+      {nullptr, nullptr, R"("tracking_limited":0})"},
+      {300, "JPY", R"("currency":"JPY","revenue":300.0,"revenue_float":300.0})"},
+      {"1.5", "KWD", R"("currency":"KWD","revenue":1500.0,"revenue_float":1.5})"},
+      {2.5, "CLF", R"("currency":"CLF","revenue":25000.0,"revenue_float":2.5})"},
+      {2.5, "US", R"("tracking_limited":0})"},
+      {"2,5", "USD", R"("tracking_limited":0})"},
+  };
+  for (const Case& c : cases) {
+    reporter->service->SendEvent("Race", {{"revenue_amount", c.amount}, {"revenue_currency", c.currency}});
+  }
+  reporter->service->SendEvent(
+      "Race", {{"won", true}, {"time", 0.1f}, {"place", 3}, {"name", "Zoë \"Z\"\n"}, {"club", nullptr}});
+  SecondsUntil(1);
+
+  TestServer::Request request = server.Requests().at(0);
+  EXPECT_EQ(request.method, "POST");
+  EXPECT_EQ(request.Header("Content-Type"), "application/x-ndjson");
+  EXPECT_EQ(request.Header("User-Agent"), "tw-analytics-sdk/1.0.34");
+  request.body = Gzip::Decompress(request.body);
+  const std::vector<std::string> lines = Split(request.body, "\n");
+  ASSERT_EQ(lines.size(), std::size(cases) + 1);
+  for (size_t i = 0; i < std::size(cases); ++i) EXPECT_TRUE(lines[i].ends_with(cases[i].end)) << lines[i];
+
+  std::string names;
+  const Value last = Lines(request).back();
+  for (const json::Member& member : last.Members()) names += member.name + " ";
+  EXPECT_EQ(
+      names,
+      "adid app_token app_id app_name app_version app_version_short sdk_version os_name store android_id "
+      "gps_adid activity_kind publisher_parameters event_name created_at sent_at nonce sid cedid "
+      "time_spent tracking_enabled tracking_limited ");
+  EXPECT_EQ(last["android_id"].AsText(), Device::InstallationId());
+  EXPECT_EQ(last["app_token"].AsText(), "apptoken1234");
+  EXPECT_GT(last["sent_at"].AsWhole(), last["created_at"].AsWhole());
+  Value parameters = last["publisher_parameters"];
+  EXPECT_EQ(parameters["cedid"], last["cedid"]);
+  parameters.Remove("cedid");
+  EXPECT_EQ(parameters.ToText(),
+            R"({"won":"1","time":"0.1","place":"3","name":"Zoë \"Z\"\n","club":"null"})");
+}
+
+TEST_F(CollectorTest, FortyGoOutEverySixSecondsOfTheGamesTime) {
+  reporter.emplace(Address());
+  reporter->Send(100);
+  Restart();
+  EXPECT_EQ(reporter->provider->CacheEventsCount(), 100u);
+  Time::SetScale(0);
+  Seconds(30, 0.1);
+  EXPECT_TRUE(server.Requests().empty());
+  Time::SetScale(1);
+  for (size_t request = 1; request <= 3; ++request) EXPECT_NEAR(SecondsUntil(request), 6, 0.3) << request;
+  Seconds(20, 0.1);
+  EXPECT_EQ(Counts(), (std::vector<size_t>{40, 40, 20}));
+  EXPECT_EQ(reporter->provider->CacheEventsCount(), 0u);
+  EXPECT_EQ(Lines(server.Requests()[1])[0]["publisher_parameters"]["number"].AsText(), "41");
+}
+
+TEST_F(CollectorTest, WhatFailsIsTriedAgainLaterAndLater) {
+  Collect({500, 500, 503, 200});
+  reporter.emplace(Address());
+  reporter->Send(41);
+  SecondsUntil(1);
+  EXPECT_NEAR(SecondsUntil(2), 2, 0.3);
+  EXPECT_NEAR(SecondsUntil(3), 4, 0.3);
+  EXPECT_NEAR(SecondsUntil(4), 8, 0.3);
+  EXPECT_NEAR(SecondsUntil(5), 6, 0.3);
+  EXPECT_EQ(Counts(), (std::vector<size_t>{40, 40, 40, 40, 1}));
+}
+
+TEST_F(CollectorTest, ABatchThatIsRefusedForItsContentIsPutAside) {
+  for (int status : {400, 413, 422}) {
+    const size_t before = server.Requests().size();
+    Collect({status, status, status, status, status, 200});
+    reporter.emplace(Address());
+    reporter->Send(50);
+    SecondsUntil(before + 6, 0.2);
+    EXPECT_EQ(Counts(before), (std::vector<size_t>{40, 40, 40, 40, 40, 10})) << status;
+    Seconds(1);
+    EXPECT_EQ(reporter->provider->CacheEventsCount(), 0u);
+    reporter.reset();
+  }
+  EXPECT_NE(TakeLog().find("The collector refuses 40 events."), std::string::npos);
+  const Value refused = json::Parse(Files::Read(File("cache-Tarnwick-refused.json")));
+  EXPECT_EQ(refused["events"].Size(), 120u);
+}
+
+TEST_F(CollectorTest, ACollectorThatMovedIsFoundThereAlsoByTheNextRun) {
+  server.Answer("/moved", {{.status = 301, .headers = {{"Location", server.Address("/new")}}}});
+  server.Answer("/for-now", {{.status = 307, .headers = {{"Location", server.Address("/new")}}}});
+  server.Answer("/round", {{.status = 302, .headers = {{"Location", server.Address("/round")}}}});
+  server.Answer("/new", {{.status = 200}, {.status = 200}, {.status = 200}, {.status = 500}});
+  auto paths = [&, seen = size_t(0)]() mutable {
+    std::string all;
+    const auto requests = server.Requests();
+    for (; seen < requests.size(); ++seen) all += requests[seen].target + " ";
+    return all;
+  };
+  auto send = [&](const char* path, double seconds = 7) {
+    reporter.emplace(server.Address(path));
+    reporter->Send();
+    Seconds(seconds, 0.1);
+    return paths();
+  };
+  EXPECT_EQ(send("/for-now"), "/for-now /new ");
+  EXPECT_EQ(send("/moved"), "/moved /new ");
+  reporter.reset();
+  End();
+  Start();
+  EXPECT_EQ(send("/moved"), "/new ");
+  // It isn't there any more: after a while the first address is asked again.
+  EXPECT_EQ(send("/v1/events", 6 + 2 + 4 + 8 + 1), "/new /new /new /v1/events ");
+  EXPECT_EQ(send("/round"), "/round /round /round /round /round ");
+}
+
+TEST_F(CollectorTest, NothingLeadsAwayFromASecureAddress) {
+  TestServer secure{TestCertificate()};
+  Certificates::SetAuthorities(secure.Authority());
+  secure.Answer("/v1/events", {{.status = 301, .headers = {{"Location", Address()}}}, {.status = 200}});
+  reporter.emplace(secure.Address("/v1/events"));
+  reporter->Send();
+  Seconds(10, 0.1);
+  EXPECT_EQ(secure.Requests().size(), 2u);
+  EXPECT_TRUE(server.Requests().empty());
+  EXPECT_NE(TakeLog().find("No valid URLs found in header Location"), std::string::npos);
+  Preferences::SetText(TarnwickAnalyticsClient::UrlCacheKey, Address());
+  reporter.emplace(secure.Address("/v1/events"));
+  reporter->Send();
+  Seconds(7, 0.1);
+  EXPECT_EQ(secure.Requests().size(), 3u);
+}
+
+TEST_F(CollectorTest, APauseSendsAllThereIsAndThenItGoesOn) {
+  reporter.emplace(Address());
+  Seconds(1);
+  for (bool isPause : {true, false}) {
+    const size_t before = server.Requests().size();
+    reporter->Send(90);
+    isPause ? Application::SetPaused(true) : Application::SetFocused(false);
+    Frames(30);
+    EXPECT_EQ(Counts(before), (std::vector<size_t>{40, 40, 10}));
+    reporter->Send(2);  // such as the session's end
+    Frames(30);
+    Application::SetPaused(false);
+    Application::SetFocused(true);
+    Seconds(15, 0.1);
+    reporter->Send();
+    Seconds(7, 0.1);
+    std::set<std::string> nonces;
+    size_t lines = 0;
+    const auto requests = server.Requests();
+    for (size_t i = before; i < requests.size(); ++i) {
+      for (const Value& line : Lines(requests[i])) nonces.insert(line["nonce"].AsText()), ++lines;
+    }
+    EXPECT_EQ(nonces.size(), 93u);
+    EXPECT_EQ(lines, 93u) << "none goes out twice";
+  }
+}
+
+TEST_F(CollectorTest, WithoutANetworkTheyWaitAndTheOldestMakeRoom) {
+  DeviceProfile profile = Device::Profile();
+  profile.network = Reachability::None;
+  Device::SetProfile(profile);
+  reporter.emplace(Address());
+  Frames(5);
+  reporter->Send(10'003);
+  EXPECT_EQ(reporter->provider->CacheEventsCount(), 10'000u);
+  Seconds(13, 0.1);
+  EXPECT_TRUE(server.Requests().empty());
+  profile.network = Reachability::Carrier;
+  Device::SetProfile(profile);
+  SecondsUntil(1);
+  EXPECT_EQ(Lines(server.Requests()[0])[0]["publisher_parameters"]["number"].AsText(), "4");
+}
+
+TEST_F(CollectorTest, NothingIsSentBeforeTheDeviceHasItsIds) {
+  sdk::StandIns::Attribution().advertisingId = "";
+  reporter.emplace(Address());
+  reporter->Send();
+  Seconds(30, 0.1);
+  EXPECT_TRUE(server.Requests().empty());
+  sdk::StandIns::Attribution().advertisingId = "ad";
+  SecondsUntil(1);
+  EXPECT_EQ(Lines(server.Requests()[0])[0]["gps_adid"].AsText(), "ad");
+}
+
+TEST_F(CollectorTest, TheFileOutlastsAKillAndDamage) {
+  reporter.emplace(Address());
+  Collect({500});
+  Frames(5);
+  reporter->Send(3);
+  Seconds(5.1);
+  WaitUntil([&] { return std::filesystem::exists(File("cache-Tarnwick.json")); }, "the file");
+  const std::string stored = Files::Read(File("cache-Tarnwick.json"));
+  EXPECT_EQ(json::Parse(stored)["events"].Size(), 3u);
+
+  const std::string good = json::Parse(stored)["events"][2].ToText();
+  const std::tuple<std::string, size_t> files[] = {{R"({"events":[5,{},{"id":7},)" + good + "]}", 1},
+                                                   {stored.substr(0, stored.size() / 2), 0},
+                                                   {"", 0},
+                                                   {R"({"events":7})", 0}};
+  for (const auto& [text, count] : files) {
+    reporter.reset();
+    std::filesystem::remove(File("cache-Tarnwick.json.damaged"));
+    Files::Write(File("cache-Tarnwick.json"), text);
+    reporter.emplace(Address());
+    reporter->Send();
+    Application::SetPaused(true);  // before anything was read
+    Application::SetPaused(false);
+    Frames(5);
+    EXPECT_EQ(reporter->provider->CacheEventsCount(), count + 1) << text;
+    EXPECT_EQ(std::filesystem::exists(File("cache-Tarnwick.json.damaged")), count == 0) << text;
+  }
+}
