@@ -102,7 +102,8 @@ class RaceGame : public engine::Driver {
           for (const char* way :
                {"LevelCompletedUIA/Continue", "LevelCompletedBonusMeterUI/Continue",
                 "UnlockProgressScreenUI/Progress/Continue", "UnlockProgressScreenUI/Unlocked/Refuse",
-                "UnlockChestScreenUI/Continue", chest, "SecretBoxScreenUI/Continue", "Foot/Race",
+                "UnlockChestScreenUI/Continue", chest, "SecretBoxScreenUI/Continue",
+                "UILiveOpsScreenThursdayJackpot/Close", "Foot/Race",
                 "CarsOfferScreenUI/Later", "BossUnlockScreenUI/Race", "BossLevelCompletedUI/Continue",
                 "BossLevelFailedUI/Retry"}) {
             const auto button = engine::Scene::FindObject(way);

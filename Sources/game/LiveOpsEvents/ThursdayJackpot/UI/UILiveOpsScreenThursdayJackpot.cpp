@@ -112,14 +112,12 @@ Task<> Screen::Spin(ThursdayJackpotLotItem lot, float targetAngle, Landing landi
   startSpinSound.Play();
   co_await RotateTo(targetAngle, landing.overshoot * SectorAngle());
 
-  if (landing.effect) {
-    landing.effect->SetActive(false);
-    landing.effect->SetActive(true);
-  }
+  if (landing.effect) landing.effect->SetActive(true);
   wheelLights->PlayWinAnimation();
   landing.sound.Play();
   _bankAmount += lot.currencyAmount;
   co_await Delay(2, Life());
+  if (landing.effect) landing.effect->SetActive(false);
   StartIdleRotation();
   spinning_.reset();
   UpdateUI();
