@@ -11,8 +11,7 @@ namespace Ortavia::Velodash {
 Task<Ref<SceneObject>> CollectableInstantiation::Instantiate(Ref<Placement> placement,
                                                              CollectableParameters parameters) {
   placement->SetAwaiting(true);
-  Handle<SceneObject> handle =
-      Assets::Instantiate(parameters._prefabAssetReference, &placement->transform());
+  Handle<SceneObject> handle = Assets::Instantiate(parameters._prefabAssetReference, &placement->transform());
   co_await handle.Ended();
   if (placement) placement->SetAwaiting(false);
   Ref<SceneObject> object = co_await handle;

@@ -21,8 +21,9 @@ bool WeeklyEventData::IsBlockedByRequiredLevel() const {
 using Provider = WeeklyWindowActivationStateProvider;
 
 engine::Ref<Provider> WeeklyEventData::Window(std::function<bool()> isBlocked) const {
-  return engine::New<Provider>(UnixTimeProvider::Instance(), activationDay, Provider::HoursAndMinutes(startTime),
-                               Provider::HoursAndMinutes(duration), std::move(isBlocked));
+  return engine::New<Provider>(UnixTimeProvider::Instance(), activationDay,
+                               Provider::HoursAndMinutes(startTime), Provider::HoursAndMinutes(duration),
+                               std::move(isBlocked));
 }
 
 }  // namespace Ortavia::Velodash::LiveOpsEvents

@@ -27,8 +27,8 @@ void Config::SetEnabled(bool enabled) {
 engine::Ref<ILiveOpsEventsLenghtProvider> Config::CreateStateProvider() const {
   if (!_enabled) return WeeklyEventConfig::CreateStateProvider();
   return engine::New<WeeklyWindowActivationStateProvider>(
-      UnixTimeProvider::Instance(), DayOfWeek(engine::Time::UtcNow().ToLocal().DayOfWeek()), engine::TimeSpan(),
-      engine::TimeSpan(23, 59, 59));
+      UnixTimeProvider::Instance(), DayOfWeek(engine::Time::UtcNow().ToLocal().DayOfWeek()),
+      engine::TimeSpan(), engine::TimeSpan(23, 59, 59));
 }
 
 }  // namespace Ortavia::Velodash::LiveOpsEvents

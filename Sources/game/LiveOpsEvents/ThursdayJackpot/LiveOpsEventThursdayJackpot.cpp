@@ -37,6 +37,8 @@ void Jackpot::OnCollected() {
   The::RaceEvents()->PlayerCounterChanged.Invoke(spinsCounter);
 }
 
-const engine::TypeInfo& Jackpot::GetViewType() const { return engine::TypeOf<UILiveOpsPopupThursdayJackpot>(); }
+const engine::TypeInfo& Jackpot::GetViewType() const {
+  return engine::TypeOf<UILiveOpsPopupThursdayJackpot>();
+}
 
 }  // namespace Ortavia::Velodash::LiveOpsEvents

@@ -33,6 +33,8 @@ void Rally::InnerInitialize() {
   listens_.To<&Rally::OnLevelCompleted>(The::LevelEvents()->LevelCompleted, this);
   listens_.To<&Rally::OnLetterCollected>(The::RaceEvents()->LetterCollected, this);
   Restore();
+  // It may have begun on another device.
+  if (IsEventTriggered() && data_.endTime < GetEndTime()) ChooseWords();
 }
 void Rally::DeInitialize() {
   listens_.Clear();
@@ -54,13 +56,17 @@ void Rally::Save() const { Preferences::SetText(StateSaveKey, json::WriteFields(
 // ---- A week ----
 
 void Rally::InnerTrigger() {
+  ChooseWords();
+  The::ViewTriggerService()->Reset(TypeOf<UILiveOpsPopupWordRallyReward>());
+}
+
+void Rally::ChooseWords() {
   std::vector<Ref<WordRallyStep>> steps;
   for (const auto& configured : DataOf(*this).stepsConfig.steps) {
     auto step = New<WordRallyStep>();
     step->word = configured.GetWordByProbability();
     std::erase_if(step->word, [](char c) { return !std::isalpha(static_cast<unsigned char>(c)); });
-    const WordRallyReward* reward =
-        DataOf(*this).rewardsConfig.GetRewardForLettersCount(step->word.size());
+    const WordRallyReward* reward = DataOf(*this).rewardsConfig.GetRewardForLettersCount(step->word.size());
     if (step->word.empty() || !reward) {
       LogError("Word Rally has no prize for \"" + step->word + "\"");
       continue;
@@ -70,10 +76,9 @@ void Rally::InnerTrigger() {
   }
   StashRewards();
   data_.stepsData = std::move(steps);
-  data_.endTime = Config()->GetEndTime();
+  data_.endTime = GetEndTime();
   StartNextStep();
   Save();
-  The::ViewTriggerService()->Reset(TypeOf<UILiveOpsPopupWordRallyReward>());
 }
 
 void Rally::InnerComplete() {
@@ -102,19 +107,20 @@ void Rally::GiveStashedRewards() {
 // ---- Its words ----
 
 Ref<WordRallyStep> Rally::CurrentStep() const {
-  const auto found = std::ranges::find(Steps(), State::InProgress, [](const auto& step) { return step->state; });
+  const auto found =
+      std::ranges::find(Steps(), State::InProgress, [](const auto& step) { return step->state; });
   return found == Steps().end() ? nullptr : *found;
 }
 void Rally::StartNextStep() {
   if (CurrentStep()) return;
-  const auto next = std::ranges::find(Steps(), State::NotStarted, [](const auto& step) { return step->state; });
+  const auto next =
+      std::ranges::find(Steps(), State::NotStarted, [](const auto& step) { return step->state; });
   if (next != Steps().end()) (*next)->state = State::InProgress;
 }
 
 int Rally::GetReadyToCollectStepsCount() const {
-  return int(std::ranges::count_if(Steps(), [](const auto& step) {
-    return step->state == State::ReadyToCollect && !step->isStashed;
-  }));
+  return int(std::ranges::count_if(
+      Steps(), [](const auto& step) { return step->state == State::ReadyToCollect && !step->isStashed; }));
 }
 bool Rally::HasStashedSteps() const {
   return std::ranges::any_of(Steps(), [](const auto& step) { return step->isStashed; });
@@ -136,7 +142,8 @@ bool Rally::TryUnlockLetter(const std::string& letter) {
   const Ref<WordRallyStep> step = CurrentStep();
   if (!step || !step->TryUnlockLetter(letter)) return false;
   if (step->state == State::ReadyToCollect) {
-    The::RaceEvents()->WordRallyStepCompleted.Invoke(int(std::ranges::find(Steps(), step) - Steps().begin()) + 1);
+    The::RaceEvents()->WordRallyStepCompleted.Invoke(int(std::ranges::find(Steps(), step) - Steps().begin()) +
+                                                     1);
     StartNextStep();
     Save();
   }
@@ -178,8 +185,9 @@ bool Rally::CanUnlockForRewarded() const {
   return CurrentStep() && _unlockForRewardedPerRaceCount < DataOf(*this).rewardedUnlocksPerRace;
 }
 void Rally::UnlockForRewarded() {
-  if (!CanUnlockForRewarded() || !TryUnlockLetter(CurrentStep()->LetterToUnlock())) return;
+  if (!CanUnlockForRewarded()) return;
   ++_unlockForRewardedPerRaceCount;
+  TryUnlockLetter(CurrentStep()->LetterToUnlock());
   Save();
   Preferences::Save();  // it was paid for
 }

@@ -57,6 +57,7 @@ class LiveOpsEventWordRally final : public LiveOpsEventWithPopup {
   void OnLevelCompleted(bool);
   void OnLetterCollected(const engine::Ref<WordRallyCollectable>& letter);
   bool TryUnlockLetter(const std::string& letter);
+  void ChooseWords();
   void StartNextStep();
   void StashRewards();
   void Restore();

@@ -24,7 +24,8 @@ WordRallyRewardData WordRallyRewardData::Of(const RewardItem& item) {
   if (item.RewardItemType == ERewardItemType::Currency) return {Currency, item.Amount};
   if (isBooster && item.BoosterType == EBoosterType::Shield) return {ShieldBooster, item.Amount};
   if (isBooster && item.BoosterType == EBoosterType::Nitro) return {NitroBooster, item.Amount};
-  throw engine::ArgumentError(engine::Format("Unsupported reward item type: {0}", engine::NameOf(item.RewardItemType)));
+  throw engine::ArgumentError(
+      engine::Format("Unsupported reward item type: {0}", engine::NameOf(item.RewardItemType)));
 }
 
 void WordRallyRewardData::Give() const {

@@ -1,19 +1,15 @@
 // Boxes on the road, and the wheel that they turn.
 #include <gtest/gtest.h>
 
-#include "Sources/Common/Network/OwnBackend.h"
-#include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/Actors/Car/AICarActor.h"
 #include "Sources/game/Ads/AdsController.h"
 #include "Sources/game/LiveOpsEvents/ThursdayJackpot/LiveOpsEventConfigThursdayJackpot.h"
 #include "Sources/game/LiveOpsEvents/ThursdayJackpot/LiveOpsEventThursdayJackpot.h"
 #include "Sources/game/LiveOpsEvents/ThursdayJackpot/UI/UILiveOpsScreenThursdayJackpot.h"
-#include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/ui/Text.h"
-#include "tests/Sources/game/Race/RaceGame.h"
-#include "tests/support/RunFrames.h"
+#include "tests/Sources/game/LiveOpsEvents/EventGame.h"
 
 using namespace engine;
 using namespace Ortavia::Velodash;
@@ -25,12 +21,6 @@ namespace {
 class ThursdayJackpotTest : public testing::Test {
  protected:
   ThursdayJackpotTest() {
-    EXPECT_TRUE(RunFramesUntil([] {
-      Ortavia::UnixTimeProvider::Instance()->GetUnixTimeFromServer({});
-      return Ortavia::UnixTimeProvider::Instance()->IsTimeReceived();
-    }));
-    config->SetEnabled(true);
-    game.WaitUntil([] { return jackpot() && jackpot()->IsEventTriggered(); }, "the event");
     game.WaitUntil([] { return The::AdsController()->IsRewardedAvailable({}); }, "an ad is loaded");
   }
 
@@ -61,11 +51,8 @@ class ThursdayJackpotTest : public testing::Test {
         },
         "the wheel stops", 20);
   }
-  void Picture(const std::string& name) {
-    if (std::getenv("PICTURES")) game.Picture(name);
-  }
-
-  RaceGame game{{.picture = std::getenv("PICTURES") != nullptr, .beforeTheFirstFrame = &Ortavia::OwnBackend::Start}};
+  EventGame game{LiveOpsEventConfigThursdayJackpot::ID,
+                 [] { ParametersOf<LiveOpsEventConfigThursdayJackpot>()->SetEnabled(true); }};
   Ref<LiveOpsEventConfigThursdayJackpot> config = ParametersOf<LiveOpsEventConfigThursdayJackpot>();
 };
 
@@ -80,7 +67,7 @@ TEST_F(ThursdayJackpotTest, TheBoxesOfARaceAreSpinsAndAnAdPaysThem) {
   game.Seconds(1);
   EXPECT_EQ(jackpot()->SpinsCount(), 2);
   EXPECT_EQ(game.Words("JackpotCounter"), "2");
-  Picture("JackpotRace");
+  game.Picture("JackpotRace");
   Input::Release();
   The::RaceEvents()->PlayerFinished();
   game.Press("LevelCompletedUIA/Continue", 30);
@@ -89,12 +76,12 @@ TEST_F(ThursdayJackpotTest, TheBoxesOfARaceAreSpinsAndAnAdPaysThem) {
   const int before = Money();
   Fix(3);
   Spin();
-  Picture("JackpotWon");
+  game.Picture("JackpotWon");
   game.Seconds(2.1);
   EXPECT_EQ(game.Words("UILiveOpsScreenThursdayJackpot/Bank"), "Your bank 200");
   Fix(7);
   Spin();
-  Picture("JackpotBig");
+  game.Picture("JackpotBig");
   game.Seconds(2.1);
   EXPECT_EQ(Money(), before) << "it is in the bank";
   game.Press("UILiveOpsScreenThursdayJackpot/TakeBank");

@@ -103,9 +103,8 @@ class RaceGame : public engine::Driver {
                {"LevelCompletedUIA/Continue", "LevelCompletedBonusMeterUI/Continue",
                 "UnlockProgressScreenUI/Progress/Continue", "UnlockProgressScreenUI/Unlocked/Refuse",
                 "UnlockChestScreenUI/Continue", chest, "SecretBoxScreenUI/Continue",
-                "UILiveOpsScreenThursdayJackpot/Close", "Foot/Race",
-                "CarsOfferScreenUI/Later", "BossUnlockScreenUI/Race", "BossLevelCompletedUI/Continue",
-                "BossLevelFailedUI/Retry"}) {
+                "UILiveOpsScreenThursdayJackpot/Close", "Foot/Race", "CarsOfferScreenUI/Later",
+                "BossUnlockScreenUI/Race", "BossLevelCompletedUI/Continue", "BossLevelFailedUI/Retry"}) {
             const auto button = engine::Scene::FindObject(way);
             if (!Obstacle(button).empty()) continue;
             Press(button);

@@ -19,7 +19,7 @@ class ThursdayJackpotWheelLights : public engine::Component {
 
   float idleBlinkSpeed = 0.5f, idleMinAlpha = 0.2f, idleMaxAlpha = 1;  // speeds: seconds from dark to light
   float winBlinkSpeed = 0.3f, winMinAlpha = 0.3f, winMaxAlpha = 1;
-  float spinSpeed = 10;  // lamps a second
+  float spinSpeed = 10;    // lamps a second
   int spinTailLength = 3;  // the head included
   SpinDirection spinDirection = SpinDirection::Clockwise;
 

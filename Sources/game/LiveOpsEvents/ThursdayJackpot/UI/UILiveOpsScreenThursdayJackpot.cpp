@@ -69,7 +69,8 @@ void Screen::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
   _event = own->Event;
   for (const auto& sector : sectors) {
     for (const ThursdayJackpotLotItem& lot : LotConfig().lotItems) {
-      if (lot.lotId == sector->lotId) sector->currencyAmountText->SetValue(std::to_string(lot.currencyAmount));
+      if (lot.lotId == sector->lotId)
+        sector->currencyAmountText->SetValue(std::to_string(lot.currencyAmount));
     }
   }
   StartIdleRotation();

@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "Sources/Common/Localization/TextLocalizer.h"
 #include "Sources/game/LiveOpsEvents/ThursdayJackpot/ThursdayJackpotLotsConfig.h"
 #include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 
@@ -55,12 +56,12 @@ class UILiveOpsScreenThursdayJackpot : public UIScreenWithoutWayBack {
   std::vector<Landing> landings;  // by EThursdayJackpotRotationType
   Sound::SoundItemID startSpinSound, spinClickSound, prizeCollectedSound;
 
-  float minTimeBetweenTicks = 0.05f;                   // seconds
-  float idleSwingAngle = 5, idleSwingSpeed = 1;        // degrees to either side; radians a second
-  int revolutions = 4;                                 // whole turns of a spin
+  float minTimeBetweenTicks = 0.05f;             // seconds
+  float idleSwingAngle = 5, idleSwingSpeed = 1;  // degrees to either side; radians a second
+  int revolutions = 4;                           // whole turns of a spin
   float startVelocity = 20, maxSpinVelocity = 720, endVelocity = 100;  // degrees a second
-  engine::Vec2 constantMaxVelocityRange{0.2f, 0.8f};   // the share of the way that is turned at top speed
-  float moneyBackMoveDuration = 1;                     // seconds back from an overshoot
+  engine::Vec2 constantMaxVelocityRange{0.2f, 0.8f};  // the share of the way that is turned at top speed
+  float moneyBackMoveDuration = 1;                    // seconds back from an overshoot
 
   void SpinWheel();
 

@@ -105,7 +105,8 @@ void Window::Collect(const WordRallyStepItem& item) {
     const Counter& counter = counters.at(size_t(reward.rewardType));
     counter.flight->CurrencyStart = item.word->Get<RectTransform>();
     const int before = counter.indicator->CurrentAmount(),
-              icons = reward.rewardType == EWordRallyRewardType::Currency ? reward.amount / 10 : reward.amount;
+              icons =
+                  reward.rewardType == EWordRallyRewardType::Currency ? reward.amount / 10 : reward.amount;
     counter.indicator->CountWithIcons(counter.flight, icons, before, before + reward.amount).Forget();
   }
   event_->TryCollectRewards(step);
@@ -128,7 +129,8 @@ void Window::ShowGradients(Vec2 position) {
 void UILiveOpsWidgetWordRally::Setup(const Ref<ILiveOpsEvent>& liveOpsEvent) {
   UILiveOpsWidget::Setup(liveOpsEvent);
   const auto rally = As<LiveOpsEventWordRally>(liveOpsEvent);
-  if (!rally) throw ArgumentError("Expected LiveOpsEventWordRally, but got " + std::string(liveOpsEvent->Id()));
+  if (!rally)
+    throw ArgumentError("Expected LiveOpsEventWordRally, but got " + std::string(liveOpsEvent->Id()));
   changes_ = rally->OnStateChanged.Subscribe(Bind<&UILiveOpsWidgetWordRally::UpdateIndicators>(this));
   UpdateIndicators();
 }

@@ -28,7 +28,8 @@ class WordRallyWord;
 /// One word: its letters, its prizes, and how far it is.
 class WordRallyStepItem : public engine::Component {
  public:
-  engine::Ref<engine::SceneObject> notActiveState, readyToCollectState, completedState;  // one at most is seen
+  engine::Ref<engine::SceneObject> notActiveState, readyToCollectState,
+      completedState;  // one at most is seen
   engine::Ref<WordRallyWord> word;
   std::vector<engine::Ref<WordRallyRewardItem>> rewardItems;
   engine::Ref<UI::AnimatedButton> collectButton;

@@ -27,7 +27,9 @@ REFLECT(UILiveOpsPopupWordRallyReward) {
   FIELD(rewardItems);
 }
 
-void UILiveOpsPopupWordRally::OnInfoButtonClicked() { ShowTutorial(TypeOf<UILiveOpsPopupWordRallyTutorial>()); }
+void UILiveOpsPopupWordRally::OnInfoButtonClicked() {
+  ShowTutorial(TypeOf<UILiveOpsPopupWordRallyTutorial>());
+}
 
 // ---- In a race ----
 
@@ -36,7 +38,8 @@ using OnProgress = UILiveOpsPopupWordRallyOnProgress;
 void OnProgress::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
   UIPopupWindowBase::ApplyWindowParameters(parameters);
   const auto own = As<Parameters>(parameters);
-  if (!own) throw ArgumentError("UILiveOpsPopupWordRallyOnProgress: Show: parameters is not of type Parameters");
+  if (!own)
+    throw ArgumentError("UILiveOpsPopupWordRallyOnProgress: Show: parameters is not of type Parameters");
   word->SetText(own->UnlockedLetters, own->LockedLetters);
   onWordCollected->SetActive(own->LockedLetters.empty());
   // It makes room for what a crash brings, and for the results.
