@@ -50,6 +50,7 @@ REFLECT(SimpleStringModel) {
 REFLECT(SimpleIntModel) {
   BASE(IRemoteData);
   FIELD(Data);
+  FIELD(Key);
 }
 REFLECT(ChangeAvatarModel) {
   BASE(IRemoteData);

@@ -49,6 +49,7 @@ class SimpleIntModel final : public IRemoteData {
  public:
   explicit SimpleIntModel(int data = 0) : Data(data) {}
   int Data;
+  std::optional<std::string> Key;  // what comes again with the same one counts once
   REFLECTED(SimpleIntModel);
 };
 

@@ -2,22 +2,29 @@
 #pragma once
 
 #include "Sources/game/Services/Service.h"
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Object.h"
+#include "engine/core/Subscriptions.h"
 
 namespace Ortavia::Velodash {
 
 class PlayerAccountBank;
-class PlayerProfile;
+class ProfileItem;
+enum class EUnlockableItemType : int;
 
-class PlayerAccountContentUnlockManager : public engine::Object {
+/// Gives each as soon as its condition is met, once.
+class PlayerAccountContentUnlockManager final : public engine::Object {
  public:
-  PlayerAccountContentUnlockManager(const engine::Ref<PlayerProfile>&,
-                                    const engine::Ref<PlayerAccountBank>&) {
-    NOT_BUILT;
-  }
-  void Initialize() {}
-  void Dispose() {}
+  explicit PlayerAccountContentUnlockManager(engine::Ref<PlayerAccountBank> playerAccountBank)
+      : _playerAccountBank(std::move(playerAccountBank)) {}
+  void Initialize();
+  void Dispose();
+
+ private:
+  void OnAvatarUnlocked(const ProfileItem& avatar);
+  void OnFrameUnlocked(const ProfileItem& frame);
+  static void Receive(EUnlockableItemType type, int id);
+
+  const engine::Ref<PlayerAccountBank> _playerAccountBank;
+  engine::Subscriptions listens_;
 };
 
 SERVICE(PlayerAccountContentUnlockManager, PlayerAccountContentUnlockManager);

@@ -21,10 +21,12 @@
 #include "Sources/game/Level/RaceRewardHandler.h"
 #include "Sources/game/LiveOpsEvents/ThursdayJackpot/LiveOpsEventThursdayJackpot.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
+#include "Sources/game/Parameters/BattlePassParameters.h"
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/BattlePassGameData.h"
 #include "Sources/game/Race/GameUtils.h"
 #include "Sources/game/Screens/GameplayScreen/RaceModeScreenUI.h"
 #include "Sources/game/Screens/LevelCompleteScreen/RaceScoreDataProvider.h"
@@ -102,7 +104,10 @@ void RaceModeLevel::OnCommonRaceLevelCompleted(bool isPlayerWon) {
   data->isDailyChalengeActive = RaceScoreDataProvider::IsUnlocked();
   if (data->isDailyChalengeActive)
     data->playerRaceScoreAmount = RaceScoreDataProvider::GetScoreForRacePlace(place);
-  // Here the season pass gets its experience.
+  data->playerBattlePassExperienceInCommonRaceAmount =
+      ValueOfPlace(ParametersOf<BattlePassParameters>()->data.PassXpRewardsLevelFinish, place);
+  The::PlayerProfile()->BattlePassData().AddBattlePassExperience(
+      data->playerBattlePassExperienceInCommonRaceAmount, EBattlePassExpIncomeSource::LevelComplete);
   data->isBossesWasUnlockedBeforeCompletionOfLastLevel = BossFightHelper::IsBossesMechanicsUnlocked();
   if (data->isBossesWasUnlockedBeforeCompletionOfLastLevel) BossFightHelper::OnCommonLevelCompleted(place);
   data->bossJustUnlocked = BossFightHelper::IsReadyToBoss();
@@ -131,7 +136,9 @@ void RaceModeLevel::OnBossLevelCompleted(bool isPlayerWon) {
   profile.AddCurrency(data->collectedCurrency, ECurrencyIncomeSource::LevelCompletion, -1);
   BossFightHelper::SetCurrentAttemptCount(SaturatingSum(BossFightHelper::CurrentAttemptCount(), 1));
   if (isPlayerWon) {
-    // Here the season pass gets its experience.
+    profile.BattlePassData().AddBattlePassExperience(
+        ParametersOf<BattlePassParameters>()->data.PassXpRewardBossLevelFinish,
+        EBattlePassExpIncomeSource::LevelComplete);
     data->currencyReward = BossFightHelper::CurrencyReward();
     data->premiumCurrencyReward = BossFightHelper::PremiumCurrencyReward();
     profile.AddCurrency(data->currencyReward, ECurrencyIncomeSource::BossLevelWin, -1);

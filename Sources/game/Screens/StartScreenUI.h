@@ -10,6 +10,7 @@ namespace LiveOpsEvents {
 class LiveOpsEventsWidgetsContainer;
 class UILiveOpsEvents;
 }  // namespace LiveOpsEvents
+class DailyDiscountsButton;
 class SpecialLevelsButton;
 class StartScreenBottomMenu;
 
@@ -24,6 +25,7 @@ class StartScreenUI : public UIScreenWithoutWayBack {
   engine::Ref<UI::AnimatedButton> settingsButton;
   engine::Ref<StartScreenBottomMenu> startScreenBottomMenu;
   engine::Ref<SpecialLevelsButton> specialLevelsButton;  // comes with the first missions
+  engine::Ref<DailyDiscountsButton> dailyDiscountsButton;
   engine::Ref<LiveOpsEvents::LiveOpsEventsWidgetsContainer> _liveOpsEventsContainer;
   Sound::SoundItemID beforeStartSoundLoop;
 

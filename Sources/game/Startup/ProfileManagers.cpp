@@ -8,6 +8,7 @@
 #include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
 #include "Sources/game/DailyQuests/DailyQuestsManager.h"
 #include "Sources/game/Data/Account/PlayerAccountBank.h"
+#include "Sources/game/Data/MonthlyEvent/MonthlyEventsBank.h"
 #include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
 #include "Sources/game/Leaderboards/PlayerAccountContentUnlockManager.h"
 #include "Sources/game/Leaderboards/PlayerAccountSyncManager.h"
@@ -50,7 +51,9 @@ static void InitializeScreenSlotOffers() {
 static void DisposeScreenSlotOffers() {
   for (const auto& offer : std::exchange(*screenSlotOffers, {})) offer->Dispose();
 }
-static void InitializeMonthlyEventX2Offer() { NOT_BUILT; }
+static void InitializeMonthlyEventX2Offer() {
+  if (BankOf<MonthlyEvent::MonthlyEventsBank>()->x2OfferButtonReference) NOT_BUILT;
+}
 
 static constexpr const char* clock = "hh\\:mm\\:ss\\.fff";
 
@@ -63,11 +66,10 @@ static void CreateSpecialOffers() {
 static void CreatePlayerAccountSync() {
   The::SetPlayerAccountSyncManager(New<PlayerAccountSyncManager>(
       RiruzuraVozav::Base::MakeAreaLogger("<b><color=#FFAA00>[PlayerAccountSync]</color></b>", clock),
-      The::PlayerProfile(), The::LeaderboardsServiceProvider()));
+      The::LeaderboardsServiceProvider()));
 }
 static void CreatePlayerAccountContentUnlock() {
-  The::SetPlayerAccountContentUnlockManager(
-      New<PlayerAccountContentUnlockManager>(The::PlayerProfile(), The::PlayerAccountBank()));
+  The::SetPlayerAccountContentUnlockManager(New<PlayerAccountContentUnlockManager>(The::PlayerAccountBank()));
   The::PlayerAccountContentUnlockManager()->Initialize();
 }
 static void CreateNoAdsFlow() {

@@ -34,7 +34,7 @@ TEST_F(LoginOperationsTest, TheLadderShowsWhatThePlayerHasChanged) {
   EXPECT_EQ(Message(Bridge().ChangeAvatar("7", "3")), "done: ok");
   EXPECT_EQ(Message(Bridge().ChangeCar(CarInfo::Deserialize("5;3;0;0;0;1;1;1"))), "done: ok");
   EXPECT_EQ(Message(Bridge().ChangeProgress(0.5f, 0.25f, 0, 1)), "done: ok");
-  EXPECT_EQ(Message(Bridge().SendLadderScore(120)), "done: ok");
+  EXPECT_EQ(Message(Bridge().SendLadderScore(120, "a race")), "done: ok");
   const OperationResult<LadderModel> ladder = Result(Bridge().GetLadderData());
   ASSERT_TRUE(ladder.Success && ladder.Data) << ladder.Message;
   EXPECT_LT(ladder.Data->Start, ladder.Data->End);
@@ -55,7 +55,7 @@ TEST_F(LoginOperationsTest, EachRequestEndsWhateverHappens) {
   impatience.Cancel();
   EXPECT_EQ(Message(claim), "failed: cancelled");
   EXPECT_EQ(Message(Bridge().ChangeName("Nimbus")), "failed: no answer");
-  const auto late = Bridge().SendLadderScore(5);
+  const auto late = Bridge().SendLadderScore(5, "another one");
   WaitUntil([] { return !Bridge().HasCompletedLogin(); }, "the end of the connection", 60);
   EXPECT_EQ(Message(late), "failed: no answer");
   EXPECT_FALSE(Bridge().PlayerProfileModel());

@@ -23,9 +23,13 @@ class OnlineGame : public engine::Driver {
   /// As the next start of the game finds it.
   void Restart(bool savesAreLost = false) {
     End();
-    Start();
-    if (savesAreLost) engine::Preferences::DeleteAll();
-    Connect();
+    StartAgain(savesAreLost);
+  }
+  /// The same after the system has thrown the game out.
+  void KillAndRestart() {
+    listener_ = nullptr;
+    Kill();
+    StartAgain(false);
   }
   /// Before the first frame: somebody who has completed so many levels.
   static void Play(int levels) {
@@ -56,8 +60,14 @@ class OnlineGame : public engine::Driver {
   static int Levels() { return The::PlayedLevels() ? The::PlayedLevels()->CompletedLevelsCount() : 0; }
 
   std::string statuses;
+  std::atomic<int64_t> serverIsAhead = 0;  // seconds
 
  private:
+  void StartAgain(bool savesAreLost) {
+    Start();
+    if (savesAreLost) engine::Preferences::DeleteAll();
+    Connect();
+  }
   void Connect() {
     BackendHosts::Current()->time = server.Address("");
     statuses.clear();
@@ -71,7 +81,10 @@ class OnlineGame : public engine::Driver {
   }
 
   TemporaryFolder folder_;
-  server::Backend backend_{{.data = folder_.path, .levels = engine::Folders::Made() / "Bundles"}};
+  server::Backend backend_{{.data = folder_.path,
+                            .content = engine::Folders::Content(),
+                            .levels = engine::Folders::Made() / "Bundles",
+                            .now = [this] { return int64_t(std::time(nullptr)) + serverIsAhead; }}};
   engine::Ref<engine::Object> listener_;
 
  public:

@@ -10,8 +10,6 @@
 
 namespace Ortavia::Velodash {
 
-EMPTY_CONFIG(BattlePassParameters)
-
 namespace LiveOpsEvents {
 EMPTY_CONFIG(LiveOpsEventConfigLuckyLap)
 EMPTY_CONFIG(LiveOpsEventConfigCarBonus)

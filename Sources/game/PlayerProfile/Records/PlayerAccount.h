@@ -26,6 +26,10 @@ enum class ELeaderboardLeague : int {
   Junior = 5,
   None = 6,
 };
+struct ELeaderboardLeagueExtensions {
+  /// Unknown for those without one.
+  static EAchievementType GetAchievement(ELeaderboardLeague league);
+};
 
 /// A value beside the last one that the server has confirmed.
 template <class T>
@@ -73,20 +77,43 @@ class PlayerAccount {
   SyncedValue<std::string> country;
   SyncedValue<int> avatarId;
   SyncedValue<int> avatarFrameId{1};
-  std::vector<AchievementData> achievements;
   bool initialized = false;
-  ELeaderboardLeague currentLeague = ELeaderboardLeague::Unknown;
-  std::vector<std::string> completedLadders;
 
   uint32_t Score() const { return score; }
+  void SetScore(uint32_t newScore);
   /// Earned here, and not yet known to the server.
   int UnsentScore() const { return unsentScore; }
   void AddScore(int delta);
+
+  /// A part of the unsent score that the server was told, or will be, under a key by which it counts once.
+  struct ScoreOnItsWay {
+    int amount = 0;  // 0: nothing is
+    std::string key;
+    REFLECTED(ScoreOnItsWay);
+  };
+  const ScoreOnItsWay& OnItsWay() const { return scoreOnItsWay; }
+  /// All that is unsent. Save the profile before it goes.
+  void BeginToSendScore();
+  void OnScoreAccepted();
+
+  ELeaderboardLeague CurrentLeague() const { return currentLeague; }
+  void SetCurrentLeague(ELeaderboardLeague league);
+
+  /// Ladders that have ended, and whose prizes the player took here.
+  const std::vector<std::string>& CompletedLadders() const { return completedLadders; }
+  bool HasCompleted(const std::string& ladder) const;
+  void MarkLadderAsCompleted(const std::string& ladder);
+
   uint32_t GetAchievementCount(EAchievementType type) const;
+  void SetAchievement(EAchievementType type, uint32_t count);
 
  private:
   int unsentScore = 0;
   uint32_t score = 0;
+  ELeaderboardLeague currentLeague = ELeaderboardLeague::Unknown;
+  std::vector<std::string> completedLadders;
+  std::vector<AchievementData> achievements;
+  ScoreOnItsWay scoreOnItsWay;
   REFLECTED(PlayerAccount);
 };
 

@@ -4,8 +4,8 @@
 #include <optional>
 
 #include "Sources/NetClient/Client.h"
+#include "Sources/game/Leaderboards/ILeaderboardsBridge.h"
 #include "Sources/game/Server/Login/ExponentialBackoffTimer.h"
-#include "Sources/game/Server/Login/ILeaderboardsBridge.h"
 #include "Sources/game/Server/Login/ServerConfig.h"
 #include "Sources/game/Server/Login/UploadRawDataRequest.h"
 #include "Sources/game/Services/Service.h"
@@ -86,7 +86,7 @@ class UserLoginService final : public engine::Object, public ILeaderboardsBridge
   engine::Task<OperationResult<>> ChangeCar(CarInfo car) override;
   engine::Task<OperationResult<>> ChangeProgress(float cars, float wheels, float paints,
                                                  float lights) override;
-  engine::Task<OperationResult<>> SendLadderScore(int score) override;
+  engine::Task<OperationResult<>> SendLadderScore(int score, std::string key) override;
   engine::Task<OperationResult<>> MarkRewardsAsClaimed(std::string season,
                                                        engine::CancelToken token) override;
   engine::Task<OperationResult<LadderModel>> GetLadderData() override;

@@ -53,8 +53,10 @@ Task<Result> Service::ChangeProgress(float cars, float wheels, float paints, flo
   data->ProgressLights = lights;
   return Change(RemoteEventName::profile_change_progress, data);
 }
-Task<Result> Service::SendLadderScore(int score) {
-  return Change(RemoteEventName::ladder_score, New<SimpleIntModel>(score));
+Task<Result> Service::SendLadderScore(int score, std::string key) {
+  auto data = New<SimpleIntModel>(score);
+  data->Key = key;
+  return Change(RemoteEventName::ladder_score, data);
 }
 
 Task<Result> Service::MarkRewardsAsClaimed(std::string season, engine::CancelToken token) {
