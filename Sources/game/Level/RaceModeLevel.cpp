@@ -17,9 +17,11 @@
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Level/OpenSecretBoxUIScreenFlow.h"
+#include "Sources/game/Level/OpenThursdayJackpotUIScreenFlow.h"
 #include "Sources/game/Level/RaceRewardHandler.h"
 #include "Sources/game/LiveOpsEvents/CarBonus/LiveOpsEventCarBonus.h"
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
+#include "Sources/game/LiveOpsEvents/ThursdayJackpot/LiveOpsEventThursdayJackpot.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Parameters/BattlePassParameters.h"
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
@@ -33,7 +35,6 @@
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "engine/core/NotBuilt.h"
 
 using namespace engine;
 
@@ -169,7 +170,9 @@ void RaceModeLevel::StartCompleteLevelUIScreenFlowWithSecretBox(
 }
 
 void RaceModeLevel::BuildSecretBoxQueue(QueueUIScreenFlow& queue) {
-  NOT_BUILT;  // OpenThursdayJackpotUIScreenFlow, when there are spins
+  if (const auto jackpot = LiveOpsEvents::LiveOpsEventThursdayJackpot::Current();
+      jackpot && jackpot->IsEventActive() && jackpot->SpinsCount() > 0)
+    queue.Enqueue(New<OpenThursdayJackpotUIScreenFlow>(jackpot));
   std::vector<Ref<OpenSecretBoxUIScreenFlow>> boxes;
   for (auto rewards = _secretBoxManager->GetNextReward(); !rewards.empty();
        rewards = _secretBoxManager->GetNextReward()) {
