@@ -22,6 +22,8 @@ class AnalyticsManager : public engine::Object {
   const engine::Ref<RiruzuraVozav::Base::ILogger>& Logger() const { return logger_; }
   const std::string& ApplicationVersion() const { return applicationVersion_; }
   void SendButtonPressed(const std::string& /*buttonName*/) {}
+  /// What is reported once in it may be reported again.
+  void ClearFunnel(const std::string& /*funnelId*/) {}
   engine::Task<std::string> GetAttributionIdAsync() { co_return ""; }
   /// For people to read.
   engine::Task<std::string> GetAdvertisingIdAsync() { co_return ""; }

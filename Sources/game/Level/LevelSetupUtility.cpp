@@ -105,7 +105,7 @@ void LevelSetupUtility::SetupLevelAfterLoad() {
       The::UIController()->ShowStartScreenUI();
     }
     The::CameraAnimator()->SetCameraRelativeToTransform(
-        The::PlayerCar()->transform(), The::CameraParameters().StartScreenParameters, false, true);
+        The::PlayerCar()->transform(), The::CameraParameters().StartScreenPlace(), false, true);
   }
   isInitialLevelSetupCompleted_ = true;
 }

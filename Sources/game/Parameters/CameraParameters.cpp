@@ -98,6 +98,15 @@ static float OnThisScreen(float fov) {
       fov, 16.f / 9, float(engine::Screen::Height()) / float(engine::Screen::Width()));
 }
 float CameraParametersData::StartScreenFov() const { return OnThisScreen(m_StartScreenFov); }
+CameraOffset CameraParametersData::StartScreenPlace() const {
+  constexpr float plate = 0.4f;  // between the middle of the screen and its lower edge
+  auto angleOfPlate = [](float fov) {
+    return glm::degrees(std::atan(plate * std::tan(glm::radians(fov / 2))));
+  };
+  CameraOffset place = StartScreenParameters;
+  place.xAngle += angleOfPlate(m_StartScreenFov) - angleOfPlate(StartScreenFov());
+  return place;
+}
 float CameraParametersData::BossScreenFov() const { return OnThisScreen(m_BossScreenFov); }
 
 const engine::Ref<CameraParameters>& CameraParameters::Instance() {

@@ -89,6 +89,8 @@ struct CameraParametersData {
 
   // On this screen; the fields are for one of 16 to 9.
   float StartScreenFov() const;
+  /// Tilted so that the car stands right above the start plate.
+  CameraOffset StartScreenPlace() const;
   float BossScreenFov() const;
   bool IsMotionBlurEnabled() const { return MotionBlurParameters.isMotionBlurEnabled; }
 

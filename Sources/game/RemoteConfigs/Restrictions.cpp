@@ -119,12 +119,11 @@ bool MonthlyEventWindowRestriction::IsPasses() const {
   if (!bank) return false;
   const engine::Ref<UnixTimeProvider> server = UnixTimeProvider::Instance();
   const DateTime now = server->IsTimeReceived() ? server->DateTime() : engine::Time::UtcNow();
-  for (const MonthlyEvent::MonthlyEventConfigData& season : bank->configs) {
-    if (!EventId.empty() && season.eventId != EventId) continue;
-    const std::optional<DateTime> start = DateTime::TryParse(season.startDate),
-                                  end = DateTime::TryParse(season.endDate);
+  for (const auto& season : bank->configs) {
+    if (!EventId.empty() && season->eventId != EventId) continue;
+    const std::optional<DateTime> start = season->TryParseDate(season->startDate);
     const bool isInWindow =
-        season.enabled && start && (*start - now).TotalDays() <= DaysBeforeStart && (!end || now <= *end);
+        season->enabled && start && (*start - now).TotalDays() <= DaysBeforeStart && now <= season->EndDate();
     if (isInWindow || !EventId.empty()) return isInWindow;
   }
   return false;

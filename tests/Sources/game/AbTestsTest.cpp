@@ -155,11 +155,16 @@ TEST_F(AbTestsTest, RestrictionsTellPlayersApart) {
   profile().SetAbPersistentGroup(50);
   const std::string version = profile().FirstLaunchAppVersion();
   auto& seasons = BankOf<MonthlyEvent::MonthlyEventsBank>()->configs;
-  auto day = [](int days) {
-    return (Time::UtcNow() + TimeSpan::FromDays(days)).ToText("yyyy-MM-ddTHH:mm:ssZ");
+  auto season = [](const char* id, bool enabled, int start, int end) {
+    auto config = New<MonthlyEvent::MonthlyEventConfigData>();
+    auto day = [](int days) {
+      return (Time::UtcNow() + TimeSpan::FromDays(days)).ToText("yyyy-MM-dd HH:mm");
+    };
+    config->eventId = id, config->enabled = enabled;
+    config->startDate = day(start), config->endDate = day(end);
+    return config;
   };
-  seasons = {
-      {"Now", true, day(5), day(30)}, {"Later", true, day(9), day(40)}, {"Off", false, day(-1), day(1)}};
+  seasons = {season("Now", true, 5, 30), season("Later", true, 9, 40), season("Off", false, -1, 1)};
   struct Case {
     std::string json;
     bool passes;

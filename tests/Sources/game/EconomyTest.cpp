@@ -187,7 +187,7 @@ class EconomyTest : public testing::Test {
     ClosePopups();
     for (const auto& [path, feature] : {std::pair("Row/Garage", "garage"),
                                         {"Row/Store", "store"},
-                                        {"StartScreenUI/Left/Missions", "missions"}}) {
+                                        {"StartScreenUI/Row/Missions", "missions"}}) {
       if (Scene::FindObject(path)) seen_.insert(feature);
     }
     for (const char* place : {"LeftOffers", "RightOffers"}) {

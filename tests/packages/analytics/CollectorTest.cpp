@@ -1,3 +1,7 @@
+#include <deque>
+#include <set>
+#include <thread>
+
 #include "engine/core/Strings.h"
 #include "engine/net/Certificates.h"
 #include "engine/sdk/StandIns.h"
@@ -11,6 +15,7 @@
 #include "tests/engine/Running.h"
 #include "tests/packages/analytics/Recorder.h"
 #include "tests/support/KilledProgram.h"
+#include "tests/support/RunFrames.h"
 #include "tests/support/TestServer.h"
 
 using namespace engine;
@@ -326,4 +331,75 @@ TEST_F(CollectorTest, TheFileOutlastsAKillAndDamage) {
     EXPECT_EQ(reporter->provider->CacheEventsCount(), count + 1) << text;
     EXPECT_EQ(std::filesystem::exists(File("cache-Tarnwick.json.damaged")), count == 0) << text;
   }
+}
+
+// ---- Killed ----
+
+/// Twenty seconds in one.
+struct FastClock final : Clock {
+  int64_t Ticks() override { return machine.Ticks() * 20; }
+  DateTime UtcNow() override { return start + TimeSpan(Ticks() - startTicks); }
+  SystemClock machine;
+  const DateTime start = machine.UtcNow();
+  const int64_t startTicks = Ticks();
+};
+
+TEST(KilledProgram, TellsOfRaces) {
+  const std::optional<std::filesystem::path> folder = KilledProgram::Folder();
+  if (!folder) return;
+  FastClock clock;
+  Time::SetClock(&clock);
+  Application::Start({.window = false, .picture = false, .dataFolder = *folder / "player"});
+  Reporter reporter(Files::Read(*folder / "address"));
+  reporter.sent = std::stoll(Files::Read(*folder / "first"));
+  // What is older than 6 seconds must not be lost. A disk that others use may take a little longer.
+  constexpr double old = 6 + 0.2 * 20;
+  std::deque<double> young;
+  for (int64_t told = reporter.sent;;) {
+    FrameLoop::RunFrame();
+    std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    if (young.empty() || Time::Real() > young.back() + 0.3) {
+      reporter.Send();
+      young.push_back(Time::Real());
+    }
+    if (Time::Real() > young.front() + old) {
+      young.pop_front();
+      KilledProgram::Tell(++told);
+    }
+  }
+}
+
+TEST(CollectorKillTest, LongAHundredKillsLoseNothingAndNothingComesTwice) {
+  TemporaryFolder folder;
+  server::Backend backend({.data = folder.path / "server"});
+  TestServer server(backend);
+  Files::Write(folder.path / "address", server.Address("/v1/events"));
+  std::minstd_rand random(7);
+  std::set<int64_t> told;
+  for (int64_t kill = 1; kill <= 100; ++kill) {
+    const int64_t first = kill * 1000;
+    Files::Write(folder.path / "first", std::to_string(first));
+    const int64_t last = KilledProgram::Run("KilledProgram.TellsOfRaces", folder.path, random);
+    for (int64_t number = first + 1; number <= last; ++number) told.insert(number);
+  }
+  EXPECT_GT(told.size(), 500u);
+
+  Application::Start({.window = false, .picture = false, .dataFolder = folder.path / "player"});
+  {
+    Reporter reporter(server.Address("/v1/events"));
+    EXPECT_TRUE(RunFramesUntil([&] { return reporter.provider->CacheEventsCount() > 0; }));
+    Application::SetPaused(true);  // sends all
+    EXPECT_TRUE(RunFramesUntil([&] { return reporter.provider->CacheEventsCount() == 0; }));
+  }
+  Application::End();
+
+  Database events(folder.path / "server" / "events.db");
+  std::set<int64_t> arrived;
+  int count = 0;
+  for (auto rows = events.Ask("SELECT event FROM events"); rows.Next(); ++count) {
+    arrived.insert(std::stoll(json::Parse(rows.Text(0))["publisher_parameters"]["number"].AsText()));
+  }
+  EXPECT_EQ(arrived.size(), size_t(count));
+  EXPECT_TRUE(std::ranges::includes(arrived, told));
+  std::printf("%zu events were older than 6 seconds, %d arrived\n", told.size(), count);
 }

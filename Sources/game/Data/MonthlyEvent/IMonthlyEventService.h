@@ -1,38 +1,40 @@
-// The season of the month as the rest of the game asks for it.
+// The seasons of the months as the rest of the game asks for them.
 #pragma once
 
-#include <string>
-
-#include "Sources/game/Data/ItemEnumerations.h"
+#include "Sources/game/Data/MonthlyEvent/MonthlyEvent.h"
 #include "Sources/game/Services/Service.h"
-#include "engine/core/Callback.h"
-#include "engine/core/DateTime.h"
-#include "engine/core/NotBuilt.h"
 
 namespace Ortavia::Velodash::MonthlyEvent {
 
-enum class MonthlyEventState : int { Inactive = 0, Active = 1, PendingToClaim = 2, WaitingForContent = 3 };
-
-class MonthlyEvent : public engine::Object {
- public:
-  std::string Id() const { return NOT_BUILT, ""; }
-  bool IsEnabled() const { return NOT_BUILT, false; }
-  MonthlyEventState State() const { return NOT_BUILT, MonthlyEventState::Inactive; }
-  bool IsUnlockableInRewards(EUnlockableItemType, int) const { return NOT_BUILT, false; }
-  engine::DateTime EndDate() const { return NOT_BUILT, engine::DateTime(); }
-  engine::TimeSpan TimeLeft() const { return NOT_BUILT, engine::TimeSpan(); }
-};
-
 class IMonthlyEventService {
  public:
+  virtual int RequiredLevel() const = 0;
   virtual bool Enabled() const = 0;
+  /// It is enabled, and the player has come far enough.
   virtual bool AvailableForPlayer() const = 0;
-  virtual std::vector<engine::Ref<MonthlyEvent>> Events() const = 0;
+  virtual bool WasUnlockAnimationShown() const = 0;
+  virtual void MarkUnlockAnimationShown() = 0;
+
+  virtual const std::vector<engine::Ref<MonthlyEvent>>& Events() const = 0;
   virtual engine::Ref<MonthlyEvent> CurrentEvent() const = 0;  // unset between two seasons
+  /// Over, but the player hasn't taken his last rewards. The next one waits for that.
+  virtual std::vector<engine::Ref<MonthlyEvent>> PendingForClaimEvents() const = 0;
+  /// He has now.
+  virtual void RewardClaimed(const engine::Ref<MonthlyEvent>& event) = 0;
   virtual engine::Event<>& OnCurrentEventChanged() = 0;
+  virtual engine::Event<>& OnPendingForClaimEventsChanged() = 0;
   virtual engine::Event<>& OnCurrentEventContentReady() = 0;
+
+  /// One was picked up on the road.
+  virtual void MonthlyEventTokenAcquired(const IMonthlyEventToken& token) = 0;
+  /// Looks again which season it is.
+  virtual void ForceUpdate() = 0;
+  /// All seasons from their beginning.
+  virtual void ResetEvents() = 0;
+
+  // Of the current season in the store.
+  virtual int NewLimitedDealsCount() const = 0;  // not seen yet
   virtual bool IsOffersWasShown() const = 0;
-  virtual int NewLimitedDealsCount() const = 0;
 
  protected:
   ~IMonthlyEventService() = default;

@@ -2,15 +2,46 @@
 
 namespace Ortavia::Velodash::MonthlyEvent {
 
-REFLECT(MonthlyEventConfigData) {
-  FIELD(eventId);
+REFLECT(MonthlyEventsBank::Data) {
   FIELD(enabled);
-  FIELD(startDate);
-  FIELD(endDate);
+  FIELD(requiredLevel);
+  FIELD(contentGenericLabel);
+  FIELD(isLootboxEnabled);
+  FIELD(coinsLootbox);
 }
 REFLECT(MonthlyEventsBank) {
   BASE(Asset);
+  FIELD(data);
   FIELD(configs);
+  FIELD(x2OfferButtonReference);
+}
+
+namespace {
+struct MonthlyEventsBankJson {
+  std::optional<MonthlyEventsBank::Data> data;
+  JsonList<engine::Ref<MonthlyEventConfigData>> configs;
+};
+}  // namespace
+REFLECT_PUBLIC(MonthlyEventsBankJson) {
+  FIELD(data);
+  FIELD(configs).With(RiruzuraVozav::Base::JsonListOrNullConverter());
+}
+
+const engine::TypeInfo& MonthlyEventsBank::SerializedType() const {
+  return engine::TypeOf<MonthlyEventsBankJson>();
+}
+std::string MonthlyEventsBank::ExportToJson(bool prettyPrint, const engine::json::Settings& settings,
+                                            EJsonType jsonType) const {
+  return *JsonExtensions::SerializeToJson(MonthlyEventsBankJson{data, JsonList(configs)}, prettyPrint,
+                                          settings, jsonType, true);
+}
+void MonthlyEventsBank::ImportFromJson(const std::string& text, const engine::json::Settings& settings,
+                                       EJsonType jsonType) {
+  auto json = ImportedRecord<MonthlyEventsBankJson>(text, settings, jsonType);
+  if (!json.data) throw engine::json::Error("the months have no data");
+  data = *std::move(json.data);
+  configs = std::move(json.configs.data);
+  std::erase(configs, nullptr);  // gaps in the list
 }
 
 }  // namespace Ortavia::Velodash::MonthlyEvent

@@ -1,38 +1,90 @@
-// Runs the seasons of the months.
+// Runs the seasons of the months, one after another.
 #pragma once
 
+#include "Sources/game/Bundles/IContentDownloadHandle.h"
 #include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
-#include "engine/assets/Asset.h"
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Object.h"
-#include "engine/tasks/Task.h"
-
-namespace Ortavia {
-class ITimeProvider;
-}
+#include "engine/core/Subscriptions.h"
+#include "packages/base/Runtime/Serialization/PlayerPrefsStorage.h"
 
 namespace Ortavia::Velodash::MonthlyEvent {
 
 class IMonthlyEventContentService;
+class MonthlyEventsBank;
 
+/// None begins or ends before the server has told the time. One whose content isn't here is the current one,
+/// but waits.
 class MonthlyEventService final : public engine::Object, public IMonthlyEventService {
  public:
-  MonthlyEventService(const engine::Ref<ITimeProvider>&, const engine::Ref<engine::Asset>&,
-                      const engine::Ref<IMonthlyEventContentService>&) {
-    NOT_BUILT;
+  struct MonthlyEventServiceData {
+    std::string currentEventId;  // empty: none
+    std::vector<std::string> stashedEventIds;
+    bool wasUnlockAnimationShown = false;
+    bool operator==(const MonthlyEventServiceData&) const = default;
+    REFLECTED(MonthlyEventServiceData);
+  };
+
+  MonthlyEventService(engine::Ref<ITimeProvider> timeProvider, engine::Ref<MonthlyEventsBank> bank,
+                      engine::Ref<IMonthlyEventContentService> contentService);
+  /// Ends soon, with and without a network.
+  engine::Task<> InitializeAsync();
+
+  int RequiredLevel() const override;
+  bool Enabled() const override;
+  bool AvailableForPlayer() const override;
+  bool WasUnlockAnimationShown() const override { return data_.wasUnlockAnimationShown; }
+  void MarkUnlockAnimationShown() override;
+
+  const std::vector<engine::Ref<MonthlyEvent>>& Events() const override { return _events; }
+  engine::Ref<MonthlyEvent> CurrentEvent() const override { return currentEvent_; }
+  std::vector<engine::Ref<MonthlyEvent>> PendingForClaimEvents() const override {
+    return _pendingToClaimEvents;
   }
-  engine::Task<> InitializeAsync() { co_return; }
-  bool Enabled() const override { return false; }
-  bool AvailableForPlayer() const override { return false; }
-  std::vector<engine::Ref<MonthlyEvent>> Events() const override { return {}; }
-  engine::Ref<MonthlyEvent> CurrentEvent() const override { return nullptr; }
+  void RewardClaimed(const engine::Ref<MonthlyEvent>& event) override;
   engine::Event<>& OnCurrentEventChanged() override { return onCurrentEventChanged_; }
+  engine::Event<>& OnPendingForClaimEventsChanged() override { return onPendingForClaimEventsChanged_; }
   engine::Event<>& OnCurrentEventContentReady() override { return onCurrentEventContentReady_; }
-  bool IsOffersWasShown() const override { return false; }
-  int NewLimitedDealsCount() const override { return 0; }
+
+  void MonthlyEventTokenAcquired(const IMonthlyEventToken& token) override;
+  void ForceUpdate() override { UpdateCurrentEvent(); }
+  void ResetEvents() override;
+  int NewLimitedDealsCount() const override;
+  bool IsOffersWasShown() const override;
 
  private:
-  engine::Event<> onCurrentEventChanged_, onCurrentEventContentReady_;
+  void CreateEvents();
+  void Load();
+  void Save();
+  engine::Ref<MonthlyEvent> EventOf(const std::string& id) const;
+  engine::Task<> RefreshContentStatuses();
+  void InitializeEvents();
+
+  void UpdateCurrentEvent();
+  void EndCurrentEvent(engine::DateTime now);
+  void BeginCurrentEventWithContent();
+  void FindCurrentEvent(engine::DateTime now);
+  void ClearStalePendingEvents();
+  void AddPending(const engine::Ref<MonthlyEvent>& event);
+  void ClaimUnseen(const engine::Ref<MonthlyEvent>& event, std::string_view errorFormat);
+
+  bool IsContentReady(const MonthlyEvent& event) const;
+  void ObserveContent(const MonthlyEvent& event);
+  void OnContentStatusChanged(ContentDownloadStatus status);
+  void KeepLoadingScreen() const;
+
+  const engine::Ref<ITimeProvider> _timeProvider;
+  const engine::Ref<MonthlyEventsBank> _monthlyEventsBank;
+  const engine::Ref<IMonthlyEventContentService> _contentService;
+  const engine::Ref<RiruzuraVozav::Base::ILogger> _log;
+
+  std::vector<engine::Ref<MonthlyEvent>> _events;  // as the bank lists them
+  std::vector<engine::Ref<MonthlyEvent>> _pendingToClaimEvents;
+  engine::Ref<MonthlyEvent> currentEvent_;
+  MonthlyEventServiceData data_;
+  RiruzuraVozav::Base::StructPlayerPrefsStorage<MonthlyEventServiceData> storage_;
+
+  engine::Event<> onCurrentEventChanged_, onPendingForClaimEventsChanged_, onCurrentEventContentReady_;
+  engine::Subscription contentStatus_;  // of the season that waits
+  engine::Subscriptions listens_;
 };
 
 }  // namespace Ortavia::Velodash::MonthlyEvent

@@ -5,6 +5,7 @@
 #include "Sources/game/Ads/AdsController.h"
 #include "Sources/game/Bundles/BundlesDownloadIndicator.h"
 #include "Sources/game/CloudSaves/CloudSavesService.h"
+#include "Sources/game/Data/MonthlyEvent/MonthlyEventsBank.h"
 #include "Sources/game/GoogleInGameAds/GoogleInGameAdsController.h"
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
@@ -117,9 +118,9 @@ Task<> GameServicesCreationState::Run() {
 
 Task<> LiveOpsServicesCreationState::Run() {
   Ref<UnixTimeProvider> serverClock = UnixTimeProvider::Instance();
-  Ref<engine::Asset> months = The::DataBanksHolder()->Find("MonthlyEventsBank");
+  const auto months = BankOf<MonthlyEvent::MonthlyEventsBank>();
   The::SetMonthlyEventContentService(
-      New<MonthlyEvent::MonthlyEventContentService>(The::BundlesService(), months, The::MiscLogger()));
+      New<MonthlyEvent::MonthlyEventContentService>(The::BundlesService(), months));
   auto monthlyEvents =
       New<MonthlyEvent::MonthlyEventService>(serverClock, months, The::MonthlyEventContentService());
   The::SetMonthlyEventService(monthlyEvents);

@@ -68,6 +68,10 @@ const json::Converter& JsonListConverter() {
   static const Converter converter("list-as-dictionary", false);
   return converter;
 }
+const json::Converter& JsonListOrNullConverter() {
+  static const Converter converter("list-as-dictionary", true);
+  return converter;
+}
 const json::Converter& JsonReferenceListConverter() {
   static const Converter converter("reference-list-as-dictionary", true);
   return converter;

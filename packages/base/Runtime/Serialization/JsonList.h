@@ -12,6 +12,8 @@ namespace RiruzuraVozav::Base {
 
 /// For every field that is a JsonList: FIELD(products).With(JsonListConverter()).
 const engine::json::Converter& JsonListConverter();
+/// Null is an empty list.
+const engine::json::Converter& JsonListOrNullConverter();
 /// The same for a plain list of references, to objects of many kinds. Null is an empty list, and a gap stays
 /// unset.
 const engine::json::Converter& JsonReferenceListConverter();

@@ -50,7 +50,7 @@ struct MissionsTest : testing::Test {
     The::UIController()->ShowStartScreenUI();
     game.WaitUntil(&Levels::IsSpecialLevelsTimeInSync, "the server's time", 300);
     game.WaitUntil([] { return IsThere("Missions/News"); }, "the entry");
-    game.Press("Left/Missions");
+    game.Press("Row/Missions");
     game.WaitForScreen<SpecialLevelsScreenUI>();
   }
   /// From the list to the drive. `place`: of the mission in the list.
@@ -148,7 +148,7 @@ TEST_F(MissionsTest, TheTownIsWonAndPaysInChests) {
   EXPECT_FALSE(The::LevelChanger()->IsSpecialLevelSelected());
 
   game.WaitForLevel();
-  game.Press("Left/Missions");
+  game.Press("Row/Missions");
   game.WaitForScreen<SpecialLevelsScreenUI>();
   EXPECT_FALSE(IsThere("List/First")) << "until the next offer";
   EXPECT_TRUE(IsThere("Second/Get"));
@@ -245,13 +245,13 @@ TEST_F(MissionsTest, TheyComeAfterFourRacesAndWithoutTheServersTimeSayWhyTheyAre
   Profile().SetCompletedLevelsCount(3);
   The::UIController()->ShowStartScreenUI();
   game.Seconds(1);
-  EXPECT_FALSE(IsThere("Left/Missions"));
+  EXPECT_FALSE(IsThere("Row/Missions"));
   Profile().SetCompletedLevelsCount(4);
   The::UIController()->ShowStartScreenUI();
   game.Seconds(1);
   EXPECT_TRUE(IsThere("Missions/Offline"));
   EXPECT_FALSE(IsThere("Missions/News"));
-  game.Press("Left/Missions");
+  game.Press("Row/Missions");
   game.Seconds(0.5);
   Picture("Offline");
   EXPECT_EQ(game.Words("Missions/OfflineTip"), "This needs a connection.");
@@ -326,7 +326,7 @@ TEST_F(MissionsTest, WithNothingToPlayAnAdBringsTheNextOnesSooner) {
   for (int id : {1, 2}) offer->OnSpecialLevelIsFinished(id);
   game.Press("SpecialLevelsScreenUI/Back");
   game.WaitForScreen<StartScreenUI>();
-  game.Press("Left/Missions");
+  game.Press("Row/Missions");
   game.WaitForScreen<SpecialLevelsScreenUI>();
   const int64_t left = offer->TimeLeftToAvailableLevelsReset();
   WatchAd("SpecialLevelsScreenUI/Sooner");

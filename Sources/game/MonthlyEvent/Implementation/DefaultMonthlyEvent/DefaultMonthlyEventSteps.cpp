@@ -1,0 +1,105 @@
+// The way from step to step.
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/DefaultMonthlyEvent.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
+#include "Sources/game/Services/Events/LiveEvents.h"
+
+namespace Ortavia::Velodash::MonthlyEvent {
+
+using Step = DefaultMonthlyEvent::Step;
+
+Step DefaultMonthlyEvent::FindCurrentStep() const {
+  auto found = std::ranges::find_if(_steps, [](const Step& step) {
+    return !step->IsFirst() && (step->IsLocked() || step->IsRepeatable());
+  });
+  return found == _steps.end() ? nullptr : *found;
+}
+Step DefaultMonthlyEvent::NextStep() const {
+  if (!currentStep_ || currentStep_->IsRepeatable()) return currentStep_;
+  const size_t next = size_t(currentStep_->StepIndex()) + 1;
+  return next < _steps.size() ? _steps[next] : nullptr;
+}
+Step DefaultMonthlyEvent::PreviousStep() const {
+  return currentStep_ && currentStep_->StepIndex() > 0 ? _steps[size_t(currentStep_->StepIndex()) - 1]
+                                                       : nullptr;
+}
+
+std::optional<int> DefaultMonthlyEvent::TokensToNextStep() const {
+  if (!currentStep_) return {};
+  return currentStep_->RequiredTokens();
+}
+std::optional<int> DefaultMonthlyEvent::RemainingTokensToNextStep() const {
+  if (!currentStep_) return {};
+  return std::max(currentStep_->RequiredTokens() - AcquiredTokens(), 0);
+}
+std::optional<float> DefaultMonthlyEvent::CurrentStepProgress() const {
+  if (!currentStep_) return {};
+  return float(AcquiredTokens()) / float(std::max(currentStep_->RequiredTokens(), 1));
+}
+
+// ---- Tokens ----
+
+void DefaultMonthlyEvent::OnTokenAcquired(const IMonthlyEventToken& token) {
+  const int bonus = IsX2TokensActive() ? token.Amount() : 0;
+  data_.totalTokensCollected += token.Amount() + bonus;
+  pendingVisualTokens_ += token.Amount() + bonus;
+  pendingVisualBonusTokens_ += bonus;
+  UpdateSteps();
+  TokensProgressUpdated(this);
+  The::LiveEvents()->MonthlyEventTokensProgressUpdated.Invoke();
+  Save();
+}
+
+void DefaultMonthlyEvent::UpdateSteps() {
+  EnsureLimitedDealsUpdated();
+  bool isAnyReached = false;
+  // Who hears of a step sees the tokens as they were before it took its own.
+  while (currentStep_ && currentStep_->TryUnlock(AcquiredTokens())) {
+    isAnyReached = true;
+    data_.totalTokensCollected = std::max(AcquiredTokens() - currentStep_->RequiredTokens(), 0);
+    TokensProgressUpdated(this);
+    currentStep_ = NextStep();
+  }
+  if (isAnyReached) Save();
+}
+
+void DefaultMonthlyEvent::OnStepStateChanged(const Step& step) {
+  The::LiveEvents()->MonthlyEventStepUnlocked.Invoke(this, step->StepIndex());
+  UpdateSteps();
+  StepsProgressUpdated(this);
+  TryFinishCatchUp();
+  Save();
+}
+
+// ---- Skipping ----
+
+std::optional<int> DefaultMonthlyEvent::CurrencyUnlockPrice() const {
+  const int missing = RemainingTokensToNextStep().value_or(0);
+  if (missing == 0) return {};
+  return missing * currentStep_->Config().softPricePerMissingToken;
+}
+bool DefaultMonthlyEvent::TryUnlockCurrentStepForCurrency() {
+  const std::optional<int> price = CurrencyUnlockPrice();
+  if (!price || !The::Wallet()->TrySpendCurrency(*price, ECurrencyOutcomeSource::MonthlyEventStagePass))
+    return false;
+  data_.totalTokensCollected += *RemainingTokensToNextStep();
+  UpdateSteps();
+  return true;
+}
+
+// ---- How many ----
+
+bool DefaultMonthlyEvent::AllRegularStepsCompleted() const {
+  return std::ranges::none_of(_steps,
+                              [](const Step& step) { return !step->IsRepeatable() && step->IsLocked(); });
+}
+int DefaultMonthlyEvent::TotalClaimableRewardsCount() const {
+  int count = 0;
+  for (const Step& step : _steps) count += step->CanCollect();
+  auto repeatable = std::ranges::find_if(_steps, &DefaultMonthlyEventStep::IsRepeatable, &Step::operator*);
+  if (repeatable != _steps.end() && (*repeatable)->RequiredTokens() > 0) {
+    count += AcquiredTokens() / (*repeatable)->RequiredTokens();
+  }
+  return count;
+}
+
+}  // namespace Ortavia::Velodash::MonthlyEvent
