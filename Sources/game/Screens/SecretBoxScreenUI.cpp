@@ -186,7 +186,8 @@ Task<> SecretBoxScreenUI::Leave() {
     for (const RewardItem& reward : _windowParameters->rewards) {
       if (kind.IsFor(reward)) sum += reward.Amount;
     }
-    if (kind.currencyAnimator && sum > 0) kind.currencyAnimator->PlayCurrency(std::min(sum * _times, _mostIcons));
+    if (kind.currencyAnimator && sum > 0)
+      kind.currencyAnimator->PlayCurrency(std::min(sum * _times, _mostIcons));
   }
   co_await Delay(0.7, TimeFlow::Unscaled, life);
   for (const auto& counter : Counters()) {

@@ -39,7 +39,7 @@ class SecretBoxScreenUI : public UIScreenWithoutWayBack {
 
   std::vector<RewardItemPreviewData> _rewardItemPreviewDatas;
   engine::Ref<CurrencyItemIndicatorBase> _playerCurrencyIndicator, _playerBoosterIndicatorShield,
-      _playerBoosterIndicatorNitro,      // each is seen when the box holds some
+      _playerBoosterIndicatorNitro,     // each is seen when the box holds some
       _playerPremiumCurrencyIndicator;  // unset where no box holds gems
   engine::Ref<RenderSceneLoader> _secretBoxLoader;
   engine::Ref<engine::Transform> _rewardItemPreviewContainer;

@@ -1,6 +1,7 @@
 #include "Sources/game/Screens/StartScreenUI.h"
 
 #include "Sources/game/Input/InputController.h"
+#include "Sources/game/Leaderboards/UI/UILeaderboardMainScreenWidget.h"
 #include "Sources/game/LiveOpsEvents/UI/LiveOpsEventsWidgetsContainer.h"
 #include "Sources/game/LiveOpsEvents/UI/UILiveOpsEvents.h"
 #include "Sources/game/Screens/SettingsScreenUI.h"
@@ -21,6 +22,7 @@ REFLECT(StartScreenUI) {
   FIELD(startScreenBottomMenu);
   FIELD(specialLevelsButton);
   FIELD(_liveOpsEventsContainer);
+  FIELD(leaderboardsWidget);
   FIELD(beforeStartSoundLoop);
 }
 
@@ -43,6 +45,7 @@ void StartScreenUI::Show(const engine::Ref<UIWindowParameters>& parameters) {
   startScreenBottomMenu->Show(*own);
   specialLevelsButton->sceneObject().SetActive(
       SpecialLevelsAvailabilityController::IsSpecialLevelsUnlocked());
+  leaderboardsWidget->UpdateVisibility();
   StopSound();  // it may be shown again while it is there
   if (beforeStartSoundLoopInstance) beforeStartSoundLoopInstance->Play();
 }

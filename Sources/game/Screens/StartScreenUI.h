@@ -12,6 +12,7 @@ class UILiveOpsEvents;
 }  // namespace LiveOpsEvents
 class SpecialLevelsButton;
 class StartScreenBottomMenu;
+class UILeaderboardMainScreenWidget;
 
 class StartScreenUI : public UIScreenWithoutWayBack {
  public:
@@ -25,6 +26,7 @@ class StartScreenUI : public UIScreenWithoutWayBack {
   engine::Ref<StartScreenBottomMenu> startScreenBottomMenu;
   engine::Ref<SpecialLevelsButton> specialLevelsButton;  // comes with the first missions
   engine::Ref<LiveOpsEvents::LiveOpsEventsWidgetsContainer> _liveOpsEventsContainer;
+  engine::Ref<UILeaderboardMainScreenWidget> leaderboardsWidget;
   Sound::SoundItemID beforeStartSoundLoop;
 
   EPopupShowingContexts PopupContext() const override { return EPopupShowingContexts::StartScreen; }

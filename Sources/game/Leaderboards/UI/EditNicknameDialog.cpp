@@ -25,8 +25,8 @@ Dialog::NicknameFault Dialog::Check(const std::string& nickname, int minLength, 
   const int least = std::max(minLength, 1), most = std::max(maxLength, least);
   if (nickname.empty()) return NicknameFault::Empty;
   if (int(nickname.size()) < least || int(nickname.size()) > most) return NicknameFault::Length;
-  const bool isLatin = std::ranges::all_of(
-      nickname, [](char c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); });
+  const bool isLatin =
+      std::ranges::all_of(nickname, [](char c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); });
   return isLatin ? NicknameFault::None : NicknameFault::NonLatin;
 }
 
@@ -54,8 +54,7 @@ Task<> Dialog::ValidateLater(CancelToken token) {
 }
 void Dialog::Validate() {
   const std::string& nickname = inputField->Value();
-  const bool isValid =
-      Check(nickname, parameters_->MinLength, parameters_->MaxLength) == NicknameFault::None;
+  const bool isValid = Check(nickname, parameters_->MinLength, parameters_->MaxLength) == NicknameFault::None;
   validatingIndicator->SetActive(false);
   tooltip->SetActive(!isValid);
   saveButton->sceneObject().SetActive(isValid && nickname != parameters_->CurrentNickname);

@@ -22,9 +22,9 @@ class EditNicknameDialog : public UITweenedPopupWindowBase {
   enum class NicknameFault { None, Empty, Length, NonLatin };
 
   engine::Ref<engine::InputField> inputField;
-  engine::Ref<UI::AnimatedButton> saveButton;                // seen when there is something to save
-  engine::Ref<engine::SceneObject> tooltip;                  // says what a name is made of
-  engine::Ref<engine::SceneObject> validatingIndicator;      // while the player types
+  engine::Ref<UI::AnimatedButton> saveButton;            // seen when there is something to save
+  engine::Ref<engine::SceneObject> tooltip;              // says what a name is made of
+  engine::Ref<engine::SceneObject> validatingIndicator;  // while the player types
   int validationDebounceMs = 300;
 
   static NicknameFault Check(const std::string& nickname, int minLength, int maxLength);

@@ -3,6 +3,7 @@
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/UI/Utils/ProgressStickItem.h"
+#include "engine/core/Strings.h"
 #include "engine/scene/SceneObject.h"
 
 namespace Ortavia::Velodash {
@@ -40,7 +41,7 @@ void ItemUnlockInfoTooltip::ApplyWindowParameters(const engine::Ref<UIWindowPara
   carRequirement->sceneObject().SetActive(own->CarId.has_value());
   if (own->CarId) carRequirement->SetData(*own->CarId, own->RequiredTier);
   actionButton->sceneObject().SetActive(bool(own->OnActionButtonClicked));
-  actionButton->SetText(own->ActionButtonText);
+  actionButton->SetText(engine::Upper(own->ActionButtonText));
 }
 
 void ItemUnlockInfoTooltip::OnActionButtonClicked() {

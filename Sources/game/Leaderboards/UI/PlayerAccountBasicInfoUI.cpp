@@ -45,10 +45,14 @@ void Card::SetAvatar(int avatarId, int frameId) {
 }
 
 bool ShowCountry(const std::string& country, Image& flag, Text& name) {
-  const CountryParameters* found = The::CountriesBank()->GetCountryOrRegion(country);
+  const auto bank = The::CountriesBank();
+  // Players come from everywhere: that is no fault to be logged.
+  const bool isKnown = std::ranges::any_of(
+      bank->countries, [&](const CountryParameters& each) { return SameIgnoringCase(each.ID, country); });
+  const CountryParameters* found = isKnown ? bank->GetCountryOrRegion(country) : nullptr;
   const AssetRef<Sprite> sprite = found ? The::CountryFlagProvider()->GetFlag(found->ID) : AssetRef<Sprite>();
   flag.sprite = sprite ? Assets::Get<Sprite>(sprite.Address()) : nullptr;
-  flag.SetEnabled(bool(flag.sprite));
+  flag.sceneObject().SetActive(bool(flag.sprite));
   const std::string words = found ? found->LocalizedName.GetLocalizedText() : "";
   name.SetValue(found && words.empty() ? Upper(found->ID) : words);
   return found;

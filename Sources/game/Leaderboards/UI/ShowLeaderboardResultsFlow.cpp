@@ -4,11 +4,13 @@
 #include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
 #include "Sources/game/Leaderboards/UI/UILeaderboardResultsPopup.h"
 #include "Sources/game/Leaderboards/UI/UILeaderboardRewardBoxScreen.h"
+#include "Sources/game/Leaderboards/UI/UILeaderboardScreen.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/RewardItems/RewardItemExtensions.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/core/Format.h"
+#include "engine/tasks/Wait.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 
 using namespace engine;
@@ -58,6 +60,10 @@ Task<> Flow::ShowAll() {
     }
     if (!co_await ShowRewardsBox(season, prize)) co_return;
     service->MarkRewardsAsClaimed(season.Id).Forget();
+    co_await Until([] {
+      const auto& screen = The::UIController()->CurrentActiveScreenUI();
+      return As<UILeaderboardScreen>(screen) && screen->IsShown();
+    });
   }
 }
 

@@ -10,8 +10,8 @@ namespace Ortavia::Velodash {
 enum class ELeaderboardLeague : int;
 struct LeagueParameters;
 
-/// One season after the other: a popup with the place, then a box with the prizes. Who closes a popup hears of
-/// that season again the next time.
+/// One season after the other: a popup with the place, then a box with the prizes. Who closes a popup hears
+/// of that season again the next time.
 class ShowLeaderboardResultsFlow final : public engine::Object {
  public:
   enum class ERewardPopupResult { TakeRewards = 0, Cancel = 1 };

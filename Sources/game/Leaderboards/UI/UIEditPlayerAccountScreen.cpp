@@ -50,10 +50,12 @@ void Screen::InitInternal() {
   frameTabPage->OnLockedItemClicked.Subscribe<&Screen::ExplainFrame>(this);
   playerAccountBasicInfoUI->OnClick.Subscribe<&Screen::OpenEditNicknameDialog>(this);
   listens_.To(The::ItemEvents()->ItemViewed, {this, [this](int, Type) { UpdateNewItemsIndicators(); }});
-  listens_.To(The::ItemEvents()->ItemReceived,
-              {this, [this](int, Type, EUnlockSource, EItemUnlockCurrencySource) {
-                 UpdateNewItemsIndicators();
-               }});
+  listens_.To(
+      The::ItemEvents()->ItemReceived,
+      {this, [this](int, Type, EUnlockSource, EItemUnlockCurrencySource) { UpdateNewItemsIndicators(); }});
+}
+void Screen::Show(const Ref<UIWindowParameters>& parameters) {
+  UIScreen::Show(parameters);
   UpdateNewItemsIndicators();
   ShowAccount();
   UpdateHaveChanges();
@@ -181,8 +183,8 @@ void Screen::ExplainFrame(int id) {
     const Type type = amount->itemTypes.front();
     const bool hasPage = amount->itemTypes.size() == 1 && type >= Type::Tire && type <= Type::Neon;
     parameters->ActionButtonText = openGarageButtonText;
-    parameters->OnActionButtonClicked = {
-        this, [this, page = hasPage ? type : Type::Car] { OpenGarage({}, page); }};
+    parameters->OnActionButtonClicked = {this,
+                                         [this, page = hasPage ? type : Type::Car] { OpenGarage({}, page); }};
   }
   The::UIController()->ShowPopupInCurrentContext<ItemUnlockInfoTooltip>(parameters);
 }

@@ -17,7 +17,7 @@ class UIEditPlayerAccountScreen : public UIScreen {
  public:
   engine::Ref<PlayerAccountBasicInfoUI> playerAccountBasicInfoUI;
   engine::Ref<UI::ShortTimeNotificationUI> savedNotificationUI;
-  engine::Ref<UI::SwitchButtonsGroup> tabs;                     // avatars, frames
+  engine::Ref<UI::SwitchButtonsGroup> tabs;                       // avatars, frames
   std::vector<engine::Ref<engine::Text>> newItemsIndicatorTexts;  // of each tab
   engine::Ref<EditPlayerAccountTabPage> avatarTabPage, frameTabPage;
   engine::Ref<UI::AnimatedButton> saveButton;  // seen when there is something to save
@@ -26,6 +26,7 @@ class UIEditPlayerAccountScreen : public UIScreen {
   ETypeOfActionOnBackButton TypeOfActionOnBackButton() const override {
     return ETypeOfActionOnBackButton::None;
   }
+  void Show(const engine::Ref<UIWindowParameters>& parameters) override;
   bool HaveChanges() const { return haveChanges_; }
   void SaveChanges();
   void ResetUnsavedChanges();

@@ -20,9 +20,9 @@ class UILeaderboardEntryView : public engine::Component {
   engine::Ref<engine::SceneObject> avatarRoot;
   engine::Ref<PlayerFace> face;
   engine::Ref<engine::Text> placeLabel, nameLabel, scoreLabel;
-  engine::Ref<engine::Image> medal;           // of the first three
-  engine::Ref<engine::Text> medalLabel;       // their place
-  std::vector<engine::Color> medalColors;     // of each
+  engine::Ref<engine::Image> medal;        // of the first three
+  engine::Ref<engine::Text> medalLabel;    // their place
+  std::vector<engine::Color> medalColors;  // of each
   engine::Ref<engine::SceneObject> playerHighlight;
   engine::Color playerScoreColor, normalScoreColor;
 

@@ -36,7 +36,8 @@ void UILeaderboardResultsPopup::ApplyWindowParameters(const engine::Ref<UIWindow
   placeIconImage->color = medal.color;
   placeIconText->SetValue(medal.letter);
   placeIconText->color = medal.letterColor;
-  const bool isChampion = league >= ELeaderboardLeague::FirstPlace && league <= ELeaderboardLeague::ThirdPlace;
+  const bool isChampion =
+      league >= ELeaderboardLeague::FirstPlace && league <= ELeaderboardLeague::ThirdPlace;
   championLeagueCase->SetActive(isChampion);
   defaultCase->SetActive(!isChampion);
   if (const LeagueParameters* rules = The::LeaderboardsParameters()->TryGetLeagueParameters(league)) {

@@ -1,6 +1,5 @@
 #include "Sources/game/Leaderboards/UI/UILeaderboardScreen.h"
 
-#include "Sources/game/Ads/AdsController.h"
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Leaderboards/UI/PlayerAccountBasicInfoUI.h"
 #include "Sources/game/Leaderboards/UI/ShowLeaderboardResultsFlow.h"
@@ -8,7 +7,6 @@
 #include "Sources/game/Leaderboards/UI/UILeaderboardsTutorialPopup.h"
 #include "Sources/game/Leaderboards/UI/UIPlayerAccountScreen.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/Values/Saturating.h"
@@ -41,7 +39,6 @@ REFLECT(UILeaderboardScreen) {
   FIELD(countryFlagImage);
   FIELD(entries);
   FIELD(contentRectTransform);
-  FIELD(bannerRoom);
   FIELD(offlineRoom);
   FIELD(leagues);
   FIELD(playerNotInListEntry);
@@ -86,8 +83,6 @@ void Screen::InitInternal() {
   retryConnectionBtn->Clicked.Subscribe<&Screen::HandleRetryButtonClicked>(this);
   showTutorialBtn->Clicked.Subscribe<&Screen::ShowTutorial>(this);
   profileTooltipBtn->Clicked.Subscribe<&Screen::HandleProfileTooltipButtonClicked>(this);
-  The::AdEvents()->BannerShow.Subscribe<&Screen::UpdateContentLayout>(this);
-  The::AdEvents()->BannerHide.Subscribe<&Screen::UpdateContentLayout>(this);
 }
 
 void Screen::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
@@ -114,13 +109,6 @@ void Screen::OnWindowHidden() {
   const auto parameters = As<Parameters>(WindowParameters());
   UIScreen::OnWindowHidden();
   if (parameters) parameters->OnClosed();
-}
-
-void Screen::UpdateContentLayout() {
-  const float room = The::AdsController()->IsShowingBanner() ? bannerRoom : 0;
-  const Vec2 least = contentRectTransform->OffsetMin();
-  contentRectTransform->SetOffsets({least.x, std::max(room, isOnline_ ? 0 : offlineRoom)},
-                                   contentRectTransform->OffsetMax());
 }
 
 // ---- Where the ladder comes from ----
@@ -165,10 +153,9 @@ void Screen::SetLoading(bool loading) {
   nothingRoot->SetActive(!loading && !_currentLadder);
 }
 void Screen::SetOnline(bool online) {
-  isOnline_ = online;
   onlineRoot->SetActive(online);
   offlineRoot->SetActive(!online);
-  UpdateContentLayout();
+  contentRectTransform->SetOffsets({0, online ? 0 : offlineRoom}, Vec2(0));
 }
 
 void Screen::StartTimer() {

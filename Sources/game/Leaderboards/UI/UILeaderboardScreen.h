@@ -47,8 +47,8 @@ class UILeaderboardScreen : public UIScreen {
   engine::Ref<engine::Text> countryLabel, timeLeftLabel;
   engine::Ref<engine::Image> countryFlagImage;
   engine::Ref<engine::LongList> entries;
-  engine::Ref<engine::RectTransform> contentRectTransform;  // makes room for what lies below
-  float bannerRoom = 0, offlineRoom = 0;
+  engine::Ref<engine::RectTransform> contentRectTransform;
+  float offlineRoom = 0;        // that it leaves below while there is no connection
   std::vector<League> leagues;  // the best first
   engine::Ref<UILeaderboardEntryView> playerNotInListEntry;
   engine::Ref<engine::SceneObject> playerNotInListRoot, playerInListMoreScoresHint;
@@ -85,7 +85,6 @@ class UILeaderboardScreen : public UIScreen {
   void RebuildEntries();
   void UpdatePlayerNotInList(const VQ::Remote::PlayerInfoModel* own);
   void FillRow(engine::SceneObject& row, int index);
-  void UpdateContentLayout();
   void HandleEntryClicked(const engine::Ref<IDisplayablePlayerAccountInfo>& player,
                           UILeaderboardEntryView& row);
   void HandleProfileTooltipButtonClicked();
@@ -102,7 +101,7 @@ class UILeaderboardScreen : public UIScreen {
   engine::Ref<UITimerController> _timerController;
   engine::Ref<UIWindowBase> _playerAccountScreen;  // while it lies over this one
   engine::Ref<ShowLeaderboardResultsFlow> _showLeaderboardResultsFlow;
-  bool isOnline_ = false, _retrying = false;
+  bool _retrying = false;
   REFLECTED(UILeaderboardScreen);
 };
 

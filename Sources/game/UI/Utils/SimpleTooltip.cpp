@@ -19,7 +19,6 @@ REFLECT(SimpleTooltip) {
   FIELD(hideDuration);
   FIELD(scaleEase);
   FIELD(fadeEase);
-  METHOD(Hide);
 }
 
 constexpr float hiddenScale = 0.95f;

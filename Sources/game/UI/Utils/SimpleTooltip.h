@@ -2,7 +2,7 @@
 #pragma once
 
 #include "Sources/game/UI/Windows/WindowHidingBehaviour/WindowMotions.h"
-#include "engine/scene/Component.h"
+#include "engine/ui/Control.h"
 
 namespace engine {
 class Image;
@@ -11,7 +11,7 @@ class Image;
 namespace Ortavia::UI {
 
 /// Its object is switched off while nobody reads it.
-class SimpleTooltip : public engine::Component {
+class SimpleTooltip : public engine::Component, public engine::IPointerClick {
  public:
   engine::Ref<engine::Image> background;  // catches all touches beside the hint; may be unset
   float backgroundTargetAlpha = 0.6f;
@@ -22,6 +22,8 @@ class SimpleTooltip : public engine::Component {
   engine::Ref<engine::RectTransform> TooltipRect() const;
   virtual void Show();
   virtual void Hide();
+  /// Beside it, or on it.
+  void OnPointerClick(const engine::PointerEvent&) override { Hide(); }
   /// At the height of something, as far as the window's edges allow.
   void ShowBeside(const engine::RectTransform& place);
 
