@@ -2,7 +2,6 @@
 
 #include "Sources/game/Boosters/BoosterTypeExtensions.h"
 #include "Sources/game/PlayerProfile/Wallet.h"
-#include "Sources/game/RenderScene/RenderScene.h"
 #include "Sources/game/RenderScene/RenderSceneLoader.h"
 #include "Sources/game/RenderScene/RewardChestRenderScene.h"
 #include "Sources/game/Screens/RewardsPopups/RewardItemPreview.h"
@@ -106,13 +105,8 @@ void SecretBoxScreenUI::ApplyWindowParameters(const Ref<UIWindowParameters>& par
   OpenBox().Forget();
 }
 
-static Ref<RewardChestRenderScene> Chests(const RenderSceneLoader& loader) {
-  const auto scene = As<Component>(loader.CurrentRenderScene());
-  return scene ? scene->Get<RewardChestRenderScene>() : nullptr;
-}
-
 void SecretBoxScreenUI::ShowBox() {
-  const auto chests = Chests(*_secretBoxLoader);
+  const auto chests = RewardChestRenderScene::In(*_secretBoxLoader);
   if (!chests) return;
   chests->ShowChestReward(RewardChestRenderScene::ERewardChestType::Big);
   if (_isSecretBoxOpened) chests->PlayOpenCurrentChestRewardAnimation();
@@ -122,7 +116,8 @@ Task<> SecretBoxScreenUI::OpenBox() {
   const CancelToken life = Life();
   co_await Delay(0.7, life);
   _isSecretBoxOpened = true;
-  if (const auto chests = Chests(*_secretBoxLoader)) chests->PlayOpenCurrentChestRewardAnimation();
+  if (const auto chests = RewardChestRenderScene::In(*_secretBoxLoader))
+    chests->PlayOpenCurrentChestRewardAnimation();
   Tween::Make(this, _openSoundDelay, [](float) {})->SetUnscaled()->OnComplete({this, [this] {
                                                                                  _secretBoxOpenSound.Play();
                                                                                }});
