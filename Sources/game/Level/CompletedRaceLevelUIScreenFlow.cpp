@@ -34,14 +34,16 @@ void Flow::Show() {
   if (!Rules().UseRetryButtonForCommonLevel)
     waitingForCount_ = The::LevelEvents()->LevelCompleted.Subscribe({this, [this](bool) { CountRace(); }});
   ShowResults();
-  if (BattlePassManager::IsBattlePassEnabled() || data_->isDailyChalengeActive) {
-    waitingForStartScreen_ = The::EventManager()->EventStartScreenShowProcessed().Subscribe(
-        Bind<&Flow::OnStartScreenShown>(Keep(this)));
-  }
+  if (BattlePassManager::IsBattlePassEnabled() || data_->isDailyChalengeActive)
+    The::EventManager()->EventStartScreenShowProcessed() += Bind<&Flow::OnStartScreenShown>(Keep(this));
+}
+
+void Flow::StopWaitingForStartScreen() {
+  The::EventManager()->EventStartScreenShowProcessed() -= Bind<&Flow::OnStartScreenShown>(this);
 }
 
 void Flow::Hide() {
-  waitingForStartScreen_ = {};
+  StopWaitingForStartScreen();
   waitingForCount_ = {};
   if (auto ad = std::exchange(_adHandler, nullptr)) ad->Dispose();
 }
@@ -208,7 +210,7 @@ void Flow::ShowChests() {
 // ---- When the next level is there ----
 
 void Flow::OnStartScreenShown() {
-  waitingForStartScreen_ = {};
+  StopWaitingForStartScreen();
   const auto ladder = ILeaderboardsService::Current();
   if (!ladder || !ladder->Online()) return;
   auto parameters = New<LevelCompletedRewardPopup::Parameters>();

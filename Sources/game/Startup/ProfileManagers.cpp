@@ -8,6 +8,7 @@
 #include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
 #include "Sources/game/DailyQuests/DailyQuestsManager.h"
 #include "Sources/game/Data/Account/PlayerAccountBank.h"
+#include "Sources/game/Data/MonthlyEvent/MonthlyEventsBank.h"
 #include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
 #include "Sources/game/Leaderboards/PlayerAccountContentUnlockManager.h"
 #include "Sources/game/Leaderboards/PlayerAccountSyncManager.h"
@@ -50,7 +51,9 @@ static void InitializeScreenSlotOffers() {
 static void DisposeScreenSlotOffers() {
   for (const auto& offer : std::exchange(*screenSlotOffers, {})) offer->Dispose();
 }
-static void InitializeMonthlyEventX2Offer() { NOT_BUILT; }
+static void InitializeMonthlyEventX2Offer() {
+  if (BankOf<MonthlyEvent::MonthlyEventsBank>()->x2OfferButtonReference) NOT_BUILT;
+}
 
 static constexpr const char* clock = "hh\\:mm\\:ss\\.fff";
 

@@ -1,5 +1,6 @@
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/ItemSource.h"
+#include "engine/core/NotBuilt.h"
 
 namespace Ortavia::Velodash {
 

@@ -1,0 +1,242 @@
+// Seasons of the battle pass, over months and restarts.
+#include "Sources/game/Parameters/BattlePassParameters.h"
+#include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/BattlePassGameData.h"
+#include "Sources/game/PlayerProfile/Records/StoreProductsPlayerData.h"
+#include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
+#include "Sources/game/ProgressionMechanics/BattlePass/BattlePassSeason.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
+#include "Sources/game/Services/Events/BattlePassEvents.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "tests/Sources/game/GameContent.h"
+#include "tests/Sources/game/ProfileTest.h"
+#include "tests/Sources/game/ServerTime.h"
+
+using Source = EBattlePassExpIncomeSource;
+using Ortavia::UnixTimeProvider;
+
+namespace {
+
+constexpr int64_t lengthOfSeason = 2592000;
+
+class BattlePassTest : public ProfileTest {
+ protected:
+  explicit BattlePassTest(std::string contentFolder = {}) : ProfileTest(std::move(contentFolder)) { Begin(); }
+  ~BattlePassTest() override {
+    The::BattlePassManager()->Dispose();
+    TakeLog();
+  }
+
+  void Begin() {
+    LearnServerTime();
+    The::SetBattlePassManager(New<BattlePassManager>(UnixTimeProvider::Instance()));
+  }
+  void StartAgainAfter(int64_t seconds) {
+    FrameEnds();  // the profile is saved
+    The::BattlePassManager()->Dispose();
+    clock.Advance(double(seconds));
+    Restart();
+    Begin();
+  }
+  void Wait(int64_t seconds) {
+    clock.Advance(double(seconds));
+    Frames(2);
+  }
+  static void ShowStartScreen() { The::ApplicationEvents()->StartScreenShowing.Invoke(); }
+  /// As after the races and the tutorial that come before any points.
+  static void StartFirstSeason() {
+    profile().SetCompletedLevelsCount(
+        ParametersOf<BattlePassParameters>()->data.NumberOfCompleteLevelsRequiredToUnlockBattlePass);
+    ShowStartScreen();
+    Progress().SetTutorialWasPresented();
+  }
+  static BattlePassGameData& Progress() { return profile().BattlePassData(); }
+  static BattlePassSeason& Season() { return *The::BattlePassManager()->CurrentBattlePassSeason(); }
+  static const BattlePassSeasonStages& Stages() { return Season().Stages(); }
+  static bool Give(int points) { return Progress().AddBattlePassExperience(points, Source::LevelComplete); }
+  static void BuyPremium() {
+    profile().StoreProductsPlayerData().AddPurchasedNonConsumableProduct(Season().CurrentStoreProductName());
+  }
+};
+
+/// Two seasons of four stages, with gems for each.
+struct ShortContent {
+  static std::string Config() {
+    std::string stages;
+    for (int exp : {0, 100, 200, 300}) {
+      stages += Format(R"({0}{{"Exp": {1}, "UnlockCost": 50,
+          "FreePrizeSettings": {{"BattlePassPrizeType": "PremiumCurrency", "Amount": 1}},
+          "PremiumPrizeSettings": {{"BattlePassPrizeType": "PremiumCurrency", "Amount": 10}}}})",
+                       stages.empty() ? "" : ", ", exp);
+    }
+    const std::string season = R"({"ProductStoreName": "BattlePass", "stages": [)" + stages + "]}";
+    return R"({"BattlePassParameters": {"data": {"BattlePassSeasons": [)" + season + ", " + season + "]}}}";
+  }
+  TemporaryFolder folder;
+  std::string path = GameContentWith(folder.path, {{"Parameters/BattlePassParameters.json", Config()}});
+};
+struct ShortSeasonTest : private ShortContent, BattlePassTest {
+  ShortSeasonTest() : BattlePassTest(path) {}
+  static int Gems() { return profile().PremiumCurrencyAmount(); }
+};
+
+}  // namespace
+
+TEST_F(ShortSeasonTest, PointsMoneyAndTimeTakeThePlayerThroughASeason) {
+  EXPECT_FALSE(Give(100)) << "nothing begins before the start screen";
+  ShowStartScreen();
+  EXPECT_EQ(Progress().currentSeason, 0);
+  EXPECT_FALSE(Give(100)) << "the tutorial comes first";
+  Progress().SetTutorialWasPresented();
+  EXPECT_FALSE(Give(0));
+  ASSERT_TRUE(Give(120));
+  EXPECT_EQ(Stages().CurrentStageIndex(), 1);
+  EXPECT_NEAR(Season().CurrentNormalizedProgress(), 0.1, 1e-6);
+
+  GiveMoney(50);
+  StartAgainAfter(3600);
+  EXPECT_FALSE(The::BattlePassManager()->IsBattlePassUIAvailable()) << "the time isn't known yet";
+  EXPECT_FALSE(Stages().TryUnlockNextStage());
+  EXPECT_EQ(Money(), 50) << "nothing is paid for nothing";
+  ShowStartScreen();
+  EXPECT_TRUE(Stages().TryUnlockNextStage());
+  EXPECT_EQ(Progress().currentExperience, 300);
+  EXPECT_EQ(Money(), 0);
+  EXPECT_FALSE(Stages().TryUnlockNextStage());
+  EXPECT_EQ(Progress().currentExperience, 300);
+
+  for (int i = 0; i < 2; ++i) Season().Claim().ClaimFreeAtStage(1);
+  EXPECT_EQ(Gems(), 1);
+  int ended = 0;
+  Season().Time().SeasonTimeEnded += {logger(), [&] { ++ended; }};
+  Wait(lengthOfSeason - 3600 - 2);
+  EXPECT_EQ(ended, 0);
+  EXPECT_TRUE(Give(1));
+  Wait(3);
+  EXPECT_EQ(ended, 1);
+  EXPECT_FALSE(Give(100)) << "the season is over";
+
+  StartAgainAfter(lengthOfSeason);
+  ShowStartScreen();
+  EXPECT_EQ(Season().SeasonIndex(), 0) << "there are prizes to claim";
+  EXPECT_EQ(Season().Claim().MinNotClaimedFreeStage(), 0);
+  for (int stage : {2, 0}) Season().Claim().ClaimFreeAtStage(stage);
+  EXPECT_EQ(Gems(), 3);
+  EXPECT_FALSE(The::BattlePassManager()->IsBattlePassInProgressNoSync());
+  StartAgainAfter(0);
+  ShowStartScreen();
+  EXPECT_EQ(Season().SeasonIndex(), 1);
+  EXPECT_EQ(Season().Time().LeftSeasonTime(), lengthOfSeason);
+  EXPECT_EQ(Stages().CurrentStageIndex(), 0);
+  EXPECT_TRUE(Season().Claim().IsAnyNotClaimedFreeRewardAvailable());
+  EXPECT_TRUE(Give(1)) << "the tutorial comes once";
+}
+
+TEST_F(ShortSeasonTest, WhoHasAllPrizesNeedNotWait) {
+  StartFirstSeason();
+  BuyPremium();
+  std::vector<std::pair<int, bool>> reached;
+  The::BattlePassEvents()->BattlePassStageCompleted +=
+      {logger(), [&](int stage, bool hasPremium, Source) { reached.emplace_back(stage, hasPremium); }};
+  EXPECT_TRUE(Give(80));
+  EXPECT_TRUE(Give(60));
+  EXPECT_TRUE(Season().IsStageJustUnlocked());
+  EXPECT_TRUE(Give(1'000'000)) << "over two stages at once";
+  EXPECT_FALSE(Season().IsStageJustUnlocked()) << "the last one is full";
+  EXPECT_EQ(reached, (std::vector<std::pair<int, bool>>{{1, true}, {3, true}}));
+  EXPECT_EQ(Progress().currentExperience, 600);
+  EXPECT_FALSE(Give(1));
+  for (int stage = 0; stage < 4; ++stage) {
+    ShowStartScreen();
+    EXPECT_EQ(Season().SeasonIndex(), 0);
+    Season().Claim().ClaimFreeAtStage(stage);
+    Season().Claim().ClaimPremiumAtStage(stage);
+  }
+  EXPECT_EQ(Gems(), 44);
+  ShowStartScreen();
+  EXPECT_EQ(Season().SeasonIndex(), 1);
+  EXPECT_TRUE(Season().HasPremium()) << "seasons with the same product share it";
+
+  for (int stage = 0; stage < 4; ++stage) {
+    Give(300);
+    Season().Claim().ClaimFreeAtStage(stage);
+    Season().Claim().ClaimPremiumAtStage(stage);
+  }
+  ShowStartScreen();
+  EXPECT_FALSE(The::BattlePassManager()->IsCurrentSeasonAvailable()) << "that was the last one";
+  EXPECT_EQ(The::BattlePassManager()->CurrentSeasonIndex(), 1);
+  EXPECT_FALSE(Give(1));
+}
+
+TEST_F(ShortSeasonTest, AShortageIsToldAndAStageWithoutAPriceIsNotForSale) {
+  StartFirstSeason();
+  std::vector<int> refused;
+  The::CurrencyEvents()->PurchaseFailed +=
+      {logger(), [&](ECurrencyOutcomeSource, ECurrencyType, int cost) { refused.push_back(cost); }};
+  GiveMoney(49);
+  EXPECT_FALSE(Stages().TryUnlockNextStage());
+  EXPECT_EQ(refused, std::vector{50});
+  EXPECT_EQ(Money(), 49);
+}
+
+/// With the game's own seasons. Every prize is given once, and no car leaves the pass before its season.
+TEST_F(BattlePassTest, AllPrizesOfTheGamesFirstSeasonArriveOnce) {
+  StartFirstSeason();
+  BuyPremium();
+  constexpr int aurora = 30, ironwood = 31;
+  const BattlePassManager& manager = *The::BattlePassManager();
+  EXPECT_FALSE(manager.IsBattlePassCarNoLongerAvailable(aurora));
+  EXPECT_TRUE(profile().CarDatas().IsNew(aurora));
+  int64_t money = 0, gems = 0, tickets = 0, charges = 0;
+  for (const BattlePassStageSettings& stage :
+       ParametersOf<BattlePassParameters>()->data.BattlePassSeasons[0].stages) {
+    for (const auto* prize : {&stage.FreePrizeSettings, &stage.PremiumPrizeSettings}) {
+      if (prize->BattlePassPrizeType == EBattlePassPrizeType::Currency) money += prize->Amount;
+      if (prize->BattlePassPrizeType == EBattlePassPrizeType::PremiumCurrency) gems += prize->Amount;
+      if (prize->BattlePassPrizeType == EBattlePassPrizeType::AdsSkipTicket) tickets += prize->Amount;
+      if (prize->BattlePassPrizeType == EBattlePassPrizeType::Booster) charges += prize->Amount;
+    }
+  }
+  const auto chargesNow = [] {
+    const BoostersChargesGameData& all = profile().BoostersChargesData();
+    return all.GetBoosterChargesAmount(EBoosterType::Nitro) +
+           all.GetBoosterChargesAmount(EBoosterType::Shield);
+  };
+  const int chargesBefore = chargesNow();
+  while (Give(200)) Wait(3600);
+  for (int round = 0; round < 2; ++round) {
+    for (int stage = 0; stage <= Stages().MaxStageIndex(); ++stage) {
+      Season().Claim().ClaimFreeAtStage(stage);
+      Season().Claim().ClaimPremiumAtStage(stage);
+    }
+  }
+  EXPECT_EQ(Money(), money);
+  EXPECT_EQ(profile().PremiumCurrencyAmount(), gems);
+  EXPECT_EQ(profile().AdsSkipTicketAmount(), tickets);
+  EXPECT_EQ(chargesNow() - chargesBefore, charges);
+  EXPECT_EQ(profile().SelectedCarID(), aurora);
+  EXPECT_TRUE(manager.IsBattlePassCarNoLongerAvailable(aurora)) << "nothing is left to win";
+  EXPECT_FALSE(manager.IsBattlePassCarNoLongerAvailable(ironwood));
+  ShowStartScreen();
+  EXPECT_EQ(Season().SeasonIndex(), 1);
+  EXPECT_FALSE(manager.IsBattlePassCarNoLongerAvailable(ironwood));
+}
+
+TEST_F(BattlePassTest, AConfigWithoutDataLeavesTheSeasons) {
+  const auto parameters = ParametersOf<BattlePassParameters>();
+  const std::string before = parameters->ExportToJson(false, {}, base::EJsonType::General);
+  EXPECT_THROW(parameters->ImportFromJson("null", {}, base::EJsonType::General), Error);
+  EXPECT_EQ(parameters->data.BattlePassSeasons.size(), 24u);
+  parameters->ImportFromJson("{}", {}, base::EJsonType::General);
+  EXPECT_EQ(parameters->data.SeasonDurationInSeconds, lengthOfSeason);
+  EXPECT_TRUE(parameters->data.BattlePassSeasons.empty());
+  parameters->ImportFromJson(before, {}, base::EJsonType::General);
+  EXPECT_EQ(parameters->ExportToJson(false, {}, base::EJsonType::General), before);
+  for (const BattlePassSeasonSettings& season : parameters->data.BattlePassSeasons) {
+    EXPECT_LE(std::ranges::count_if(season.stages,
+                                    [](const auto& stage) { return stage.StageInPopup.ShowStageInPopup; }),
+              3);
+  }
+}
