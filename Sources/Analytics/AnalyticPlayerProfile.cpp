@@ -6,6 +6,8 @@
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/BattlePassGameData.h"
+#include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
+#include "Sources/game/ProgressionMechanics/BattlePass/BattlePassSeason.h"
 #include "engine/core/Format.h"
 #include "engine/core/Strings.h"
 #include "engine/host/Device.h"
@@ -141,6 +143,12 @@ engine::Task<> AnalyticPlayerProfile::MirrorThePlayer() {
   playerSkillCoefficient = player.PlayerSkillCoefficient();
   currentBattlePassEventId = player.BattlePassData().currentSeason;
   currentBattlePassScore = player.BattlePassData().currentExperience;
+
+  co_await engine::Until([] { return bool(The::BattlePassManager()); }, life_.Token());
+  const Ref<Ortavia::Velodash::BattlePassSeason>& season =
+      The::BattlePassManager()->CurrentBattlePassSeason();
+  currentBattlePassLevelIdx = season ? season->Stages().CurrentStageIndex() + 1 : -1;
+  isBattlePassActivated = season && season->HasPremium();
 }
 
 }  // namespace Ortavia::Analytics::Velodash
