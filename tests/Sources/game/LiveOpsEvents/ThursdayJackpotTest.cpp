@@ -120,3 +120,16 @@ TEST_F(ThursdayJackpotTest, TheDrawnSectorStandsOnTop) {
   game.Press("UILiveOpsScreenThursdayJackpot/Close");
   game.WaitUntil([] { return !The::UIController()->IsOnScreen<Wheel>(); }, "it closes");
 }
+
+TEST(WeeklyWindowTest, BeforeTheServerTellsTheTimeNothingRuns) {
+  struct NoTime : Object, Ortavia::ITimeProvider {
+    Event<> received;
+    int64_t UnixTime() const override { return 0; }  // a Thursday
+    engine::DateTime DateTime() const override { return engine::DateTime::FromUnixSeconds(0); }
+    bool IsTimeReceived() const override { return false; }
+    Event<>& OnTimeReceived() override { return received; }
+  };
+  EXPECT_FALSE(New<WeeklyWindowActivationStateProvider>(New<NoTime>(), DayOfWeek::Thursday, TimeSpan(),
+                                                        TimeSpan(23, 0, 0))
+                   ->IsEventActive());
+}
