@@ -19,6 +19,8 @@
 #include "Sources/game/Level/OpenSecretBoxUIScreenFlow.h"
 #include "Sources/game/Level/OpenThursdayJackpotUIScreenFlow.h"
 #include "Sources/game/Level/RaceRewardHandler.h"
+#include "Sources/game/LiveOpsEvents/CarBonus/LiveOpsEventCarBonus.h"
+#include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
 #include "Sources/game/LiveOpsEvents/ThursdayJackpot/LiveOpsEventThursdayJackpot.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Parameters/BattlePassParameters.h"
@@ -114,7 +116,12 @@ void RaceModeLevel::OnCommonRaceLevelCompleted(bool isPlayerWon) {
   if (data->bossJustUnlocked) BossFightHelper::PrepareForBossLevel();
   data->playerCurrencyReward = GetCurrencyRewardAmountInCommonRace(place);
   data->collectedCurrency = CollectedCurrency();
-  // Here an active car bonus sets its multipliers.
+  using LiveOpsEvents::LiveOpsEventCarBonus;
+  if (const auto bonus = ActiveLiveOpsEvent<LiveOpsEventCarBonus>(LiveOpsEventCarBonus::id)) {
+    data->carBonusCurrencyMultiplier = bonus->GetCurrentCashMultiplier();
+    data->carBonusScoreMultiplier = bonus->GetCurrentPointsMultiplier();
+    data->isCarBonusActive = data->carBonusCurrencyMultiplier > 1 || data->carBonusScoreMultiplier > 1;
+  }
   auto rewards = New<RaceRewardHandler>(RaceScoreDataProvider::IsRecordOfTheDayActive(),
                                         RaceScoreDataProvider::IsLeaderboardActive());
   rewards->AddCurrency(data->playerCurrencyReward + data->collectedCurrency,

@@ -2,7 +2,6 @@
 
 #include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
 #include "Sources/game/Input/InputController.h"
-#include "Sources/game/LiveOpsEvents/UI/LiveOpsEventsWidgetsContainer.h"
 #include "Sources/game/LiveOpsEvents/UI/UILiveOpsEvents.h"
 #include "Sources/game/Screens/DailyDiscounts/DailyDiscountsButton.h"
 #include "Sources/game/Screens/SettingsScreenUI.h"
@@ -23,7 +22,6 @@ REFLECT(StartScreenUI) {
   FIELD(startScreenBottomMenu);
   FIELD(specialLevelsButton);
   FIELD(dailyDiscountsButton);
-  FIELD(_liveOpsEventsContainer);
   FIELD(beforeStartSoundLoop);
 }
 

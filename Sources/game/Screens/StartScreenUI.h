@@ -7,7 +7,6 @@
 namespace Ortavia::Velodash {
 
 namespace LiveOpsEvents {
-class LiveOpsEventsWidgetsContainer;
 class UILiveOpsEvents;
 }  // namespace LiveOpsEvents
 class DailyDiscountsButton;
@@ -26,7 +25,6 @@ class StartScreenUI : public UIScreenWithoutWayBack {
   engine::Ref<StartScreenBottomMenu> startScreenBottomMenu;
   engine::Ref<SpecialLevelsButton> specialLevelsButton;  // comes with the first missions
   engine::Ref<DailyDiscountsButton> dailyDiscountsButton;
-  engine::Ref<LiveOpsEvents::LiveOpsEventsWidgetsContainer> _liveOpsEventsContainer;
   Sound::SoundItemID beforeStartSoundLoop;
 
   EPopupShowingContexts PopupContext() const override { return EPopupShowingContexts::StartScreen; }
