@@ -24,7 +24,9 @@ class ThursdayJackpotTest : public testing::Test {
     game.WaitUntil([] { return The::AdsController()->IsRewardedAvailable({}); }, "an ad is loaded");
   }
 
-  static Ref<LiveOpsEventThursdayJackpot> jackpot() { return LiveOpsEventThursdayJackpot::Current(); }
+  static Ref<LiveOpsEventThursdayJackpot> jackpot() {
+    return ActiveLiveOpsEvent<LiveOpsEventThursdayJackpot>("thursday_jackpot");
+  }
   static Ref<Wheel> wheel() { return The::UIController()->GetLoadedScreen<Wheel>(); }
   static int Money() { return The::PlayerProfile()->CurrencyAmount(); }
   void DropBoxOn(const CarActor& car) {
