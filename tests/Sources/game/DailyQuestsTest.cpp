@@ -50,7 +50,7 @@ const RewardItem coins{.RewardItemType = ERewardItemType::Currency, .Amount = 5}
 // ---- As a player does it ----
 
 TEST(DailyQuestsTest, ArePlayedByTouches) {
-  DailyGame game(20, false);
+  DailyGame game(20, "DailyQuestsAnnouncePopupUI");
   game.Press("DailyQuestsAnnouncePopupUI/Go");
   game.WaitForScreen<DailyQuestsScreenUI>();
   game.Seconds(0.5);
@@ -82,6 +82,40 @@ TEST(DailyQuestsTest, ArePlayedByTouches) {
   game.Look("QuestsAnew");
   EXPECT_TRUE(Scene::FindObject("Ahead"));
   EXPECT_FALSE(Manager().IsResetQuestsListAvailable());
+}
+
+TEST(DailyQuestsTest, ARaceFillsThem) {
+  DailyGame game(20);
+  constexpr int finish = 2, drive = 5;
+  for (const auto& quest : The::DailyQuestsParameters()->dailyQuestConfigs)
+    quest->isEnabled = quest->ID() == finish || quest->ID() == drive;
+  Manager().ReduceTimer();
+  Manager().UpdateObject(0.2f);
+  float metres = 0;
+  const Ref<Object> listener = New<Object>();
+  The::LevelEvents()->LevelCompleted +=
+      {listener,
+       [&](bool) { metres = CarActorExtensions::GetRaceData(The::PlayerCar())->TotalDistanceTravelled(); }};
+  game.PlayLevel();
+  EXPECT_EQ(Progress().GetActiveQuestData(finish)->progress, 1);
+  EXPECT_NEAR(Progress().GetActiveQuestData(drive)->progress, metres * 0.000621f, 0.1f);
+  EXPECT_EQ(Manager().GetAccumulatedQuestProgressFromLevelStart(finish), 1);
+}
+
+TEST(DailyQuestsTest, ADeveloperHoldsAQuestToCompleteIt) {
+  DailyGame game(20);
+  game.Press("Row/Quests");
+  game.WaitForScreen<DailyQuestsScreenUI>();
+  SceneObject& row = game.Find("Quests/First");
+  SceneObject& widget = row.transform().FindBelow("Complete")->sceneObject();
+  EXPECT_FALSE(widget.ActiveSelf());
+  widget.SetActive(true);
+  const Vec2 place = row.Get<RectTransform>()->WorldRect().Center();
+  game.Drag(place, place, 0.5);
+  EXPECT_FALSE(Manager().CurrentQuests()[0]->IsCompleted());
+  game.Drag(place, place, 1);
+  EXPECT_TRUE(Manager().CurrentQuests()[0]->IsCompleted());
+  EXPECT_TRUE(Scene::FindObject("First/Prize/Claim"));
 }
 
 TEST(DailyQuestsTest, TheCardThatIsPickedHoldsWhatWasGiven) {
