@@ -7,12 +7,12 @@
 namespace Ortavia::Velodash {
 
 namespace LiveOpsEvents {
-class LiveOpsEventsWidgetsContainer;
 class UILiveOpsEvents;
 }  // namespace LiveOpsEvents
 class DailyDiscountsButton;
 class SpecialLevelsButton;
 class StartScreenBottomMenu;
+class UILeaderboardMainScreenWidget;
 
 class StartScreenUI : public UIScreenWithoutWayBack {
  public:
@@ -25,8 +25,8 @@ class StartScreenUI : public UIScreenWithoutWayBack {
   engine::Ref<UI::AnimatedButton> settingsButton;
   engine::Ref<StartScreenBottomMenu> startScreenBottomMenu;
   engine::Ref<SpecialLevelsButton> specialLevelsButton;  // comes with the first missions
+  engine::Ref<UILeaderboardMainScreenWidget> leaderboardsWidget;
   engine::Ref<DailyDiscountsButton> dailyDiscountsButton;
-  engine::Ref<LiveOpsEvents::LiveOpsEventsWidgetsContainer> _liveOpsEventsContainer;
   Sound::SoundItemID beforeStartSoundLoop;
 
   EPopupShowingContexts PopupContext() const override { return EPopupShowingContexts::StartScreen; }

@@ -59,7 +59,8 @@ void LiveEventsTest::StartAgain() {
 }
 
 void LiveEventsTest::GoTo(std::string_view time) {
-  clock.Advance((*DateTime::TryParseExact(time, "yyyy-MM-dd HH:mm:ss") - Time::UtcNow()).TotalSeconds());
+  const DateTime target = *DateTime::TryParseExact(time, "yyyy-MM-dd HH:mm:ss");
+  clock.Advance((target - UnixTimeProvider::Instance()->DateTime()).TotalSeconds());
   Check();
 }
 
