@@ -28,9 +28,10 @@ struct TimeServer {
     });
   }
   TestServer server;
+  Ref<PopupPriorityParameters> popups;  // until the game has found them
 };
 
-/// Somebody with 20 races behind him, on a day of March 2026.
+/// Somebody with 20 races behind him, on a day of March 2026. No other popups come by themselves.
 struct LiveGame : TimeServer, RaceGame {
   explicit LiveGame(int day, const DeviceProfile& device = {})
       : RaceGame(
@@ -41,9 +42,10 @@ struct LiveGame : TimeServer, RaceGame {
                clock.Advance((DateTime(2026, 3, day, 12) - Time::UtcNow()).TotalSeconds());
                Preferences::SetText(
                    "PlayerProfile",
-                   R"({"m_PlayedLevelsCount":20,"m_PlayedLevelsMainCount":20,"specialLevelsPlayerData":{"announceWasPresented":true}})");
+                   R"({"m_PlayedLevelsCount":20,"m_PlayedLevelsMainCount":20,"specialLevelsPlayerData":{"announceWasPresented":true},"dailyQuestsPlayerData":{"announceWasPresented":true}})");
              }}) {
     WaitForScreen<StartScreenUI>();
+    popups = nullptr;
   }
   static Ref<UIPopupWindowBase> Popup() { return The::UIController()->Popups().ActivePopup(); }
   void WaitForPopup(std::string_view name) {
@@ -72,7 +74,7 @@ struct LiveGame : TimeServer, RaceGame {
 
 TEST(LiveEventsGameTest, TheWidgetLeadsToTheCasesAndToTheirExplanation) {
   LiveGame game(6);
-  EXPECT_NE(game.ClosePopups().find("UILiveOpsPopupCaseChaseBasic"), std::string::npos);
+  EXPECT_EQ(game.ClosePopups(), "UILiveOpsPopupCaseChaseBasic ");
   game.Look("Friday");
   EXPECT_EQ(game.Words("CaseChaseWidget"), "11h 44m");
   game.Press("CaseChaseWidget");
@@ -88,7 +90,7 @@ TEST(LiveEventsGameTest, TheWidgetLeadsToTheCasesAndToTheirExplanation) {
 
 TEST(LiveEventsGameTest, TheCarOfTheWeekIsBoughtInTheGarage) {
   LiveGame game(3);
-  EXPECT_NE(game.ClosePopups().find("UILiveOpsPopupCarBonus"), std::string::npos);
+  EXPECT_EQ(game.ClosePopups(), "UILiveOpsPopupCarBonus ");
   game.Look("Tuesday");
   game.Press("CarBonusWidget");
   game.WaitForPopup("UILiveOpsPopupCarBonus");
