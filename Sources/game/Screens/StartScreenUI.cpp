@@ -2,6 +2,7 @@
 
 #include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
 #include "Sources/game/Input/InputController.h"
+#include "Sources/game/Leaderboards/UI/UILeaderboardMainScreenWidget.h"
 #include "Sources/game/LiveOpsEvents/UI/UILiveOpsEvents.h"
 #include "Sources/game/Screens/DailyDiscounts/DailyDiscountsButton.h"
 #include "Sources/game/Screens/SettingsScreenUI.h"
@@ -21,6 +22,7 @@ REFLECT(StartScreenUI) {
   FIELD(settingsButton);
   FIELD(startScreenBottomMenu);
   FIELD(specialLevelsButton);
+  FIELD(leaderboardsWidget);
   FIELD(dailyDiscountsButton);
   FIELD(beforeStartSoundLoop);
 }
@@ -44,6 +46,7 @@ void StartScreenUI::Show(const engine::Ref<UIWindowParameters>& parameters) {
   startScreenBottomMenu->Show(*own);
   specialLevelsButton->sceneObject().SetActive(
       SpecialLevelsAvailabilityController::IsSpecialLevelsUnlocked());
+  leaderboardsWidget->UpdateVisibility();
   dailyDiscountsButton->sceneObject().SetActive(DailyDiscountsManager::IsDailyDiscountsAvailable());
   StopSound();  // it may be shown again while it is there
   if (beforeStartSoundLoopInstance) beforeStartSoundLoopInstance->Play();

@@ -12,6 +12,7 @@ class UILiveOpsEvents;
 class DailyDiscountsButton;
 class SpecialLevelsButton;
 class StartScreenBottomMenu;
+class UILeaderboardMainScreenWidget;
 
 class StartScreenUI : public UIScreenWithoutWayBack {
  public:
@@ -24,6 +25,7 @@ class StartScreenUI : public UIScreenWithoutWayBack {
   engine::Ref<UI::AnimatedButton> settingsButton;
   engine::Ref<StartScreenBottomMenu> startScreenBottomMenu;
   engine::Ref<SpecialLevelsButton> specialLevelsButton;  // comes with the first missions
+  engine::Ref<UILeaderboardMainScreenWidget> leaderboardsWidget;
   engine::Ref<DailyDiscountsButton> dailyDiscountsButton;
   Sound::SoundItemID beforeStartSoundLoop;
 
