@@ -4,6 +4,7 @@
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/LiveOpsEvents/UI/LiveOpsEventsWidgetsContainer.h"
 #include "Sources/game/LiveOpsEvents/UI/UILiveOpsEvents.h"
+#include "Sources/game/Screens/BattlePass/BattlePassProgressButton.h"
 #include "Sources/game/Screens/DailyDiscounts/DailyDiscountsButton.h"
 #include "Sources/game/Screens/SettingsScreenUI.h"
 #include "Sources/game/Screens/SpecialLevels/SpecialLevelsButton.h"
@@ -22,6 +23,7 @@ REFLECT(StartScreenUI) {
   FIELD(settingsButton);
   FIELD(startScreenBottomMenu);
   FIELD(specialLevelsButton);
+  FIELD(battlePassEventWidget);
   FIELD(dailyDiscountsButton);
   FIELD(_liveOpsEventsContainer);
   FIELD(beforeStartSoundLoop);

@@ -11,6 +11,7 @@ class LiveOpsEventsWidgetsContainer;
 class UILiveOpsEvents;
 }  // namespace LiveOpsEvents
 class DailyDiscountsButton;
+class BattlePassProgressButton;
 class SpecialLevelsButton;
 class StartScreenBottomMenu;
 
@@ -27,6 +28,7 @@ class StartScreenUI : public UIScreenWithoutWayBack {
   engine::Ref<SpecialLevelsButton> specialLevelsButton;  // comes with the first missions
   engine::Ref<DailyDiscountsButton> dailyDiscountsButton;
   engine::Ref<LiveOpsEvents::LiveOpsEventsWidgetsContainer> _liveOpsEventsContainer;
+  engine::Ref<BattlePassProgressButton> battlePassEventWidget;
   Sound::SoundItemID beforeStartSoundLoop;
 
   EPopupShowingContexts PopupContext() const override { return EPopupShowingContexts::StartScreen; }

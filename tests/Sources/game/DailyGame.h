@@ -10,7 +10,8 @@ namespace Ortavia::Velodash {
 
 class DailyGame : public RaceGame {
  public:
-  /// Somebody who has completed so many levels. With PICTURES=1 he takes some, in Russian on a tablet.
+  /// Somebody who has completed so many levels. With PICTURES=1 he takes some, in Russian on a tablet, and
+  /// with PICTURES=phone in English on a phone.
   explicit DailyGame(int completedLevels, bool knowsQuests = true)
       : RaceGame(OptionsFor(completedLevels, knowsQuests)) {}
 
@@ -23,7 +24,7 @@ class DailyGame : public RaceGame {
   static Options OptionsFor(int levels, bool knowsQuests) {
     Options options;
     options.picture = std::getenv("PICTURES") != nullptr;
-    if (options.picture) {
+    if (options.picture && std::getenv("PICTURES") != std::string_view("phone")) {
       options.device.language = "Russian";
       options.device.screenWidth = 1440;
       options.device.screenHeight = 1920;
