@@ -17,7 +17,11 @@
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Level/OpenSecretBoxUIScreenFlow.h"
+#include "Sources/game/Level/OpenThursdayJackpotUIScreenFlow.h"
 #include "Sources/game/Level/RaceRewardHandler.h"
+#include "Sources/game/LiveOpsEvents/CarBonus/LiveOpsEventCarBonus.h"
+#include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
+#include "Sources/game/LiveOpsEvents/ThursdayJackpot/LiveOpsEventThursdayJackpot.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Parameters/BattlePassParameters.h"
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
@@ -31,7 +35,6 @@
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "engine/core/NotBuilt.h"
 
 using namespace engine;
 
@@ -114,7 +117,12 @@ void RaceModeLevel::OnCommonRaceLevelCompleted(bool isPlayerWon) {
   if (data->bossJustUnlocked) BossFightHelper::PrepareForBossLevel();
   data->playerCurrencyReward = GetCurrencyRewardAmountInCommonRace(place);
   data->collectedCurrency = CollectedCurrency();
-  // Here an active car bonus sets its multipliers.
+  using LiveOpsEvents::LiveOpsEventCarBonus;
+  if (const auto bonus = ActiveLiveOpsEvent<LiveOpsEventCarBonus>(LiveOpsEventCarBonus::id)) {
+    data->carBonusCurrencyMultiplier = bonus->GetCurrentCashMultiplier();
+    data->carBonusScoreMultiplier = bonus->GetCurrentPointsMultiplier();
+    data->isCarBonusActive = data->carBonusCurrencyMultiplier > 1 || data->carBonusScoreMultiplier > 1;
+  }
   auto rewards = New<RaceRewardHandler>(RaceScoreDataProvider::IsRecordOfTheDayActive(),
                                         RaceScoreDataProvider::IsLeaderboardActive());
   rewards->AddCurrency(data->playerCurrencyReward + data->collectedCurrency,
@@ -163,7 +171,8 @@ void RaceModeLevel::StartCompleteLevelUIScreenFlowWithSecretBox(
 }
 
 void RaceModeLevel::BuildSecretBoxQueue(QueueUIScreenFlow& queue) {
-  NOT_BUILT;  // OpenThursdayJackpotUIScreenFlow, when there are spins
+  const auto jackpot = ActiveLiveOpsEvent<LiveOpsEvents::LiveOpsEventThursdayJackpot>("thursday_jackpot");
+  if (jackpot && jackpot->SpinsCount() > 0) queue.Enqueue(New<OpenThursdayJackpotUIScreenFlow>(jackpot));
   std::vector<Ref<OpenSecretBoxUIScreenFlow>> boxes;
   for (auto rewards = _secretBoxManager->GetNextReward(); !rewards.empty();
        rewards = _secretBoxManager->GetNextReward()) {

@@ -24,6 +24,7 @@ REFLECT(SecretBoxScreenUI) {
   FIELD(_playerCurrencyIndicator);
   FIELD(_playerBoosterIndicatorShield);
   FIELD(_playerBoosterIndicatorNitro);
+  FIELD(_playerPremiumCurrencyIndicator);
   FIELD(_secretBoxLoader);
   FIELD(_rewardItemPreviewContainer);
   FIELD(_continueButton);
@@ -37,6 +38,7 @@ REFLECT(SecretBoxScreenUI) {
   FIELD(_showButtonsDelay);
   FIELD(_movedBoxPosition);
   FIELD(_movedBoxScale);
+  FIELD(_mostIcons);
 }
 REFLECT(SecretBoxScreenUI::RewardItemPreviewData) {
   FIELD(rewardItemType);
@@ -48,12 +50,17 @@ REFLECT(SecretBoxScreenUI::RewardItemPreviewData) {
 // ---- What the player has ----
 
 std::vector<Ref<CurrencyItemIndicatorBase>> SecretBoxScreenUI::Counters() const {
-  return {_playerCurrencyIndicator, _playerBoosterIndicatorShield, _playerBoosterIndicatorNitro};
+  std::vector<Ref<CurrencyItemIndicatorBase>> counters = {
+      _playerCurrencyIndicator, _playerBoosterIndicatorShield, _playerBoosterIndicatorNitro};
+  if (_playerPremiumCurrencyIndicator) counters.push_back(_playerPremiumCurrencyIndicator);
+  return counters;
 }
 
 /// Null for what has none.
 CurrencyItemIndicatorBase* SecretBoxScreenUI::CounterOf(const RewardItem& reward) const {
   if (reward.RewardItemType == ERewardItemType::Currency) return &*_playerCurrencyIndicator;
+  if (reward.RewardItemType == ERewardItemType::PremiumCurrency && _playerPremiumCurrencyIndicator)
+    return &*_playerPremiumCurrencyIndicator;
   if (reward.RewardItemType != ERewardItemType::Booster) return nullptr;
   if (BoosterTypeExtensions::IsShield(reward.BoosterType)) return &*_playerBoosterIndicatorShield;
   return BoosterTypeExtensions::IsNitro(reward.BoosterType) ? &*_playerBoosterIndicatorNitro : nullptr;
@@ -67,7 +74,7 @@ int SecretBoxScreenUI::SumFor(const CurrencyItemIndicatorBase& counter,
   }
   return sum;
 }
-/// This box and the later ones.
+EAdPlacementType SecretBoxScreenUI::AdPlacement() const { return EAdPlacementType::SecretBoxRewardDoubled; }
 int SecretBoxScreenUI::AmountBefore(const CurrencyItemIndicatorBase& counter) const {
   return counter.CurrentAmount() - SumFor(counter) * _times -
          SumFor(counter, _windowParameters->laterRewards);
@@ -78,8 +85,7 @@ int SecretBoxScreenUI::AmountBefore(const CurrencyItemIndicatorBase& counter) co
 void SecretBoxScreenUI::InitInternal() {
   UIScreenWithoutWayBack::InitInternal();
   _continueButton->Clicked.Subscribe<&SecretBoxScreenUI::OnContinueClicked>(this);
-  _doubleRewardsButton->Init(EAdPlacementType::SecretBoxRewardDoubled,
-                             Bind<&SecretBoxScreenUI::OnAdAnswered>(this), false);
+  _doubleRewardsButton->Init(AdPlacement(), Bind<&SecretBoxScreenUI::OnAdAnswered>(this), false);
   _secretBoxLoader->Loaded.Subscribe<&SecretBoxScreenUI::ShowBox>(this);
   for (const auto& counter : Counters()) counter->SetManualUpdateModeState(true);
 }
@@ -157,16 +163,12 @@ void SecretBoxScreenUI::OnContinueClicked() {
 }
 
 void SecretBoxScreenUI::OnAdAnswered(bool earned) {
-  if (!earned || std::exchange(hasChosen_, true)) return;
-  _times = 2;
+  if (!earned || std::exchange(_times, 2) == 2) return;
   _windowParameters->onDoubled();
   _rewardDoubleSound.Play();
   for (const auto& preview : _rewardItemPreviews) preview->MarkAsDoubled();
-  Leave().Forget();
+  if (!std::exchange(hasChosen_, true)) Leave().Forget();
 }
-
-/// Icons for an amount, but no more than the eye can follow.
-static int Icons(int amount) { return std::min(amount, 15); }
 
 Task<> SecretBoxScreenUI::Leave() {
   const CancelToken life = Life();
@@ -179,7 +181,8 @@ Task<> SecretBoxScreenUI::Leave() {
     for (const RewardItem& reward : _windowParameters->rewards) {
       if (kind.IsFor(reward)) sum += reward.Amount;
     }
-    if (kind.currencyAnimator && sum > 0) kind.currencyAnimator->PlayCurrency(Icons(sum * _times));
+    if (kind.currencyAnimator && sum > 0)
+      kind.currencyAnimator->PlayCurrency(std::min(sum * _times, _mostIcons));
   }
   co_await Delay(0.7, TimeFlow::Unscaled, life);
   for (const auto& counter : Counters()) {

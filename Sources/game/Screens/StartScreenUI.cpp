@@ -2,7 +2,7 @@
 
 #include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
 #include "Sources/game/Input/InputController.h"
-#include "Sources/game/LiveOpsEvents/UI/LiveOpsEventsWidgetsContainer.h"
+#include "Sources/game/Leaderboards/UI/UILeaderboardMainScreenWidget.h"
 #include "Sources/game/LiveOpsEvents/UI/UILiveOpsEvents.h"
 #include "Sources/game/Screens/BattlePass/BattlePassProgressButton.h"
 #include "Sources/game/Screens/DailyDiscounts/DailyDiscountsButton.h"
@@ -24,8 +24,8 @@ REFLECT(StartScreenUI) {
   FIELD(startScreenBottomMenu);
   FIELD(specialLevelsButton);
   FIELD(battlePassEventWidget);
+  FIELD(leaderboardsWidget);
   FIELD(dailyDiscountsButton);
-  FIELD(_liveOpsEventsContainer);
   FIELD(beforeStartSoundLoop);
 }
 
@@ -48,6 +48,7 @@ void StartScreenUI::Show(const engine::Ref<UIWindowParameters>& parameters) {
   startScreenBottomMenu->Show(*own);
   specialLevelsButton->sceneObject().SetActive(
       SpecialLevelsAvailabilityController::IsSpecialLevelsUnlocked());
+  leaderboardsWidget->UpdateVisibility();
   dailyDiscountsButton->sceneObject().SetActive(DailyDiscountsManager::IsDailyDiscountsAvailable());
   StopSound();  // it may be shown again while it is there
   if (beforeStartSoundLoopInstance) beforeStartSoundLoopInstance->Play();

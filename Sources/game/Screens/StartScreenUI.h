@@ -7,13 +7,13 @@
 namespace Ortavia::Velodash {
 
 namespace LiveOpsEvents {
-class LiveOpsEventsWidgetsContainer;
 class UILiveOpsEvents;
 }  // namespace LiveOpsEvents
 class DailyDiscountsButton;
 class BattlePassProgressButton;
 class SpecialLevelsButton;
 class StartScreenBottomMenu;
+class UILeaderboardMainScreenWidget;
 
 class StartScreenUI : public UIScreenWithoutWayBack {
  public:
@@ -26,8 +26,8 @@ class StartScreenUI : public UIScreenWithoutWayBack {
   engine::Ref<UI::AnimatedButton> settingsButton;
   engine::Ref<StartScreenBottomMenu> startScreenBottomMenu;
   engine::Ref<SpecialLevelsButton> specialLevelsButton;  // comes with the first missions
+  engine::Ref<UILeaderboardMainScreenWidget> leaderboardsWidget;
   engine::Ref<DailyDiscountsButton> dailyDiscountsButton;
-  engine::Ref<LiveOpsEvents::LiveOpsEventsWidgetsContainer> _liveOpsEventsContainer;
   engine::Ref<BattlePassProgressButton> battlePassEventWidget;
   Sound::SoundItemID beforeStartSoundLoop;
 

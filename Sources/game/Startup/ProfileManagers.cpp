@@ -8,6 +8,7 @@
 #include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
 #include "Sources/game/DailyQuests/DailyQuestsManager.h"
 #include "Sources/game/Data/Account/PlayerAccountBank.h"
+#include "Sources/game/Data/MonthlyEvent/MonthlyEventsBank.h"
 #include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
 #include "Sources/game/Leaderboards/PlayerAccountContentUnlockManager.h"
 #include "Sources/game/Leaderboards/PlayerAccountSyncManager.h"
@@ -22,6 +23,7 @@
 #include "Sources/game/SpecialOffers/OfferButtonScreenSlotsManager.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/Store/ScreenSlotOfferConfigsBank.h"
+#include "engine/core/NotBuilt.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 
 using engine::New;
@@ -51,7 +53,9 @@ static void InitializeScreenSlotOffers() {
 static void DisposeScreenSlotOffers() {
   for (const auto& offer : std::exchange(*screenSlotOffers, {})) offer->Dispose();
 }
-static void InitializeMonthlyEventX2Offer() { NOT_BUILT; }
+static void InitializeMonthlyEventX2Offer() {
+  if (BankOf<MonthlyEvent::MonthlyEventsBank>()->x2OfferButtonReference) NOT_BUILT;
+}
 
 static constexpr const char* clock = "hh\\:mm\\:ss\\.fff";
 

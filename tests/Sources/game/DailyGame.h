@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/Common/Network/OwnBackend.h"
+#include "Sources/game/DailyQuests/DailyQuestsManager.h"
 #include "engine/core/Format.h"
 #include "engine/storage/Preferences.h"
 #include "tests/Sources/game/Race/RaceGame.h"
@@ -10,32 +11,46 @@ namespace Ortavia::Velodash {
 
 class DailyGame : public RaceGame {
  public:
-  /// Somebody who has completed so many levels. With PICTURES=1 he takes some, in Russian on a tablet, and
-  /// with PICTURES=phone in English on a phone.
-  explicit DailyGame(int completedLevels, bool knowsQuests = true)
-      : RaceGame(OptionsFor(completedLevels, knowsQuests)) {}
-
+  /// Somebody who has completed so many levels. Only one popup comes by itself, or none. With
+  /// PICTURES=Russian he takes some, on a tablet.
+  explicit DailyGame(int completedLevels, std::string popup = {}, bool isOnline = true)
+      : RaceGame(OptionsFor(completedLevels, std::move(popup), isOnline)) {
+    if (isOnline) WaitForTime();
+  }
+  void Restart() {
+    End();
+    Start();
+    OwnBackend::Start();
+    WaitForTime();
+  }
   /// For whoever wants to see it.
   void Look(const std::string& name) {
     if (std::getenv("PICTURES")) Picture(name);
   }
 
  private:
-  static Options OptionsFor(int levels, bool knowsQuests) {
-    Options options;
-    options.picture = std::getenv("PICTURES") != nullptr;
-    if (options.picture && std::getenv("PICTURES") != std::string_view("phone")) {
-      options.device.language = "Russian";
+  void WaitForTime() {
+    WaitUntil(
+        [] { return The::DailyQuestsManager() && The::DailyQuestsManager()->IsDailyQuestsTimeInSync(); },
+        "the server's time", 30);
+  }
+  static Options OptionsFor(int levels, std::string popup, bool isOnline) {
+    Options options{.bosses = true};
+    if (const char* language = std::getenv("PICTURES")) {
+      options.picture = true;
+      options.device.language = language;
       options.device.screenWidth = 1440;
       options.device.screenHeight = 1920;
     }
-    options.beforeTheFirstFrame = [levels, knowsQuests] {
+    auto popups =
+        std::make_shared<engine::Ref<PopupPriorityParameters>>();  // held until the game finds them so
+    options.beforeTheFirstFrame = [=] {
+      *popups = engine::Assets::Get<PopupPriorityParameters>("Parameters/PopupPriorityParameters");
+      std::erase_if((*popups)->_data, [&](const auto& view) { return view.PopupTypeName != popup; });
       engine::Preferences::SetText(
-          "PlayerProfile", engine::Format(R"({{"m_PlayedLevelsCount":{0},"m_PlayedLevelsMainCount":{0},)"
-                                          R"("specialLevelsPlayerData":{{"announceWasPresented":true}},)"
-                                          R"("dailyQuestsPlayerData":{{"announceWasPresented":{1}}}}})",
-                                          levels, knowsQuests ? "true" : "false"));
-      OwnBackend::Start();
+          "PlayerProfile",
+          engine::Format(R"({{"m_PlayedLevelsCount":{0},"m_PlayedLevelsMainCount":{0}}})", levels));
+      if (isOnline) OwnBackend::Start();
     };
     return options;
   }

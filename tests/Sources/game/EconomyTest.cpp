@@ -167,9 +167,13 @@ class EconomyTest : public testing::Test {
 
   void Note(const UIWindowBase& window) {
     static const std::map<std::string_view, const char*> features{
-        {"UpgradeScreenUI", "garage"},     {"UnlockChestScreenUI", "chests"},
-        {"UnlockProgressScreenUI", "bar"}, {"BossUnlockScreenUI", "rivals"},
-        {"StoreScreenUI", "store"},        {"SpecialLevelsAnnouncePopupUI", "missions"}};
+        {"UpgradeScreenUI", "garage"},
+        {"UnlockChestScreenUI", "chests"},
+        {"UnlockProgressScreenUI", "bar"},
+        {"BossUnlockScreenUI", "rivals"},
+        {"StoreScreenUI", "store"},
+        {"SpecialLevelsAnnouncePopupUI", "missions"},
+        {"DailyQuestsAnnouncePopupUI", "quests"}};
     const std::string_view name = TypeOf(window).name;
     if (const auto found = features.find(name); found != features.end()) seen_.insert(found->second);
     const auto results = As<LevelCompletedScreenBase::Parameters>(window.WindowParameters());
@@ -187,7 +191,8 @@ class EconomyTest : public testing::Test {
     ClosePopups();
     for (const auto& [path, feature] : {std::pair("Row/Garage", "garage"),
                                         {"Row/Store", "store"},
-                                        {"StartScreenUI/Row/Missions", "missions"}}) {
+                                        {"StartScreenUI/Row/Missions", "missions"},
+                                        {"StartScreenUI/Right/Discounts", "discounts"}}) {
       if (Scene::FindObject(path)) seen_.insert(feature);
     }
     for (const char* place : {"LeftOffers", "RightOffers"}) {
@@ -266,7 +271,7 @@ TEST_F(EconomyTest, FeaturesComeOneAtATimeAndSoonACar) {
   Play(14);
   // The sixth race is lost to the rival, and counts for nothing.
   EXPECT_EQ(news_, (std::vector<std::string>{"0 nitro", "1 garage", "2 chests", "3 rivals", "4 missions",
-                                             "8 bar", "9 store"}));
+                                             "7 quests", "8 bar", "9 store", "12 discounts"}));
 }
 
 /// As the model of the economy has it, without what isn't built yet: its players have their second car after

@@ -19,6 +19,7 @@
 #include "Sources/game/UI/Utils/InfoOverlayUI.h"
 #include "Sources/game/UI/Utils/ProgressStickItem.h"
 #include "Sources/game/UI/Utils/ScrollUtilities.h"
+#include "Sources/game/UI/Utils/ShortTimeNotificationUI.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "engine/tasks/Wait.h"
@@ -166,10 +167,6 @@ void DailyDiscountsDayRewardItemUI::SetDay(int number, bool isCollected) {
 void DailyDiscountsDayRewardItemUI::SetCollectedState(bool isCollected) {
   collectedStateObject->SetActive(isCollected);
 }
-void DailyDiscountsDayRewardItemUI::PlayCollectVFX() {
-  collectFX->SetActive(false);
-  collectFX->SetActive(true);
-}
 
 void DailyDiscountsScreenUI::ShowCalendar() {
   const int received = Progress().totalDaysPurchased,
@@ -238,7 +235,7 @@ Task<> DailyDiscountsScreenUI::PresentCurrentDay() {
     stick.SetLocalScale(Vec3(0, 1, 1));
     co_await Tween::Scale(stick, 1, 0.5f)->SetEase(Ease::Linear)->Ended();
     days_[size_t(day) - 1]->SetCollectedState(true);
-    days_[size_t(day) - 1]->PlayCollectVFX();
+    days_[size_t(day) - 1]->collectFX->TriggerShow();
     co_await Delay(0.25, TimeFlow::Unscaled, life);
   }
   if (IsCar(reward)) {

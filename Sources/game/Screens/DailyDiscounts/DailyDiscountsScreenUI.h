@@ -30,11 +30,10 @@ class DailyDiscountsResetTimerUI final : public ResetTimerUIBase {
 class DailyDiscountsDayRewardItemUI : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> collectedStateObject;
-  engine::Ref<engine::SceneObject> collectFX;  // plays while it is active
+  engine::Ref<UI::ShortTimeNotificationUI> collectFX;
   engine::Ref<engine::Text> dayLabel;
   void SetDay(int number, bool isCollected);
   void SetCollectedState(bool isCollected);
-  void PlayCollectVFX();
   REFLECTED(DailyDiscountsDayRewardItemUI);
 };
 

@@ -5,66 +5,42 @@
 #include "Sources/game/Screens/DailyQuests/DailyQuestsScreenUI.h"
 #include "Sources/game/Services/Events/DailyEvents.h"
 #include "Sources/game/UI/Utils/Buttons.h"
-#include "Sources/game/UI/Utils/ShortTimeNotificationUI.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-
-using namespace engine;
 
 namespace Ortavia::Velodash {
 
+using Button = DailyQuestsBottomButton;
+
 REFLECT(DailyQuestsBottomButton) {
-  BASE(TextComponentLocalizerBase);
-  FIELD(activeButtonIcon);
-  FIELD(inactiveButtonIcon);
-  FIELD(buttonImageComponent);
+  BASE(FeatureButton);
   FIELD(openDailyQuestsButton);
-  FIELD(unlockTipTextFieldFormat);
-  FIELD(unlockTipTweenAnimations);
-  FIELD(unlockTipTextField);
   FIELD(alertMarker);
-  FIELD(noInternetConnectionIcon);
-  FIELD(noInternetConnectionHintAnimation);
 }
 
-void DailyQuestsBottomButton::OnCreate() {
-  openDailyQuestsButton->Clicked.Subscribe<&DailyQuestsBottomButton::OnClicked>(this);
-}
-void DailyQuestsBottomButton::RefreshTextComponentText() {
-  const int races = The::DailyQuestsParameters()->data.numberOfCompletedLevelsRequiredToUnlockDailyQuests;
-  unlockTipTextField->SetValue(unlockTipTextFieldFormat.Formatted({races + 1}));
-}
-
-void DailyQuestsBottomButton::OnEnable() {
-  TextComponentLocalizerBase::OnEnable();
+void Button::OnCreate() { openDailyQuestsButton->Clicked.Subscribe<&Button::OpenOrExplain>(this); }
+void Button::OnEnable() {
+  FeatureButton::OnEnable();
   UpdateState();
-  using Button = DailyQuestsBottomButton;
   listens_.To<&Button::UpdateState>(The::DailyQuestsManager()->DailyQuestsTimeWasSynced, this);
   listens_.To<&Button::UpdateState>(The::DailyEvents()->DailyQuestsWereReset, this);
 }
-void DailyQuestsBottomButton::OnDisable() {
+void Button::OnDisable() {
   listens_.Clear();
-  TextComponentLocalizerBase::OnDisable();
+  FeatureButton::OnDisable();
 }
 
-void DailyQuestsBottomButton::UpdateState() {
+int Button::CompletedLevelsToUnlock() const {
+  return The::DailyQuestsParameters()->data.numberOfCompletedLevelsRequiredToUnlockDailyQuests;
+}
+bool Button::IsUnlocked() const { return DailyQuestsManager::IsDailyQuestsAvailable(); }
+bool Button::IsTimeInSync() const { return The::DailyQuestsManager()->IsDailyQuestsTimeInSync(); }
+void Button::Open() { The::UIController()->ChangeScreenUITo<DailyQuestsScreenUI>(); }
+
+void Button::UpdateState() {
+  ShowWhetherOpen();
   const DailyQuestsManager& quests = *The::DailyQuestsManager();
-  const bool isOnline = quests.IsDailyQuestsTimeInSync(),
-             isOpen = isOnline && quests.IsDailyQuestsAvailable();
-  buttonImageComponent->sprite = isOpen ? activeButtonIcon : inactiveButtonIcon;
-  noInternetConnectionIcon->SetActive(!isOnline);
-  alertMarker->SetActive(isOpen &&
+  alertMarker->SetActive(IsOpen() &&
                          (quests.IsAnyNotViewedQuest() || quests.IsAnyQuestAvailableToCollectReward()));
-}
-
-void DailyQuestsBottomButton::OnClicked() {
-  const DailyQuestsManager& quests = *The::DailyQuestsManager();
-  if (!quests.IsDailyQuestsTimeInSync()) {
-    noInternetConnectionHintAnimation->TriggerShow();
-  } else if (quests.IsDailyQuestsAvailable()) {
-    The::UIController()->ChangeScreenUITo<DailyQuestsScreenUI>();
-  } else {
-    for (const auto& tip : unlockTipTweenAnimations) tip->TriggerShow();
-  }
 }
 
 }  // namespace Ortavia::Velodash

@@ -53,6 +53,17 @@ TEST_F(SeasonTest, ASeasonWaitsForItsContent) {
   EXPECT_EQ(told, "no no no no yes ");
 }
 
+TEST_F(SeasonTest, TheStartWaitsForNoSlowNetwork) {
+  bundles->sizes = {{"a", 0}, {"b", 0}};
+  bundles->secondsForSizes = 60;
+  const double before = Time::Real();
+  Play({WithContent()}, "2027-06-25T00:00:00");
+  EXPECT_LT(Time::Real() - before, 1.5);
+  EXPECT_EQ(season()->State(), MonthlyEventState::WaitingForContent);
+  Seconds(60);
+  EXPECT_TRUE(season()->IsActive());
+}
+
 TEST_F(SeasonTest, WhoNeverGetsTheContentMissesTheSeason) {
   bundles->knowsSizes = false;
   Play({WithContent()}, "2027-06-25T00:00:00");
@@ -100,7 +111,7 @@ TEST_F(SeasonTest, ABrokenBankLeavesTheOldOne) {
                        "0": {"eventType": "default", "eventId": "a", "startDate": "2027-06-01"}}})"),
             "");
   const std::string good = bank->ExportToJson(false, {}, base::EJsonType::General);
-  for (auto [text, error] : std::vector<std::pair<std::string, std::string>>{
+  for (const auto& [text, error] : std::vector<std::pair<std::string, std::string>>{
            {R"({"configs": {}})", "no data"},
            {R"({"data": null})", "no data"},
            {R"({"data": {}, "configs": {"0": {"eventId": "c"}}})", "Missing 'eventType'"},

@@ -1,0 +1,181 @@
+// Live events as the player meets them.
+#include <gtest/gtest.h>
+
+#include "Sources/Common/Network/BackendHosts.h"
+#include "Sources/game/Data/Car/CarBank.h"
+#include "Sources/game/LiveOpsEvents/CarBonus/LiveOpsEventCarBonus.h"
+#include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Screens/GarageScreen/VariantBV/GarageScreenUI_BV.h"
+#include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedUIA.h"
+#include "Sources/game/Screens/StartScreenUI.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
+#include "engine/core/Format.h"
+#include "engine/storage/Preferences.h"
+#include "tests/Sources/game/Race/RaceGame.h"
+#include "tests/support/TestServer.h"
+
+using namespace engine;
+using namespace Ortavia::Velodash;
+
+namespace {
+
+/// Tells the game's time.
+struct TimeServer {
+  TimeServer() {
+    server.Answer("/runtime", [](const TestServer::Request&) {
+      return TestServer::Reply{.body = Format(R"({{"timestamp": {0}}})", Time::UtcNow().UnixSeconds())};
+    });
+  }
+  TestServer server;
+  Ref<PopupPriorityParameters> popups;  // until the game has found them
+};
+
+/// Somebody with 20 races behind him, on a day of March 2026. No other popups come by themselves.
+struct LiveGame : TimeServer, RaceGame {
+  explicit LiveGame(int day, const DeviceProfile& device = {})
+      : RaceGame(
+            {.picture = std::getenv("PICTURES") != nullptr,
+             .device = device,
+             .beforeTheFirstFrame = [this, day] {
+               Ortavia::BackendHosts::Current()->time = server.Address("");
+               popups = Assets::Get<PopupPriorityParameters>("Parameters/PopupPriorityParameters");
+               std::erase_if(popups->_data,
+                             [](const auto& view) { return !view.PopupTypeName.starts_with("UILiveOps"); });
+               popups->_limitOfViewsBetweenRaces = -1;
+               clock.Advance((DateTime(2026, 3, day, 12) - Time::UtcNow()).TotalSeconds());
+               Preferences::SetText(
+                   "PlayerProfile",
+                   R"({"m_PlayedLevelsCount":20,"m_PlayedLevelsMainCount":20,"specialLevelsPlayerData":{"announceWasPresented":true}})");
+             }}) {
+    WaitForScreen<StartScreenUI>();
+    popups = nullptr;
+  }
+  static Ref<UIPopupWindowBase> Popup() { return The::UIController()->Popups().ActivePopup(); }
+  void WaitForPopup(std::string_view name) {
+    WaitUntil([&] { return Popup() && TypeOf(*Popup()).name == name && Popup()->IsShown(); }, name);
+  }
+  /// What comes by itself, until nothing does for a while.
+  std::string ClosePopups() {
+    std::string names;
+    for (double quiet = 0; quiet < 3; quiet += 0.1) {
+      if (Popup() && Popup()->IsShown()) {
+        names += std::string(TypeOf(*Popup()).name) + " ";
+        Popup()->Close();
+        quiet = 0;
+      }
+      Seconds(0.1);
+    }
+    return names;
+  }
+  void Look(const std::string& name) {
+    Seconds(1.5);
+    if (std::getenv("PICTURES")) Picture(name);
+  }
+};
+
+}  // namespace
+
+TEST(LiveEventsGameTest, TheWidgetLeadsToTheCasesAndToTheirExplanation) {
+  LiveGame game(6);
+  EXPECT_EQ(game.ClosePopups(), "UILiveOpsPopupRecordOfTheDayTutorial UILiveOpsPopupCaseChaseBasic ");
+  game.Look("Friday");
+  EXPECT_EQ(game.Words("CaseChaseWidget"), "11h 44m");
+  game.Press("CaseChaseWidget");
+  game.WaitForPopup("UILiveOpsPopupCaseChaseBasic");
+  game.Look("Cases");
+  game.Press("Info");
+  game.WaitForPopup("UILiveOpsPopupCaseChaseTutorial");
+  game.Press("Go");
+  game.WaitForPopup("UILiveOpsPopupCaseChaseBasic");
+  game.Press("Go");
+  game.WaitUntil([&] { return !game.Popup(); }, "the start screen is free");
+}
+
+TEST(LiveEventsGameTest, TheCarOfTheWeekIsBoughtInTheGarage) {
+  LiveGame game(3);
+  EXPECT_EQ(game.ClosePopups(), "UILiveOpsPopupRecordOfTheDayTutorial UILiveOpsPopupCarBonus ");
+  game.Look("Tuesday");
+  game.Press("CarBonusWidget");
+  game.WaitForPopup("UILiveOpsPopupCarBonus");
+  game.Look("CarBonus");
+  const int carId = int(Preferences::Whole("CarBonusSelectedCar"));
+  EXPECT_FALSE(The::PlayerProfile()->CarDatas().IsReceived(carId));
+  game.Press("Go");
+  game.WaitForScreen<GarageScreenUI_BV>();
+  game.Look("CarBonusGarage");
+}
+
+TEST(LiveEventsGameTest, ARaceInTheCarOfTheWeekPaysThreefold) {
+  LiveGame game(3);
+  const auto bonus = ActiveLiveOpsEvent<LiveOpsEvents::LiveOpsEventCarBonus>("car_bonus");
+  game.ClosePopups();
+  static_cast<LiveOpsEvents::LiveOpsEventConfigCarBonus&>(*bonus->Config()).data.cashMultiplier = 3;
+  Preferences::SetWhole("CarBonusSelectedCar", The::PlayerProfile()->SelectedCarID());
+  game.StartRace();
+  AIIndependentCarBehaviour::TakeOverPlayerCar();
+  game.WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 110);
+  game.WaitForScreen<LevelCompletedUIA>();
+  game.Look("CarBonusResults");
+  const auto race =
+      As<LevelCompletedUIA::Parameters>(The::UIController()->CurrentActiveScreenUI()->WindowParameters());
+  EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(),
+            3 * race->rewardBlockData.currencyReward + race->rewardBlockData.collectedCurrency);
+  game.GoOn();
+  game.WaitForLevel();
+}
+
+TEST(LiveEventsGameTest, TheCarOfTheWeekIsToldOfAgainAfterSevenRaces) {
+  LiveGame game(3);
+  game.ClosePopups();
+  const auto bonus = ActiveLiveOpsEvent<LiveOpsEvents::LiveOpsEventCarBonus>("car_bonus");
+  for (int races = 0; races < 7; ++races) {
+    const Task<bool> shown = bonus->ExecuteView();
+    game.Frames(2);
+    ASSERT_TRUE(shown.Done()) << races;
+    The::LevelEvents()->LevelCompleted.Invoke(true);
+  }
+  const Task<bool> shown = bonus->ExecuteView();
+  game.WaitForPopup("UILiveOpsPopupCarBonus");
+  game.ClosePopups();
+  EXPECT_TRUE(shown.Done());
+}
+
+TEST(LiveEventsGameTest, APrizeOfTheDayIsClaimedAndAnotherOneComesAfterTheDay) {
+  LiveGame game(9);
+  EXPECT_EQ(game.ClosePopups(), "UILiveOpsPopupRecordOfTheDayTutorial UILiveOpsPopupLuckyLap ");
+  PlayerProfile& profile = *The::PlayerProfile();
+  profile.AddDailyChallengeStars(300, ECurrencyIncomeSource::LevelCompletion, -1);
+  profile.AddDailyChallengeCoins(700, ECurrencyIncomeSource::LevelCompletion, -1);
+  game.Press("record_of_the_day");
+  game.WaitForPopup("UILiveOpsPopupRecordOfTheDay");
+  game.Seconds(2);
+  game.Look("Record");
+  const auto isClaimClosed = [] { return !Scene::FindObject("UILiveOpsPopupRecordOfTheDayChestRewards"); };
+  game.Press("Stars/Prizes/Prize2");
+  game.Look("RecordClaim");
+  game.Press("UILiveOpsPopupRecordOfTheDayChestRewards/Later");
+  game.WaitUntil(isClaimClosed, "the ladders");
+  EXPECT_EQ(profile.CurrencyAmount(), 0);
+  game.Press("Stars/Prizes/Prize2");
+  game.Press("UILiveOpsPopupRecordOfTheDayChestRewards/Claim");
+  game.WaitUntil(isClaimClosed, "the ladders");
+  EXPECT_EQ(profile.CurrencyAmount(), 60);
+  game.Look("RecordClaimed");
+  game.Press("UILiveOpsPopupRecordOfTheDay/Close");
+  game.WaitUntil([&] { return !game.Popup(); }, "the start screen is free");
+  game.Look("RecordWidget");
+  EXPECT_EQ(game.Words("record_of_the_day/Sticker"), "3");
+
+  game.clock.Advance(12 * 3600);
+  game.Seconds(2);
+  The::ViewTriggerService()->Trigger(EViewTrigger::ReturnToLobby);
+  game.WaitForPopup("UILiveOpsPopupRecordOfTheDayFinishRewards");
+  game.Look("RecordLeft");
+  game.Press("UILiveOpsPopupRecordOfTheDayFinishRewards/Claim");
+  game.WaitUntil([&] { return !game.Popup(); }, "the start screen is free");
+  EXPECT_EQ(profile.CurrencyAmount(), 110);
+  game.Seconds(2);
+  EXPECT_EQ(profile.DailyChallengeStarAmount(), 0);
+  EXPECT_TRUE(ActiveLiveOpsEvent("record_of_the_day")->IsEventTriggered()) << "the next day";
+}
