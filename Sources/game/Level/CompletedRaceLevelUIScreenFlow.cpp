@@ -212,6 +212,7 @@ void Flow::ShowChests() {
 
 void Flow::OnStartScreenShown() {
   StopWaitingForStartScreen();
+  if (data_->playerBattlePassExperienceInCommonRaceAmount <= 0 && data_->playerRaceScoreAmount <= 0) return;
   const auto ladder = ILeaderboardsService::Current();
   if (!ladder || !ladder->Online()) return;
   auto parameters = New<LevelCompletedRewardPopup::Parameters>();

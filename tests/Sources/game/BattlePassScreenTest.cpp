@@ -14,7 +14,7 @@ using namespace engine;
 using namespace Ortavia::Velodash;
 
 TEST(BattlePassScreenTest, TheFirstPrizeIsShownAndThenPointsCount) {
-  DailyGame game(7);
+  DailyGame game(7, "BattlePassTutorial");
   game.WaitForScreen<StartScreenUI>();
   EXPECT_FALSE(Scene::FindObject("StartScreenUI/Right/Season"));
   game.PlayLevel();
