@@ -33,6 +33,8 @@ static RewardItem::Sum SumOf(const std::vector<RewardItem>& rewards, RewardIconT
   switch (type) {
     case RewardIconType::Currency:
       return RewardItem::AccumulateRewardItems(rewards, Kind::Currency, ECurrencyType::Money);
+    case RewardIconType::PremiumCurrency:
+      return RewardItem::AccumulateRewardItems(rewards, Kind::PremiumCurrency);
     case RewardIconType::Nitro:
       return RewardItem::AccumulateRewardItems(rewards, Kind::Booster, EBoosterType::Nitro);
     case RewardIconType::Shield:
