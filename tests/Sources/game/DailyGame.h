@@ -13,9 +13,9 @@ class DailyGame : public RaceGame {
  public:
   /// Somebody who has completed so many levels. Only one popup comes by itself, or none. With
   /// PICTURES=Russian he takes some, on a tablet.
-  explicit DailyGame(int completedLevels, std::string popup = {})
-      : RaceGame(OptionsFor(completedLevels, std::move(popup))) {
-    WaitForTime();
+  explicit DailyGame(int completedLevels, std::string popup = {}, bool isOnline = true)
+      : RaceGame(OptionsFor(completedLevels, std::move(popup), isOnline)) {
+    if (isOnline) WaitForTime();
   }
   void Restart() {
     End();
@@ -34,7 +34,7 @@ class DailyGame : public RaceGame {
         [] { return The::DailyQuestsManager() && The::DailyQuestsManager()->IsDailyQuestsTimeInSync(); },
         "the server's time", 30);
   }
-  static Options OptionsFor(int levels, std::string popup) {
+  static Options OptionsFor(int levels, std::string popup, bool isOnline) {
     Options options{.bosses = true};
     if (const char* language = std::getenv("PICTURES")) {
       options.picture = true;
@@ -44,13 +44,13 @@ class DailyGame : public RaceGame {
     }
     auto popups =
         std::make_shared<engine::Ref<PopupPriorityParameters>>();  // held until the game finds them so
-    options.beforeTheFirstFrame = [levels, popup, popups] {
+    options.beforeTheFirstFrame = [=] {
       *popups = engine::Assets::Get<PopupPriorityParameters>("Parameters/PopupPriorityParameters");
       std::erase_if((*popups)->_data, [&](const auto& view) { return view.PopupTypeName != popup; });
       engine::Preferences::SetText(
           "PlayerProfile",
           engine::Format(R"({{"m_PlayedLevelsCount":{0},"m_PlayedLevelsMainCount":{0}}})", levels));
-      OwnBackend::Start();
+      if (isOnline) OwnBackend::Start();
     };
     return options;
   }
