@@ -20,8 +20,7 @@ using engine::Ref;
 namespace Ortavia::Velodash {
 
 void QuestTrackerBase::Start() {
-  listens_.To(The::LevelEvents()->LevelStarting,
-              {this, [this](const auto&) { lastSavedProgress = quest_->progress; }});
+  listens_.To<&QuestTrackerBase::OnLevelStarting>(The::LevelEvents()->LevelStarting, this);
 }
 
 static ECarType GetCarTypeOfCurrentCar() {
@@ -57,7 +56,7 @@ class RaceQuestTracker : public QuestTrackerBase {
 
  private:
   void OnLevelCompleted(bool isSuccessfully) {
-    if (Counts(isSuccessfully)) AddOne();
+    if (Counts(isSuccessfully)) AddProgress(1);
   }
 };
 
@@ -123,11 +122,9 @@ class DriveMPHQuestTracker final : public QuestTrackerBase, public ::IUpdatable 
   void Start() override {
     using Tracker = DriveMPHQuestTracker;
     QuestTrackerBase::Start();
-    listens_.To(The::LevelEvents()->LevelStarting, {this, [this](const auto&) { BeginRace(); }});
+    listens_.To<&Tracker::BeginRace>(The::LevelEvents()->LevelStarting, this);
     listens_.To<&Tracker::EndRace>(The::LevelEvents()->LevelCompleted, this);
-    listens_.To(The::RaceEvents()->CarCrashed, {this, [this](const Ref<CarActor>& car, const CarCrashData&) {
-                                                  if (IsPlayer(car)) isPlayerRespawning_ = true;
-                                                }});
+    listens_.To<&Tracker::OnCarCrashed>(The::RaceEvents()->CarCrashed, this);
     listens_.To<&Tracker::OnCarRespawned>(The::RaceEvents()->CarRespawned, this);
     AddToUpdate(EUpdateLayer::LateUpdate, this);
   }
@@ -146,12 +143,13 @@ class DriveMPHQuestTracker final : public QuestTrackerBase, public ::IUpdatable 
   }
 
  private:
-  void BeginRace() {
+  void BeginRace(const StartingLevelInfo&) {
     isRaceInProgress_ = true;
     isPlayerRespawning_ = false;  // the last race may have ended with a crash
     collectedDistance_ = 0;
     lastPlayerPosition_ = The::PlayerCar()->transform().Position();
   }
+  void OnCarCrashed(const Ref<CarActor>& car, const CarCrashData&) { isPlayerRespawning_ |= IsPlayer(car); }
   /// The way to where it stands now was not driven.
   void OnCarRespawned(const Ref<CarActor>& car) {
     if (!IsPlayer(car)) return;
@@ -173,8 +171,11 @@ class UpgradeDetailQuestTracker final : public QuestTrackerBase {
   using QuestTrackerBase::QuestTrackerBase;
   void Start() override {
     QuestTrackerBase::Start();
-    listens_.To(The::ItemEvents()->CarDetailApplied, {this, [this](int, int) { AddOne(); }});
+    listens_.To<&UpgradeDetailQuestTracker::OnApplied>(The::ItemEvents()->CarDetailApplied, this);
   }
+
+ private:
+  void OnApplied(int, int) { AddProgress(1); }
 };
 
 class UseBoosterQuestTracker final : public QuestTrackerBase {
@@ -184,12 +185,13 @@ class UseBoosterQuestTracker final : public QuestTrackerBase {
       : QuestTrackerBase(quest, parameters), boosterType_(parameters->booster) {}
   void Start() override {
     QuestTrackerBase::Start();
-    listens_.To(The::ItemEvents()->BoosterChargesSpent, {this, [this](EBoosterType type, int, int) {
-                                                           if (type == boosterType_) AddOne();
-                                                         }});
+    listens_.To<&UseBoosterQuestTracker::OnSpent>(The::ItemEvents()->BoosterChargesSpent, this);
   }
 
  private:
+  void OnSpent(EBoosterType type, int, int) {
+    if (type == boosterType_) AddProgress(1);
+  }
   const EBoosterType boosterType_;
 };
 
@@ -205,7 +207,7 @@ class WatchRewardQuestTracker final : public QuestTrackerBase {
 
  private:
   void OnWatched(EAdPlacementType placement) {
-    if (std::ranges::find(placements_, placement) != placements_.end()) AddOne();
+    if (std::ranges::find(placements_, placement) != placements_.end()) AddProgress(1);
   }
   const std::vector<EAdPlacementType> placements_;
 };
@@ -215,8 +217,11 @@ class BuyOfferQuestTracker final : public QuestTrackerBase {
   using QuestTrackerBase::QuestTrackerBase;
   void Start() override {
     QuestTrackerBase::Start();
-    listens_.To(The::StoreEvents()->StoreProductPurchased, {this, [this](const auto&) { AddOne(); }});
+    listens_.To<&BuyOfferQuestTracker::OnPurchased>(The::StoreEvents()->StoreProductPurchased, this);
   }
+
+ private:
+  void OnPurchased(const engine::sdk::SoldProduct&) { AddProgress(1); }
 };
 
 }  // namespace

@@ -6,6 +6,8 @@
 
 namespace Ortavia::Velodash {
 
+struct StartingLevelInfo;
+
 /// Listens to the game from Start to Stop, and stops by itself when the quest is done.
 class QuestTrackerBase : public engine::Object {
  public:
@@ -21,10 +23,10 @@ class QuestTrackerBase : public engine::Object {
  protected:
   /// Nothing for a quest that asks for another type of car than the player drives.
   void AddProgress(float value);
-  void AddOne() { AddProgress(1); }
-  engine::Subscriptions listens_;
+  engine::GuardedSubscriptions listens_;
 
  private:
+  void OnLevelStarting(const StartingLevelInfo&) { lastSavedProgress = quest_->progress; }
   const engine::Ref<ActiveQuestData> quest_;
   const engine::Ref<const DailyQuestParametersBase> parameters_;
   float lastSavedProgress = 0;

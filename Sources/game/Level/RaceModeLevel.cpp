@@ -170,9 +170,8 @@ void RaceModeLevel::StartCompleteLevelUIScreenFlowWithSecretBox(
 }
 
 void RaceModeLevel::BuildSecretBoxQueue(QueueUIScreenFlow& queue) {
-  if (const auto jackpot = LiveOpsEvents::LiveOpsEventThursdayJackpot::Current();
-      jackpot && jackpot->IsEventActive() && jackpot->SpinsCount() > 0)
-    queue.Enqueue(New<OpenThursdayJackpotUIScreenFlow>(jackpot));
+  const auto jackpot = ActiveLiveOpsEvent<LiveOpsEvents::LiveOpsEventThursdayJackpot>("thursday_jackpot");
+  if (jackpot && jackpot->SpinsCount() > 0) queue.Enqueue(New<OpenThursdayJackpotUIScreenFlow>(jackpot));
   std::vector<Ref<OpenSecretBoxUIScreenFlow>> boxes;
   for (auto rewards = _secretBoxManager->GetNextReward(); !rewards.empty();
        rewards = _secretBoxManager->GetNextReward()) {

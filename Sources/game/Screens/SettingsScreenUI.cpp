@@ -122,12 +122,12 @@ void SettingsScreenUI::Show(const engine::Ref<UIWindowParameters>& parameters) {
   RefreshNotificationsButton();
 }
 engine::Task<> SettingsScreenUI::ShowAttributionId() {
-  const std::string id = co_await The::AnalyticsManager()->GetAttributionIdAsync();
+  const std::string id = co_await The::AnalyticsManager()->GetAdjustIdAsync();
   if (!Destroyed()) attributionIdText->SetValue(id);
 }
 engine::Task<> SettingsScreenUI::ShowAdvertisingId() {
   adidTextObject->SetActive(false);
-  const std::string id = co_await The::AnalyticsManager()->GetAdvertisingIdAsync();
+  const std::string id = co_await The::AnalyticsManager()->GetStoreIdAsync();
   if (Destroyed()) co_return;
   adidText->SetValue(id);
   adidTextObject->SetActive(true);

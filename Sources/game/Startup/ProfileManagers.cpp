@@ -22,6 +22,7 @@
 #include "Sources/game/SpecialOffers/OfferButtonScreenSlotsManager.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/Store/ScreenSlotOfferConfigsBank.h"
+#include "engine/core/NotBuilt.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 
 using engine::New;

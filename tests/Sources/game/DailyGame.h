@@ -11,22 +11,17 @@ namespace Ortavia::Velodash {
 
 class DailyGame : public RaceGame {
  public:
-  /// Somebody who has completed so many levels. With PICTURES=Russian he takes some, on a tablet.
-  explicit DailyGame(int completedLevels, bool knowsQuests = true)
-      : RaceGame(OptionsFor(completedLevels, knowsQuests)) {
-    WaitForTime();
+  /// Somebody who has completed so many levels. Only one popup comes by itself, or none. With
+  /// PICTURES=Russian he takes some, on a tablet.
+  explicit DailyGame(int completedLevels, std::string popup = {}, bool isOnline = true)
+      : RaceGame(OptionsFor(completedLevels, std::move(popup), isOnline)) {
+    if (isOnline) WaitForTime();
   }
   void Restart() {
     End();
     Start();
     OwnBackend::Start();
     WaitForTime();
-  }
-
-  /// The game was away for so long.
-  void Wait(double seconds) {
-    clock.Advance(seconds);
-    Seconds(0.5);
   }
   /// For whoever wants to see it.
   void Look(const std::string& name) {
@@ -39,7 +34,7 @@ class DailyGame : public RaceGame {
         [] { return The::DailyQuestsManager() && The::DailyQuestsManager()->IsDailyQuestsTimeInSync(); },
         "the server's time", 30);
   }
-  static Options OptionsFor(int levels, bool knowsQuests) {
+  static Options OptionsFor(int levels, std::string popup, bool isOnline) {
     Options options{.bosses = true};
     if (const char* language = std::getenv("PICTURES")) {
       options.picture = true;
@@ -47,13 +42,15 @@ class DailyGame : public RaceGame {
       options.device.screenWidth = 1440;
       options.device.screenHeight = 1920;
     }
-    options.beforeTheFirstFrame = [levels, knowsQuests] {
+    auto popups =
+        std::make_shared<engine::Ref<PopupPriorityParameters>>();  // held until the game finds them so
+    options.beforeTheFirstFrame = [=] {
+      *popups = engine::Assets::Get<PopupPriorityParameters>("Parameters/PopupPriorityParameters");
+      std::erase_if((*popups)->_data, [&](const auto& view) { return view.PopupTypeName != popup; });
       engine::Preferences::SetText(
-          "PlayerProfile", engine::Format(R"({{"m_PlayedLevelsCount":{0},"m_PlayedLevelsMainCount":{0},)"
-                                          R"("specialLevelsPlayerData":{{"announceWasPresented":true}},)"
-                                          R"("dailyQuestsPlayerData":{{"announceWasPresented":{1}}}}})",
-                                          levels, knowsQuests ? "true" : "false"));
-      OwnBackend::Start();
+          "PlayerProfile",
+          engine::Format(R"({{"m_PlayedLevelsCount":{0},"m_PlayedLevelsMainCount":{0}}})", levels));
+      if (isOnline) OwnBackend::Start();
     };
     return options;
   }

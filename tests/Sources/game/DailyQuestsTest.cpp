@@ -10,6 +10,8 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/BossGameData.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/RenderScene/RenderSceneLoader.h"
+#include "Sources/game/RewardItems/RewardItemsUIContentConfig.h"
 #include "Sources/game/Screens/DailyQuests/DailyQuestsPrizeScreens.h"
 #include "Sources/game/Screens/DailyQuests/DailyQuestsScreenUI.h"
 #include "Sources/game/Screens/StartScreenUI.h"
@@ -50,7 +52,7 @@ const RewardItem coins{.RewardItemType = ERewardItemType::Currency, .Amount = 5}
 // ---- As a player does it ----
 
 TEST(DailyQuestsTest, ArePlayedByTouches) {
-  DailyGame game(20, false);
+  DailyGame game(20, "DailyQuestsAnnouncePopupUI");
   game.Press("DailyQuestsAnnouncePopupUI/Go");
   game.WaitForScreen<DailyQuestsScreenUI>();
   game.Seconds(0.5);
@@ -84,6 +86,40 @@ TEST(DailyQuestsTest, ArePlayedByTouches) {
   EXPECT_FALSE(Manager().IsResetQuestsListAvailable());
 }
 
+TEST(DailyQuestsTest, ARaceFillsThem) {
+  DailyGame game(20);
+  constexpr int finish = 2, drive = 5;
+  for (const auto& quest : The::DailyQuestsParameters()->dailyQuestConfigs)
+    quest->isEnabled = quest->ID() == finish || quest->ID() == drive;
+  Manager().ReduceTimer();
+  Manager().UpdateObject(0.2f);
+  float metres = 0;
+  const Ref<Object> listener = New<Object>();
+  The::LevelEvents()->LevelCompleted +=
+      {listener,
+       [&](bool) { metres = CarActorExtensions::GetRaceData(The::PlayerCar())->TotalDistanceTravelled(); }};
+  game.PlayLevel();
+  EXPECT_EQ(Progress().GetActiveQuestData(finish)->progress, 1);
+  EXPECT_NEAR(Progress().GetActiveQuestData(drive)->progress, metres * 0.000621f, 0.1f);
+  EXPECT_EQ(Manager().GetAccumulatedQuestProgressFromLevelStart(finish), 1);
+}
+
+TEST(DailyQuestsTest, ADeveloperHoldsAQuestToCompleteIt) {
+  DailyGame game(20);
+  game.Press("Row/Quests");
+  game.WaitForScreen<DailyQuestsScreenUI>();
+  SceneObject& row = game.Find("Quests/First");
+  SceneObject& widget = row.transform().FindBelow("Complete")->sceneObject();
+  EXPECT_FALSE(widget.ActiveSelf());
+  widget.SetActive(true);
+  const Vec2 place = row.Get<RectTransform>()->WorldRect().Center();
+  game.Drag(place, place, 0.5);
+  EXPECT_FALSE(Manager().CurrentQuests()[0]->IsCompleted());
+  game.Drag(place, place, 1);
+  EXPECT_TRUE(Manager().CurrentQuests()[0]->IsCompleted());
+  EXPECT_TRUE(Scene::FindObject("First/Prize/Claim"));
+}
+
 TEST(DailyQuestsTest, TheCardThatIsPickedHoldsWhatWasGiven) {
   for (bool isDeck : {false, true}) {
     DailyGame game(20);
@@ -112,18 +148,43 @@ TEST(DailyQuestsTest, TheCardThatIsPickedHoldsWhatWasGiven) {
   }
 }
 
+TEST(DailyQuestsTest, PrizesComeWithoutTheirPicturesToo) {
+  DailyGame game(20);
+  The::DailyQuestsParameters()->chestRewardItemsUIContentConfig->rewardItemsUIContentData.clear();
+  Progress().questPoints = Rules().questPointsToGetMainPrize;
+  CompleteAll();
+  for (const auto& quest : Manager().CurrentQuests()) quest->isCollected = true;
+  game.Press("Row/Quests");
+  for (const char* prize : {"OpenChest", "OpenPrize"}) {
+    game.Press(prize);
+    game.WaitUntil([] { return bool(Scene::FindObject("Continue")); }, "the chest");
+    game.Get<RenderSceneLoader>("Chest")->Unload();
+    game.Press("Continue");
+    if (std::string_view(prize) == "OpenPrize") {
+      game.WaitUntil([] { return bool(Scene::FindObject("DailyQuestsDeckScreenUI/Pick")); }, "the choice");
+      game.Press("Card1");
+    }
+    game.WaitForScreen<DailyQuestsScreenUI>();
+  }
+}
+
 TEST(DailyQuestsTest, TheTabSaysWhyItLeadsNowhere) {
   {
     DailyGame beginner(3);
     beginner.WaitForScreen<StartScreenUI>();
     beginner.Press("Row/Quests");
     EXPECT_TRUE(beginner.Words("Quests/UnlockTip").ends_with("7"));
+    beginner.Seconds(0.5);
     beginner.Look("QuestsLocked");
   }
-  RaceGame offline({});
+  DailyGame offline(20, {}, false);
   offline.WaitForScreen<StartScreenUI>();
-  offline.Press("Row/Quests");
-  EXPECT_EQ(offline.Words("Quests/OfflineTip"), "This needs a connection.");
+  for (const char* way : {"Row/Quests", "Right/Discounts"}) {
+    offline.Press(way);
+    EXPECT_EQ(offline.Words(std::string(way) + "/OfflineTip"), "This needs a connection.");
+  }
+  offline.Seconds(0.5);
+  offline.Look("Offline");
   EXPECT_TRUE(Manager().CurrentQuests().empty());
 }
 

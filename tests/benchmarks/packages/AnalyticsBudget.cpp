@@ -39,7 +39,18 @@ const Benchmark analytics([] {
       return begin + end;
     };
     save();  // loads first
-    CheckBudget("the main thread saves 10,000 events", 2, "ms", BestOf(10, save));
+    CheckBudget("the main thread saves one more of 10,000 events", 0.2, "ms", BestOf(10, save));
+    auto saveAll = [&] {
+      cache->Remove(cache->Oldest(1));
+      return save();
+    };
+    CheckBudget("the main thread saves 10,000 events", 2, "ms", BestOf(10, saveAll));
+    CheckBudget("a pause saves 10,000 events", 100, "ms", BestOf(3, [&] {
+                  cache->Add({SomeEvent(10'000)});
+                  return SecondsOf([&] { cache->Save(); });
+                }));
+    const auto event = SomeEvent(1);
+    CheckBudget("an event with 40 parameters is kept", 50, "us", TimeOf([&] { cache->Add({event}); }));
   }
   {
     auto container = New<EventsContainer>();

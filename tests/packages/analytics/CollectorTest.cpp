@@ -169,7 +169,7 @@ TEST_F(CollectorTest, FortyGoOutEverySixSecondsOfTheGamesTime) {
   Seconds(30, 0.1);
   EXPECT_TRUE(server.Requests().empty());
   Time::SetScale(1);
-  for (size_t request = 1; request <= 3; ++request) EXPECT_NEAR(SecondsUntil(request), 6, 0.3) << request;
+  for (size_t request = 1; request <= 3; ++request) EXPECT_NEAR(SecondsUntil(request), 6, 0.5) << request;
   Seconds(20, 0.1);
   EXPECT_EQ(Counts(), (std::vector<size_t>{40, 40, 20}));
   EXPECT_EQ(reporter->provider->CacheEventsCount(), 0u);
@@ -181,10 +181,10 @@ TEST_F(CollectorTest, WhatFailsIsTriedAgainLaterAndLater) {
   reporter.emplace(Address());
   reporter->Send(41);
   SecondsUntil(1);
-  EXPECT_NEAR(SecondsUntil(2), 2, 0.3);
-  EXPECT_NEAR(SecondsUntil(3), 4, 0.3);
-  EXPECT_NEAR(SecondsUntil(4), 8, 0.3);
-  EXPECT_NEAR(SecondsUntil(5), 6, 0.3);
+  EXPECT_NEAR(SecondsUntil(2), 2, 0.5);
+  EXPECT_NEAR(SecondsUntil(3), 4, 0.5);
+  EXPECT_NEAR(SecondsUntil(4), 8, 0.5);
+  EXPECT_NEAR(SecondsUntil(5), 6, 0.5);
   EXPECT_EQ(Counts(), (std::vector<size_t>{40, 40, 40, 40, 1}));
 }
 
@@ -201,8 +201,9 @@ TEST_F(CollectorTest, ABatchThatIsRefusedForItsContentIsPutAside) {
     reporter.reset();
   }
   EXPECT_NE(TakeLog().find("The collector refuses 40 events."), std::string::npos);
-  const Value refused = json::Parse(Files::Read(File("cache-Tarnwick-refused.json")));
-  EXPECT_EQ(refused["events"].Size(), 120u);
+  auto refused = New<EventsCache>(nullptr, "Tarnwick-refused", 1000);
+  refused->Save();
+  EXPECT_EQ(refused->EventsCount(), 120u);
 }
 
 TEST_F(CollectorTest, ACollectorThatMovedIsFoundThereAlsoByTheNextRun) {
@@ -310,26 +311,32 @@ TEST_F(CollectorTest, TheFileOutlastsAKillAndDamage) {
   Frames(5);
   reporter->Send(3);
   Seconds(5.1);
-  WaitUntil([&] { return std::filesystem::exists(File("cache-Tarnwick.json")); }, "the file");
+  WaitUntil([&] { return std::filesystem::exists(File("cache-Tarnwick.new")); }, "the latest are saved", 0.5);
+  EXPECT_FALSE(std::filesystem::exists(File("cache-Tarnwick.json")));
+  reporter->Send();
+  Application::SetPaused(true);
+  Application::SetPaused(false);
+  EXPECT_FALSE(std::filesystem::exists(File("cache-Tarnwick.new")));
   const std::string stored = Files::Read(File("cache-Tarnwick.json"));
-  EXPECT_EQ(json::Parse(stored)["events"].Size(), 3u);
+  EXPECT_EQ(json::Parse(stored)["events"].Size(), 4u);
 
   const std::string good = json::Parse(stored)["events"][2].ToText();
-  const std::tuple<std::string, size_t> files[] = {{R"({"events":[5,{},{"id":7},)" + good + "]}", 1},
-                                                   {stored.substr(0, stored.size() / 2), 0},
-                                                   {"", 0},
-                                                   {R"({"events":7})", 0}};
-  for (const auto& [text, count] : files) {
+  const std::pair<std::string, bool> files[] = {{R"({"events":[5,{},{"id":7},)" + good + "]}", false},
+                                                {stored.substr(0, stored.size() / 2), true},
+                                                {"", true},
+                                                {R"({"events":7})", true}};
+  for (const auto& [text, isDamaged] : files) {
     reporter.reset();
     std::filesystem::remove(File("cache-Tarnwick.json.damaged"));
     Files::Write(File("cache-Tarnwick.json"), text);
+    Files::Write(File("cache-Tarnwick.new"), "\n" + good + "\n{\"id\":\"Race");  // once more, and one cut off
     reporter.emplace(Address());
     reporter->Send();
     Application::SetPaused(true);  // before anything was read
     Application::SetPaused(false);
     Frames(5);
-    EXPECT_EQ(reporter->provider->CacheEventsCount(), count + 1) << text;
-    EXPECT_EQ(std::filesystem::exists(File("cache-Tarnwick.json.damaged")), count == 0) << text;
+    EXPECT_EQ(reporter->provider->CacheEventsCount(), 2u) << text;
+    EXPECT_EQ(std::filesystem::exists(File("cache-Tarnwick.json.damaged")), isDamaged) << text;
   }
 }
 

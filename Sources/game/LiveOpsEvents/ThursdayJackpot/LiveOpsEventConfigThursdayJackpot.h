@@ -21,14 +21,7 @@ class LiveOpsEventConfigThursdayJackpot final : public WeeklyEventConfig<Thursda
   bool IsCollectableAvailable(ECollectableKind kind, int) const override {
     return kind == ECollectableKind::JackpotBox;
   }
-  /// For the whole of today, by the device's own date.
-  void SetEnabled(bool enabled) override;
-
- protected:
-  engine::Ref<ILiveOpsEventsLenghtProvider> CreateStateProvider() const override;
-
- private:
-  bool _enabled = false;
+  void SetEnabled(bool enabled) override { ForceEnabled(enabled); }
   REFLECTED(LiveOpsEventConfigThursdayJackpot);
 };
 

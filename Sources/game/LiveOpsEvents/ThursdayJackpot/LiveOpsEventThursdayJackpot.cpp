@@ -1,6 +1,5 @@
 #include "Sources/game/LiveOpsEvents/ThursdayJackpot/LiveOpsEventThursdayJackpot.h"
 
-#include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
 #include "Sources/game/LiveOpsEvents/ThursdayJackpot/LiveOpsEventConfigThursdayJackpot.h"
 #include "Sources/game/LiveOpsEvents/ThursdayJackpot/UI/UILiveOpsPopupThursdayJackpot.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
@@ -10,10 +9,6 @@ namespace Ortavia::Velodash::LiveOpsEvents {
 
 using Jackpot = LiveOpsEventThursdayJackpot;
 
-engine::Ref<Jackpot> Jackpot::Current() {
-  const auto& events = The::LiveOpsEventsService();
-  return events ? engine::As<Jackpot>(events->GetEventById(LiveOpsEventConfigThursdayJackpot::ID)) : nullptr;
-}
 engine::Ref<LiveOpsEventConfigThursdayJackpot> Jackpot::ThursdayJackpotConfig() const {
   return engine::As<LiveOpsEventConfigThursdayJackpot>(Config());
 }

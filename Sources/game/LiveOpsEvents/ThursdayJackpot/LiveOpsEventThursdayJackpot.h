@@ -18,8 +18,6 @@ class LiveOpsEventThursdayJackpot final : public LiveOpsEventWithPopup {
   /// By this id counters hear of it.
   static constexpr const char* spinsCounter = "jackpot-spins";
 
-  /// Unset when there is none.
-  static engine::Ref<LiveOpsEventThursdayJackpot> Current();
   engine::Ref<LiveOpsEventConfigThursdayJackpot> ThursdayJackpotConfig() const;
   int SpinsCount() const { return spinsCount_; }
   bool TrySpendSpin();

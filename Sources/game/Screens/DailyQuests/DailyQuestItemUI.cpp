@@ -44,7 +44,7 @@ void DailyQuestItemUI::OnCreate() {
   if (button) button->Clicked.Subscribe<&DailyQuestItemUI::OnClicked>(this);
 }
 void DailyQuestItemUI::OnClicked() {
-  OnCollect(questID_);
+  OnCollect(this);
   collectSound.Play();
 }
 

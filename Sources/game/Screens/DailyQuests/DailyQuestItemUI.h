@@ -17,7 +17,7 @@ namespace Ortavia::Velodash {
 class DailyQuestItemUI : public engine::Component {
  public:
   enum class State : int { InProgress = 0, Collect = 1, Collected = 2 };
-  engine::Event<int> OnCollect;  // questID
+  engine::Event<const engine::Ref<DailyQuestItemUI>&> OnCollect;
 
   engine::Ref<UI::AnimatedButton> button;  // may be unset
   engine::Ref<engine::Text> titleText;

@@ -8,6 +8,8 @@
 #include "Sources/game/Screens/DailyQuests/DailyQuestsPrizeScreens.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/Events/DailyEvents.h"
+#include "Sources/game/UI/Utils/CurrencyAnimator.h"
+#include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Utils/Labels.h"
 #include "Sources/game/UI/Utils/Progress.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
@@ -50,6 +52,8 @@ REFLECT(DailyQuestsScreenUI) {
   FIELD(dailyChestCheckBoxesActiveState);
   FIELD(dailyChestButton);
   FIELD(mainPrizeButton);
+  FIELD(currencyIndicator);
+  FIELD(rewardAnimator);
   FIELD(mainPrizeInactiveState);
   FIELD(mainPrizeActiveState);
   FIELD(mainPrizeChestObjects);
@@ -142,8 +146,14 @@ void DailyQuestsScreenUI::ShowDailyChest() {
 void DailyQuestsScreenUI::OnResetTimerAnswered(bool earned) {
   if (earned) The::DailyQuestsManager()->ReduceTimer();
 }
-void DailyQuestsScreenUI::OnCollectClicked(int questID) {
-  The::DailyQuestsManager()->ClaimCompletedQuestReward(questID);
+void DailyQuestsScreenUI::OnCollectClicked(const Ref<DailyQuestItemUI>& item) {
+  const int before = The::PlayerProfile()->CurrencyAmount();
+  currencyIndicator->SetManualUpdateModeState(true);
+  The::DailyQuestsManager()->ClaimCompletedQuestReward(item->QuestID());
+  if (The::PlayerProfile()->CurrencyAmount() == before)
+    return currencyIndicator->SetManualUpdateModeState(false);
+  rewardAnimator->CurrencyStart = item->rewardContainer->Get<RectTransform>();
+  currencyIndicator->ShowGift(rewardAnimator, before).Forget();
 }
 
 // ---- The main prize for quest points ----

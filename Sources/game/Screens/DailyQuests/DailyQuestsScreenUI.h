@@ -7,11 +7,13 @@
 
 namespace Ortavia::UI {
 class AnimatedButton;
+class CurrencyAnimatorBase;
 class RectProgressBar;
 }  // namespace Ortavia::UI
 
 namespace Ortavia::Velodash {
 
+class CurrencyItemIndicatorBase;
 class DailyQuestItemUI;
 class RewardedButton;
 
@@ -41,6 +43,9 @@ class DailyQuestsScreenUI : public UIScreen {
       dailyChestResetQuestsState, dailyChestFinishedState;
   Objects dailyChestCheckBoxesInactiveState, dailyChestCheckBoxesActiveState;  // three each
   engine::Ref<UI::AnimatedButton> dailyChestButton, mainPrizeButton;
+  // Money flies from a quest to its counter.
+  engine::Ref<CurrencyItemIndicatorBase> currencyIndicator;
+  engine::Ref<UI::CurrencyAnimatorBase> rewardAnimator;
   Objects mainPrizeInactiveState, mainPrizeActiveState, mainPrizeChestObjects, mainPrizeDeckObjects;
 
   bool UnloadWindowWhenHidden() const override { return false; }
@@ -59,7 +64,7 @@ class DailyQuestsScreenUI : public UIScreen {
   void ShowMainPrize();
   void StopListening();
   void OnResetTimerAnswered(bool earned);
-  void OnCollectClicked(int questID);
+  void OnCollectClicked(const engine::Ref<DailyQuestItemUI>& item);
 
   engine::Ref<DailyQuestsResetTimerUI> dailyQuestsResetTimerUI;
   engine::Subscriptions listens_;

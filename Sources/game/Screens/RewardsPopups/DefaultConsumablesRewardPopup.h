@@ -19,6 +19,7 @@ enum class RewardIconType : int {
   RandomDetailCommon = 5,
   RandomDetailRare = 6,
   RandomDetailLegendary = 7,
+  PremiumCurrency = 8,
 };
 
 /// The place of one kind of reward in such a popup, seen when there is any. UI/Parts/Rewards has all of them.

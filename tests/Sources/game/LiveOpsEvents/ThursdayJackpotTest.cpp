@@ -24,7 +24,9 @@ class ThursdayJackpotTest : public testing::Test {
     game.WaitUntil([] { return The::AdsController()->IsRewardedAvailable({}); }, "an ad is loaded");
   }
 
-  static Ref<LiveOpsEventThursdayJackpot> jackpot() { return LiveOpsEventThursdayJackpot::Current(); }
+  static Ref<LiveOpsEventThursdayJackpot> jackpot() {
+    return ActiveLiveOpsEvent<LiveOpsEventThursdayJackpot>("thursday_jackpot");
+  }
   static Ref<Wheel> wheel() { return The::UIController()->GetLoadedScreen<Wheel>(); }
   static int Money() { return The::PlayerProfile()->CurrencyAmount(); }
   void DropBoxOn(const CarActor& car) {
@@ -119,4 +121,17 @@ TEST_F(ThursdayJackpotTest, TheDrawnSectorStandsOnTop) {
   EXPECT_EQ(jackpot()->SpinsCount(), 1);
   game.Press("UILiveOpsScreenThursdayJackpot/Close");
   game.WaitUntil([] { return !The::UIController()->IsOnScreen<Wheel>(); }, "it closes");
+}
+
+TEST(WeeklyWindowTest, BeforeTheServerTellsTheTimeNothingRuns) {
+  struct NoTime : Object, Ortavia::ITimeProvider {
+    Event<> received;
+    int64_t UnixTime() const override { return 0; }  // a Thursday
+    engine::DateTime DateTime() const override { return engine::DateTime::FromUnixSeconds(0); }
+    bool IsTimeReceived() const override { return false; }
+    Event<>& OnTimeReceived() override { return received; }
+  };
+  EXPECT_FALSE(New<WeeklyWindowActivationStateProvider>(New<NoTime>(), DayOfWeek::Thursday, TimeSpan(),
+                                                        TimeSpan(23, 0, 0))
+                   ->IsEventActive());
 }
