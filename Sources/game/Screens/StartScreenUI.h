@@ -10,6 +10,7 @@ namespace LiveOpsEvents {
 class UILiveOpsEvents;
 }  // namespace LiveOpsEvents
 class DailyDiscountsButton;
+class ProfileMainScreenWidget;
 class SpecialLevelsButton;
 class StartScreenBottomMenu;
 class UILeaderboardMainScreenWidget;
@@ -26,6 +27,7 @@ class StartScreenUI : public UIScreenWithoutWayBack {
   engine::Ref<StartScreenBottomMenu> startScreenBottomMenu;
   engine::Ref<SpecialLevelsButton> specialLevelsButton;  // comes with the first missions
   engine::Ref<UILeaderboardMainScreenWidget> leaderboardsWidget;
+  engine::Ref<ProfileMainScreenWidget> profileWidget;
   engine::Ref<DailyDiscountsButton> dailyDiscountsButton;
   Sound::SoundItemID beforeStartSoundLoop;
 

@@ -14,10 +14,10 @@ class DailyGame : public RaceGame {
   /// Somebody who has completed so many levels. Only one popup comes by itself, or none. With
   /// PICTURES=Russian he takes some, on a tablet.
   explicit DailyGame(
-      int completedLevels, std::string popup = {}, void (*beforeEachStart)() = [] {})
-      : RaceGame(OptionsFor(completedLevels, std::move(popup), beforeEachStart)),
+      int completedLevels, std::string popup = {}, bool isOnline = true, void (*beforeEachStart)() = [] {})
+      : RaceGame(OptionsFor(completedLevels, std::move(popup), isOnline, beforeEachStart)),
         beforeEachStart_(beforeEachStart) {
-    WaitForTime();
+    if (isOnline) WaitForTime();
   }
   void Restart() {
     End();
@@ -37,7 +37,7 @@ class DailyGame : public RaceGame {
         [] { return The::DailyQuestsManager() && The::DailyQuestsManager()->IsDailyQuestsTimeInSync(); },
         "the server's time", 30);
   }
-  static Options OptionsFor(int levels, std::string popup, void (*beforeEachStart)()) {
+  static Options OptionsFor(int levels, std::string popup, bool isOnline, void (*beforeEachStart)()) {
     Options options{.bosses = true};
     if (const char* language = std::getenv("PICTURES")) {
       options.picture = true;
@@ -47,14 +47,14 @@ class DailyGame : public RaceGame {
     }
     auto popups =
         std::make_shared<engine::Ref<PopupPriorityParameters>>();  // held until the game finds them so
-    options.beforeTheFirstFrame = [levels, popup, popups, beforeEachStart] {
+    options.beforeTheFirstFrame = [=] {
       beforeEachStart();
       *popups = engine::Assets::Get<PopupPriorityParameters>("Parameters/PopupPriorityParameters");
       std::erase_if((*popups)->_data, [&](const auto& view) { return view.PopupTypeName != popup; });
       engine::Preferences::SetText(
           "PlayerProfile",
           engine::Format(R"({{"m_PlayedLevelsCount":{0},"m_PlayedLevelsMainCount":{0}}})", levels));
-      OwnBackend::Start();
+      if (isOnline) OwnBackend::Start();
     };
     return options;
   }

@@ -10,6 +10,8 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/BossGameData.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/RenderScene/RenderSceneLoader.h"
+#include "Sources/game/RewardItems/RewardItemsUIContentConfig.h"
 #include "Sources/game/Screens/DailyQuests/DailyQuestsPrizeScreens.h"
 #include "Sources/game/Screens/DailyQuests/DailyQuestsScreenUI.h"
 #include "Sources/game/Screens/StartScreenUI.h"
@@ -146,18 +148,43 @@ TEST(DailyQuestsTest, TheCardThatIsPickedHoldsWhatWasGiven) {
   }
 }
 
+TEST(DailyQuestsTest, PrizesComeWithoutTheirPicturesToo) {
+  DailyGame game(20);
+  The::DailyQuestsParameters()->chestRewardItemsUIContentConfig->rewardItemsUIContentData.clear();
+  Progress().questPoints = Rules().questPointsToGetMainPrize;
+  CompleteAll();
+  for (const auto& quest : Manager().CurrentQuests()) quest->isCollected = true;
+  game.Press("Row/Quests");
+  for (const char* prize : {"OpenChest", "OpenPrize"}) {
+    game.Press(prize);
+    game.WaitUntil([] { return bool(Scene::FindObject("Continue")); }, "the chest");
+    game.Get<RenderSceneLoader>("Chest")->Unload();
+    game.Press("Continue");
+    if (std::string_view(prize) == "OpenPrize") {
+      game.WaitUntil([] { return bool(Scene::FindObject("DailyQuestsDeckScreenUI/Pick")); }, "the choice");
+      game.Press("Card1");
+    }
+    game.WaitForScreen<DailyQuestsScreenUI>();
+  }
+}
+
 TEST(DailyQuestsTest, TheTabSaysWhyItLeadsNowhere) {
   {
     DailyGame beginner(3);
     beginner.WaitForScreen<StartScreenUI>();
     beginner.Press("Row/Quests");
     EXPECT_TRUE(beginner.Words("Quests/UnlockTip").ends_with("7"));
+    beginner.Seconds(0.5);
     beginner.Look("QuestsLocked");
   }
-  RaceGame offline({});
+  DailyGame offline(20, {}, false);
   offline.WaitForScreen<StartScreenUI>();
-  offline.Press("Row/Quests");
-  EXPECT_EQ(offline.Words("Quests/OfflineTip"), "This needs a connection.");
+  for (const char* way : {"Row/Quests", "Right/Discounts"}) {
+    offline.Press(way);
+    EXPECT_EQ(offline.Words(std::string(way) + "/OfflineTip"), "This needs a connection.");
+  }
+  offline.Seconds(0.5);
+  offline.Look("Offline");
   EXPECT_TRUE(Manager().CurrentQuests().empty());
 }
 

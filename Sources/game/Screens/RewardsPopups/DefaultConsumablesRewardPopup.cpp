@@ -33,8 +33,6 @@ static RewardItem::Sum SumOf(const std::vector<RewardItem>& rewards, RewardIconT
   switch (type) {
     case RewardIconType::Currency:
       return RewardItem::AccumulateRewardItems(rewards, Kind::Currency, ECurrencyType::Money);
-    case RewardIconType::PremiumCurrency:
-      return RewardItem::AccumulateRewardItems(rewards, Kind::PremiumCurrency);
     case RewardIconType::Nitro:
       return RewardItem::AccumulateRewardItems(rewards, Kind::Booster, EBoosterType::Nitro);
     case RewardIconType::Shield:
@@ -43,6 +41,8 @@ static RewardItem::Sum SumOf(const std::vector<RewardItem>& rewards, RewardIconT
       return RewardItem::AccumulateRewardItems(rewards, Kind::MonthlyEventCurrency);
     case RewardIconType::AdSkipTickets:
       return RewardItem::AccumulateRewardItems(rewards, Kind::AdsSkipTicket);
+    case RewardIconType::PremiumCurrency:
+      return RewardItem::AccumulateRewardItems(rewards, Kind::PremiumCurrency);
     case RewardIconType::RandomDetailCommon:
       return RewardItem::AccumulateRewardItems(rewards, ERarity::Common);
     case RewardIconType::RandomDetailRare:

@@ -12,7 +12,7 @@ namespace Ortavia::Velodash {
 class SeasonGame : public DailyGame {
  public:
   /// At level 21. Only one popup comes by itself, or none.
-  explicit SeasonGame(std::string popup = {}) : DailyGame(20, std::move(popup), &BeginSeason) {
+  explicit SeasonGame(std::string popup = {}) : DailyGame(20, std::move(popup), true, &BeginSeason) {
     WaitForSeason();
   }
   void Restart() {
