@@ -11,6 +11,7 @@ class UILiveOpsEvents;
 }  // namespace LiveOpsEvents
 class DailyDiscountsButton;
 class BattlePassProgressButton;
+class ProfileMainScreenWidget;
 class SpecialLevelsButton;
 class StartScreenBottomMenu;
 class UILeaderboardMainScreenWidget;
@@ -27,6 +28,7 @@ class StartScreenUI : public UIScreenWithoutWayBack {
   engine::Ref<StartScreenBottomMenu> startScreenBottomMenu;
   engine::Ref<SpecialLevelsButton> specialLevelsButton;  // comes with the first missions
   engine::Ref<UILeaderboardMainScreenWidget> leaderboardsWidget;
+  engine::Ref<ProfileMainScreenWidget> profileWidget;
   engine::Ref<DailyDiscountsButton> dailyDiscountsButton;
   engine::Ref<BattlePassProgressButton> battlePassEventWidget;
   Sound::SoundItemID beforeStartSoundLoop;

@@ -219,9 +219,10 @@ class EconomyTest : public testing::Test {
     game_.WaitForScreen<StartScreenUI>();
   }
   void ClosePopups() {
-    // Some lead to a screen.
+    // Some lead to a screen, and some don't answer to the way back.
     while (The::UIController()->Popups().ActivePopup() || !The::UIController()->IsOnScreen<StartScreenUI>()) {
-      game_.PressBack();
+      const auto popup = The::UIController()->Popups().ActivePopup();
+      popup ? popup->Close() : game_.PressBack();
       game_.Seconds(1);
     }
   }
