@@ -87,7 +87,10 @@ void Screen::OnSeasonTimeEnded() {
   if (season && season->Claim().IsAnyNotClaimedRewardAvailable()) {
     list->UpdateUnlockNextStageButtonAvailability();
   } else {
-    Hide();
+    // What lies over it goes first, or the way back would lead there.
+    The::UIController()->Popups().ExecuteActionAfterAllPopupsWillBeShown({this, [this] {
+                                                                            if (!IsHidingOrHidden()) Hide();
+                                                                          }});
   }
 }
 
