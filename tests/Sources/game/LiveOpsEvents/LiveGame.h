@@ -28,9 +28,9 @@ struct TimeServer {
 };
 
 /// Somebody with 20 races behind him, on a day of March 2026. Only popups with `event` in their names come by
-/// themselves.
+/// themselves, however many.
 struct LiveGame : TimeServer, RaceGame {
-  LiveGame(int day, std::string_view event, const engine::DeviceProfile& device = {})
+  explicit LiveGame(int day, std::string_view event = "UILiveOps", const engine::DeviceProfile& device = {})
       : RaceGame({.picture = std::getenv("PICTURES") != nullptr,
                   .device = device,
                   .beforeTheFirstFrame = [this, day, event] {
@@ -41,6 +41,7 @@ struct LiveGame : TimeServer, RaceGame {
                     std::erase_if(popups->_data, [&](const auto& view) {
                       return view.PopupTypeName.find(event) == std::string::npos;
                     });
+                    popups->_limitOfViewsBetweenRaces = -1;
                     engine::Preferences::SetText(
                         "PlayerProfile", R"({"m_PlayedLevelsCount":20,"m_PlayedLevelsMainCount":20})");
                   }}) {
@@ -76,6 +77,7 @@ struct LiveGame : TimeServer, RaceGame {
   }
   /// For the eye, when PICTURES is set.
   void Look(const std::string& name) {
+    Seconds(1.5);
     if (std::getenv("PICTURES")) Picture(name);
   }
 };
