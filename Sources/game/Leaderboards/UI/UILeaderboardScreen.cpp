@@ -118,6 +118,7 @@ Task<> Screen::Initialize() {
   const auto service = ILeaderboardsService::Current();
   SetOnline(service && service->Online());
   StartTimer();
+  UpdateHeader();
   PresentLeaderboard();
   try {
     co_await LoadLeaderboardAsync();
@@ -194,10 +195,14 @@ void Screen::PresentLeaderboard() {
   if (!_currentLadder) return;
   contentRoot->SetActive(true);
   loadingIndicator->SetActive(false);
-  ShowCountry(The::PlayerProfile()->PlayerAccount().country.Value(), *countryFlagImage, *countryLabel);
+  UpdateHeader();
   RebuildEntries();
   entries->Show(int(rows_.size()), Bind<&Screen::FillRow>(this));
   if (ownRow_ >= 0) entries->ScrollTo(ownRow_);
+}
+
+void Screen::UpdateHeader() {
+  ShowCountry(The::PlayerProfile()->PlayerAccount().country.Value(), *countryFlagImage, *countryLabel);
 }
 
 void Screen::RebuildEntries() {
