@@ -52,8 +52,9 @@ Task<> Widget::UpdateLadderData() {
 }
 
 void Widget::StartTimer() {
-  _timerController = New<UITimerController>(Bind<&Widget::UpdateTimerFromController>(this),
-                                            Bind<&Widget::GetTimeLeft>(this), LadderTimeFormat());
+  _timerController =
+      New<UITimerController>(Bind<&Widget::UpdateTimerFromController>(this), Bind<&Widget::GetTimeLeft>(this),
+                             UITimerController::Configuration::DaysOrHours());
 }
 TimeSpan Widget::GetTimeLeft() const {
   const auto end = ILeaderboardsService::Current()->EndTimestamp();

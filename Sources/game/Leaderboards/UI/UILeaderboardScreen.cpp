@@ -57,12 +57,6 @@ REFLECT(UILeaderboardRow) {
 
 using Screen = UILeaderboardScreen;
 
-UITimerController::Configuration LadderTimeFormat() {
-  return {.MainFormat = Localization::LocalizedText("timer_h_m_controller", "{1}h {2:D2}m"),
-          .UseDifferentFormatForDays = true,
-          .DaysFormat = Localization::LocalizedText("timer_d_h_controller", "{0}d {1}h")};
-}
-
 bool Screen::Parameters::CanShowWindow() const {
   const auto parameters = The::LeaderboardsParameters();
   return parameters && parameters->IsFeatureEnabled();
@@ -169,7 +163,7 @@ void Screen::StartTimer() {
                          const auto end = service ? service->EndTimestamp() : std::nullopt;
                          return end ? std::max(*end - Time::UtcNow(), TimeSpan()) : TimeSpan();
                        }),
-      LadderTimeFormat());
+      UITimerController::Configuration::DaysOrHours());
 }
 
 void Screen::HandleRetryButtonClicked() {

@@ -21,9 +21,6 @@ class UILeaderboardLeagueTooltip;
 class UIPlayerAccountScreen;
 struct LeagueParameters;
 
-/// Days and hours, and less than a day in hours and minutes.
-UITimerController::Configuration LadderTimeFormat();
-
 /// Each time that it is seen it fetches the ladder anew, and then tells of seasons that have ended.
 class UILeaderboardScreen : public UIScreen {
  public:

@@ -5,13 +5,17 @@
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/LiveOpsEvents/CarBonus/LiveOpsEventCarBonus.h"
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
+#include "Sources/game/LiveOpsEvents/UI/UILiveOpsWidget.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Screens/GarageScreen/VariantBV/GarageScreenUI_BV.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedUIA.h"
 #include "Sources/game/Screens/StartScreenUI.h"
-#include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
 #include "engine/core/Format.h"
+#include "engine/scene/Scene.h"
 #include "engine/storage/Preferences.h"
+#include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 #include "tests/support/TestServer.h"
 
@@ -121,6 +125,8 @@ TEST(LiveEventsGameTest, ARaceInTheCarOfTheWeekPaysThreefold) {
       As<LevelCompletedUIA::Parameters>(The::UIController()->CurrentActiveScreenUI()->WindowParameters());
   EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(),
             3 * race->rewardBlockData.currencyReward + race->rewardBlockData.collectedCurrency);
+  EXPECT_EQ(The::PlayerProfile()->DailyChallengeCoinsAmount(), The::PlayerProfile()->CurrencyAmount())
+      << "all of it counts for the day's record";
   game.GoOn();
   game.WaitForLevel();
 }
@@ -178,4 +184,35 @@ TEST(LiveEventsGameTest, APrizeOfTheDayIsClaimedAndAnotherOneComesAfterTheDay) {
   game.Seconds(2);
   EXPECT_EQ(profile.DailyChallengeStarAmount(), 0);
   EXPECT_TRUE(ActiveLiveOpsEvent("record_of_the_day")->IsEventTriggered()) << "the next day";
+}
+
+TEST(LiveEventsGameTest, TheWidgetsFollowACloudSave) {
+  LiveGame game(6);
+  game.ClosePopups();
+  const auto widget = [&] { return game.Get<LiveOpsEvents::UILiveOpsWidget>("CaseChaseWidget"); };
+  const auto load = [&](const std::string& save) {
+    The::EventManager()->EventPlayerProfileSetFromCloud().Invoke(PlayerProfile::FromJson(save));
+    game.Seconds(2);
+  };
+  const Ref<LiveOpsEvents::ILiveOpsEvent> before = widget()->Event();
+  load(R"({"m_PlayedLevelsCount":30,"m_PlayedLevelsMainCount":30})");
+  EXPECT_NE(widget()->Event(), before);
+  EXPECT_EQ(widget()->Event(), ActiveLiveOpsEvent("case_chase"));
+  load("{}");
+  EXPECT_FALSE(Scene::FindObject("CaseChaseWidget")) << "a new player has no events";
+}
+
+TEST(LiveEventsGameTest, AnEventThatEndsWhileItsWidgetLoadsLeavesNone) {
+  LiveGame game(6);
+  game.ClosePopups();
+  LiveOpsEvents::LiveOpsEventConfig& cases = *ActiveLiveOpsEvent("case_chase")->Config();
+  const auto set = [&](bool enabled) {
+    cases.SetEnabled(enabled);
+    The::AppLifecycleProvider()->OnAppFocus()(true);
+  };
+  set(false);
+  set(true);
+  set(false);
+  game.Seconds(0.5);
+  EXPECT_FALSE(Scene::FindObject("CaseChaseWidget"));
 }

@@ -9,7 +9,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "engine/ui/Text.h"
-#include "tests/Sources/game/LiveOpsEvents/EventGame.h"
+#include "tests/Sources/game/LiveOpsEvents/LiveGame.h"
 
 using namespace engine;
 using namespace Ortavia::Velodash;
@@ -21,6 +21,7 @@ namespace {
 class ThursdayJackpotTest : public testing::Test {
  protected:
   ThursdayJackpotTest() {
+    EXPECT_EQ(game.ClosePopups(), "UILiveOpsPopupThursdayJackpot ");
     game.WaitUntil([] { return The::AdsController()->IsRewardedAvailable({}); }, "an ad is loaded");
   }
 
@@ -53,8 +54,7 @@ class ThursdayJackpotTest : public testing::Test {
         },
         "the wheel stops", 20);
   }
-  EventGame game{LiveOpsEventConfigThursdayJackpot::ID,
-                 [] { ParametersOf<LiveOpsEventConfigThursdayJackpot>()->SetEnabled(true); }};
+  LiveGame game{5};
   Ref<LiveOpsEventConfigThursdayJackpot> config = ParametersOf<LiveOpsEventConfigThursdayJackpot>();
 };
 
@@ -69,7 +69,7 @@ TEST_F(ThursdayJackpotTest, TheBoxesOfARaceAreSpinsAndAnAdPaysThem) {
   game.Seconds(1);
   EXPECT_EQ(jackpot()->SpinsCount(), 2);
   EXPECT_EQ(game.Words("JackpotCounter"), "2");
-  game.Picture("JackpotRace");
+  game.Look("JackpotRace");
   Input::Release();
   The::RaceEvents()->PlayerFinished();
   game.Press("LevelCompletedUIA/Continue", 30);
@@ -78,12 +78,12 @@ TEST_F(ThursdayJackpotTest, TheBoxesOfARaceAreSpinsAndAnAdPaysThem) {
   const int before = Money();
   Fix(3);
   Spin();
-  game.Picture("JackpotWon");
+  game.Look("JackpotWon");
   game.Seconds(2.1);
   EXPECT_EQ(game.Words("UILiveOpsScreenThursdayJackpot/Bank"), "Your bank 200");
   Fix(7);
   Spin();
-  game.Picture("JackpotBig");
+  game.Look("JackpotBig");
   game.Seconds(2.1);
   EXPECT_EQ(Money(), before) << "it is in the bank";
   game.Press("UILiveOpsScreenThursdayJackpot/TakeBank");
