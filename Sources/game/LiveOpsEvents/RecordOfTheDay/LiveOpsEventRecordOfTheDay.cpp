@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Sources/Analytics/AnalyticsManager.h"
 #include "Sources/game/LiveOpsEvents/RecordOfTheDay/UILiveOpsPopupRecordOfTheDay.h"
 #include "Sources/game/LiveOpsEvents/RecordOfTheDay/UILiveOpsPopupRecordOfTheDayRewards.h"
 #include "Sources/game/PlayerProfile/Wallet.h"
@@ -181,7 +182,7 @@ void Event::ReportUnlocked(ECurrencyType currencyType, const char* funnelId, int
     return chest.CheckAmount <= GetAmount(currencyType);
   }));
   if (lastIndex >= count - 1) return;
-  const float playTime = 0;  // nobody counts it yet
+  const float playTime = The::AnalyticsManager() ? The::AnalyticsManager()->TotalPlayTime() : 0;
   The::LiveEvents()->LiveOpsEventRecordOfTheDayUnlockStep.Invoke(funnelId, count, playTime - lastTime);
   lastIndex = count - 1;
   lastTime = playTime;
