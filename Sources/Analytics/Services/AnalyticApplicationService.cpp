@@ -17,6 +17,7 @@
 #include "Sources/game/SoftNotifications/SoftNotificationsManager.h"
 #include "Sources/game/SpecialLevels/SpecialLevelConfig.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
+#include "Sources/game/Support/GDPRService.h"
 #include "engine/core/DateTime.h"
 #include "engine/host/Time.h"
 #include "engine/json/General.h"
@@ -144,6 +145,7 @@ void AnalyticApplicationService::OnPrePurchase(const Ref<IAPProductDefinition>& 
 void AnalyticApplicationService::OnPurchased(const engine::sdk::SoldProduct& product,
                                              const std::string& orderId) {
   ++Profile().purchaseCounter;
+  if (!GDPRService::HasConsent()) return;
   engine::sdk::CrashReports::Current().LogEvent("purchase", {{"orderId", orderId},
                                                              {"price", double(product.price)},
                                                              {"productId", product.id},

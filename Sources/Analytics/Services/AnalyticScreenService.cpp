@@ -1,5 +1,6 @@
 #include "Sources/Analytics/Services/AnalyticScreenService.h"
 
+#include "Sources/game/Leaderboards/UI/UIPlayerAccountScreen.h"
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/Screens/BoosterScreenUI.h"
 #include "Sources/game/Screens/StoreScreen/StoreScreenUI.h"
@@ -42,7 +43,17 @@ static EventService::Parameters Describe(const engine::Ref<UIWindowBase>& window
   std::string screen = window->GetScreenName();
   const std::string previous = PreviousScreenType();
   const engine::Ref<UIWindowParameters>& parameters = window->WindowParameters();
-  if (engine::As<BoosterScreenUI>(window)) {
+  if (auto account = engine::As<UIPlayerAccountScreen>(window); account && account->PlayerAccount()) {
+    const IDisplayablePlayerAccountInfo& player = *account->PlayerAccount();
+    return {{"screen_type", screen},
+            {"tab", ""},
+            {"who", player.Id()},
+            {"name", player.Nickname()},
+            {"avatar", player.AvatarId()},
+            {"avatar_frame", player.ProfileFrameId()},
+            {"previous_screen_type", previous},
+            {"open_type", ""}};
+  } else if (engine::As<BoosterScreenUI>(window)) {
     auto own = engine::As<BoosterScreenUI::Parameters>(parameters);
     if (own && own->BoosterDefinition) screen += engine::NameOf(own->BoosterDefinition->BoosterType());
   } else if (engine::As<StoreScreenUIBase>(window)) {

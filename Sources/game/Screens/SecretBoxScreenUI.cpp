@@ -3,7 +3,6 @@
 #include "Sources/game/Boosters/BoosterTypeExtensions.h"
 #include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/RenderScene/RenderSceneLoader.h"
-#include "Sources/game/RenderScene/RewardChestRenderScene.h"
 #include "Sources/game/Screens/RewardsPopups/RewardItemPreview.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
@@ -32,6 +31,8 @@ REFLECT(SecretBoxScreenUI) {
   FIELD(_saluteObject);
   FIELD(_secretBoxOpenSound);
   FIELD(_rewardDoubleSound);
+  FIELD(_rewardClaimedSound);
+  FIELD(_chest);
   FIELD(_openSoundDelay);
   FIELD(_moveSecretBoxDelay);
   FIELD(_showRewardDelay);
@@ -108,7 +109,7 @@ void SecretBoxScreenUI::ApplyWindowParameters(const Ref<UIWindowParameters>& par
 void SecretBoxScreenUI::ShowBox() {
   const auto chests = RewardChestRenderScene::In(*_secretBoxLoader);
   if (!chests) return;
-  chests->ShowChestReward(RewardChestRenderScene::ERewardChestType::Big);
+  chests->ShowChestReward(_chest);
   if (_isSecretBoxOpened) chests->PlayOpenCurrentChestRewardAnimation();
 }
 
@@ -173,6 +174,7 @@ void SecretBoxScreenUI::OnAdAnswered(bool earned) {
 Task<> SecretBoxScreenUI::Leave() {
   const CancelToken life = Life();
   AddShownWindowDisableInputOverride();
+  _rewardClaimedSound.Play();
   Tween::Scale(_secretBoxLoader->transform(), 0, 0.2f)->SetEase(Ease::InBack);
   // The doubled amounts are seen for a moment.
   Tween::Scale(*_rewardItemPreviewContainer, 0, 0.3f)->SetEase(Ease::InBack)->SetDelay(0.4f);

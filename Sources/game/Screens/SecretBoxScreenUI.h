@@ -1,6 +1,7 @@
 // A secret box opens. Its rewards may be doubled for an ad.
 #pragma once
 
+#include "Sources/game/RenderScene/RewardChestRenderScene.h"
 #include "Sources/game/RewardItems/RewardItem.h"
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 
@@ -46,7 +47,8 @@ class SecretBoxScreenUI : public UIScreenWithoutWayBack {
   engine::Ref<UI::AnimatedButton> _continueButton;
   engine::Ref<RewardedButton> _doubleRewardsButton;
   engine::Ref<engine::SceneObject> _saluteObject;
-  Sound::SoundItemID _secretBoxOpenSound, _rewardDoubleSound;
+  RewardChestRenderScene::ERewardChestType _chest = RewardChestRenderScene::ERewardChestType::Big;
+  Sound::SoundItemID _secretBoxOpenSound, _rewardDoubleSound, _rewardClaimedSound;
   // Seconds: until the lid is heard, from the opening to the move, from there to the rewards, to the buttons.
   float _openSoundDelay = 1.5f, _moveSecretBoxDelay = 2.11f, _showRewardDelay = 0.5f, _showButtonsDelay = 1;
   engine::Vec2 _movedBoxPosition{0};  // makes room for the rewards

@@ -2,8 +2,10 @@
 
 #include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
 #include "Sources/game/Input/InputController.h"
+#include "Sources/game/Leaderboards/UI/ProfileMainScreenWidget.h"
 #include "Sources/game/Leaderboards/UI/UILeaderboardMainScreenWidget.h"
 #include "Sources/game/LiveOpsEvents/UI/UILiveOpsEvents.h"
+#include "Sources/game/Screens/BattlePass/BattlePassProgressButton.h"
 #include "Sources/game/Screens/DailyDiscounts/DailyDiscountsButton.h"
 #include "Sources/game/Screens/SettingsScreenUI.h"
 #include "Sources/game/Screens/SpecialLevels/SpecialLevelsButton.h"
@@ -22,7 +24,9 @@ REFLECT(StartScreenUI) {
   FIELD(settingsButton);
   FIELD(startScreenBottomMenu);
   FIELD(specialLevelsButton);
+  FIELD(battlePassEventWidget);
   FIELD(leaderboardsWidget);
+  FIELD(profileWidget);
   FIELD(dailyDiscountsButton);
   FIELD(beforeStartSoundLoop);
 }
@@ -47,6 +51,7 @@ void StartScreenUI::Show(const engine::Ref<UIWindowParameters>& parameters) {
   specialLevelsButton->sceneObject().SetActive(
       SpecialLevelsAvailabilityController::IsSpecialLevelsUnlocked());
   leaderboardsWidget->UpdateVisibility();
+  profileWidget->UpdateVisibility();
   dailyDiscountsButton->sceneObject().SetActive(DailyDiscountsManager::IsDailyDiscountsAvailable());
   StopSound();  // it may be shown again while it is there
   if (beforeStartSoundLoopInstance) beforeStartSoundLoopInstance->Play();

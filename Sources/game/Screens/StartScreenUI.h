@@ -10,6 +10,8 @@ namespace LiveOpsEvents {
 class UILiveOpsEvents;
 }  // namespace LiveOpsEvents
 class DailyDiscountsButton;
+class BattlePassProgressButton;
+class ProfileMainScreenWidget;
 class SpecialLevelsButton;
 class StartScreenBottomMenu;
 class UILeaderboardMainScreenWidget;
@@ -26,7 +28,9 @@ class StartScreenUI : public UIScreenWithoutWayBack {
   engine::Ref<StartScreenBottomMenu> startScreenBottomMenu;
   engine::Ref<SpecialLevelsButton> specialLevelsButton;  // comes with the first missions
   engine::Ref<UILeaderboardMainScreenWidget> leaderboardsWidget;
+  engine::Ref<ProfileMainScreenWidget> profileWidget;
   engine::Ref<DailyDiscountsButton> dailyDiscountsButton;
+  engine::Ref<BattlePassProgressButton> battlePassEventWidget;
   Sound::SoundItemID beforeStartSoundLoop;
 
   EPopupShowingContexts PopupContext() const override { return EPopupShowingContexts::StartScreen; }

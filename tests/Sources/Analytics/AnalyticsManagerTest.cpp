@@ -5,7 +5,9 @@
 #include "Sources/Analytics/AnalyticPlayerProfile.h"
 #include "Sources/Analytics/Data/EventsIds.h"
 #include "Sources/Analytics/Providers/ExtraBaseParametersProvider.h"
+#include "Sources/game/Leaderboards/UI/UIPlayerAccountScreen.h"
 #include "Sources/game/Screens/SettingsScreenUI.h"
+#include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/Events/StoreEvents.h"
 #include "Sources/game/Services/The.h"
@@ -91,6 +93,14 @@ TEST(AnalyticsManagerTest, WindowsAreReportedWithTheWayThere) {
   EXPECT_EQ(reports.Values("ScreenShow", "screen_type"), "SettingsScreenUI");
   EXPECT_EQ(reports.Values("ScreenShow", "previous_screen_type"), "StartScreenUI");
   EXPECT_EQ(reports.Values("ScreenShow", "tab"), "");
+  game.Press("Back");
+  game.WaitForScreen<StartScreenUI>();
+  UIPlayerAccountScreen::OpenOwn();
+  game.WaitForScreen<UIPlayerAccountScreen>();
+  const Reports::Report profile = reports.Of("ScreenShow").back();
+  EXPECT_EQ(profile.values.at("screen_type"), "Profile");
+  EXPECT_EQ(profile.values.at("name"),
+            game.Get<UIPlayerAccountScreen>("UIPlayerAccountScreen")->PlayerAccount()->Nickname());
 }
 
 TEST(AnalyticsManagerTest, WhoRefusesIsHeardOfByNobodyUntilHeAgrees) {

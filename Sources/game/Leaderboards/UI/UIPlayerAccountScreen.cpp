@@ -12,6 +12,7 @@
 #include "Sources/game/RenderScene/CarView.h"
 #include "Sources/game/UI/Utils/CarSpecValuePanel.h"
 #include "Sources/game/UI/Utils/ProgressStickItem.h"
+#include "Sources/game/UI/Utils/ShortTimeNotificationUI.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/core/Format.h"
 #include "engine/scene/SceneObject.h"
@@ -20,15 +21,21 @@ using namespace engine;
 
 namespace Ortavia::Velodash {
 
-REFLECT(UIPlayerAccountAchievementItem) {
+REFLECT(UIPlayerAccountItem) {
   BASE(Component);
+  FIELD(title);
+  FIELD(tooltip);
+  METHOD(ShowTooltip);
+}
+REFLECT(UIPlayerAccountAchievementItem) {
+  BASE(UIPlayerAccountItem);
   FIELD(activeContainer);
   FIELD(inactiveContainer);
   FIELD(amountText);
   FIELD(amountFormat);
 }
 REFLECT(UIPlayerAccountCollectionItem) {
-  BASE(Component);
+  BASE(UIPlayerAccountItem);
   FIELD(amountText);
   FIELD(amountFormat);
 }
@@ -54,7 +61,9 @@ REFLECT(UIPlayerAccountScreen) {
 }
 
 using Screen = UIPlayerAccountScreen;
+using Parts = std::vector<Ref<Component>>;
 
+void UIPlayerAccountItem::ShowTooltip() { tooltip->TriggerShow(title); }
 void UIPlayerAccountAchievementItem::SetAmount(uint32_t amount) {
   amountText->SetValue(Format(amountFormat, amount));
   activeContainer->SetActive(amount != 0);
@@ -96,17 +105,14 @@ void Screen::UpdateUI() {
   tiresProgression->SetAmount(progress.Tires.Current, progress.Tires.Max);
   skinsProgression->SetAmount(progress.Skins.Current, progress.Skins.Max);
   neonProgression->SetAmount(progress.Neon.Current, progress.Neon.Max);
-  const CarInfo car = player_->CarInfo();
-  try {
-    ShowCar(car);
-  } catch (const std::exception&) {
-    LogException(std::current_exception(), "Failed to show car. Car data: " + car.Serialize() + ".");
-  }
+  ShowCar(player_->CarInfo());
 }
 
 void Screen::ShowCar(const CarInfo& info) {
   const Ref<Car> car = The::CarBank()->GetItemT(info.id);
-  if (!car) throw KeyError("no such car");
+  for (const auto& part : Parts{carPreview, carSpecValuePanel, TierBar, carNameText})
+    part->sceneObject().SetActive(bool(car));
+  if (!car) return;  // another player may have what came with a later version
   const int top = car->TierCount() - 1, tier = std::min(info.tier, top);
   if (tier != info.tier) {
     LogError(Format("Car tier {0} is invalid for car ID {1}. Using max tier {2} instead.", info.tier, info.id,

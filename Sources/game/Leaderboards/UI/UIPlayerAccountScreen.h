@@ -1,6 +1,7 @@
 // Everything that others may know of a player.
 #pragma once
 
+#include "Sources/Common/Localization/TextLocalizer.h"
 #include "Sources/game/Leaderboards/DisplayablePlayerInfo.h"
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 #include "engine/ui/Text.h"
@@ -8,7 +9,7 @@
 namespace Ortavia::UI {
 class CarView;
 class ProgressStickBar;
-class SimpleTooltip;
+class ShortTimeNotificationUI;
 }  // namespace Ortavia::UI
 
 namespace Ortavia::Velodash {
@@ -16,8 +17,17 @@ namespace Ortavia::Velodash {
 class CarSpecValuePanel;
 class PlayerAccountBasicInfoUI;
 
+/// Something that is counted, and says what it is when it is touched.
+class UIPlayerAccountItem : public engine::Component {
+ public:
+  Localization::LocalizedText title;
+  engine::Ref<UI::ShortTimeNotificationUI> tooltip;
+  void ShowTooltip();
+  REFLECTED(UIPlayerAccountItem);
+};
+
 /// How often he ended a season in one league.
-class UIPlayerAccountAchievementItem : public engine::Component {
+class UIPlayerAccountAchievementItem : public UIPlayerAccountItem {
  public:
   engine::Ref<engine::SceneObject> activeContainer, inactiveContainer;  // one of both is seen
   engine::Ref<engine::Text> amountText;
@@ -27,7 +37,7 @@ class UIPlayerAccountAchievementItem : public engine::Component {
 };
 
 /// How much he has of one kind of item.
-class UIPlayerAccountCollectionItem : public engine::Component {
+class UIPlayerAccountCollectionItem : public UIPlayerAccountItem {
  public:
   engine::Ref<engine::Text> amountText;
   std::string amountFormat = "{0}/{1}";

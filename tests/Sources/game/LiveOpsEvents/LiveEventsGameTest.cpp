@@ -1,78 +1,24 @@
 // Live events as the player meets them.
 #include <gtest/gtest.h>
 
-#include "Sources/Common/Network/BackendHosts.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/LiveOpsEvents/CarBonus/LiveOpsEventCarBonus.h"
-#include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
+#include "Sources/game/LiveOpsEvents/UI/UILiveOpsWidget.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Screens/GarageScreen/VariantBV/GarageScreenUI_BV.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedUIA.h"
-#include "Sources/game/Screens/StartScreenUI.h"
-#include "Sources/game/Services/Events/LevelEvents.h"
-#include "engine/core/Format.h"
-#include "engine/storage/Preferences.h"
-#include "tests/Sources/game/Race/RaceGame.h"
-#include "tests/support/TestServer.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "engine/scene/Scene.h"
+#include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
+#include "tests/Sources/game/LiveOpsEvents/LiveGame.h"
 
 using namespace engine;
 using namespace Ortavia::Velodash;
 
-namespace {
-
-/// Tells the game's time.
-struct TimeServer {
-  TimeServer() {
-    server.Answer("/runtime", [](const TestServer::Request&) {
-      return TestServer::Reply{.body = Format(R"({{"timestamp": {0}}})", Time::UtcNow().UnixSeconds())};
-    });
-  }
-  TestServer server;
-};
-
-/// Somebody with 20 races behind him, on a day of March 2026.
-struct LiveGame : TimeServer, RaceGame {
-  explicit LiveGame(int day, const DeviceProfile& device = {})
-      : RaceGame(
-            {.picture = std::getenv("PICTURES") != nullptr,
-             .device = device,
-             .beforeTheFirstFrame = [this, day] {
-               Ortavia::BackendHosts::Current()->time = server.Address("");
-               clock.Advance((DateTime(2026, 3, day, 12) - Time::UtcNow()).TotalSeconds());
-               Preferences::SetText(
-                   "PlayerProfile",
-                   R"({"m_PlayedLevelsCount":20,"m_PlayedLevelsMainCount":20,"specialLevelsPlayerData":{"announceWasPresented":true}})");
-             }}) {
-    WaitForScreen<StartScreenUI>();
-  }
-  static Ref<UIPopupWindowBase> Popup() { return The::UIController()->Popups().ActivePopup(); }
-  void WaitForPopup(std::string_view name) {
-    WaitUntil([&] { return Popup() && TypeOf(*Popup()).name == name && Popup()->IsShown(); }, name);
-  }
-  /// What comes by itself, until nothing does for a while.
-  std::string ClosePopups() {
-    std::string names;
-    for (double quiet = 0; quiet < 3; quiet += 0.1) {
-      if (Popup() && Popup()->IsShown()) {
-        names += std::string(TypeOf(*Popup()).name) + " ";
-        Popup()->Close();
-        quiet = 0;
-      }
-      Seconds(0.1);
-    }
-    return names;
-  }
-  void Look(const std::string& name) {
-    Seconds(1.5);
-    if (std::getenv("PICTURES")) Picture(name);
-  }
-};
-
-}  // namespace
-
 TEST(LiveEventsGameTest, TheWidgetLeadsToTheCasesAndToTheirExplanation) {
   LiveGame game(6);
-  EXPECT_NE(game.ClosePopups().find("UILiveOpsPopupCaseChaseBasic"), std::string::npos);
+  EXPECT_EQ(game.ClosePopups(), "UILiveOpsPopupRecordOfTheDayTutorial UILiveOpsPopupCaseChaseBasic ");
   game.Look("Friday");
   EXPECT_EQ(game.Words("CaseChaseWidget"), "11h 44m");
   game.Press("CaseChaseWidget");
@@ -88,7 +34,7 @@ TEST(LiveEventsGameTest, TheWidgetLeadsToTheCasesAndToTheirExplanation) {
 
 TEST(LiveEventsGameTest, TheCarOfTheWeekIsBoughtInTheGarage) {
   LiveGame game(3);
-  EXPECT_NE(game.ClosePopups().find("UILiveOpsPopupCarBonus"), std::string::npos);
+  EXPECT_EQ(game.ClosePopups(), "UILiveOpsPopupRecordOfTheDayTutorial UILiveOpsPopupCarBonus ");
   game.Look("Tuesday");
   game.Press("CarBonusWidget");
   game.WaitForPopup("UILiveOpsPopupCarBonus");
@@ -115,6 +61,8 @@ TEST(LiveEventsGameTest, ARaceInTheCarOfTheWeekPaysThreefold) {
       As<LevelCompletedUIA::Parameters>(The::UIController()->CurrentActiveScreenUI()->WindowParameters());
   EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(),
             3 * race->rewardBlockData.currencyReward + race->rewardBlockData.collectedCurrency);
+  EXPECT_EQ(The::PlayerProfile()->DailyChallengeCoinsAmount(), The::PlayerProfile()->CurrencyAmount())
+      << "all of it counts for the day's record";
   game.GoOn();
   game.WaitForLevel();
 }
@@ -133,4 +81,74 @@ TEST(LiveEventsGameTest, TheCarOfTheWeekIsToldOfAgainAfterSevenRaces) {
   game.WaitForPopup("UILiveOpsPopupCarBonus");
   game.ClosePopups();
   EXPECT_TRUE(shown.Done());
+}
+
+TEST(LiveEventsGameTest, APrizeOfTheDayIsClaimedAndAnotherOneComesAfterTheDay) {
+  LiveGame game(9);
+  EXPECT_EQ(game.ClosePopups(), "UILiveOpsPopupRecordOfTheDayTutorial UILiveOpsPopupLuckyLap ");
+  PlayerProfile& profile = *The::PlayerProfile();
+  profile.AddDailyChallengeStars(300, ECurrencyIncomeSource::LevelCompletion, -1);
+  profile.AddDailyChallengeCoins(700, ECurrencyIncomeSource::LevelCompletion, -1);
+  game.Press("record_of_the_day");
+  game.WaitForPopup("UILiveOpsPopupRecordOfTheDay");
+  game.Seconds(2);
+  game.Look("Record");
+  const auto isClaimClosed = [] { return !Scene::FindObject("UILiveOpsPopupRecordOfTheDayChestRewards"); };
+  game.Press("Stars/Prizes/Prize2");
+  game.Look("RecordClaim");
+  game.Press("UILiveOpsPopupRecordOfTheDayChestRewards/Later");
+  game.WaitUntil(isClaimClosed, "the ladders");
+  EXPECT_EQ(profile.CurrencyAmount(), 0);
+  game.Press("Stars/Prizes/Prize2");
+  game.Press("UILiveOpsPopupRecordOfTheDayChestRewards/Claim");
+  game.WaitUntil(isClaimClosed, "the ladders");
+  EXPECT_EQ(profile.CurrencyAmount(), 60);
+  game.Look("RecordClaimed");
+  game.Press("UILiveOpsPopupRecordOfTheDay/Close");
+  game.WaitUntil([&] { return !game.Popup(); }, "the start screen is free");
+  game.Look("RecordWidget");
+  EXPECT_EQ(game.Words("record_of_the_day/Sticker"), "3");
+
+  game.clock.Advance(12 * 3600);
+  game.Seconds(2);
+  The::ViewTriggerService()->Trigger(EViewTrigger::ReturnToLobby);
+  game.WaitForPopup("UILiveOpsPopupRecordOfTheDayFinishRewards");
+  game.Look("RecordLeft");
+  game.Press("UILiveOpsPopupRecordOfTheDayFinishRewards/Claim");
+  game.WaitUntil([&] { return !game.Popup(); }, "the start screen is free");
+  EXPECT_EQ(profile.CurrencyAmount(), 110);
+  game.Seconds(2);
+  EXPECT_EQ(profile.DailyChallengeStarAmount(), 0);
+  EXPECT_TRUE(ActiveLiveOpsEvent("record_of_the_day")->IsEventTriggered()) << "the next day";
+}
+
+TEST(LiveEventsGameTest, TheWidgetsFollowACloudSave) {
+  LiveGame game(6);
+  game.ClosePopups();
+  const auto widget = [&] { return game.Get<LiveOpsEvents::UILiveOpsWidget>("CaseChaseWidget"); };
+  const auto load = [&](const std::string& save) {
+    The::EventManager()->EventPlayerProfileSetFromCloud().Invoke(PlayerProfile::FromJson(save));
+    game.Seconds(2);
+  };
+  const Ref<LiveOpsEvents::ILiveOpsEvent> before = widget()->Event();
+  load(R"({"m_PlayedLevelsCount":30,"m_PlayedLevelsMainCount":30})");
+  EXPECT_NE(widget()->Event(), before);
+  EXPECT_EQ(widget()->Event(), ActiveLiveOpsEvent("case_chase"));
+  load("{}");
+  EXPECT_FALSE(Scene::FindObject("CaseChaseWidget")) << "a new player has no events";
+}
+
+TEST(LiveEventsGameTest, AnEventThatEndsWhileItsWidgetLoadsLeavesNone) {
+  LiveGame game(6);
+  game.ClosePopups();
+  LiveOpsEvents::LiveOpsEventConfig& cases = *ActiveLiveOpsEvent("case_chase")->Config();
+  const auto set = [&](bool enabled) {
+    cases.SetEnabled(enabled);
+    The::AppLifecycleProvider()->OnAppFocus()(true);
+  };
+  set(false);
+  set(true);
+  set(false);
+  game.Seconds(0.5);
+  EXPECT_FALSE(Scene::FindObject("CaseChaseWidget"));
 }

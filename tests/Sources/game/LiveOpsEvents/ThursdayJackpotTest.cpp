@@ -8,8 +8,8 @@
 #include "Sources/game/LiveOpsEvents/ThursdayJackpot/UI/UILiveOpsScreenThursdayJackpot.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
-#include "engine/ui/Text.h"
-#include "tests/Sources/game/LiveOpsEvents/EventGame.h"
+#include "engine/ui/Image.h"
+#include "tests/Sources/game/LiveOpsEvents/LiveGame.h"
 
 using namespace engine;
 using namespace Ortavia::Velodash;
@@ -21,6 +21,7 @@ namespace {
 class ThursdayJackpotTest : public testing::Test {
  protected:
   ThursdayJackpotTest() {
+    EXPECT_EQ(game.ClosePopups(), "UILiveOpsPopupThursdayJackpot ");
     game.WaitUntil([] { return The::AdsController()->IsRewardedAvailable({}); }, "an ad is loaded");
   }
 
@@ -43,6 +44,8 @@ class ThursdayJackpotTest : public testing::Test {
   /// Until the wheel stands still.
   void Spin() {
     game.Press("UILiveOpsScreenThursdayJackpot/Spin");
+    const Ref<Image> streak = game.Get<Image>("Wheel/Speed");
+    game.WaitUntil([&] { return streak->color.a == 1; }, "the wheel is fast");
     float angle = -1;
     int still = 0;  // frames; at the end of an overshoot it rests for one or two
     game.WaitUntil(
@@ -53,8 +56,7 @@ class ThursdayJackpotTest : public testing::Test {
         },
         "the wheel stops", 20);
   }
-  EventGame game{LiveOpsEventConfigThursdayJackpot::ID,
-                 [] { ParametersOf<LiveOpsEventConfigThursdayJackpot>()->SetEnabled(true); }};
+  LiveGame game{5, "ThursdayJackpot"};
   Ref<LiveOpsEventConfigThursdayJackpot> config = ParametersOf<LiveOpsEventConfigThursdayJackpot>();
 };
 
@@ -69,7 +71,7 @@ TEST_F(ThursdayJackpotTest, TheBoxesOfARaceAreSpinsAndAnAdPaysThem) {
   game.Seconds(1);
   EXPECT_EQ(jackpot()->SpinsCount(), 2);
   EXPECT_EQ(game.Words("JackpotCounter"), "2");
-  game.Picture("JackpotRace");
+  game.Look("JackpotRace");
   Input::Release();
   The::RaceEvents()->PlayerFinished();
   game.Press("LevelCompletedUIA/Continue", 30);
@@ -78,12 +80,12 @@ TEST_F(ThursdayJackpotTest, TheBoxesOfARaceAreSpinsAndAnAdPaysThem) {
   const int before = Money();
   Fix(3);
   Spin();
-  game.Picture("JackpotWon");
+  game.Look("JackpotWon");
   game.Seconds(2.1);
   EXPECT_EQ(game.Words("UILiveOpsScreenThursdayJackpot/Bank"), "Your bank 200");
   Fix(7);
   Spin();
-  game.Picture("JackpotBig");
+  game.Look("JackpotBig");
   game.Seconds(2.1);
   EXPECT_EQ(Money(), before) << "it is in the bank";
   game.Press("UILiveOpsScreenThursdayJackpot/TakeBank");
@@ -106,6 +108,9 @@ TEST_F(ThursdayJackpotTest, TheDrawnSectorStandsOnTop) {
   for (int i = 0; i < 9; ++i) jackpot()->OnCollected();
   The::UIController()->ChangeScreenUITo<Wheel>(parameters);
   game.WaitForScreen<Wheel>();
+  Time::SetScale(0);  // as while an ad lies over it: no time passes in these frames
+  game.Frames(3);
+  Time::SetScale(1);
   for (size_t lot = 0; lot < 8; ++lot) {
     Fix(lot);
     Spin();

@@ -3,14 +3,12 @@
 
 #include "Sources/game/Actors/Car/AICarActor.h"
 #include "Sources/game/Ads/AdsController.h"
-#include "Sources/game/LiveOpsEvents/WordRally/LiveOpsEventConfigWordRally.h"
 #include "Sources/game/LiveOpsEvents/WordRally/LiveOpsEventWordRally.h"
 #include "Sources/game/LiveOpsEvents/WordRally/UI/WordRallyMainWindow.h"
 #include "Sources/game/LiveOpsEvents/WordRally/UI/WordRallyPopups.h"
 #include "Sources/game/LiveOpsEvents/WordRally/WordRallyCollectable.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "engine/core/Format.h"
-#include "tests/Sources/game/LiveOpsEvents/EventGame.h"
+#include "tests/Sources/game/LiveOpsEvents/LiveGame.h"
 
 using namespace engine;
 using namespace Ortavia::Velodash;
@@ -21,19 +19,13 @@ namespace {
 class WordRallyWindowsTest : public testing::Test {
  protected:
   WordRallyWindowsTest() {
+    EXPECT_EQ(game.ClosePopups(), "UILiveOpsPopupWordRally ");
     const char* words[] = {"APEX", "TURBO", "ENGINE", "CIRCUIT", "HEADWIND"};
     for (size_t i = 0; i < 5; ++i) Rally()->Steps()[i]->word = words[i];
   }
 
   static Ref<LiveOpsEventWordRally> Rally() {
-    return As<LiveOpsEventWordRally>(
-        The::LiveOpsEventsService()->GetEventById(LiveOpsEventConfigWordRally::ID));
-  }
-  static void OpenToday() {
-    const auto config = ParametersOf<LiveOpsEventConfigWordRally>();
-    config->data.activationDay = DayOfWeek(Time::UtcNow().DayOfWeek());
-    config->data.requiredLevel = 1;
-    config->ImportFromJson(config->ExportToJson(false, {}, EJsonType::General), {}, EJsonType::General);
+    return As<LiveOpsEventWordRally>(The::LiveOpsEventsService()->GetEventById("word_rally"));
   }
   static std::vector<Ref<WordRallyCollectable>> Letters() {
     std::vector<Ref<WordRallyCollectable>> letters = Scene::FindAll<WordRallyCollectable>();
@@ -52,9 +44,8 @@ class WordRallyWindowsTest : public testing::Test {
     Letters()[0]->transform().SetPosition(car.transform().Position());
     game.Seconds(0.2);
   }
-  static Ref<UIPopupWindowBase> Popup() { return The::UIController()->Popups().ActivePopup(); }
 
-  EventGame game{LiveOpsEventConfigWordRally::ID, &OpenToday};
+  LiveGame game{7, "WordRally"};
 };
 
 }  // namespace
@@ -67,21 +58,21 @@ TEST_F(WordRallyWindowsTest, LettersShowWhatTheWordNeeds) {
   EXPECT_EQ(Shown(), "AAA") << "bots drive through";
   Meet(game.Car());
   EXPECT_EQ(Shown(), "PP");
-  game.WaitUntil([] { return Popup() && Popup()->IsShown(); }, "the word");
+  game.WaitForPopup("UILiveOpsPopupWordRallyOnProgress");
   EXPECT_EQ(game.Words("UILiveOpsPopupWordRallyOnProgress/Word"), "A P E X");
-  game.Picture("LetterFound");
+  game.Look("LetterFound");
   const float way = game.Car().DistanceFromStart();
   game.Seconds(3.5);
-  EXPECT_FALSE(Popup());
+  EXPECT_FALSE(game.Popup());
   EXPECT_GT(game.Car().DistanceFromStart(), way + 50) << "the player drives on";
 
   Rally()->CurrentStep()->unlockedLetters = "APE";
   Letters()[0]->SetLetter("X");
   Meet(game.Car());
   EXPECT_EQ(Shown(), "") << "the word is complete";
-  game.WaitUntil([] { return Popup() && Popup()->IsShown(); }, "the word");
+  game.WaitForPopup("UILiveOpsPopupWordRallyOnProgress");
   EXPECT_EQ(game.Words("UILiveOpsPopupWordRallyOnProgress"), "A P E X Word complete!");
-  game.Picture("WordFound");
+  game.Look("WordFound");
 }
 
 TEST_F(WordRallyWindowsTest, PrizesAreCollectedInTheListOfWords) {
@@ -95,20 +86,34 @@ TEST_F(WordRallyWindowsTest, PrizesAreCollectedInTheListOfWords) {
   steps[1]->unlockedLetters = "TUR";
   Rally()->OnStateChanged();
   game.Seconds(1);
-  game.Picture("Words");
+  game.Look("Words");
   const int before = The::PlayerProfile()->CurrencyAmount();
   game.Press("Ready/Claim");
   game.Frames(2);
   EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(), before + 100);
   game.Seconds(0.6);
-  game.Picture("WordsPaid");
+  game.Look("WordsPaid");
   EXPECT_FALSE(Scene::FindObject("Ready/Claim"));
 
   game.Press("UILiveOpsPopupWordRallyMainWindow/Info");
   game.Press("UILiveOpsPopupWordRallyTutorial/Go");
-  game.WaitUntil([] { return bool(As<UILiveOpsPopupWordRallyMainWindow>(Popup())); }, "the words again");
+  game.WaitForPopup("UILiveOpsPopupWordRallyMainWindow");
   game.Press("UILiveOpsPopupWordRallyMainWindow/Close");
-  game.WaitUntil([] { return !Popup(); }, "it closes");
+  game.WaitUntil([&] { return !game.Popup(); }, "it closes");
   game.Seconds(1);
-  game.Picture("StartScreen");
+  game.Look("StartScreen");
+}
+
+TEST_F(WordRallyWindowsTest, WhatWasntCollectedComesAfterTheEvent) {
+  Rally()->CurrentStep()->unlockedLetters = "APE";
+  Rally()->UnlockForRewarded();
+  game.Restart(9);
+  game.WaitForPopup("UILiveOpsPopupWordRallyReward");
+  game.Look("WordPrizes");
+  const int before = The::PlayerProfile()->CurrencyAmount();
+  EXPECT_EQ(game.Words("UILiveOpsPopupWordRallyReward/Claim"), "CLAIM");
+  game.PressBack();
+  game.Frames(2);
+  EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(), before + 100) << "who leaves has them, too";
+  EXPECT_EQ(game.ClosePopups(), "");
 }

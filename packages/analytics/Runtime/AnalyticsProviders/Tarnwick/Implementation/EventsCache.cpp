@@ -83,15 +83,14 @@ Ref<IEvent> EventOf(const json::Value& record) {
 
 }  // namespace
 
-/// Workers have it, too. The lock is given back where it was taken, so nobody waits for the main thread with
-/// it.
+/// Workers have it, too. Its lock is given back where it was taken, so nobody waits for the main thread.
 struct EventsCache::File {
   const Ref<Base::ILogger> logger;
   const std::filesystem::path all, news;
   std::mutex lock;
   int lastWhole = 0;  // save that wrote all
   std::atomic<bool> mustWriteAll = false;
-  size_t countOfNews = 0;
+  std::atomic<size_t> countOfNews = 0;
 
   Texts Read() {
     std::lock_guard hold(lock);
@@ -117,6 +116,7 @@ struct EventsCache::File {
       }
     }
     std::ifstream lines(news);
+    countOfNews = 0;
     for (std::string line; std::getline(lines, line); ++countOfNews) {
       try {
         if (!line.empty()) read(json::Parse(line));
