@@ -36,14 +36,10 @@ class UILiveOpsWidgetRecordOfTheDay final : public UILiveOpsWidget {
   engine::Ref<engine::SceneObject> rootIndicator;  // seen when prizes wait
   engine::Ref<engine::Text> textIndicator;         // how many
 
-  void Setup(const engine::Ref<ILiveOpsEvent>& liveOpsEvent) override;
+  void Refresh() override;
 
  protected:
-  void OnEnable() override { Refresh(); }
   void HandleOnButtonClicked() override;
-
- private:
-  void Refresh();
   REFLECTED(UILiveOpsWidgetRecordOfTheDay);
 };
 
