@@ -13,13 +13,16 @@ class DailyGame : public RaceGame {
  public:
   /// Somebody who has completed so many levels. Only one popup comes by itself, or none. With
   /// PICTURES=Russian he takes some, on a tablet.
-  explicit DailyGame(int completedLevels, std::string popup = {}, bool isOnline = true)
-      : RaceGame(OptionsFor(completedLevels, std::move(popup), isOnline)) {
+  explicit DailyGame(
+      int completedLevels, std::string popup = {}, bool isOnline = true, void (*beforeEachStart)() = [] {})
+      : RaceGame(OptionsFor(completedLevels, std::move(popup), isOnline, beforeEachStart)),
+        beforeEachStart_(beforeEachStart) {
     if (isOnline) WaitForTime();
   }
   void Restart() {
     End();
     Start();
+    beforeEachStart_();
     OwnBackend::Start();
     WaitForTime();
   }
@@ -34,7 +37,7 @@ class DailyGame : public RaceGame {
         [] { return The::DailyQuestsManager() && The::DailyQuestsManager()->IsDailyQuestsTimeInSync(); },
         "the server's time", 30);
   }
-  static Options OptionsFor(int levels, std::string popup, bool isOnline) {
+  static Options OptionsFor(int levels, std::string popup, bool isOnline, void (*beforeEachStart)()) {
     Options options{.bosses = true};
     if (const char* language = std::getenv("PICTURES")) {
       options.picture = true;
@@ -45,6 +48,7 @@ class DailyGame : public RaceGame {
     auto popups =
         std::make_shared<engine::Ref<PopupPriorityParameters>>();  // held until the game finds them so
     options.beforeTheFirstFrame = [=] {
+      beforeEachStart();
       *popups = engine::Assets::Get<PopupPriorityParameters>("Parameters/PopupPriorityParameters");
       std::erase_if((*popups)->_data, [&](const auto& view) { return view.PopupTypeName != popup; });
       engine::Preferences::SetText(
@@ -54,6 +58,7 @@ class DailyGame : public RaceGame {
     };
     return options;
   }
+  void (*const beforeEachStart_)();
 };
 
 }  // namespace Ortavia::Velodash

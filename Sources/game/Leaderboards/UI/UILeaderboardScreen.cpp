@@ -57,12 +57,6 @@ REFLECT(UILeaderboardRow) {
 
 using Screen = UILeaderboardScreen;
 
-UITimerController::Configuration LadderTimeFormat() {
-  return {.MainFormat = Localization::LocalizedText("timer_h_m_controller", "{1}h {2:D2}m"),
-          .UseDifferentFormatForDays = true,
-          .DaysFormat = Localization::LocalizedText("timer_d_h_controller", "{0}d {1}h")};
-}
-
 bool Screen::Parameters::CanShowWindow() const {
   const auto parameters = The::LeaderboardsParameters();
   return parameters && parameters->IsFeatureEnabled();
@@ -118,6 +112,7 @@ Task<> Screen::Initialize() {
   const auto service = ILeaderboardsService::Current();
   SetOnline(service && service->Online());
   StartTimer();
+  UpdateHeader();
   PresentLeaderboard();
   try {
     co_await LoadLeaderboardAsync();
@@ -168,7 +163,7 @@ void Screen::StartTimer() {
                          const auto end = service ? service->EndTimestamp() : std::nullopt;
                          return end ? std::max(*end - Time::UtcNow(), TimeSpan()) : TimeSpan();
                        }),
-      LadderTimeFormat());
+      UITimerController::Configuration::DaysOrHours());
 }
 
 void Screen::HandleRetryButtonClicked() {
@@ -194,10 +189,14 @@ void Screen::PresentLeaderboard() {
   if (!_currentLadder) return;
   contentRoot->SetActive(true);
   loadingIndicator->SetActive(false);
-  ShowCountry(The::PlayerProfile()->PlayerAccount().country.Value(), *countryFlagImage, *countryLabel);
+  UpdateHeader();
   RebuildEntries();
   entries->Show(int(rows_.size()), Bind<&Screen::FillRow>(this));
   if (ownRow_ >= 0) entries->ScrollTo(ownRow_);
+}
+
+void Screen::UpdateHeader() {
+  ShowCountry(The::PlayerProfile()->PlayerAccount().country.Value(), *countryFlagImage, *countryLabel);
 }
 
 void Screen::RebuildEntries() {

@@ -21,9 +21,6 @@ class UILeaderboardLeagueTooltip;
 class UIPlayerAccountScreen;
 struct LeagueParameters;
 
-/// Days and hours, and less than a day in hours and minutes.
-UITimerController::Configuration LadderTimeFormat();
-
 /// Each time that it is seen it fetches the ladder anew, and then tells of seasons that have ended.
 class UILeaderboardScreen : public UIScreen {
  public:
@@ -82,6 +79,7 @@ class UILeaderboardScreen : public UIScreen {
   void SetOnline(bool online);
   void StartTimer();
   void PresentLeaderboard();
+  void UpdateHeader();
   void RebuildEntries();
   void UpdatePlayerNotInList(const VQ::Remote::PlayerInfoModel* own);
   void FillRow(engine::SceneObject& row, int index);

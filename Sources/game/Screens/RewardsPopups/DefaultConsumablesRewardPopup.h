@@ -43,7 +43,7 @@ class RewardPreview : public engine::Component {
 
 class DefaultConsumablesRewardPopup : public RewardPopupBase {
  public:
-  struct Parameters : UIWindowParameters {
+  struct Parameters : RewardPopupParameters {
     std::optional<ERewardItemSource> OverrideItemSource, OverrideItemSourceX2;
     std::vector<RewardItem> RewardItems;
     std::optional<LootboxChestSize> ChestSize;  // of the lootbox that they come from

@@ -25,6 +25,11 @@ class WordRallyTest : public LiveEventsTest {
       }
     }
   }
+  static std::string Words() {
+    std::string words;
+    for (const auto& step : Rally()->Steps()) words += step->word + " ";
+    return words;
+  }
   static void CollectAll() {
     for (const auto& step : Rally()->Steps()) Rally()->TryCollectRewards(step);
   }
@@ -34,6 +39,9 @@ class WordRallyTest : public LiveEventsTest {
 
 TEST_F(WordRallyTest, AWordPaysOnceHoweverItIsCollected) {
   ASSERT_TRUE(Runs("word_rally"));
+  const std::string words = Words();
+  StartAgain();
+  EXPECT_EQ(Words(), words);
   const int before = Money();
   FindWords(1);
   EXPECT_EQ(Rally()->GetReadyToCollectStepsCount(), 1);
