@@ -10,6 +10,7 @@
 #include "Sources/game/Screens/BattlePass/BattlePassPrizeItem.h"
 #include "Sources/game/Screens/BattlePass/BattlePassPrizeList.h"
 #include "Sources/game/Screens/BattlePass/BattlePassScreenUI.h"
+#include "Sources/game/Screens/BattlePass/BattlePassViews.h"
 #include "Sources/game/Screens/GarageScreen/VariantBV/GarageScreenUI_BV.h"
 #include "Sources/game/Screens/StartScreenUI.h"
 #include "engine/scene/Scene.h"
@@ -86,6 +87,23 @@ TEST(BattlePassScreenTest, TheFirstPrizeIsShownAndThenPointsCount) {
   game.Seconds(2);
   EXPECT_FALSE(SeasonGame::IsThere("TutorialArrow")) << "it comes once";
   EXPECT_GE(SeasonGame::Progress().currentExperience, 40);
+}
+
+TEST(BattlePassScreenTest, AnotherProfileEndsTheTutorial) {
+  DailyGame game(7, "BattlePassTutorial");
+  game.PlayLevel();
+  game.Press("StartScreenUI/Right/Season");
+  game.WaitForScreen<BattlePassScreenUI>();
+  game.Seconds(1);
+  const auto screen = As<BattlePassScreenUI>(The::UIController()->CurrentActiveScreenUI());
+  EXPECT_FALSE(screen->IsBackButtonEnabled);
+  EXPECT_TRUE(The::UIController()->Popups().ArePopupsMuted());
+  The::BattlePassViews()->Dispose();
+  game.Frames(3);
+  EXPECT_TRUE(screen->IsBackButtonEnabled);
+  EXPECT_FALSE(The::UIController()->Popups().ArePopupsMuted());
+  EXPECT_FALSE(SeasonGame::IsThere("TutorialBackground"));
+  EXPECT_FALSE(SeasonGame::Progress().tutorialWasPresented) << "it comes again";
 }
 
 TEST(BattlePassScreenTest, StagesPremiumAndPrizesAreBoughtAndTaken) {
