@@ -13,6 +13,7 @@
 #include "Sources/game/Screens/BattlePass/BattlePassViews.h"
 #include "Sources/game/Screens/GarageScreen/VariantBV/GarageScreenUI_BV.h"
 #include "Sources/game/Screens/StartScreenUI.h"
+#include "Sources/game/Screens/StoreScreen/StoreScreenUI.h"
 #include "engine/scene/Scene.h"
 #include "tests/Sources/game/DailyGame.h"
 
@@ -184,4 +185,22 @@ TEST(BattlePassScreenTest, ASeasonWithoutPrizesLeftEndsUnderThePlayersEyes) {
   game.WaitForScreen<StartScreenUI>();
   EXPECT_FALSE(The::UIController()->Popups().ActivePopup());
   game.WaitUntil([] { return SeasonGame::Progress().currentSeason == 1; }, "the next season");
+}
+
+TEST(BattlePassScreenTest, WhatFollowedTheResultsIsForgotten) {
+  SeasonGame game;
+  The::UIController()->ChangeScreenUITo<BattlePassScreenUI>(New<BattlePassScreenUI::Parameters>(
+      ETypeOfActionOnBackButton::HideWindow, ETypeOfActionOnWindowHidden::None));
+  game.WaitForScreen<BattlePassScreenUI>();
+  game.Press("BattlePassScreenUI/Back");
+  game.WaitUntil([] { return The::UIController()->CurrentActiveScreenUI()->IsHidingOrHidden(); }, "nothing");
+  The::UIController()->ShowStartScreenUI();
+  game.WaitForScreen<StartScreenUI>();
+  game.Open();
+  The::UIController()->ChangeScreenUIToStore();
+  game.WaitForScreen<StoreScreenUIBase>();
+  game.Press("StoreScreenUI/Back");
+  game.WaitForScreen<BattlePassScreenUI>();
+  game.Press("BattlePassScreenUI/Back");
+  game.WaitForScreen<StartScreenUI>();
 }
