@@ -1,38 +1,59 @@
 // What happens in the game, for those who make it.
 #pragma once
 
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Object.h"
+#include "engine/core/Map.h"
+#include "engine/core/Subscriptions.h"
 #include "engine/tasks/Task.h"
 
+namespace RiruzuraVozav::AnalyticService {
+class AnalyticsService;
+class TarnwickProvider;
+}  // namespace RiruzuraVozav::AnalyticService
 namespace RiruzuraVozav::Base {
+class IDisposable;
 class ILogger;
-}
+}  // namespace RiruzuraVozav::Base
 
 namespace Ortavia::Analytics::Velodash {
 
-class AnalyticsManager : public engine::Object {
+class AnalyticsConfig;
+class IExtendedAnalyticsProvider;
+
+/// Puts the parts of the analytics together, and lets them go: a save from the server brings a new one. The
+/// player may have refused that others hear of him: then events go to the log alone.
+class AnalyticsManager final : public engine::Object {
  public:
-  AnalyticsManager(engine::Ref<RiruzuraVozav::Base::ILogger> logger, std::string applicationVersion)
-      : logger_(std::move(logger)), applicationVersion_(std::move(applicationVersion)) {
-    NOT_BUILT;
-  }
-  engine::Task<> Initialize() { co_return; }
-  void Dispose() {}
+  AnalyticsManager(engine::Ref<RiruzuraVozav::Base::ILogger> logger, std::string applicationVersion);
+  ~AnalyticsManager() override;
+  engine::Task<> Initialize();
+  void Dispose();
+
   const engine::Ref<RiruzuraVozav::Base::ILogger>& Logger() const { return logger_; }
   const std::string& ApplicationVersion() const { return applicationVersion_; }
-  void SendButtonPressed(const std::string& /*buttonName*/) {}
-  /// What is reported once in it may be reported again.
-  void ClearFunnel(const std::string& /*funnelId*/) {}
-  engine::Task<std::string> GetAttributionIdAsync() { co_return ""; }
-  /// For people to read.
-  engine::Task<std::string> GetAdvertisingIdAsync() { co_return ""; }
-  /// How often the game was started.
-  int SessionId() const { return 0; }
+  float TotalPlayTime() const;  // seconds
+  int SessionId() const;        // counts this player's sessions
+
+  // Who this is. Empty where nobody knows.
+  engine::Task<std::string> GetStoreIdAsync();   // for advertisers
+  engine::Task<std::string> GetDeviceIdAsync();  // the player's account
+  engine::Task<std::string> GetAdjustIdAsync();  // the attribution id
+  engine::Task<engine::Map<std::string, std::string>> GetAttributionAsync();
+
+  void SendButtonPressed(const std::string& buttonName);
+  /// Its steps will be told again. Does nothing without an id.
+  void ClearFunnel(const std::string& id);
 
  private:
+  void RegisterProviders(const engine::Ref<AnalyticsConfig>& config);
+  void OnConsentChanged(bool isGiven);
+
   const engine::Ref<RiruzuraVozav::Base::ILogger> logger_;
   const std::string applicationVersion_;
+  engine::Ref<RiruzuraVozav::AnalyticService::AnalyticsService> _analyticService;
+  engine::Ref<RiruzuraVozav::AnalyticService::TarnwickProvider> collector_;
+  engine::Ref<IExtendedAnalyticsProvider> _extensionProvider;
+  std::vector<engine::Ref<RiruzuraVozav::Base::IDisposable>> _disposables;
+  engine::GuardedSubscriptions listens_;
 };
 
 }  // namespace Ortavia::Analytics::Velodash

@@ -1,8 +1,10 @@
 #include "engine/core/Guid.h"
 
+#include <unistd.h>
+
 #include <charconv>
-#include <cstring>
-#include <random>
+
+#include "engine/core/Error.h"
 
 namespace engine {
 
@@ -11,12 +13,14 @@ constexpr bool HyphenBefore(size_t byte) { return byte == 4 || byte == 6 || byte
 }  // namespace
 
 Guid Guid::New() {
-  std::random_device device;
-  Guid guid;
-  for (size_t i = 0; i < guid.bytes.size(); i += 4) {
-    uint32_t bits = device();
-    std::memcpy(&guid.bytes[i], &bits, 4);
+  // The system takes its time for each answer.
+  thread_local std::array<Guid, 16> fresh;
+  thread_local size_t left = 0;
+  if (left == 0) {
+    if (getentropy(fresh.data(), sizeof fresh) != 0) throw StateError("the system has no random numbers");
+    left = fresh.size();
   }
+  Guid guid = fresh[--left];
   guid.bytes[6] = (guid.bytes[6] & 0x0F) | 0x40;  // marks it as random
   guid.bytes[8] = (guid.bytes[8] & 0x3F) | 0x80;
   return guid;

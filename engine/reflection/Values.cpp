@@ -82,6 +82,10 @@ REFLECT_PUBLIC(DateTime) {
   type.WrittenAs([](DateTime time) { return time.ToText("O"); },
                  [](std::string_view text) { return DateTime::Parse(text); });
 }
+REFLECT_PUBLIC(TimeSpan) {
+  type.WrittenAs([](TimeSpan span) { return span.ToText(); },
+                 [](std::string_view text) { return TimeSpan::Parse(text); });
+}
 REFLECT_PUBLIC(Decimal) {}  // a number in JSON
 
 /// Keys of time and value, then both slopes. With no slopes at all the lines are straight.

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/core/Map.h"
+#include "engine/tasks/Wait.h"
 #include "packages/bundles/Runtime/IBundlesService.h"
 
 namespace RiruzuraVozav::Bundles {
@@ -41,6 +42,7 @@ struct ScriptedProcess final : engine::Object, IBundlesProcess {
 struct ScriptedBundles : engine::Object, IBundlesService {
   std::map<std::string, int64_t> sizes;  // in bytes; what isn't here has no entry in answers either
   bool knowsSizes = true;
+  double secondsForSizes = 0;
   int backgroundLoads = 0;
   engine::Ref<ScriptedProcess> required;                // what the game can't begin without; unset: nothing
   std::vector<engine::Ref<ScriptedProcess>> processes;  // all so far
@@ -61,6 +63,7 @@ struct ScriptedBundles : engine::Object, IBundlesService {
   }
   engine::Task<std::map<std::string, SizeInfo>> CalculateSizeBatchAsync(std::vector<std::string> labels,
                                                                         engine::CancelToken) override {
+    if (secondsForSizes > 0) co_await engine::Delay(secondsForSizes);
     if (!knowsSizes) throw engine::StateError("no idea");
     std::map<std::string, SizeInfo> found;
     for (const std::string& label : labels) {

@@ -43,6 +43,10 @@ DisplayablePlayerInfo::DisplayablePlayerInfo(VQ::Remote::PlayerInfoModel playerI
       avatarId_(ParseAvatarId(player_.Avatar)),
       frameId_(ParseFrameId(player_.Frame)) {}
 
+/// Who never chose a car drives the first one.
+Velodash::CarInfo DisplayablePlayerInfo::CarInfo() const {
+  return player_.Car.empty() ? Velodash::CarInfo() : Velodash::CarInfo::Deserialize(player_.Car);
+}
 ContentProgressData DisplayablePlayerInfo::ContentProgress() const {
   return {ContentProgressItem::OfShare(player_.ProgressCars, Type::Car),
           ContentProgressItem::OfShare(player_.ProgressWheels, Type::Tire),

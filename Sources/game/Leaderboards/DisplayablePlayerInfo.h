@@ -55,7 +55,7 @@ class DisplayablePlayerInfo final : public engine::Object, public IDisplayablePl
   uint32_t Score() const override { return uint32_t(std::max(player_.Record, 0)); }
   uint32_t BestScore() const override { return uint32_t(std::max(player_.RecordTop, 0)); }
   uint32_t NewItemsCount() const override { return 0; }
-  Velodash::CarInfo CarInfo() const override { return Velodash::CarInfo::Deserialize(player_.Car); }
+  Velodash::CarInfo CarInfo() const override;
   bool IsOwnAccount() const override { return false; }
   ContentProgressData ContentProgress() const override;
   /// RangeError for what is no place on a ladder.

@@ -26,7 +26,7 @@ Manager::PlayerAccountSyncManager(engine::Ref<ILogger> logger,
     : _logger(std::move(logger)), _leaderboardsServiceProvider(std::move(leaderboardsServiceProvider)) {
   const auto server = The::AccountEvents();
   listens_.To<&Manager::OnConnected>(server->ServerConnected, this);
-  listens_.To<&Manager::Cancel>(server->ServerDisconnected, this);
+  listens_.To<&Manager::OnDisconnected>(server->ServerDisconnected, this);
   listens_.To<&Manager::OnRemoteProfileChanged>(server->RemoteProfileChanged, this);
   listens_.To<&Manager::OnLevelCompleted>(The::LevelEvents()->LevelCompleted, this);
   listens_.To<&Manager::OnLeaderboardUpdated>(server->LeaderboardUpdated, this);
@@ -59,14 +59,25 @@ PlayerInfoModel& Manager::Remote() const {
 
 // ---- What begins an operation ----
 
+void Manager::Note(const ILogger::Text& text, engine::Caller at) const {
+  _logger->MessageFiltered([&] { return "PlayerAccountSyncManager: " + text(); },
+                           ILogger::EEnableMode::AnyDebug, at);
+}
+
 void Manager::OnConnected() {
   if (!IsEnabled()) return;
+  Note([] { return "Leaderboards client connected. Starting player account sync..."; });
   Cancel();
   Add(&Manager::SyncPlayerAccount);
   Add(&Manager::SyncCompletedEvents);
 }
+void Manager::OnDisconnected() {
+  Note([] { return "Leaderboards client disconnected. Stopping player account sync..."; });
+  Cancel();
+}
 void Manager::OnRemoteProfileChanged() {
   if (!IsEnabled()) return;
+  Note([] { return "Remote profile changed. Updating local profile..."; });
   Cancel();
   Add(&Manager::SyncPlayerAccount);
 }
@@ -112,9 +123,7 @@ Task<> Manager::RunQueuedSyncOperations() {
     try {
       co_await (this->*operation)(_syncCancellation.Renew());
     } catch (const engine::Cancelled&) {
-      _logger->MessageFiltered(
-          [] { return "PlayerAccountSyncManager: Synchronization operation was cancelled."; },
-          ILogger::EEnableMode::AnyDebug);
+      Note([] { return "Synchronization operation was cancelled."; });
     } catch (const std::exception&) {
       _logger->Exception(std::current_exception(),
                          "Exception occurred during player account synchronization.");
@@ -168,10 +177,14 @@ Task<> Manager::SyncNickname(CancelToken token) {
   SyncedValue<std::string>& nickname = Account().nickname;
   if (nickname.IsSynced()) {
     nickname.SetSyncedValue(Remote().Name);
+    Note([&] { return "Synchronized nickname from server: " + Remote().Name; });
     co_return;
   }
   const std::string sent = nickname.Value();
-  if (!Succeeded(co_await Bridge()->ChangeName(sent), "nickname", token)) co_return;
+  const OperationResult<> result = co_await Bridge()->ChangeName(sent);
+  Note(
+      [&] { return Format("Attempted to sync nickname to server: {0}. Result: {1}", sent, result.Success); });
+  if (!Succeeded(result, "nickname", token)) co_return;
   nickname.SetSyncedValue(sent);
   Remote().Name = sent;
 }
@@ -198,6 +211,7 @@ Task<> Manager::SyncScore(CancelToken token) {
   if (Account().bestScore.Value() < Account().Score()) {
     Account().bestScore.SetSyncedValue(Account().Score());
   }
+  Note([&] { return Format("Synced score to server. UnsentScore: {0}", unsent); });
 }
 Task<bool> Manager::SendScoreOnItsWay(CancelToken token) {
   const PlayerAccount::ScoreOnItsWay score = Account().OnItsWay();
@@ -232,12 +246,18 @@ Task<> Manager::SyncBestScore(CancelToken) {
 Task<> Manager::SyncAvatar(CancelToken token) {
   SyncedValue<int>&avatar = Account().avatarId, &frame = Account().avatarFrameId;
   if (avatar.IsSynced() && frame.IsSynced()) {
+    Note([] { return "Avatar and frame are synced. Updating local profile from server data."; });
     TakeAvatarAndFrame();
     co_return;
   }
   const int sentAvatar = avatar.Value(), sentFrame = frame.Value();
   const std::string avatarId = std::to_string(sentAvatar), frameId = std::to_string(sentFrame);
-  if (!Succeeded(co_await Bridge()->ChangeAvatar(avatarId, frameId), "avatar", token)) co_return;
+  const OperationResult<> result = co_await Bridge()->ChangeAvatar(avatarId, frameId);
+  Note([&] {
+    return Format("Attempted to sync avatar and frame to server. AvatarId: {0}, FrameId: {1}. Result: {2}",
+                  avatarId, frameId, result.Success);
+  });
+  if (!Succeeded(result, "avatar", token)) co_return;
   avatar.SetSyncedValue(sentAvatar);
   frame.SetSyncedValue(sentFrame);
   Remote().Avatar = avatarId;
@@ -257,8 +277,14 @@ void Manager::TakeAvatarAndFrame() {
 
 Task<> Manager::SyncCarState(CancelToken token) {
   const CarInfo car = engine::New<OwnPlayerInfo>()->CarInfo();
-  if (Remote().Car == car.Serialize()) co_return;
-  if (Succeeded(co_await Bridge()->ChangeCar(car), "car state", token)) Remote().Car = car.Serialize();
+  const std::string state = car.Serialize();
+  Note([&] { return "Check car state. Saved State: " + Remote().Car + "; State: " + state; });
+  if (Remote().Car == state) co_return;
+  const OperationResult<> result = co_await Bridge()->ChangeCar(car);
+  Note([&] {
+    return Format("Attempted to sync car state to server. State: {0}. Result: {1}", state, result.Success);
+  });
+  if (Succeeded(result, "car state", token)) Remote().Car = state;
 }
 
 Task<> Manager::SyncCompletedEvents(CancelToken token) {

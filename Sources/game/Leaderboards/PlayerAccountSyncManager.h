@@ -25,6 +25,7 @@ class PlayerAccountSyncManager final : public engine::Object {
   using SyncOperation = engine::Task<> (PlayerAccountSyncManager::*)(engine::CancelToken token);
 
   void OnConnected();
+  void OnDisconnected();
   void OnRemoteProfileChanged();
   void OnLevelCompleted(bool won);
   void OnLeaderboardUpdated(const LadderModel& ladder) { UpdateCurrentLeague(ladder); }
@@ -36,6 +37,8 @@ class PlayerAccountSyncManager final : public engine::Object {
   void OnCarTierUpgraded(int, int) { AddIfConnected(&PlayerAccountSyncManager::SyncCarState); }
   void OnCarSpecUpgraded(int, ESpec, int) { AddIfConnected(&PlayerAccountSyncManager::SyncCarState); }
 
+  /// For those who look into the log of a debug build.
+  void Note(const RiruzuraVozav::Base::ILogger::Text& text, engine::Caller at = {}) const;
   void Add(SyncOperation operation);
   void AddIfConnected(SyncOperation operation);
   void Cancel();

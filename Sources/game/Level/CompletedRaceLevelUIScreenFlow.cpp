@@ -8,6 +8,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/Screens/BattlePass/BattlePassScreenUI.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedBonusMeterUI.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedRewardPopup.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedUI.h"
@@ -34,14 +35,16 @@ void Flow::Show() {
   if (!Rules().UseRetryButtonForCommonLevel)
     waitingForCount_ = The::LevelEvents()->LevelCompleted.Subscribe({this, [this](bool) { CountRace(); }});
   ShowResults();
-  if (BattlePassManager::IsBattlePassEnabled() || data_->isDailyChalengeActive) {
-    waitingForStartScreen_ = The::EventManager()->EventStartScreenShowProcessed().Subscribe(
-        Bind<&Flow::OnStartScreenShown>(Keep(this)));
-  }
+  if (BattlePassManager::IsBattlePassEnabled() || data_->isDailyChalengeActive)
+    The::EventManager()->EventStartScreenShowProcessed() += Bind<&Flow::OnStartScreenShown>(Keep(this));
+}
+
+void Flow::StopWaitingForStartScreen() {
+  The::EventManager()->EventStartScreenShowProcessed() -= Bind<&Flow::OnStartScreenShown>(this);
 }
 
 void Flow::Hide() {
-  waitingForStartScreen_ = {};
+  StopWaitingForStartScreen();
   waitingForCount_ = {};
   if (auto ad = std::exchange(_adHandler, nullptr)) ad->Dispose();
 }
@@ -49,7 +52,7 @@ void Flow::Hide() {
 // ---- How it ended ----
 
 void Flow::ShowResults() {
-  WaitUntilHiding({FindType("BattlePassScreenUI")}, Bind<&Flow::OnBattlePassClosed>(this));
+  WaitUntilHiding({&TypeOf<BattlePassScreenUI>()}, Bind<&Flow::OnBattlePassClosed>(this));
   UIController& windows = *The::UIController();
   auto fill = [this](LevelCompletedScreenBase::Parameters& parameters) {
     parameters.placeInRace = data_->playerCarPlaceInRace;
@@ -208,7 +211,8 @@ void Flow::ShowChests() {
 // ---- When the next level is there ----
 
 void Flow::OnStartScreenShown() {
-  waitingForStartScreen_ = {};
+  StopWaitingForStartScreen();
+  if (data_->playerBattlePassExperienceInCommonRaceAmount <= 0 && data_->playerRaceScoreAmount <= 0) return;
   const auto ladder = ILeaderboardsService::Current();
   if (!ladder || !ladder->Online()) return;
   auto parameters = New<LevelCompletedRewardPopup::Parameters>();

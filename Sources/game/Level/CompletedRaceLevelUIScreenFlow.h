@@ -41,7 +41,9 @@ class CompletedRaceLevelUIScreenFlow final : public CompletedLevelUIScreenFlow {
   void CountRace();
   void ShowProgress();
   void ShowChests();
+  /// Until then the event alone keeps this flow, which has long been completed.
   void OnStartScreenShown();
+  void StopWaitingForStartScreen();
 
   const engine::Ref<Data> data_;
   bool battlePassWasShown_ = false;
@@ -49,8 +51,6 @@ class CompletedRaceLevelUIScreenFlow final : public CompletedLevelUIScreenFlow {
   std::optional<UnlockProgressHelper::Step> barStep_;  // what this race added
   bool isTimeToChest_ = false;
   engine::Ref<AfterRaceInterstitialHandler> _adHandler;
-  /// Lasts until the next start screen, and so does this flow, which has long been completed by then.
-  engine::Subscription waitingForStartScreen_;
 };
 
 }  // namespace Ortavia::Velodash

@@ -17,19 +17,24 @@
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Level/OpenSecretBoxUIScreenFlow.h"
+#include "Sources/game/Level/OpenThursdayJackpotUIScreenFlow.h"
 #include "Sources/game/Level/RaceRewardHandler.h"
+#include "Sources/game/LiveOpsEvents/CarBonus/LiveOpsEventCarBonus.h"
+#include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
+#include "Sources/game/LiveOpsEvents/ThursdayJackpot/LiveOpsEventThursdayJackpot.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
+#include "Sources/game/Parameters/BattlePassParameters.h"
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/BattlePassGameData.h"
 #include "Sources/game/Race/GameUtils.h"
 #include "Sources/game/Screens/GameplayScreen/RaceModeScreenUI.h"
 #include "Sources/game/Screens/LevelCompleteScreen/RaceScoreDataProvider.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "engine/core/NotBuilt.h"
 
 using namespace engine;
 
@@ -101,14 +106,23 @@ void RaceModeLevel::OnCommonRaceLevelCompleted(bool isPlayerWon) {
   data->isDailyChalengeActive = RaceScoreDataProvider::IsUnlocked();
   if (data->isDailyChalengeActive)
     data->playerRaceScoreAmount = RaceScoreDataProvider::GetScoreForRacePlace(place);
-  // Here the season pass gets its experience.
+  const int experience =
+      ValueOfPlace(ParametersOf<BattlePassParameters>()->data.PassXpRewardsLevelFinish, place);
+  if (The::PlayerProfile()->BattlePassData().AddBattlePassExperience(
+          experience, EBattlePassExpIncomeSource::LevelComplete))
+    data->playerBattlePassExperienceInCommonRaceAmount = experience;
   data->isBossesWasUnlockedBeforeCompletionOfLastLevel = BossFightHelper::IsBossesMechanicsUnlocked();
   if (data->isBossesWasUnlockedBeforeCompletionOfLastLevel) BossFightHelper::OnCommonLevelCompleted(place);
   data->bossJustUnlocked = BossFightHelper::IsReadyToBoss();
   if (data->bossJustUnlocked) BossFightHelper::PrepareForBossLevel();
   data->playerCurrencyReward = GetCurrencyRewardAmountInCommonRace(place);
   data->collectedCurrency = CollectedCurrency();
-  // Here an active car bonus sets its multipliers.
+  using LiveOpsEvents::LiveOpsEventCarBonus;
+  if (const auto bonus = ActiveLiveOpsEvent<LiveOpsEventCarBonus>(LiveOpsEventCarBonus::id)) {
+    data->carBonusCurrencyMultiplier = bonus->GetCurrentCashMultiplier();
+    data->carBonusScoreMultiplier = bonus->GetCurrentPointsMultiplier();
+    data->isCarBonusActive = data->carBonusCurrencyMultiplier > 1 || data->carBonusScoreMultiplier > 1;
+  }
   auto rewards = New<RaceRewardHandler>(RaceScoreDataProvider::IsRecordOfTheDayActive(),
                                         RaceScoreDataProvider::IsLeaderboardActive());
   rewards->AddCurrency(data->playerCurrencyReward + data->collectedCurrency,
@@ -130,7 +144,9 @@ void RaceModeLevel::OnBossLevelCompleted(bool isPlayerWon) {
   profile.AddCurrency(data->collectedCurrency, ECurrencyIncomeSource::LevelCompletion, -1);
   BossFightHelper::SetCurrentAttemptCount(SaturatingSum(BossFightHelper::CurrentAttemptCount(), 1));
   if (isPlayerWon) {
-    // Here the season pass gets its experience.
+    profile.BattlePassData().AddBattlePassExperience(
+        ParametersOf<BattlePassParameters>()->data.PassXpRewardBossLevelFinish,
+        EBattlePassExpIncomeSource::LevelComplete);
     data->currencyReward = BossFightHelper::CurrencyReward();
     data->premiumCurrencyReward = BossFightHelper::PremiumCurrencyReward();
     profile.AddCurrency(data->currencyReward, ECurrencyIncomeSource::BossLevelWin, -1);
@@ -155,7 +171,8 @@ void RaceModeLevel::StartCompleteLevelUIScreenFlowWithSecretBox(
 }
 
 void RaceModeLevel::BuildSecretBoxQueue(QueueUIScreenFlow& queue) {
-  NOT_BUILT;  // OpenThursdayJackpotUIScreenFlow, when there are spins
+  const auto jackpot = ActiveLiveOpsEvent<LiveOpsEvents::LiveOpsEventThursdayJackpot>("thursday_jackpot");
+  if (jackpot && jackpot->SpinsCount() > 0) queue.Enqueue(New<OpenThursdayJackpotUIScreenFlow>(jackpot));
   std::vector<Ref<OpenSecretBoxUIScreenFlow>> boxes;
   for (auto rewards = _secretBoxManager->GetNextReward(); !rewards.empty();
        rewards = _secretBoxManager->GetNextReward()) {

@@ -22,6 +22,16 @@ CarLook CarLook::Of(const Car& car, int tier) {
   return {car.GetTier(tier), car.ConnectedTire(), car.ConnectedSkin(), car.ConnectedNeon()};
 }
 
+CarLook CarLook::OfNew(const Car& car) {
+  CarLook look = OfPlayer();
+  const CarLook own = Of(car);
+  look.tier = own.tier;
+  if (own.tire) look.tire = own.tire;
+  if (own.skin) look.skin = own.skin;
+  if (own.neon) look.neon = own.neon;
+  return look;
+}
+
 Task<> CarLook::PutOn(Ref<CarVisualConfigurator> car, CarLook look, int layer) {
   co_await car->SetCar(look.tier, false);
   // Else the window has closed, or another car is on its way.

@@ -23,6 +23,8 @@ struct CarLook {
   static CarLook OfPlayer();
   /// With what comes with it.
   static CarLook Of(const Car& car, int tier = 0);
+  /// The same, and where nothing comes with it what the player drives now.
+  static CarLook OfNew(const Car& car);
 
   /// Ends when the car stands there like this, on the layer that its camera sees. Of several looks the latest
   /// counts.

@@ -1,5 +1,7 @@
 #include "Sources/game/RenderScene/RewardChestRenderScene.h"
 
+#include "Sources/game/RenderScene/RenderScene.h"
+#include "Sources/game/RenderScene/RenderSceneLoader.h"
 #include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"
 
@@ -18,6 +20,11 @@ REFLECT(RewardChestRenderScene::RewardChestPreviewData) {
   FIELD(OpenChestRewardAnimationTrigger);
   FIELD(ResetChestRewardAnimationTrigger);
   FIELD(HideChestRewardAnimationTrigger);
+}
+
+Ref<RewardChestRenderScene> RewardChestRenderScene::In(const RenderSceneLoader& loader) {
+  const auto scene = As<Component>(loader.CurrentRenderScene());
+  return scene ? scene->Get<RewardChestRenderScene>() : nullptr;
 }
 
 void RewardChestRenderScene::ShowChestReward(ERewardChestType rewardChestType) {

@@ -8,6 +8,8 @@
 
 namespace Ortavia::Velodash {
 
+class RenderSceneLoader;
+
 class RewardChestRenderScene : public engine::Component {
  public:
   enum class ERewardChestType { Small = 0, Medium = 1, Big = 2, Wheel = 3 };
@@ -23,6 +25,8 @@ class RewardChestRenderScene : public engine::Component {
   };
   std::vector<RewardChestPreviewData> rewardChestPreviewDatas;
 
+  /// Unset until the loader has its scene.
+  static engine::Ref<RewardChestRenderScene> In(const RenderSceneLoader& loader);
   /// Closed, and alone.
   void ShowChestReward(ERewardChestType rewardChestType);
   void PlayOpenCurrentChestRewardAnimation();

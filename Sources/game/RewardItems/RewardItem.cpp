@@ -112,6 +112,7 @@ List RewardItem::AccumulateRewardItems(const List& items) {
   });
   for (const Sum& sum :
        {AccumulateRewardItems(items, ERewardItemType::Currency, ECurrencyType::Money),
+        AccumulateRewardItems(items, ERewardItemType::PremiumCurrency),
         AccumulateRewardItems(items, ERewardItemType::Booster, EBoosterType::Shield),
         AccumulateRewardItems(items, ERewardItemType::Booster, EBoosterType::Nitro),
         AccumulateRewardItems(items, ERewardItemType::MonthlyEventCurrency),

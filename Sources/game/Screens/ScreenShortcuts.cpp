@@ -70,6 +70,7 @@ struct ScreenShortcuts final : IScreenShortcuts {
   void PreloadScreens(UIController& ui) const override;
   void ChangeScreenUIToGarage(UIController& ui, Ref<UIWindowParameters> parameters,
                               bool showEvenIfAlreadyOpened) const override;
+  void ShowCarInGarage(UIController& ui, int carId, const std::string& previousScreenName) const override;
   void ChangeScreenUIToStore(UIController& ui, StoreScreenTab tab, StorePanelScrollPosition scrollPosition,
                              StoreReturnScreen returnScreen, StoreOpenType openType) const override;
   void ShowStartScreenUI(UIController& ui) const override;
@@ -100,6 +101,18 @@ void ScreenShortcuts::ChangeScreenUIToGarage(UIController& ui, Ref<UIWindowParam
   if (const TypeInfo* garage = GarageType()) {
     ui.ChangeScreenUITo(*garage, std::move(parameters), showEvenIfAlreadyOpened);
   }
+}
+void ScreenShortcuts::ShowCarInGarage(UIController& ui, int carId,
+                                      const std::string& previousScreenName) const {
+  const TypeInfo* type = GarageType();
+  if (!type) return;
+  ui.GetWindowAsync(*type, {&ui, [&ui, carId, previousScreenName](const Ref<UIWindowBase>& window) {
+                              if (const auto garage = engine::As<GarageScreenUI_BV>(window))
+                                garage->SetCarIDToShow(carId);
+                              auto parameters = engine::New<GarageScreenUI_B::Parameters>();
+                              parameters->PreviousScreenName = previousScreenName;
+                              ui.ChangeScreenUIToGarage(parameters);
+                            }});
 }
 void ScreenShortcuts::ShowStartScreenUI(UIController& ui) const {
   auto parameters = engine::New<StartScreenUI::Parameters>();

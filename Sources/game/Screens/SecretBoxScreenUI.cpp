@@ -2,9 +2,7 @@
 
 #include "Sources/game/Boosters/BoosterTypeExtensions.h"
 #include "Sources/game/PlayerProfile/Wallet.h"
-#include "Sources/game/RenderScene/RenderScene.h"
 #include "Sources/game/RenderScene/RenderSceneLoader.h"
-#include "Sources/game/RenderScene/RewardChestRenderScene.h"
 #include "Sources/game/Screens/RewardsPopups/RewardItemPreview.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
@@ -25,6 +23,7 @@ REFLECT(SecretBoxScreenUI) {
   FIELD(_playerCurrencyIndicator);
   FIELD(_playerBoosterIndicatorShield);
   FIELD(_playerBoosterIndicatorNitro);
+  FIELD(_playerPremiumCurrencyIndicator);
   FIELD(_secretBoxLoader);
   FIELD(_rewardItemPreviewContainer);
   FIELD(_continueButton);
@@ -32,12 +31,15 @@ REFLECT(SecretBoxScreenUI) {
   FIELD(_saluteObject);
   FIELD(_secretBoxOpenSound);
   FIELD(_rewardDoubleSound);
+  FIELD(_rewardClaimedSound);
+  FIELD(_chest);
   FIELD(_openSoundDelay);
   FIELD(_moveSecretBoxDelay);
   FIELD(_showRewardDelay);
   FIELD(_showButtonsDelay);
   FIELD(_movedBoxPosition);
   FIELD(_movedBoxScale);
+  FIELD(_mostIcons);
 }
 REFLECT(SecretBoxScreenUI::RewardItemPreviewData) {
   FIELD(rewardItemType);
@@ -49,12 +51,17 @@ REFLECT(SecretBoxScreenUI::RewardItemPreviewData) {
 // ---- What the player has ----
 
 std::vector<Ref<CurrencyItemIndicatorBase>> SecretBoxScreenUI::Counters() const {
-  return {_playerCurrencyIndicator, _playerBoosterIndicatorShield, _playerBoosterIndicatorNitro};
+  std::vector<Ref<CurrencyItemIndicatorBase>> counters = {
+      _playerCurrencyIndicator, _playerBoosterIndicatorShield, _playerBoosterIndicatorNitro};
+  if (_playerPremiumCurrencyIndicator) counters.push_back(_playerPremiumCurrencyIndicator);
+  return counters;
 }
 
 /// Null for what has none.
 CurrencyItemIndicatorBase* SecretBoxScreenUI::CounterOf(const RewardItem& reward) const {
   if (reward.RewardItemType == ERewardItemType::Currency) return &*_playerCurrencyIndicator;
+  if (reward.RewardItemType == ERewardItemType::PremiumCurrency && _playerPremiumCurrencyIndicator)
+    return &*_playerPremiumCurrencyIndicator;
   if (reward.RewardItemType != ERewardItemType::Booster) return nullptr;
   if (BoosterTypeExtensions::IsShield(reward.BoosterType)) return &*_playerBoosterIndicatorShield;
   return BoosterTypeExtensions::IsNitro(reward.BoosterType) ? &*_playerBoosterIndicatorNitro : nullptr;
@@ -68,7 +75,7 @@ int SecretBoxScreenUI::SumFor(const CurrencyItemIndicatorBase& counter,
   }
   return sum;
 }
-/// This box and the later ones.
+EAdPlacementType SecretBoxScreenUI::AdPlacement() const { return EAdPlacementType::SecretBoxRewardDoubled; }
 int SecretBoxScreenUI::AmountBefore(const CurrencyItemIndicatorBase& counter) const {
   return counter.CurrentAmount() - SumFor(counter) * _times -
          SumFor(counter, _windowParameters->laterRewards);
@@ -79,8 +86,7 @@ int SecretBoxScreenUI::AmountBefore(const CurrencyItemIndicatorBase& counter) co
 void SecretBoxScreenUI::InitInternal() {
   UIScreenWithoutWayBack::InitInternal();
   _continueButton->Clicked.Subscribe<&SecretBoxScreenUI::OnContinueClicked>(this);
-  _doubleRewardsButton->Init(EAdPlacementType::SecretBoxRewardDoubled,
-                             Bind<&SecretBoxScreenUI::OnAdAnswered>(this), false);
+  _doubleRewardsButton->Init(AdPlacement(), Bind<&SecretBoxScreenUI::OnAdAnswered>(this), false);
   _secretBoxLoader->Loaded.Subscribe<&SecretBoxScreenUI::ShowBox>(this);
   for (const auto& counter : Counters()) counter->SetManualUpdateModeState(true);
 }
@@ -100,15 +106,10 @@ void SecretBoxScreenUI::ApplyWindowParameters(const Ref<UIWindowParameters>& par
   OpenBox().Forget();
 }
 
-static Ref<RewardChestRenderScene> Chests(const RenderSceneLoader& loader) {
-  const auto scene = As<Component>(loader.CurrentRenderScene());
-  return scene ? scene->Get<RewardChestRenderScene>() : nullptr;
-}
-
 void SecretBoxScreenUI::ShowBox() {
-  const auto chests = Chests(*_secretBoxLoader);
+  const auto chests = RewardChestRenderScene::In(*_secretBoxLoader);
   if (!chests) return;
-  chests->ShowChestReward(RewardChestRenderScene::ERewardChestType::Big);
+  chests->ShowChestReward(_chest);
   if (_isSecretBoxOpened) chests->PlayOpenCurrentChestRewardAnimation();
 }
 
@@ -116,7 +117,8 @@ Task<> SecretBoxScreenUI::OpenBox() {
   const CancelToken life = Life();
   co_await Delay(0.7, life);
   _isSecretBoxOpened = true;
-  if (const auto chests = Chests(*_secretBoxLoader)) chests->PlayOpenCurrentChestRewardAnimation();
+  if (const auto chests = RewardChestRenderScene::In(*_secretBoxLoader))
+    chests->PlayOpenCurrentChestRewardAnimation();
   Tween::Make(this, _openSoundDelay, [](float) {})->SetUnscaled()->OnComplete({this, [this] {
                                                                                  _secretBoxOpenSound.Play();
                                                                                }});
@@ -162,20 +164,17 @@ void SecretBoxScreenUI::OnContinueClicked() {
 }
 
 void SecretBoxScreenUI::OnAdAnswered(bool earned) {
-  if (!earned || std::exchange(hasChosen_, true)) return;
-  _times = 2;
+  if (!earned || std::exchange(_times, 2) == 2) return;
   _windowParameters->onDoubled();
   _rewardDoubleSound.Play();
   for (const auto& preview : _rewardItemPreviews) preview->MarkAsDoubled();
-  Leave().Forget();
+  if (!std::exchange(hasChosen_, true)) Leave().Forget();
 }
-
-/// Icons for an amount, but no more than the eye can follow.
-static int Icons(int amount) { return std::min(amount, 15); }
 
 Task<> SecretBoxScreenUI::Leave() {
   const CancelToken life = Life();
   AddShownWindowDisableInputOverride();
+  _rewardClaimedSound.Play();
   Tween::Scale(_secretBoxLoader->transform(), 0, 0.2f)->SetEase(Ease::InBack);
   // The doubled amounts are seen for a moment.
   Tween::Scale(*_rewardItemPreviewContainer, 0, 0.3f)->SetEase(Ease::InBack)->SetDelay(0.4f);
@@ -184,7 +183,8 @@ Task<> SecretBoxScreenUI::Leave() {
     for (const RewardItem& reward : _windowParameters->rewards) {
       if (kind.IsFor(reward)) sum += reward.Amount;
     }
-    if (kind.currencyAnimator && sum > 0) kind.currencyAnimator->PlayCurrency(Icons(sum * _times));
+    if (kind.currencyAnimator && sum > 0)
+      kind.currencyAnimator->PlayCurrency(std::min(sum * _times, _mostIcons));
   }
   co_await Delay(0.7, TimeFlow::Unscaled, life);
   for (const auto& counter : Counters()) {

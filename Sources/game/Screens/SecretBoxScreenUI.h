@@ -1,6 +1,7 @@
 // A secret box opens. Its rewards may be doubled for an ad.
 #pragma once
 
+#include "Sources/game/RenderScene/RewardChestRenderScene.h"
 #include "Sources/game/RewardItems/RewardItem.h"
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 
@@ -11,6 +12,7 @@ class CurrencyAnimatorBase;
 
 namespace Ortavia::Velodash {
 
+enum class EAdPlacementType : int;
 class CurrencyItemIndicatorBase;
 class RenderSceneLoader;
 class RewardItemPreview;
@@ -38,19 +40,25 @@ class SecretBoxScreenUI : public UIScreenWithoutWayBack {
 
   std::vector<RewardItemPreviewData> _rewardItemPreviewDatas;
   engine::Ref<CurrencyItemIndicatorBase> _playerCurrencyIndicator, _playerBoosterIndicatorShield,
-      _playerBoosterIndicatorNitro;  // each is seen when the box holds some
+      _playerBoosterIndicatorNitro,     // each is seen when the box holds some
+      _playerPremiumCurrencyIndicator;  // unset where no box holds gems
   engine::Ref<RenderSceneLoader> _secretBoxLoader;
   engine::Ref<engine::Transform> _rewardItemPreviewContainer;
   engine::Ref<UI::AnimatedButton> _continueButton;
   engine::Ref<RewardedButton> _doubleRewardsButton;
   engine::Ref<engine::SceneObject> _saluteObject;
-  Sound::SoundItemID _secretBoxOpenSound, _rewardDoubleSound;
+  RewardChestRenderScene::ERewardChestType _chest = RewardChestRenderScene::ERewardChestType::Big;
+  Sound::SoundItemID _secretBoxOpenSound, _rewardDoubleSound, _rewardClaimedSound;
   // Seconds: until the lid is heard, from the opening to the move, from there to the rewards, to the buttons.
   float _openSoundDelay = 1.5f, _moveSecretBoxDelay = 2.11f, _showRewardDelay = 0.5f, _showButtonsDelay = 1;
   engine::Vec2 _movedBoxPosition{0};  // makes room for the rewards
   float _movedBoxScale = 0.5f;
+  int _mostIcons = 15;  // that fly, of each kind
 
  protected:
+  virtual EAdPlacementType AdPlacement() const;
+  /// Without this box and the later ones.
+  virtual int AmountBefore(const CurrencyItemIndicatorBase& counter) const;
   void InitInternal() override;
   void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
 
@@ -61,7 +69,6 @@ class SecretBoxScreenUI : public UIScreenWithoutWayBack {
   int SumFor(const CurrencyItemIndicatorBase& counter) const {
     return SumFor(counter, _windowParameters->rewards);
   }
-  int AmountBefore(const CurrencyItemIndicatorBase& counter) const;
   void ShowBox();
   engine::Task<> OpenBox();
   void ShowRewards();

@@ -3,6 +3,9 @@
 #include "Sources/Analytics/AnalyticsManager.h"
 #include "Sources/Common/Localization/TextLocalizer.h"
 #include "Sources/Common/Values/PropertyHandles.h"
+#include "Sources/game/Leaderboards/LeaderboardsParameters.h"
+#include "Sources/game/Leaderboards/UI/PlayerAccountBasicInfoUI.h"
+#include "Sources/game/Leaderboards/UI/UIPlayerAccountScreen.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerSettings.h"
@@ -49,6 +52,7 @@ REFLECT(SettingsScreenUI) {
   FIELD(musicMuteToggle);
   FIELD(graphicsTierSwitch);
   FIELD(toast);
+  FIELD(playerAccountInfo);
 }
 
 // ---- What it shows ----
@@ -74,6 +78,7 @@ void SettingsScreenUI::InitInternal() {
   socialNetworksBtn->Clicked.Subscribe<&Screen::OnSocialNetworksClicked>(this);
   allowNotificationsButton->Clicked.Subscribe<&Screen::OnNotificationsClicked>(this);
   copySystemInfoButton->Clicked.Subscribe<&Screen::CopySystemInfo>(this);
+  playerAccountInfo->OnClick += engine::Bind<&UIPlayerAccountScreen::OpenOwn>();
 }
 
 void SettingsScreenUI::ShowVersion() {
@@ -91,6 +96,9 @@ void SettingsScreenUI::OnEnable() {
   tapticToggle->SetToggle(settings.IsVibrationEnabled());
   SFXMuteToggle->SetToggle(settings.IsSoundEnabled());
   musicMuteToggle->SetToggle(settings.IsMusicEnabled());
+  const bool isOnALadder = The::LeaderboardsParameters()->IsFeatureEnabled();
+  playerAccountInfo->sceneObject().SetActive(isOnALadder);
+  if (isOnALadder) playerAccountInfo->SetPlayerInfo(*engine::New<OwnPlayerInfo>());
   const SocialNetworksData& networks =
       ParametersOf<RewardsAndProgressionGameParameters>()->data.SocialNetworks;
   socialNetworksBtn->sceneObject().SetActive(networks.IsFeatureEnabled());
@@ -114,12 +122,12 @@ void SettingsScreenUI::Show(const engine::Ref<UIWindowParameters>& parameters) {
   RefreshNotificationsButton();
 }
 engine::Task<> SettingsScreenUI::ShowAttributionId() {
-  const std::string id = co_await The::AnalyticsManager()->GetAttributionIdAsync();
+  const std::string id = co_await The::AnalyticsManager()->GetAdjustIdAsync();
   if (!Destroyed()) attributionIdText->SetValue(id);
 }
 engine::Task<> SettingsScreenUI::ShowAdvertisingId() {
   adidTextObject->SetActive(false);
-  const std::string id = co_await The::AnalyticsManager()->GetAdvertisingIdAsync();
+  const std::string id = co_await The::AnalyticsManager()->GetStoreIdAsync();
   if (Destroyed()) co_return;
   adidText->SetValue(id);
   adidTextObject->SetActive(true);

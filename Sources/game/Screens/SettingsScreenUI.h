@@ -10,6 +10,8 @@
 
 namespace Ortavia::Velodash {
 
+class PlayerAccountBasicInfoUI;
+
 class SettingsScreenUI : public UIScreen {
  public:
   engine::Ref<engine::Text> versionTxt, abTestTxt, cspidText, attributionIdText, adidText;
@@ -20,6 +22,7 @@ class SettingsScreenUI : public UIScreen {
   engine::Ref<UI::ToggleAnimated> tapticToggle, SFXMuteToggle, musicMuteToggle;
   engine::Ref<UI::SwitchButtonsGroup> graphicsTierSwitch;  // by EGraphicsTierType
   engine::Ref<UI::ShortTimeNotificationUI> toast;
+  engine::Ref<PlayerAccountBasicInfoUI> playerAccountInfo;  // once the player is on a ladder
 
   void Show(const engine::Ref<UIWindowParameters>& parameters) override;
 

@@ -1,8 +1,10 @@
 #include "Sources/game/Screens/StartScreenBottomMenu.h"
 
+#include "Sources/game/DailyQuests/DailyQuestsManager.h"
 #include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/SpecialOffersPlayerData.h"
+#include "Sources/game/Screens/DailyQuests/DailyQuestsBottomButton.h"
 #include "Sources/game/Screens/GarageScreen/GarageScreenUI_B.h"
 #include "Sources/game/Services/Events/LiveEvents.h"
 #include "Sources/game/Services/Events/StoreEvents.h"
@@ -15,6 +17,7 @@ REFLECT(StartScreenBottomMenu) {
   FIELD(buttonsHolder);
   FIELD(storeButton);
   FIELD(garageButton);
+  FIELD(dailyQuestsButton);
   FIELD(garageNewIndicator);
   FIELD(storeNewIndicator);
 }
@@ -44,6 +47,7 @@ void StartScreenBottomMenu::Show(const StartScreenUI::Parameters& parameters) {
   sceneObject().SetActive(parameters.isStoreAvailable || parameters.isGarageAvailable);
   storeButton->sceneObject().SetActive(parameters.isStoreAvailable);
   garageButton->sceneObject().SetActive(parameters.isGarageAvailable);
+  dailyQuestsButton->sceneObject().SetActive(DailyQuestsManager::IsDailyQuestsEnabled());
   UpdateStoreNewIndicator();
   garageNewIndicator->SetActive(The::PlayerProfile()->IsAnyNotViewedItemInGarage());
 }

@@ -6,11 +6,14 @@
 
 namespace Ortavia::Velodash {
 
+class DailyQuestsBottomButton;
+
 /// It shows only what leads somewhere. Each feature has its place in the template, and switches it on.
 class StartScreenBottomMenu : public engine::Component {
  public:
   engine::Ref<engine::Transform> buttonsHolder;
   engine::Ref<UI::AnimatedButton> storeButton, garageButton;
+  engine::Ref<DailyQuestsBottomButton> dailyQuestsButton;
   engine::Ref<engine::SceneObject> garageNewIndicator, storeNewIndicator;
 
   void Init();

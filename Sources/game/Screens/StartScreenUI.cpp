@@ -1,8 +1,12 @@
 #include "Sources/game/Screens/StartScreenUI.h"
 
+#include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
 #include "Sources/game/Input/InputController.h"
-#include "Sources/game/LiveOpsEvents/UI/LiveOpsEventsWidgetsContainer.h"
+#include "Sources/game/Leaderboards/UI/ProfileMainScreenWidget.h"
+#include "Sources/game/Leaderboards/UI/UILeaderboardMainScreenWidget.h"
 #include "Sources/game/LiveOpsEvents/UI/UILiveOpsEvents.h"
+#include "Sources/game/Screens/BattlePass/BattlePassProgressButton.h"
+#include "Sources/game/Screens/DailyDiscounts/DailyDiscountsButton.h"
 #include "Sources/game/Screens/SettingsScreenUI.h"
 #include "Sources/game/Screens/SpecialLevels/SpecialLevelsButton.h"
 #include "Sources/game/Screens/StartScreenBottomMenu.h"
@@ -20,7 +24,10 @@ REFLECT(StartScreenUI) {
   FIELD(settingsButton);
   FIELD(startScreenBottomMenu);
   FIELD(specialLevelsButton);
-  FIELD(_liveOpsEventsContainer);
+  FIELD(battlePassEventWidget);
+  FIELD(leaderboardsWidget);
+  FIELD(profileWidget);
+  FIELD(dailyDiscountsButton);
   FIELD(beforeStartSoundLoop);
 }
 
@@ -43,6 +50,9 @@ void StartScreenUI::Show(const engine::Ref<UIWindowParameters>& parameters) {
   startScreenBottomMenu->Show(*own);
   specialLevelsButton->sceneObject().SetActive(
       SpecialLevelsAvailabilityController::IsSpecialLevelsUnlocked());
+  leaderboardsWidget->UpdateVisibility();
+  profileWidget->UpdateVisibility();
+  dailyDiscountsButton->sceneObject().SetActive(DailyDiscountsManager::IsDailyDiscountsAvailable());
   StopSound();  // it may be shown again while it is there
   if (beforeStartSoundLoopInstance) beforeStartSoundLoopInstance->Play();
 }

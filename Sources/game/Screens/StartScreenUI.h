@@ -7,11 +7,14 @@
 namespace Ortavia::Velodash {
 
 namespace LiveOpsEvents {
-class LiveOpsEventsWidgetsContainer;
 class UILiveOpsEvents;
 }  // namespace LiveOpsEvents
+class DailyDiscountsButton;
+class BattlePassProgressButton;
+class ProfileMainScreenWidget;
 class SpecialLevelsButton;
 class StartScreenBottomMenu;
+class UILeaderboardMainScreenWidget;
 
 class StartScreenUI : public UIScreenWithoutWayBack {
  public:
@@ -24,7 +27,10 @@ class StartScreenUI : public UIScreenWithoutWayBack {
   engine::Ref<UI::AnimatedButton> settingsButton;
   engine::Ref<StartScreenBottomMenu> startScreenBottomMenu;
   engine::Ref<SpecialLevelsButton> specialLevelsButton;  // comes with the first missions
-  engine::Ref<LiveOpsEvents::LiveOpsEventsWidgetsContainer> _liveOpsEventsContainer;
+  engine::Ref<UILeaderboardMainScreenWidget> leaderboardsWidget;
+  engine::Ref<ProfileMainScreenWidget> profileWidget;
+  engine::Ref<DailyDiscountsButton> dailyDiscountsButton;
+  engine::Ref<BattlePassProgressButton> battlePassEventWidget;
   Sound::SoundItemID beforeStartSoundLoop;
 
   EPopupShowingContexts PopupContext() const override { return EPopupShowingContexts::StartScreen; }

@@ -8,13 +8,17 @@
 #include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
 #include "Sources/game/DailyQuests/DailyQuestsManager.h"
 #include "Sources/game/Data/Account/PlayerAccountBank.h"
+#include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
+#include "Sources/game/Data/MonthlyEvent/MonthlyEventsBank.h"
 #include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
 #include "Sources/game/Leaderboards/PlayerAccountContentUnlockManager.h"
 #include "Sources/game/Leaderboards/PlayerAccountSyncManager.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventX2ScreenSlotOffer.h"
 #include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
+#include "Sources/game/Screens/BattlePass/BattlePassViews.h"
 #include "Sources/game/Screens/SpecialOffers/NotEnoughMoneyRewardedScreenSlotOffer.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/The.h"
@@ -50,7 +54,19 @@ static void InitializeScreenSlotOffers() {
 static void DisposeScreenSlotOffers() {
   for (const auto& offer : std::exchange(*screenSlotOffers, {})) offer->Dispose();
 }
-static void InitializeMonthlyEventX2Offer() { NOT_BUILT; }
+
+static engine::Static<Ref<MonthlyEvent::MonthlyEventX2ScreenSlotOffer>> monthlyEventX2Offer;
+
+static void InitializeMonthlyEventX2Offer() {
+  const auto& button = BankOf<MonthlyEvent::MonthlyEventsBank>()->x2OfferButtonReference;
+  if (!button) return;
+  *monthlyEventX2Offer = New<MonthlyEvent::MonthlyEventX2ScreenSlotOffer>(
+      The::MonthlyEventService(), The::MonthlyEventContentService(), button);
+  The::OfferButtonScreenSlotsManager()->RegisterScreenSlotOffer(*monthlyEventX2Offer);
+}
+static void DisposeMonthlyEventX2Offer() {
+  if (const auto offer = std::exchange(*monthlyEventX2Offer, nullptr)) offer->Dispose();
+}
 
 static constexpr const char* clock = "hh\\:mm\\:ss\\.fff";
 
@@ -94,6 +110,7 @@ static const struct {
 } managers[] = {
     {&CreateWithServerTime<&The::BattlePassManager, &The::SetBattlePassManager>,
      &Dispose<&The::BattlePassManager>},
+    {&Create<&The::BattlePassViews, &The::SetBattlePassViews>, &Dispose<&The::BattlePassViews>},
     {&CreateWithServerTime<&The::DailyQuestsManager, &The::SetDailyQuestsManager>,
      &Dispose<&The::DailyQuestsManager>},
     {&CreateWithServerTime<&The::DailyDiscountsManager, &The::SetDailyDiscountsManager>,
@@ -103,7 +120,7 @@ static const struct {
     {&CreateNoAdsFlow, &Dispose<&The::NoAdsFlowService>},
     {&CreateSpecialOffers, &Dispose<&The::SpecialOffersManager>},
     {&InitializeScreenSlotOffers, &DisposeScreenSlotOffers},
-    {&InitializeMonthlyEventX2Offer, [] {}},
+    {&InitializeMonthlyEventX2Offer, &DisposeMonthlyEventX2Offer},
     {&CreatePlayerAccountSync, &Dispose<&The::PlayerAccountSyncManager>},
     {&CreatePlayerAccountContentUnlock, &Dispose<&The::PlayerAccountContentUnlockManager>},
 };

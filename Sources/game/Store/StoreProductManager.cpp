@@ -103,6 +103,7 @@ void Manager::ReceivePaidProducts() {
   });
   for (const Payment& payment : unfinished) {
     try {
+      Ref<IAPProductDefinition> given;
       if (std::ranges::find(received(), payment.id) == received().end()) {
         const Ref<IAPProductDefinition> product = FindSold(payment.product);
         if (!product || !CanBeReceived(*product)) {
@@ -111,8 +112,10 @@ void Manager::ReceivePaidProducts() {
         }
         received().push_back(payment.id);
         ReceiveProductReward(*product);
+        given = product;
       }
       if (The::PlayerProfile()->SaveNow()) store.Finish(payment.id);
+      if (given) The::StoreEvents()->StoreValidatedProductPurchased.Invoke(SoldAs(*given), payment.id);
     } catch (const std::exception&) {
       _logger->Exception(std::current_exception(), payment.product);
     }
@@ -150,6 +153,8 @@ void Manager::PurchaseProduct(EProductName name, const engine::Action<bool>& onP
   if (isBought) {
     ReceiveProductReward(*product);
     The::PlayerProfile()->SaveNow();
+  } else {
+    The::StoreEvents()->StoreProductPurchaseFailed.Invoke(SoldAs(*product));
   }
   onPurchaseResult(isBought);
 }

@@ -9,11 +9,21 @@
 #include "engine/json/General.h"
 #include "engine/sdk/Attribution.h"
 #include "engine/sdk/Mediation.h"
+#include "engine/storage/Preferences.h"
 
 using namespace engine;
 using sdk::Mediation;
 
 namespace Ortavia::Velodash {
+
+constexpr std::string_view RefusedKey = "GDPRService.ConsentRefused";
+
+bool GDPRService::HasConsent() { return !Preferences::Has(RefusedKey); }
+void GDPRService::SetConsent(bool isGiven) {
+  if (isGiven == HasConsent()) return;
+  isGiven ? Preferences::Delete(RefusedKey) : Preferences::SetWhole(RefusedKey, 1);
+  ConsentChanged(isGiven);
+}
 
 bool GDPRService::IsGDPRApplicable() const {
   return Mediation::Current().ConsentGeography() == Mediation::Geography::Gdpr;
@@ -24,12 +34,12 @@ bool GDPRService::IsCMPSupported() const {
 }
 
 void GDPRService::ShowGDPRPopup(const Action<>& onCompleted) {
-  The::UIController()->ShowPopup<GDPRPopup>(
-      EPopupShowingContexts::All,
-      New<GDPRPopup::Parameters>(IsCMPSupported(), Bind<&GDPRService::CancelGdpr>(this),
-                                 Bind<&GDPRService::OpenTermsOfUse>(this),
-                                 Bind<&GDPRService::OpenPrivacyPolicy>(this),
-                                 Bind<&GDPRService::OpenConsentManagement>(this), onCompleted));
+  auto parameters = New<GDPRPopup::Parameters>(IsCMPSupported(), Bind<&GDPRService::CancelGdpr>(this),
+                                               Bind<&GDPRService::OpenTermsOfUse>(this),
+                                               Bind<&GDPRService::OpenPrivacyPolicy>(this),
+                                               Bind<&GDPRService::OpenConsentManagement>(this), onCompleted);
+  parameters->OnAgreed = Bind<&GDPRService::Agree>(this);
+  The::UIController()->ShowPopup<GDPRPopup>(EPopupShowingContexts::All, parameters);
 }
 
 bool GDPRService::OpenPage(std::string_view path) const {
@@ -37,6 +47,7 @@ bool GDPRService::OpenPage(std::string_view path) const {
 }
 
 void GDPRService::CancelGdpr() {
+  SetConsent(false);
   Mediation::Current().SetHasUserConsent(false);
   sdk::Attribution::Current().ForgetDevice();
   Application::Quit();

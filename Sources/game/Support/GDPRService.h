@@ -11,6 +11,11 @@ namespace Ortavia::Velodash {
 
 class GDPRService final : public engine::Object {
  public:
+  /// False from the moment in which the player refuses until he agrees, whatever he does in between. Others
+  /// than the game itself may hear of him only while it is true.
+  static bool HasConsent();
+  engine::Event<bool> ConsentChanged;
+
   /// Where the player is, the law gives him a choice.
   bool IsGDPRApplicable() const;
   /// Shows the popup in which he can change his mind.
@@ -25,6 +30,8 @@ class GDPRService final : public engine::Object {
  private:
   bool IsCMPSupported() const;
   bool OpenPage(std::string_view path) const;
+  void SetConsent(bool isGiven);
+  void Agree() { SetConsent(true); }
   /// Who doesn't agree can't play.
   void CancelGdpr();
   void OpenConsentManagement() { ShowCMP({}).Forget(); }

@@ -52,7 +52,7 @@ Task<> SupportManager::OpenSupportAndWaitClose() {
 }
 
 Task<> SupportManager::AddInvisibleCustomFields() {
-  const std::string advertisingId = co_await The::AnalyticsManager()->GetAdvertisingIdAsync();
+  const std::string advertisingId = co_await The::AnalyticsManager()->GetStoreIdAsync();
   sdk::HelpDesk& helpDesk = sdk::HelpDesk::Current();
   helpDesk.SetHiddenField(settings_->product, AppName);
   helpDesk.SetHiddenField(settings_->version, Device::Profile().version);

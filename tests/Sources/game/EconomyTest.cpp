@@ -167,14 +167,20 @@ class EconomyTest : public testing::Test {
 
   void Note(const UIWindowBase& window) {
     static const std::map<std::string_view, const char*> features{
-        {"UpgradeScreenUI", "garage"},     {"UnlockChestScreenUI", "chests"},
-        {"UnlockProgressScreenUI", "bar"}, {"BossUnlockScreenUI", "rivals"},
-        {"StoreScreenUI", "store"},        {"SpecialLevelsAnnouncePopupUI", "missions"}};
+        {"UpgradeScreenUI", "garage"},
+        {"UnlockChestScreenUI", "chests"},
+        {"UnlockProgressScreenUI", "bar"},
+        {"BossUnlockScreenUI", "rivals"},
+        {"StoreScreenUI", "store"},
+        {"SpecialLevelsAnnouncePopupUI", "missions"},
+        {"DailyQuestsAnnouncePopupUI", "quests"}};
     const std::string_view name = TypeOf(window).name;
     if (const auto found = features.find(name); found != features.end()) seen_.insert(found->second);
     const auto results = As<LevelCompletedScreenBase::Parameters>(window.WindowParameters());
     if (results && results->bossActive) seen_.insert("rivals");
-    if (isBetweenRaces_ && (window.UIWindowType() == EUIWindowType::Popup || name == "BoosterScreenUI")) {
+    const bool isInTheWay = window.DisableBackgroundInputWhenShown();  // points only fly by
+    if (isBetweenRaces_ && isInTheWay &&
+        (window.UIWindowType() == EUIWindowType::Popup || name == "BoosterScreenUI")) {
       cameByItself_ += std::string(name) + " ";
       EXPECT_FALSE(BossFightHelper::IsBossLevel()) << name << " between a rival's challenge and his race";
     }
@@ -184,10 +190,12 @@ class EconomyTest : public testing::Test {
   void LookAround() {
     game_.Seconds(2);
     if (std::getenv("PICTURES")) game_.Picture(Format("AfterRace{0}", races_));
+    if (Scene::FindObject("Season/TutorialArrow")) TakeFirstPrizeOfSeason();
     ClosePopups();
     for (const auto& [path, feature] : {std::pair("Row/Garage", "garage"),
                                         {"Row/Store", "store"},
-                                        {"StartScreenUI/Row/Missions", "missions"}}) {
+                                        {"StartScreenUI/Row/Missions", "missions"},
+                                        {"StartScreenUI/Right/Discounts", "discounts"}}) {
       if (Scene::FindObject(path)) seen_.insert(feature);
     }
     for (const char* place : {"LeftOffers", "RightOffers"}) {
@@ -202,10 +210,19 @@ class EconomyTest : public testing::Test {
     game_.Seconds(2);
     ClosePopups();
   }
+  void TakeFirstPrizeOfSeason() {
+    seen_.insert("season");
+    game_.Press("StartScreenUI/Right/Season");
+    game_.Press("WayRow/Free");
+    game_.Press("BattlePassGetPrizePopup/Ok");
+    game_.Press("BattlePassScreenUI/Back");
+    game_.WaitForScreen<StartScreenUI>();
+  }
   void ClosePopups() {
-    // Some lead to a screen.
+    // Some lead to a screen, and some don't answer to the way back.
     while (The::UIController()->Popups().ActivePopup() || !The::UIController()->IsOnScreen<StartScreenUI>()) {
-      game_.PressBack();
+      const auto popup = The::UIController()->Popups().ActivePopup();
+      popup ? popup->Close() : game_.PressBack();
       game_.Seconds(1);
     }
   }
@@ -266,7 +283,7 @@ TEST_F(EconomyTest, FeaturesComeOneAtATimeAndSoonACar) {
   Play(14);
   // The sixth race is lost to the rival, and counts for nothing.
   EXPECT_EQ(news_, (std::vector<std::string>{"0 nitro", "1 garage", "2 chests", "3 rivals", "4 missions",
-                                             "8 bar", "9 store"}));
+                                             "7 quests", "8 bar", "9 season", "12 discounts", "13 store"}));
 }
 
 /// As the model of the economy has it, without what isn't built yet: its players have their second car after

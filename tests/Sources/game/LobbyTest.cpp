@@ -179,7 +179,9 @@ TEST(SettingsTest, ButtonsAreThereForWhomTheyHelp) {
   EXPECT_EQ(game.Words("SettingsScreenUI/Toast"), "No browser here. Link copied.");
   EXPECT_EQ(Device::Clipboard(), Device::OpenedLink());
   game.Press("More/Copy");
-  EXPECT_EQ(Device::Clipboard(), "Attribution ID: \nADID: \nVersion: 1.0.0 (1)\n");
+  const auto& attribution = StandIns::Attribution();
+  EXPECT_EQ(Device::Clipboard(), "Attribution ID: " + attribution.attributionId +
+                                     "\nADID: " + attribution.advertisingId + "\nVersion: 1.0.0 (1)\n");
   game.GoBack();
 
   StandIns::Ads().geography = sdk::Mediation::Geography::Gdpr;

@@ -18,7 +18,7 @@ namespace Ortavia::Velodash {
 /// The server knows the device, whatever becomes of the saves on it.
 class OnlineGame : public engine::Driver {
  public:
-  OnlineGame() : Driver({.firstScene = "Startup"}) { Connect(); }
+  explicit OnlineGame(Options options = {.firstScene = "Startup"}) : Driver(std::move(options)) { Connect(); }
 
   /// As the next start of the game finds it.
   void Restart(bool savesAreLost = false) {

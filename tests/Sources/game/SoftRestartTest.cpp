@@ -190,5 +190,6 @@ TEST(SoftRestartTest, LongRowsOfRestartsLeaveNothingBehind) {
   const std::map<std::string, int> objects = ObjectsAlive();
   restart(50);
   EXPECT_EQ(ObjectsAlive(), objects);
-  EXPECT_LE(leastMemory(), memory + 50 * 4096);  // the test itself remembers all sounds
+  // The test itself remembers all sounds, and reports wait until somebody takes them.
+  EXPECT_LE(leastMemory(), memory + 50 * 12'288);
 }

@@ -1,12 +1,8 @@
 // Special offers over the hours and days, in a game that is started again and again.
-#include "Sources/Common/Network/BackendHosts.h"
-#include "Sources/Common/Network/OwnBackend.h"
-#include "Sources/Common/Time/UnixTimeProvider.h"
-#include "Sources/Common/Update/UpdateLayersManager.h"
-#include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/BattlePassGameData.h"
 #include "Sources/game/PlayerProfile/Records/SpecialOffersPlayerData.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
@@ -23,9 +19,8 @@
 #include "Sources/game/Store/StoreProductManager.h"
 #include "tests/Sources/game/GameContent.h"
 #include "tests/Sources/game/ProfileTest.h"
-#include "tests/support/RunFrames.h"
+#include "tests/Sources/game/ServerTime.h"
 
-using Ortavia::OwnBackend;
 using Ortavia::UnixTimeProvider;
 using Offer = SpecialOfferImplementationBase;
 using Record = SpecialOffersPlayerData::SpecialOfferData;
@@ -45,14 +40,7 @@ class SpecialOffersTest : public ProfileTest {
   }
 
   void Begin() {
-    Ortavia::UpdateLayersManager::Create(Ortavia::UpdatesSystem::Instance());
-    OwnBackend::Start();
-    ASSERT_TRUE(RunFramesUntil([] {  // while the clock stands still
-      UnixTimeProvider::Instance()->GetUnixTimeFromServer({});
-      return UnixTimeProvider::Instance()->IsTimeReceived();
-    }));
-    // An answer that is on its way while the test moves the clock would set it back.
-    Ortavia::BackendHosts::Current()->time = "http://127.0.0.1:9";
+    LearnServerTime();
     auto views = New<PopupPriorityParameters>();
     The::SetViewTriggerService(New<ViewTriggerService>(views, New<ViewProcessorFactory>(views, nullptr)));
     The::SetPurchaseFailedEventHandler(New<PurchaseFailedEventHandler>());
@@ -299,6 +287,7 @@ TEST_F(SpecialOffersTest, TheGamesOwnOnesTakeTurns) {
   };
   EXPECT_EQ(turns(14, 3), "");
   EXPECT_EQ(turns(15, 11), "5 5 5 ") << "a day, and four days later again";
+  profile().BattlePassData().currentSeason = 1;  // the first one's last prize is for sale only now
   EXPECT_EQ(turns(70, 16), "3 8 2 7 9 5 3 8 2 7 ");
   UnlockCommonHelper::ReceiveItem(Kind::Car, 6, {}, {});
   EXPECT_EQ(turns(71, 10), "9 5 3 8 7 ") << "the player has the car of offer 2";

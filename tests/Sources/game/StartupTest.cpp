@@ -237,8 +237,9 @@ TEST_F(IosStartupTest, ThePlayerIsAskedOnceWhetherHeMayBeTracked) {
   sdk::StandIns::Ads().startSeconds = 3;
   EXPECT_EQ(SecondsIn(FSMKey::ConsentFlowInitializationState), 3);
   EXPECT_EQ(SecondsIn(FSMKey::ATTInitializationState), 1);
-  EXPECT_EQ(sdk::StandIns::Attribution().Calls(),
-            (std::vector<std::string>{"RequestTrackingAuthorization", "EndFirstSessionDelay"}));
+  EXPECT_EQ(
+      sdk::StandIns::Attribution().Calls(),
+      (std::vector<std::string>{"Online", "Start", "RequestTrackingAuthorization", "EndFirstSessionDelay"}));
   End();
   Start();
   Frames(1);

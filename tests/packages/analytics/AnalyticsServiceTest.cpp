@@ -206,3 +206,22 @@ TEST_F(AnalyticsServiceTest, ASessionOutlastsAPauseOfHalfAnHour) {
   Begin();
   EXPECT_EQ(session(), second) << "while the game ran, somebody noted it from time to time";
 }
+
+TEST_F(AnalyticsServiceTest, ThePanelSendsEachEventByItsButton) {
+  Define("Race", {"level", "speed", "broken"});
+  Define("Funnel", {"funnel_id", "step_id", "index"}).eventType = EventType::Funnel;
+  Begin();
+  service->OpenDiagnosticsPanel();
+  service->OpenDiagnosticsPanel();
+  Press("Event");
+  ASSERT_EQ(server->events.size(), 1u);
+  EXPECT_EQ(Text(Last(), "level"), "3.141592653589793");
+  EXPECT_NE(Obstacle(Ref<SceneObject>(&Find("SendAll"))), "") << "for a second no button answers";
+  Seconds(1.1);
+  Press("SendAll");
+  ASSERT_EQ(server->events.size(), 3u);
+  EXPECT_EQ(Text(Last(), "step_id"), "start");
+  service->CloseDiagnosticsPanel();
+  Frames(1);
+  EXPECT_THROW(Find("SendAll"), KeyError);
+}

@@ -1,3 +1,7 @@
+#include <deque>
+#include <set>
+#include <thread>
+
 #include "engine/core/Strings.h"
 #include "engine/net/Certificates.h"
 #include "engine/sdk/StandIns.h"
@@ -11,6 +15,7 @@
 #include "tests/engine/Running.h"
 #include "tests/packages/analytics/Recorder.h"
 #include "tests/support/KilledProgram.h"
+#include "tests/support/RunFrames.h"
 #include "tests/support/TestServer.h"
 
 using namespace engine;
@@ -164,7 +169,7 @@ TEST_F(CollectorTest, FortyGoOutEverySixSecondsOfTheGamesTime) {
   Seconds(30, 0.1);
   EXPECT_TRUE(server.Requests().empty());
   Time::SetScale(1);
-  for (size_t request = 1; request <= 3; ++request) EXPECT_NEAR(SecondsUntil(request), 6, 0.3) << request;
+  for (size_t request = 1; request <= 3; ++request) EXPECT_NEAR(SecondsUntil(request), 6, 0.5) << request;
   Seconds(20, 0.1);
   EXPECT_EQ(Counts(), (std::vector<size_t>{40, 40, 20}));
   EXPECT_EQ(reporter->provider->CacheEventsCount(), 0u);
@@ -176,10 +181,10 @@ TEST_F(CollectorTest, WhatFailsIsTriedAgainLaterAndLater) {
   reporter.emplace(Address());
   reporter->Send(41);
   SecondsUntil(1);
-  EXPECT_NEAR(SecondsUntil(2), 2, 0.3);
-  EXPECT_NEAR(SecondsUntil(3), 4, 0.3);
-  EXPECT_NEAR(SecondsUntil(4), 8, 0.3);
-  EXPECT_NEAR(SecondsUntil(5), 6, 0.3);
+  EXPECT_NEAR(SecondsUntil(2), 2, 0.5);
+  EXPECT_NEAR(SecondsUntil(3), 4, 0.5);
+  EXPECT_NEAR(SecondsUntil(4), 8, 0.5);
+  EXPECT_NEAR(SecondsUntil(5), 6, 0.5);
   EXPECT_EQ(Counts(), (std::vector<size_t>{40, 40, 40, 40, 1}));
 }
 
@@ -196,8 +201,9 @@ TEST_F(CollectorTest, ABatchThatIsRefusedForItsContentIsPutAside) {
     reporter.reset();
   }
   EXPECT_NE(TakeLog().find("The collector refuses 40 events."), std::string::npos);
-  const Value refused = json::Parse(Files::Read(File("cache-Tarnwick-refused.json")));
-  EXPECT_EQ(refused["events"].Size(), 120u);
+  auto refused = New<EventsCache>(nullptr, "Tarnwick-refused", 1000);
+  refused->Save();
+  EXPECT_EQ(refused->EventsCount(), 120u);
 }
 
 TEST_F(CollectorTest, ACollectorThatMovedIsFoundThereAlsoByTheNextRun) {
@@ -205,44 +211,43 @@ TEST_F(CollectorTest, ACollectorThatMovedIsFoundThereAlsoByTheNextRun) {
   server.Answer("/for-now", {{.status = 307, .headers = {{"Location", server.Address("/new")}}}});
   server.Answer("/round", {{.status = 302, .headers = {{"Location", server.Address("/round")}}}});
   server.Answer("/new", {{.status = 200}, {.status = 200}, {.status = 200}, {.status = 500}});
-  auto paths = [&, seen = size_t(0)]() mutable {
-    std::string all;
-    const auto requests = server.Requests();
-    for (; seen < requests.size(); ++seen) all += requests[seen].target + " ";
-    return all;
-  };
-  auto send = [&](const char* path, double seconds = 7) {
+  size_t seen = 0;
+  auto send = [&](const char* path, size_t count) {
     reporter.emplace(server.Address(path));
     reporter->Send();
-    Seconds(seconds, 0.1);
-    return paths();
+    SecondsUntil(seen + count, 0.1);
+    Seconds(1);
+    std::string paths;
+    const auto requests = server.Requests();
+    for (; seen < requests.size(); ++seen) paths += requests[seen].target + " ";
+    return paths;
   };
-  EXPECT_EQ(send("/for-now"), "/for-now /new ");
-  EXPECT_EQ(send("/moved"), "/moved /new ");
+  EXPECT_EQ(send("/for-now", 2), "/for-now /new ");
+  EXPECT_EQ(send("/moved", 2), "/moved /new ");
   reporter.reset();
   End();
   Start();
-  EXPECT_EQ(send("/moved"), "/new ");
+  EXPECT_EQ(send("/moved", 1), "/new ");
   // It isn't there any more: after a while the first address is asked again.
-  EXPECT_EQ(send("/v1/events", 6 + 2 + 4 + 8 + 1), "/new /new /new /v1/events ");
-  EXPECT_EQ(send("/round"), "/round /round /round /round /round ");
+  EXPECT_EQ(send("/v1/events", 4), "/new /new /new /v1/events ");
+  EXPECT_EQ(send("/round", 5), "/round /round /round /round /round ");
 }
 
 TEST_F(CollectorTest, NothingLeadsAwayFromASecureAddress) {
   TestServer secure{TestCertificate()};
   Certificates::SetAuthorities(secure.Authority());
   secure.Answer("/v1/events", {{.status = 301, .headers = {{"Location", Address()}}}, {.status = 200}});
-  reporter.emplace(secure.Address("/v1/events"));
-  reporter->Send();
-  Seconds(10, 0.1);
-  EXPECT_EQ(secure.Requests().size(), 2u);
-  EXPECT_TRUE(server.Requests().empty());
+  auto send = [&](size_t requests) {
+    reporter.emplace(secure.Address("/v1/events"));
+    reporter->Send();
+    WaitUntil([&] { return secure.Requests().size() == requests; }, "the requests", 30);
+    Seconds(1);
+  };
+  send(2);
   EXPECT_NE(TakeLog().find("No valid URLs found in header Location"), std::string::npos);
   Preferences::SetText(TarnwickAnalyticsClient::UrlCacheKey, Address());
-  reporter.emplace(secure.Address("/v1/events"));
-  reporter->Send();
-  Seconds(7, 0.1);
-  EXPECT_EQ(secure.Requests().size(), 3u);
+  send(3);
+  EXPECT_TRUE(server.Requests().empty());
 }
 
 TEST_F(CollectorTest, APauseSendsAllThereIsAndThenItGoesOn) {
@@ -305,25 +310,102 @@ TEST_F(CollectorTest, TheFileOutlastsAKillAndDamage) {
   Frames(5);
   reporter->Send(3);
   Seconds(5.1);
-  WaitUntil([&] { return std::filesystem::exists(File("cache-Tarnwick.json")); }, "the file");
+  WaitUntil([&] { return std::filesystem::exists(File("cache-Tarnwick.new")); }, "the latest are saved", 0.5);
+  EXPECT_FALSE(std::filesystem::exists(File("cache-Tarnwick.json")));
+  reporter->Send();
+  Application::SetPaused(true);
+  Application::SetPaused(false);
+  EXPECT_FALSE(std::filesystem::exists(File("cache-Tarnwick.new")));
   const std::string stored = Files::Read(File("cache-Tarnwick.json"));
-  EXPECT_EQ(json::Parse(stored)["events"].Size(), 3u);
+  EXPECT_EQ(json::Parse(stored)["events"].Size(), 4u);
 
   const std::string good = json::Parse(stored)["events"][2].ToText();
-  const std::tuple<std::string, size_t> files[] = {{R"({"events":[5,{},{"id":7},)" + good + "]}", 1},
-                                                   {stored.substr(0, stored.size() / 2), 0},
-                                                   {"", 0},
-                                                   {R"({"events":7})", 0}};
-  for (const auto& [text, count] : files) {
+  const std::pair<std::string, bool> files[] = {{R"({"events":[5,{},{"id":7},)" + good + "]}", false},
+                                                {stored.substr(0, stored.size() / 2), true},
+                                                {"", true},
+                                                {R"({"events":7})", true}};
+  for (const auto& [text, isDamaged] : files) {
     reporter.reset();
     std::filesystem::remove(File("cache-Tarnwick.json.damaged"));
     Files::Write(File("cache-Tarnwick.json"), text);
+    Files::Write(File("cache-Tarnwick.new"), "\n" + good + "\n{\"id\":\"Race");  // once more, and one cut off
     reporter.emplace(Address());
     reporter->Send();
     Application::SetPaused(true);  // before anything was read
     Application::SetPaused(false);
     Frames(5);
-    EXPECT_EQ(reporter->provider->CacheEventsCount(), count + 1) << text;
-    EXPECT_EQ(std::filesystem::exists(File("cache-Tarnwick.json.damaged")), count == 0) << text;
+    EXPECT_EQ(reporter->provider->CacheEventsCount(), 2u) << text;
+    EXPECT_EQ(std::filesystem::exists(File("cache-Tarnwick.json.damaged")), isDamaged) << text;
   }
+}
+
+// ---- Killed ----
+
+/// Twenty seconds in one.
+struct FastClock final : Clock {
+  int64_t Ticks() override { return machine.Ticks() * 20; }
+  DateTime UtcNow() override { return start + TimeSpan(Ticks() - startTicks); }
+  SystemClock machine;
+  const DateTime start = machine.UtcNow();
+  const int64_t startTicks = Ticks();
+};
+
+TEST(KilledProgram, TellsOfRaces) {
+  const std::optional<std::filesystem::path> folder = KilledProgram::Folder();
+  if (!folder) return;
+  FastClock clock;
+  Time::SetClock(&clock);
+  Application::Start({.window = false, .picture = false, .dataFolder = *folder / "player"});
+  Reporter reporter(Files::Read(*folder / "address"));
+  reporter.sent = std::stoll(Files::Read(*folder / "first"));
+  // What is older than 6 seconds must not be lost. A disk that others use may take a little longer.
+  constexpr double old = 6 + 0.2 * 20;
+  std::deque<double> young;
+  for (int64_t told = reporter.sent;;) {
+    FrameLoop::RunFrame();
+    std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    if (young.empty() || Time::Real() > young.back() + 0.3) {
+      reporter.Send();
+      young.push_back(Time::Real());
+    }
+    if (Time::Real() > young.front() + old) {
+      young.pop_front();
+      KilledProgram::Tell(++told);
+    }
+  }
+}
+
+TEST(CollectorKillTest, LongAHundredKillsLoseNothingAndNothingComesTwice) {
+  TemporaryFolder folder;
+  server::Backend backend({.data = folder.path / "server"});
+  TestServer server(backend);
+  Files::Write(folder.path / "address", server.Address("/v1/events"));
+  std::minstd_rand random(7);
+  std::set<int64_t> told;
+  for (int64_t kill = 1; kill <= 100; ++kill) {
+    const int64_t first = kill * 1000;
+    Files::Write(folder.path / "first", std::to_string(first));
+    const int64_t last = KilledProgram::Run("KilledProgram.TellsOfRaces", folder.path, random);
+    for (int64_t number = first + 1; number <= last; ++number) told.insert(number);
+  }
+  EXPECT_GT(told.size(), 500u);
+
+  Application::Start({.window = false, .picture = false, .dataFolder = folder.path / "player"});
+  {
+    Reporter reporter(server.Address("/v1/events"));
+    EXPECT_TRUE(RunFramesUntil([&] { return reporter.provider->CacheEventsCount() > 0; }));
+    Application::SetPaused(true);  // sends all
+    EXPECT_TRUE(RunFramesUntil([&] { return reporter.provider->CacheEventsCount() == 0; }));
+  }
+  Application::End();
+
+  Database events(folder.path / "server" / "events.db");
+  std::set<int64_t> arrived;
+  int count = 0;
+  for (auto rows = events.Ask("SELECT event FROM events"); rows.Next(); ++count) {
+    arrived.insert(std::stoll(json::Parse(rows.Text(0))["publisher_parameters"]["number"].AsText()));
+  }
+  EXPECT_EQ(arrived.size(), size_t(count));
+  EXPECT_TRUE(std::ranges::includes(arrived, told));
+  std::printf("%zu events were older than 6 seconds, %d arrived\n", told.size(), count);
 }

@@ -7,8 +7,10 @@
 namespace Ortavia::Velodash {
 
 struct CollectableInstantiation {
-  /// An object that can't be loaded is logged, and the place stays without one.
-  static engine::Task<> Instantiate(engine::Ref<Placement> placement, CollectableParameters parameters);
+  /// The place is taken at once. It is free again, and the task fails, when the object can't be loaded.
+  /// Unset when the place has gone meanwhile.
+  static engine::Task<engine::Ref<engine::SceneObject>> Instantiate(engine::Ref<Placement> placement,
+                                                                    CollectableParameters parameters);
 };
 
 }  // namespace Ortavia::Velodash

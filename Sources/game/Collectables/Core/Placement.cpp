@@ -38,7 +38,7 @@ bool Placement::CouldSpawnCollectable(ECollectableKind kind) const {
   return std::ranges::find(_collectablePrioritiesIgnored, kind) == _collectablePrioritiesIgnored.end();
 }
 
-bool Placement::IsEmpty() const { return !GetInChildren<ICollectable>(true); }
+bool Placement::IsEmpty() const { return !isAwaiting_ && !GetInChildren<ICollectable>(true); }
 
 void Placement::SetValues(float normalizedRandom) {
   transform().SetPose(Lerp(_positionMin, _positionMax, normalizedRandom),

@@ -21,12 +21,17 @@ class Placement final : public engine::Component {
   float _normalizedDistanceFromStart = 0;  // 0 to 1
 
   bool CouldSpawnCollectable(ECollectableKind kind) const;
+  /// Nothing lies here, and nothing is on its way.
   bool IsEmpty() const;
+  void SetAwaiting(bool awaiting) { isAwaiting_ = awaiting; }
   /// Somewhere between its two ends, 0 to 1.
   void SetValues(float normalizedRandom);
 
  protected:
   void OnCreate() override;
+
+ private:
+  bool isAwaiting_ = false;
   REFLECTED(Placement);
 };
 

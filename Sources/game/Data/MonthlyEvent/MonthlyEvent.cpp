@@ -16,10 +16,6 @@ void MonthlyEvent::Initialize(MonthlyEventState state, engine::Ref<ITimeProvider
   timeProvider_ = std::move(timeProvider);
   Enter<&MonthlyEvent::OnInitialize>(state);
 }
-void MonthlyEvent::DeInitialize() {
-  Enter<&MonthlyEvent::OnDeInitialize>(MonthlyEventState::Inactive);
-  untypedConfig_ = nullptr;
-}
 
 void MonthlyEvent::SetState(MonthlyEventState state) {
   state_ = state;

@@ -50,7 +50,6 @@ class MonthlyEvent : public engine::Object {
   void ApplyConfig(const engine::Ref<MonthlyEventConfigData>& config);
   /// Once, after it has its config.
   void Initialize(MonthlyEventState state, engine::Ref<ITimeProvider> timeProvider);
-  void DeInitialize();
   void Activate() { Enter<&MonthlyEvent::OnActivate>(MonthlyEventState::Active); }
   void Deactivate() { Enter<&MonthlyEvent::OnDeactivate>(MonthlyEventState::PendingToClaim); }
   void WaitForContent() { SetState(MonthlyEventState::WaitingForContent); }
@@ -68,7 +67,6 @@ class MonthlyEvent : public engine::Object {
   // Each is called once the new state is there and was told.
   virtual void OnApplyConfig(const engine::Ref<MonthlyEventConfigData>&) {}
   virtual void OnInitialize() {}
-  virtual void OnDeInitialize() {}
   virtual void OnActivate() {}
   virtual void OnDeactivate() {}
   virtual void OnContentBecameReady() {}

@@ -1,5 +1,6 @@
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEventConfig.h"
 
+#include "Sources/game/LiveOpsEvents/Core/DailyWindowActivationStateProvider.h"
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEvent.h"
 #include "Sources/game/Services/IPlayerProfileLiveOps.h"
 
@@ -14,11 +15,17 @@ engine::Ref<LiveOpsEvent> LiveOpsEventConfig::CreateEvent() const { return engin
 
 void LiveOpsEventConfig::SetPlayerProfile(engine::Ref<IPlayerProfileLiveOps> playerProfile) {
   _playerProfile = std::move(playerProfile);
-  _stateProviderLocal = CreateStateProvider();
+  MakeStateProvider();
+}
+
+void LiveOpsEventConfig::MakeStateProvider() const {
+  using Always = DailyWindowActivationStateProvider;
+  _stateProviderLocal = _enabled ? engine::New<Always>(_playerProfile, Always::Window{.enabled = *_enabled})
+                                 : CreateStateProvider();
 }
 
 const ILiveOpsEventsLenghtProvider& LiveOpsEventConfig::StateProviderLocal() const {
-  if (!_stateProviderLocal) _stateProviderLocal = CreateStateProvider();
+  if (!_stateProviderLocal) MakeStateProvider();
   return *_stateProviderLocal;
 }
 

@@ -1,6 +1,8 @@
 // When a live event runs, and what it brings onto the road.
 #pragma once
 
+#include <optional>
+
 #include "Sources/game/LiveOpsEvents/Core/ILiveOpsEvent.h"
 #include "Sources/game/Parameters/API/ConfigWithData.h"
 
@@ -33,7 +35,7 @@ class LiveOpsEventConfig : public engine::Asset, public ILiveOpsEventsLenghtProv
   virtual engine::Ref<LiveOpsEvent> CreateEvent() const;
   /// While the event runs.
   virtual bool IsCollectableAvailable(ECollectableKind, int /*countOnLevel*/) const { return false; }
-  /// The debug menu's switch: whether it runs today, whatever its own day is.
+  /// The debug menu's switch.
   virtual void SetEnabled(bool) {}
 
   /// What stands for the event on the start screen; may be empty.
@@ -49,13 +51,20 @@ class LiveOpsEventConfig : public engine::Asset, public ILiveOpsEventsLenghtProv
  protected:
   virtual engine::Ref<ILiveOpsEventsLenghtProvider> CreateStateProvider() const = 0;
   void RenewStateProvider() { _stateProviderLocal = nullptr; }
+  /// For SetEnabled: until the game ends it runs all of every day, for players of any level, or never.
+  void ForceEnabled(bool enabled) {
+    _enabled = enabled;
+    RenewStateProvider();
+  }
 
   engine::Ref<IPlayerProfileLiveOps> _playerProfile;  // the current one
 
  private:
   const ILiveOpsEventsLenghtProvider& StateProviderLocal() const;
+  void MakeStateProvider() const;
 
   engine::AssetRef<engine::SceneObject> _widgetReference;
+  std::optional<bool> _enabled;  // what ForceEnabled was told
   mutable engine::Ref<ILiveOpsEventsLenghtProvider> _stateProviderLocal;
   REFLECTED(LiveOpsEventConfig);
 };

@@ -77,4 +77,12 @@ class LiveOpsEventsService final : public engine::Object {
 
 namespace Ortavia::Velodash {
 SERVICE(LiveOpsEvents::LiveOpsEventsService, LiveOpsEventsService);
+
+/// Unset while it doesn't run.
+template <class T = LiveOpsEvents::ILiveOpsEvent>
+engine::Ref<T> ActiveLiveOpsEvent(std::string_view id) {
+  const auto& events = The::LiveOpsEventsService();
+  const auto event = events ? events->GetEventById(id) : nullptr;
+  return event && event->IsEventActive() ? engine::As<T>(event) : nullptr;
+}
 }  // namespace Ortavia::Velodash

@@ -24,7 +24,7 @@ Provider::WeeklyWindowActivationStateProvider(engine::Ref<ITimeProvider> timePro
 }
 
 bool Provider::IsEventActive() const {
-  return RelevantWindow().IsInWindow(_timeProvider->DateTime()) && !(_isBlocked && _isBlocked());
+  return IsReady() && RelevantWindow().IsInWindow(_timeProvider->DateTime()) && !(_isBlocked && _isBlocked());
 }
 
 Provider::ActivationWindow Provider::GetRelevantWindow(DateTime now, DayOfWeek activationDay,

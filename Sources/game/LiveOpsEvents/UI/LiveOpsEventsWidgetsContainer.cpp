@@ -1,14 +1,11 @@
 #include "Sources/game/LiveOpsEvents/UI/LiveOpsEventsWidgetsContainer.h"
 
-#include <algorithm>
-
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEventConfig.h"
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
 #include "Sources/game/LiveOpsEvents/UI/UILiveOpsWidget.h"
 #include "Sources/game/Services/EventManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Layout.h"
 
 using engine::Ref;
 using engine::SceneObject;
@@ -21,7 +18,7 @@ REFLECT(LiveOpsEventsWidgetsContainer) { BASE(Component); }
 
 void Container::OnStart() {
   const Ref<EventManager> events = The::EventManager();
-  listens_.To<&Container::DisplayWidgetsForActiveEvents>(events->EventGameIsReady(), this);
+  listens_.To<&Container::OnProfileSetFromCloud>(events->EventPlayerProfileSetFromCloud(), this);
   listens_.To<&Container::Refresh>(events->EventLiveOpsEventTriggered(), this);
   listens_.To<&Container::Refresh>(events->EventLiveOpsEventUpdated(), this);
   listens_.To<&Container::OnLiveOpsEventCompleted>(events->EventLiveOpsEventCompleted(), this);
@@ -31,10 +28,6 @@ void Container::OnStart() {
 void Container::OnDestroy() {
   for (auto& [id, widget] : _widgets) widget.Release();
   _widgets.clear();
-}
-
-bool Container::IsAnyWidgetShowing() const {
-  return std::ranges::any_of(_widgets, [](const auto& entry) { return bool(entry.second.Result()); });
 }
 
 Ref<SceneObject> Container::GetEventWidgetObject(const std::string& eventId) const {
@@ -55,9 +48,9 @@ void Container::Refresh(const Ref<ILiveOpsEvent>& liveOpsEvent) {
   const auto found = _widgets.find(id);
   if (found != _widgets.end() && !found->second.Done()) return;
   if (const Ref<SceneObject> object = GetEventWidgetObject(id)) {
-    // A cloud save brings other events.
     const auto widget = object->Get<UILiveOpsWidget>();
-    if (widget->Event() != liveOpsEvent) widget->Setup(liveOpsEvent);
+    if (widget->Event() != liveOpsEvent) widget->Setup(liveOpsEvent);  // a cloud save brings others
+    widget->Refresh();
   } else if (liveOpsEvent->Config()->WidgetReference()) {
     Add(liveOpsEvent).Forget();
   }
@@ -69,8 +62,9 @@ engine::Task<> Container::Add(Ref<ILiveOpsEvent> liveOpsEvent) {
   co_await loading.Ended();
   const Ref<SceneObject> object = loading.Result();
   if (!object) co_return;  // the event has ended meanwhile, or the next check tries again
-  object->Get<UILiveOpsWidget>()->Setup(liveOpsEvent);
-  HandleContentChanged();
+  const auto widget = object->Get<UILiveOpsWidget>();
+  widget->Setup(liveOpsEvent);
+  widget->Refresh();
 }
 
 void Container::RemoveWidgetForEvent(const std::string& eventId) {
@@ -78,12 +72,6 @@ void Container::RemoveWidgetForEvent(const std::string& eventId) {
   if (found == _widgets.end()) return;
   found->second.Release();
   _widgets.erase(found);
-  HandleContentChanged();
-}
-
-void Container::HandleContentChanged() {
-  if (const auto element = Get<engine::LayoutElement>()) element->ignoreLayout = !IsAnyWidgetShowing();
-  OnContentChanged();
 }
 
 }  // namespace Ortavia::Velodash::LiveOpsEvents

@@ -7,7 +7,6 @@
 
 using engine::New;
 using engine::Ref;
-using Ortavia::Localization::LocalizedText;
 
 namespace Ortavia::Velodash::LiveOpsEvents {
 
@@ -24,12 +23,9 @@ void UILiveOpsWidget::OnCreate() {
 void UILiveOpsWidget::Setup(const Ref<ILiveOpsEvent>& liveOpsEvent) {
   _liveOpsEvent = liveOpsEvent;
   if (!textTimeLeft) return;
-  _timerController = New<UITimerController>(
-      engine::Bind<&engine::Text::SetValue>(textTimeLeft),
-      engine::Bind<&ILiveOpsEvent::GetTimeLeft>(liveOpsEvent),
-      UITimerController::Configuration{.MainFormat = LocalizedText("timer_h_m_controller", "{1}h {2:D2}m"),
-                                       .UseDifferentFormatForDays = true,
-                                       .DaysFormat = LocalizedText("timer_d_h_controller", "{0}d {1}h")});
+  _timerController = New<UITimerController>(engine::Bind<&engine::Text::SetValue>(textTimeLeft),
+                                            engine::Bind<&ILiveOpsEvent::GetTimeLeft>(liveOpsEvent),
+                                            UITimerController::Configuration::DaysOrHours());
 }
 
 void UILiveOpsWidget::HandleOnButtonClicked() {

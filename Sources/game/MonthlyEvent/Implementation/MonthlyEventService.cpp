@@ -166,7 +166,7 @@ void MonthlyEventService::EndCurrentEvent(DateTime now) {
     if (event->HasMeaningfulRewards()) {
       AddPending(event);
     } else {
-      ClaimUnseen(event, "MonthlyEventService: auto-claim failed for '{0}': {1}");
+      Claim(event, "auto-claim");
     }
   } else if (event->State() == MonthlyEventState::WaitingForContent) {
     contentStatus_ = {};
@@ -237,29 +237,32 @@ void MonthlyEventService::AddPending(const Ref<MonthlyEvent>& event) {
   onPendingForClaimEventsChanged_();
 }
 
-void MonthlyEventService::ClaimUnseen(const Ref<MonthlyEvent>& event, std::string_view errorFormat) {
+/// A season that fails in it is over all the same.
+void MonthlyEventService::Claim(const Ref<MonthlyEvent>& event, const char* what) {
   try {
     event->AllRewardsClaimed();
   } catch (const std::exception&) {
-    _log->Error(engine::Format(errorFormat, event->Id(), engine::Describe(std::current_exception())));
+    _log->Error(engine::Format("MonthlyEventService: {0} failed for '{1}': {2}", what, event->Id(),
+                               engine::Describe(std::current_exception())));
   }
 }
 
 void MonthlyEventService::ClearStalePendingEvents() {
-  const auto stale = std::ranges::stable_partition(_pendingToClaimEvents, &MonthlyEvent::HasMeaningfulRewards,
-                                                   &Ref<MonthlyEvent>::operator*);
+  std::vector<Ref<MonthlyEvent>> stale;
+  std::ranges::copy_if(_pendingToClaimEvents, std::back_inserter(stale),
+                       [](const auto& event) { return !event->HasMeaningfulRewards(); });
   if (stale.empty()) return;
   for (const auto& event : stale) {
-    ClaimUnseen(event, "MonthlyEventService: auto-claim stale pending failed for '{0}': {1}");
+    Claim(event, "auto-claim stale pending");
+    std::erase(_pendingToClaimEvents, event);
   }
-  _pendingToClaimEvents.erase(stale.begin(), stale.end());
   onPendingForClaimEventsChanged_();
   Save();
 }
 
 void MonthlyEventService::RewardClaimed(const Ref<MonthlyEvent>& event) {
   if (std::ranges::find(_pendingToClaimEvents, event) == _pendingToClaimEvents.end()) return;
-  event->AllRewardsClaimed();
+  Claim(event, "claim");
   std::erase(_pendingToClaimEvents, event);
   onPendingForClaimEventsChanged_();
   Save();

@@ -64,7 +64,7 @@ class MonthlyEventService final : public engine::Object, public IMonthlyEventSer
   void FindCurrentEvent(engine::DateTime now);
   void ClearStalePendingEvents();
   void AddPending(const engine::Ref<MonthlyEvent>& event);
-  void ClaimUnseen(const engine::Ref<MonthlyEvent>& event, std::string_view errorFormat);
+  void Claim(const engine::Ref<MonthlyEvent>& event, const char* what);
 
   bool IsContentReady(const MonthlyEvent& event) const;
   void ObserveContent(const MonthlyEvent& event);

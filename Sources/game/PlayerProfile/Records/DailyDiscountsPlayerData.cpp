@@ -21,12 +21,19 @@ REFLECT(DailyDiscountsPlayerData) {
   FIELD(dailyPurchaseRewards);
 }
 
-const DailyDiscountsPlayerData::ActiveOfferData* DailyDiscountsPlayerData::GetActiveOfferData(
-    int offerID) const {
-  auto found = std::ranges::find(activeOffersData, offerID, &ActiveOfferData::offerID);
-  if (found != activeOffersData.end()) return &*found;
-  engine::LogError("Can't find offer with ID: " + std::to_string(offerID));
-  return nullptr;
+using Offer = DailyDiscountsPlayerData::ActiveOfferData;
+
+const Offer* DailyDiscountsPlayerData::FindActiveOfferData(int offerID) const {
+  auto found = std::ranges::find(activeOffersData, offerID, &Offer::offerID);
+  return found == activeOffersData.end() ? nullptr : &*found;
+}
+const Offer* DailyDiscountsPlayerData::GetActiveOfferData(int offerID) const {
+  const Offer* offer = FindActiveOfferData(offerID);
+  if (!offer) engine::LogError("Can't find offer with ID: " + std::to_string(offerID));
+  return offer;
+}
+void DailyDiscountsPlayerData::SetOfferIsCollected(int offerID) {
+  for (Offer& offer : activeOffersData) offer.isCollected |= offer.offerID == offerID;
 }
 
 }  // namespace Ortavia::Velodash

@@ -25,8 +25,11 @@ struct DailyDiscountsPlayerData {
   bool isOfferWasPurchasedToday = false;
   std::vector<RewardItem> dailyPurchaseRewards;
 
-  /// Null for one that isn't offered now, which is logged.
+  /// Null for one that isn't offered now.
+  const ActiveOfferData* FindActiveOfferData(int offerID) const;
+  /// The same where there must be one: else that is logged.
   const ActiveOfferData* GetActiveOfferData(int offerID) const;
+  void SetOfferIsCollected(int offerID);
   void ResetActiveOffers(int64_t time) {
     activeOffersData.clear();
     lastTimeOffersWereReset = time;

@@ -19,18 +19,27 @@ struct ActiveQuestData : engine::Object {
   RewardItem reward;
   float progress = 0;
   bool isCollected = false;
+  float targetProgress = 0;  // not stored: the config says it
+
+  bool IsCompleted() const { return progress >= targetProgress; }
+  bool IsReadyToCollect() const { return IsCompleted() && !isCollected; }
+  /// Nothing for a quest that is completed already.
+  void SetProgress(float value);
   REFLECTED(ActiveQuestData);
 };
 
 struct DailyQuestsPlayerData {
   std::vector<engine::Ref<ActiveQuestData>> activeQuestsData;
   bool announceWasPresented = false;
-  int64_t timeOfLastAvailableQuestsWasReset = 0;
+  int64_t timeOfLastAvailableQuestsWasReset = 0;  // Unix seconds
   int questPoints = 0;
   bool isDailyChestCollected = false;
   bool isAnyNotViewedQuest = false;
-  int64_t timeOfLastQuestsListReset = 0;
+  int64_t timeOfLastQuestsListReset = 0;  // when the player paid for a new list
 
+  /// Unset when there is none, which is logged.
+  engine::Ref<ActiveQuestData> GetActiveQuestData(int questID) const;
+  bool AreAllQuestsCollected() const;
   void ResetActiveQuests(int64_t time) {
     activeQuestsData.clear();
     timeOfLastAvailableQuestsWasReset = time;

@@ -3,7 +3,7 @@
 #include "Sources/game/Actors/Car/CarVisualConfigurator.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/LiveOpsEvents/CarBonus/LiveOpsEventCarBonus.h"
-#include "Sources/game/LiveOpsEvents/CarBonus/UI/UILiveOpsPopupCarBonusTutorial.h"
+#include "Sources/game/LiveOpsEvents/CarBonus/UILiveOpsPopupCarBonus.h"
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
@@ -149,18 +149,18 @@ void GarageCarPreview::UpdateLockedState() {
 void GarageCarPreview::UpdateCarBonusVisuals() {
   if (!carBonusObj) return;
   using LiveOpsEvents::LiveOpsEventCarBonus;
-  const auto& events = The::LiveOpsEventsService();
-  const auto bonus = events && events->IsEnabled()
-                         ? As<LiveOpsEventCarBonus>(events->GetEventById(LiveOpsEventCarBonus::id))
-                         : nullptr;
-  const Ref<Car> car = bonus && bonus->IsEventActive() ? bonus->GetSelectedCar() : nullptr;
+  const auto bonus = ActiveLiveOpsEvent<LiveOpsEventCarBonus>(LiveOpsEventCarBonus::id);
+  const Ref<Car> car = bonus ? bonus->GetSelectedCar() : nullptr;
   const bool isShown = car && car->ID() == _currentCarID;
   carBonusObj->SetActive(isShown);
   if (isShown)
     carBonusMultiplierLabel->SetValue(Format("{0}<size=50%> x </size>", bonus->GetEventCashMultiplier()));
 }
 void GarageCarPreview::OnCarBonusInfoButtonClicked() {
-  The::UIController()->ShowPopup<LiveOpsEvents::UILiveOpsPopupCarBonusTutorial>(EPopupShowingContexts::All);
+  using namespace LiveOpsEvents;
+  The::UIController()->ShowPopup<UILiveOpsPopupCarBonusTutorial>(
+      EPopupShowingContexts::All,
+      New<LiveOpsEventPopupParameters>(ActiveLiveOpsEvent(LiveOpsEventCarBonus::id)));
 }
 
 // ---- Turning ----

@@ -8,11 +8,9 @@
 #include "Sources/game/PlayerProfile/Records/PlayerAccount.h"
 #include "Sources/game/Screens/LevelCompleteScreen/RaceScoreDataProvider.h"
 #include "Sources/game/UI/Utils/PaintedCarPicture.h"
-#include "engine/assets/Assets.h"
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 
 using namespace engine;
@@ -25,10 +23,7 @@ REFLECT(CarTableLevelCompletedEntry) {
   FIELD(offlineIndicator);
   FIELD(starCount);
   FIELD(starLockedText);
-  FIELD(avatarRoot);
-  FIELD(avatarImage);
-  FIELD(avatarFrameBackgroundImage);
-  FIELD(avatarFrameForegroundImage);
+  FIELD(avatar);
   FIELD(placeOppasity);
 }
 REFLECT(CarTableLevelCompleted) {
@@ -59,23 +54,17 @@ void Entry::SetStars(int place, bool areActive) {
 }
 
 void Entry::DisplayAvatar(bool isOffline) {
-  avatarRoot->SetActive(false);
-  carImage->sceneObject().SetActive(true);
-  if (!IsPlayer() && isOffline) return;
+  const bool isSeen = IsPlayer() || !isOffline;
+  avatar->sceneObject().SetActive(isSeen);
+  carImage->sceneObject().SetActive(!isSeen);
+  if (!isSeen) return;
   const PlayerAccountBank& bank = *The::PlayerAccountBank();
   const PlayerAccount& account = The::PlayerProfile()->PlayerAccount();
   auto choose = [this](const auto& items, int ownId) {
-    return IsPlayer() ? items.GetItemT(ownId) : Random::Rules().Pick(items.ItemsT());
+    return IsPlayer() ? ownId : Random::Rules().Pick(items.ItemsT())->ID();
   };
-  const auto avatar = choose(*bank.avatars, account.avatarId.Value());
-  const auto frame = choose(*bank.frames, account.avatarFrameId.Value());
-  if (!avatar || !frame) return;  // which was logged
-  avatarImage->sprite = Assets::Get<Sprite>(avatar->sprite.Address());
-  avatarFrameBackgroundImage->sprite = Assets::Get<Sprite>(frame->background.Address());
-  avatarFrameForegroundImage->sprite = Assets::Get<Sprite>(frame->foreground.Address());
-  avatarFrameForegroundImage->SetEnabled(bool(avatarFrameForegroundImage->sprite));
-  avatarRoot->SetActive(true);
-  carImage->sceneObject().SetActive(false);
+  const int face = choose(*bank.avatars, account.avatarId.Value());
+  avatar->Show(face, choose(*bank.frames, account.avatarFrameId.Value()));
 }
 
 void CarTableLevelCompleted::UpdateList(int placeInRace, bool isDailyChalengeActive) {

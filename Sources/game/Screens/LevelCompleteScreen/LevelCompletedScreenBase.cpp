@@ -1,6 +1,8 @@
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedScreenBase.h"
 
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
+#include "Sources/game/ProgressionMechanics/BattlePass/BattlePassSeason.h"
+#include "Sources/game/Screens/BattlePass/BattlePassScreenUI.h"
 #include "Sources/game/Screens/LevelCompleteScreen/BossUnlockProgressBar.h"
 #include "Sources/game/Screens/LevelCompleteScreen/PlayerCupPanel.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
@@ -50,8 +52,10 @@ Task<> LevelCompletedScreenBase::CountUp(int currencyBefore, int currencyAfter) 
 
 bool GivesExperience() { return The::BattlePassManager() && The::BattlePassManager()->NeedGiveExperience(); }
 bool TryOpenBattlePass() {
-  if (!GivesExperience() || !The::BattlePassManager()->IsStageJustUnlocked()) return false;
-  The::UIController()->ChangeScreenUITo(*FindType("BattlePassScreenUI"));
+  if (!GivesExperience() || !The::BattlePassManager()->CurrentBattlePassSeason()->IsStageJustUnlocked())
+    return false;
+  The::UIController()->ChangeScreenUITo<BattlePassScreenUI>(New<BattlePassScreenUI::Parameters>(
+      ETypeOfActionOnBackButton::HideWindow, ETypeOfActionOnWindowHidden::None));
   return true;
 }
 

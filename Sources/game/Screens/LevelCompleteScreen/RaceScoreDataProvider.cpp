@@ -18,9 +18,7 @@ int ValueOfPlace(const std::vector<int>& byPlace, int place) {
 }
 
 bool RaceScoreDataProvider::IsRecordOfTheDayActive() {
-  const auto& events = The::LiveOpsEventsService();
-  const auto record = events ? events->GetEventById(LiveOpsEventConfigRecordOfTheDay::ID) : nullptr;
-  return record && record->IsEventActive();
+  return bool(ActiveLiveOpsEvent(LiveOpsEventConfigRecordOfTheDay::ID));
 }
 
 bool RaceScoreDataProvider::IsLeaderboardActive() {

@@ -45,17 +45,6 @@ static LocalizedText KindOf(EUnlockableItemType type) {
   }
 }
 
-/// Its own wheels, paint and neon, or else those that the player drives now.
-static CarLook LookOf(const Car& car) {
-  CarLook look = CarLook::OfPlayer();
-  const CarLook own = CarLook::Of(car);
-  look.tier = own.tier;
-  if (own.tire) look.tire = own.tire;
-  if (own.skin) look.skin = own.skin;
-  if (own.neon) look.neon = own.neon;
-  return look;
-}
-
 void BuyUnlockablePopupUI::InitInternal() {
   UIPopupWindowBase::InitInternal();
   buyButton->Clicked.Subscribe<&BuyUnlockablePopupUI::Buy>(this);
@@ -82,7 +71,7 @@ void BuyUnlockablePopupUI::ShowItem(EUnlockableItemType type, int id) {
   itemNameText->SetValue(UnlockItemTypeExtensions::GetItemName(type, id));
   itemDescriptionText->SetValue(KindOf(type));
   if (isCar) {
-    carView->Show(LookOf(*The::CarBank()->GetItemT(id)));
+    carView->Show(CarLook::OfNew(*The::CarBank()->GetItemT(id)));
   } else {
     engine::Color color = itemImage->color;
     itemImage->sprite =
@@ -97,14 +86,10 @@ void BuyUnlockablePopupUI::ShowTimeLeft(engine::DateTime endTime) {
     const engine::DateTime now = server->IsTimeReceived() ? server->DateTime() : engine::Time::UtcNow();
     return std::max(endTime - now, engine::TimeSpan());
   };
-  const UITimerController::Configuration format{
-      .MainFormat = LocalizedText("timer_h_m_controller", "{1}h {2:D2}m"),
-      .UseDifferentFormatForDays = true,
-      .DaysFormat = LocalizedText("timer_d_h_controller", "{0}d {1}h")};
   _timer = engine::New<UITimerController>(
       engine::Action<std::string>{
           this, [this](const std::string& text) { timerText->SetValue(engine::Upper(text)); }},
-      engine::Func<engine::TimeSpan()>{this, timeLeft}, format);
+      engine::Func<engine::TimeSpan()>{this, timeLeft}, UITimerController::Configuration::DaysOrHours());
 }
 
 void BuyUnlockablePopupUI::Buy() {

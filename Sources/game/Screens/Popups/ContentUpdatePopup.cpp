@@ -1,6 +1,8 @@
 #include "Sources/game/Screens/Popups/ContentUpdatePopup.h"
 
 #include "Sources/Common/HelpersAndExtensions/ByteFormatter.h"
+#include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/DefaultMonthlyEvent.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/UI/Utils/Progress.h"
 #include "engine/core/Format.h"
@@ -58,8 +60,12 @@ void ContentUpdatePopup::OnWindowHidden() {
 }
 
 void ContentUpdatePopup::OnStatusChanged(ContentDownloadStatus status) {
-  if (status == ContentDownloadStatus::Ready) return Close();
-  ShowStatus(status);
+  if (status != ContentDownloadStatus::Ready) return ShowStatus(status);
+  const bool isOfSeason = _parameters->ContentType == "monthly_event";
+  Close();
+  if (!isOfSeason || !The::MonthlyEventService()) return;
+  if (auto season = engine::As<MonthlyEvent::DefaultMonthlyEvent>(The::MonthlyEventService()->CurrentEvent()))
+    season->ShowAnnounceIfNeeded();
 }
 
 void ContentUpdatePopup::ShowStatus(ContentDownloadStatus status) {

@@ -15,7 +15,7 @@ REFLECT(GDPRPopup) {
 
 void GDPRPopup::InitInternal() {
   UIPopupWindowBase::InitInternal();
-  for (const auto& button : closeButtons) button->Clicked.Subscribe<&GDPRPopup::Close>(this);
+  for (const auto& button : closeButtons) button->Clicked.Subscribe<&GDPRPopup::Agree>(this);
   termsOfUseButton->Clicked.Subscribe<&GDPRPopup::Call<&Parameters::OnTermsOfUseClicked>>(this);
   privacyPolicyButton->Clicked.Subscribe<&GDPRPopup::Call<&Parameters::OnPrivacyPolicyClicked>>(this);
   consentManagementButton->Clicked.Subscribe<&GDPRPopup::Call<&Parameters::OnConsentManagementClicked>>(this);

@@ -20,6 +20,7 @@ class GDPRPopup final : public UIPopupWindowBase {
           OnFinished(std::move(onFinished)) {}
     bool IsCmpSupported;  // there is a form with finer choices
     engine::Action<> OnCancel, OnTermsOfUseClicked, OnPrivacyPolicyClicked, OnConsentManagementClicked;
+    engine::Action<> OnAgreed;
     engine::Action<> OnFinished;  // after everything else
   };
   std::vector<engine::Ref<UI::AnimatedButton>> closeButtons;
@@ -32,7 +33,10 @@ class GDPRPopup final : public UIPopupWindowBase {
   void OnWindowHidden() override;
 
  private:
-  void Close() { Hide(); }
+  void Agree() {
+    Call<&Parameters::OnAgreed>();
+    Hide();
+  }
   template <engine::Action<> Parameters::* Answer>
   void Call() {
     if (auto parameters = engine::As<Parameters>(WindowParameters())) ((*parameters).*Answer)();

@@ -3,13 +3,15 @@
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Actors/Car/PlayerCarVisualRefreshUtility.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventRewardPopups.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Screens/Popups/BuyUnlockablePopupUI.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "engine/core/NotBuilt.h"
 
 namespace Ortavia::Velodash {
+
+using MonthlyEvent::MonthlyEventPopupCustomizationReward;
 
 static void TryRefreshPlayerCarVisual() {
   const auto& levels = The::LevelSetupUtility();
@@ -26,13 +28,26 @@ void UnlockBuyConfirmationHelper::TryPurchaseWithConfirmation(
       .RewardItemType = ERewardItemType::UnlockableItem, .ItemType = itemType, .ItemID = itemId};
   parameters->cost = UnlockItemTypeExtensions::GetItemCost(itemType, itemId);
   parameters->endTime = endDate;
+  const auto isEnough = [=] {
+    return UnlockCommonHelper::IsEnoughCurrencyToPurchase(itemType, itemId).isEnough;
+  };
+  const engine::Action<> buy = {ui, [=] {
+                                  const bool isBought =
+                                      isEnough() && UnlockCommonHelper::TryPurchaseItem(itemType, itemId,
+                                                                                        unlockSourceOverride);
+                                  if (isBought && showRewardsScreen) TryRefreshPlayerCarVisual();
+                                  onResult(isBought);
+                                }};
+  const bool isPresented = showRewardsScreen && itemType == EUnlockableItemType::Car;
+  const RewardItem item = parameters->rewardItem;
   parameters->onSuccessfulBuyAction = {
       ui, [=] {
-        if (showRewardsScreen && itemType == EUnlockableItemType::Car) NOT_BUILT;  // the season presents it
-        const bool isBought = UnlockCommonHelper::IsEnoughCurrencyToPurchase(itemType, itemId).isEnough &&
-                              UnlockCommonHelper::TryPurchaseItem(itemType, itemId, unlockSourceOverride);
-        if (isBought && showRewardsScreen) TryRefreshPlayerCarVisual();
-        onResult(isBought);
+        if (!isPresented || !isEnough()) return buy();
+        auto reward = MonthlyEventPopupCustomizationReward::ParametersFor(item);
+        reward->OpenType = OpenType::Manual;
+        reward->SkipRewardGiving = true;
+        reward->OnHidden = buy;
+        ui->ShowPopup<MonthlyEventPopupCustomizationReward>(EPopupShowingContexts::All, reward);
       }};
   ui->ShowPopup<BuyUnlockablePopupUI>(EPopupShowingContexts::All, parameters,
                                       EPopupEnqueueBehaviourType::RemoveLastAndEnqueueNew);

@@ -41,6 +41,8 @@ static RewardItem::Sum SumOf(const std::vector<RewardItem>& rewards, RewardIconT
       return RewardItem::AccumulateRewardItems(rewards, Kind::MonthlyEventCurrency);
     case RewardIconType::AdSkipTickets:
       return RewardItem::AccumulateRewardItems(rewards, Kind::AdsSkipTicket);
+    case RewardIconType::PremiumCurrency:
+      return RewardItem::AccumulateRewardItems(rewards, Kind::PremiumCurrency);
     case RewardIconType::RandomDetailCommon:
       return RewardItem::AccumulateRewardItems(rewards, ERarity::Common);
     case RewardIconType::RandomDetailRare:

@@ -19,6 +19,7 @@ enum class RewardIconType : int {
   RandomDetailCommon = 5,
   RandomDetailRare = 6,
   RandomDetailLegendary = 7,
+  PremiumCurrency = 8,
 };
 
 /// The place of one kind of reward in such a popup, seen when there is any. UI/Parts/Rewards has all of them.
@@ -42,7 +43,7 @@ class RewardPreview : public engine::Component {
 
 class DefaultConsumablesRewardPopup : public RewardPopupBase {
  public:
-  struct Parameters : UIWindowParameters {
+  struct Parameters : RewardPopupParameters {
     std::optional<ERewardItemSource> OverrideItemSource, OverrideItemSourceX2;
     std::vector<RewardItem> RewardItems;
     std::optional<LootboxChestSize> ChestSize;  // of the lootbox that they come from

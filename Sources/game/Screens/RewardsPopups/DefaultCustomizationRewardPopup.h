@@ -9,7 +9,7 @@ namespace Ortavia::Velodash {
 
 class DefaultCustomizationRewardPopup : public RewardPopupBase {
  public:
-  struct Parameters : UIWindowParameters {
+  struct Parameters : RewardPopupParameters {
     RewardItem Item;
     engine::Ref<engine::Sprite> Sprite;
     std::string Title;  // its name, as it is read

@@ -1,6 +1,5 @@
 #include "Sources/game/Screens/RewardsPopups/LootboxInfoPopup.h"
 
-#include "Sources/Common/Localization/TextLocalizer.h"
 #include "Sources/game/Screens/RewardsPopups/RewardItemContentUI.h"
 #include "engine/scene/SceneObject.h"
 
@@ -24,7 +23,7 @@ REFLECT(LootboxInfoPopup) {
   FIELD(rewardsContainer);
 }
 
-static LocalizedText NameOf(LootboxChestSize size) {
+LocalizedText LootboxInfoPopup::NameOf(LootboxChestSize size) {
   switch (size) {
     case LootboxChestSize::S:
       return {"happy_case_small", "Lucky Mini Case"};

@@ -1,6 +1,7 @@
 // What a lootbox may hold, and how likely.
 #pragma once
 
+#include "Sources/Common/Localization/TextLocalizer.h"
 #include "Sources/game/RewardItems/RewardItemsUIContentConfig.h"
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 #include "engine/ui/Text.h"
@@ -24,6 +25,8 @@ class LootboxInfoPopup : public UIPopupWindowBase {
   engine::Ref<engine::Text> caseName;
   engine::Ref<LootboxRewardItem> rewardItemPrefab;
   engine::Ref<engine::Transform> rewardsContainer;
+
+  static Localization::LocalizedText NameOf(LootboxChestSize size);
 
  protected:
   void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;

@@ -30,6 +30,7 @@ void RewardPopupBase::Claim(int times) {
   buttonClose->SetInteractable(false);
   try {
     GiveRewards(times);
+    if (const auto own = engine::As<RewardPopupParameters>(WindowParameters())) own->OnRewardsGiven();
   } catch (const std::exception&) {  // the window must go all the same
     engine::LogException(std::current_exception(), "a reward");
   }

@@ -6,6 +6,10 @@
 
 namespace Ortavia::Velodash {
 
+struct RewardPopupParameters : UIWindowParameters {
+  engine::Action<> OnRewardsGiven;  // in the same moment: what one save holds the other does, too
+};
+
 /// Gives its rewards once: when the player claims them, or else when the window goes, or the game ends.
 class RewardPopupBase : public UIPopupWindowBase {
  public:

@@ -79,10 +79,7 @@ void Screen::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
 
 // ---- A closed chest ----
 
-Ref<RewardChestRenderScene> Screen::Chests() const {
-  const auto scene = As<Component>(renderSceneLoader->CurrentRenderScene());
-  return scene ? scene->Get<RewardChestRenderScene>() : nullptr;
-}
+Ref<RewardChestRenderScene> Screen::Chests() const { return RewardChestRenderScene::In(*renderSceneLoader); }
 
 void Screen::ShowChest() {
   using Chest = RewardChestRenderScene::ERewardChestType;

@@ -1,23 +1,16 @@
-// Tells once that there are special levels, and leads to them.
+// Tells once that there are special levels.
 #pragma once
 
-#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
-
-namespace Ortavia::UI {
-class AnimatedButton;
-}
+#include "Sources/game/Screens/Popups/AnnouncePopupUI.h"
 
 namespace Ortavia::Velodash {
 
-class SpecialLevelsAnnouncePopupUI : public UIPopupWindowBase {
+class SpecialLevelsAnnouncePopupUI final : public AnnouncePopupUI {
  public:
   struct Parameters : UIWindowParameters {};
-  std::vector<engine::Ref<UI::AnimatedButton>> closeBtns;
-  /// Its OnHidden follows when the player leaves the special levels, too.
-  void Hide() override;
 
  protected:
-  void InitInternal() override;
+  const engine::TypeInfo* AnnouncedScreen() const override;
   REFLECTED(SpecialLevelsAnnouncePopupUI);
 };
 

@@ -7,39 +7,23 @@
 #include "Sources/game/UI/Utils/ShortTimeNotificationUI.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 
-using namespace engine;
-
 namespace Ortavia::Velodash {
 
 using Offer = SpecialLevelsAvailabilityController;
 
 REFLECT(SpecialLevelsButton) {
-  BASE(TextComponentLocalizerBase);
-  FIELD(activeButtonIcon);
-  FIELD(inactiveButtonIcon);
-  FIELD(buttonImageComponent);
+  BASE(FeatureButton);
   FIELD(openSpecialLevelsScreenButton);
-  FIELD(unlockTipTextFieldFormat);
-  FIELD(unlockTipTextField);
-  FIELD(unlockTipTweenAnimations);
   FIELD(comingSoonTipTweenAnimations);
   FIELD(nowViewedLevelAlertMarker);
   FIELD(isComingSoonMode);
-  FIELD(noInternetConnectionIcon);
-  FIELD(noInternetConnectionHintAnimation);
 }
 
 void SpecialLevelsButton::OnCreate() {
   openSpecialLevelsScreenButton->Clicked.Subscribe<&SpecialLevelsButton::OnClicked>(this);
 }
-
-void SpecialLevelsButton::RefreshTextComponentText() {
-  unlockTipTextField->SetValue(unlockTipTextFieldFormat.Formatted(
-      {The::SpecialLevelsConfig()->NeedCompletedLevelsCountToUnlockSpecialLevels()}));
-}
-
 void SpecialLevelsButton::OnEnable() {
-  TextComponentLocalizerBase::OnEnable();
+  FeatureButton::OnEnable();
   UpdateState();
   using This = SpecialLevelsButton;
   Offer& offer = *The::SpecialLevelsAvailabilityController();
@@ -49,43 +33,28 @@ void SpecialLevelsButton::OnEnable() {
 }
 void SpecialLevelsButton::OnDisable() {
   listens_.Clear();
-  TextComponentLocalizerBase::OnDisable();
+  FeatureButton::OnDisable();
 }
+
+int SpecialLevelsButton::CompletedLevelsToUnlock() const {
+  return The::SpecialLevelsConfig()->NeedCompletedLevelsCountToUnlockSpecialLevels();
+}
+bool SpecialLevelsButton::IsUnlocked() const { return !isComingSoonMode && Offer::IsSpecialLevelsUnlocked(); }
+bool SpecialLevelsButton::IsTimeInSync() const { return Offer::IsSpecialLevelsTimeInSync(); }
+void SpecialLevelsButton::Open() { The::UIController()->ChangeScreenUITo<SpecialLevelsScreenUI>(); }
 
 void SpecialLevelsButton::UpdateState() {
-  if (isComingSoonMode) return OnSpecialLevelsLockedStateIsChanged(false);
-  OnSpecialLevelsLockedStateIsChanged(Offer::IsSpecialLevelsUnlocked());
+  ShowWhetherOpen();
   RefreshAlertMarkerState();
-  const bool isOnline = Offer::IsSpecialLevelsTimeInSync();
-  noInternetConnectionIcon->SetActive(!isOnline);
-  if (!isOnline) buttonImageComponent->sprite = inactiveButtonIcon;
 }
-
-void SpecialLevelsButton::OnSpecialLevelsLockedStateIsChanged(bool isUnlocked) {
-  isSpecialLevelsUnlocked = isUnlocked;
-  buttonImageComponent->sprite = isUnlocked ? activeButtonIcon : inactiveButtonIcon;
-}
-
 void SpecialLevelsButton::RefreshAlertMarkerState() {
-  if (isComingSoonMode) return;
   nowViewedLevelAlertMarker->SetActive(
-      isSpecialLevelsUnlocked && Offer::IsSpecialLevelsTimeInSync() &&
-      The::SpecialLevelsAvailabilityController()->IsAnyDownloadedNotCompletedAndUnlockedLevel());
+      IsOpen() && The::SpecialLevelsAvailabilityController()->IsAnyDownloadedNotCompletedAndUnlockedLevel());
 }
 
 void SpecialLevelsButton::OnClicked() {
-  auto play = [](const auto& tips) {
-    for (const auto& tip : tips) tip->TriggerShow();
-  };
-  if (isComingSoonMode) {
-    play(comingSoonTipTweenAnimations);
-  } else if (!Offer::IsSpecialLevelsTimeInSync()) {
-    noInternetConnectionHintAnimation->TriggerShow();
-  } else if (isSpecialLevelsUnlocked) {
-    The::UIController()->ChangeScreenUITo<SpecialLevelsScreenUI>();
-  } else {
-    play(unlockTipTweenAnimations);
-  }
+  if (!isComingSoonMode) return OpenOrExplain();
+  for (const auto& tip : comingSoonTipTweenAnimations) tip->TriggerShow();
 }
 
 }  // namespace Ortavia::Velodash

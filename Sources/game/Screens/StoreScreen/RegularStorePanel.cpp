@@ -5,6 +5,7 @@
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/SpecialOffersPlayerData.h"
+#include "Sources/game/Screens/StoreScreen/PurchaseFailure.h"
 #include "Sources/game/Screens/StoreScreen/SpecialOfferStoreItemUI.h"
 #include "Sources/game/Screens/StoreScreen/StoreProductItem.h"
 #include "Sources/game/Screens/StoreScreen/StoreScreenUI.h"
@@ -114,22 +115,13 @@ void Panel::OnProductItemPurchaseClicked(const Ref<StoreProductItem>& item) {
 
 void Panel::ExplainFailure(const IAPProductDefinition& product) {
   if (!StoreScreen()) return;
-  auto say = [&](const LocalizedText& message) {
-    UI::ShortTimeNotificationUI::Show(_messageTemplate, message, &StoreScreen()->transform());
-  };
-  const std::optional<Currency> price = product.PriceInGameCurrency();
-  if (!price) return say(LocalizedText("purchase_failed", "That didn’t work. You haven’t paid."));
-  const bool isMoney = price->Type == ECurrencyType::Money;
-  if (price->Value <=
-      (isMoney ? The::PlayerProfile()->CurrencyAmount() : The::PlayerProfile()->PremiumCurrencyAmount()))
-    return say(LocalizedText("purchase_owned", "You own this already."));
-  say(isMoney ? LocalizedText("not_enough", "Not enough!")
-              : LocalizedText("not_enough_gems", "Not enough gems"));
-  The::CurrencyEvents()->PurchaseFailedWithoutNotEnoughMoneyPopup.Invoke(
-      ECurrencyOutcomeSource::StorePurchase, price->Type, price->Value);
+  const std::optional<Currency> price =
+      ExplainPurchaseFailure(product, _messageTemplate, StoreScreen()->transform());
+  if (!price) return;
   // Who is helped by a popup finds what he wanted where he left it.
   if (The::UIController()->Popups().GetPresentPopupTypes().empty())
-    ScrollToWhatGives(isMoney ? EProductRewardType::SoftCurrency : EProductRewardType::HardCurrency);
+    ScrollToWhatGives(price->Type == ECurrencyType::Money ? EProductRewardType::SoftCurrency
+                                                          : EProductRewardType::HardCurrency);
 }
 
 void Panel::ScrollToWhatGives(EProductRewardType reward) {

@@ -1,6 +1,8 @@
 // What happens in the store and to special offers.
 #pragma once
 
+#include <string>
+
 #include "Sources/game/Services/Events/EventArea.h"
 
 namespace engine::sdk {
@@ -20,6 +22,8 @@ struct StoreEvents {
   GameEvent<int> SpecialOfferStarted;                                     // specialOfferID
   GameEvent<int, ESpecialOfferEndReason> SpecialOfferEnded;          // specialOfferID, specialOfferEndReason
   GameEvent<const engine::sdk::SoldProduct&> StoreProductPurchased;  // product
+  GameEvent<const engine::sdk::SoldProduct&, const std::string&>
+      StoreValidatedProductPurchased;                                           // product, orderId
   GameEvent<const engine::sdk::SoldProduct&> StoreProductPurchaseFailed;        // product
   GameEvent<const engine::Ref<IAPProductDefinition>&> StoreProductPrePurchase;  // productDefinition
 };

@@ -34,10 +34,14 @@ void CarSpecValuePanel::SetCar(int carId) {
     Show(views, UpgradeCarHelper::GetSpecValueCurrentWithDetails(carId, views.Spec));
   ShowType(carId);
 }
+/// By the stages of its own tier, whatever the player has made of his.
 void CarSpecValuePanel::SetCar(const ICarInfo& carInfo) {
-  for (const SpecViewsPair& views : specBars)
-    Show(views,
-         UpgradeCarHelper::GetSpecValueCurrent(carInfo.Id(), views.Spec, LevelOf(carInfo, views.Spec)));
+  const int tier = std::clamp(carInfo.Tier(), 0, UpgradeCarHelper::GetCarTierLevelMax(carInfo.Id()));
+  for (const SpecViewsPair& views : specBars) {
+    const auto& stages = UpgradeCarHelper::GetAllUpgradeStages(carInfo.Id(), tier, views.Spec);
+    const int stage = std::clamp(LevelOf(carInfo, views.Spec), 0, std::max(int(stages.size()) - 1, 0));
+    Show(views, stages.at(size_t(stage)).Value);
+  }
   ShowType(carInfo.Id());
 }
 

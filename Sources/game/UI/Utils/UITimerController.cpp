@@ -11,13 +11,19 @@ UITimerController::Configuration UITimerController::Configuration::ShowTotalHour
   return {.MainFormat = Localization::LocalizedText(std::move(format)), .ShowTotalHours = true};
 }
 
+UITimerController::Configuration UITimerController::Configuration::DaysOrHours() {
+  return {.MainFormat = Localization::LocalizedText("timer_h_m_controller", "{1}h {2:D2}m"),
+          .UseDifferentFormatForDays = true,
+          .DaysFormat = Localization::LocalizedText("timer_d_h_controller", "{0}d {1}h")};
+}
+
 std::string UITimerController::Configuration::Format(TimeSpan left) const {
   const std::string plain =
       engine::Format("{0}:{1:D2}:{2:D2}", int(left.TotalHours()), left.Minutes(), left.Seconds());
   if (ShowTotalHours)
     return FormatOr(plain, MainFormat.GetLocalizedText(), int(left.TotalHours()), left.Minutes(),
                     left.Seconds());
-  const bool inDays = UseDifferentFormatForDays && left.TotalDays() > 1;
+  const bool inDays = UseDifferentFormatForDays && left.TotalDays() >= 1;
   if (left < TimeSpan()) left = TimeSpan();
   return FormatOr(plain, (inDays ? DaysFormat : MainFormat).GetLocalizedText(), left.Days(), left.Hours(),
                   left.Minutes(), left.Seconds());

@@ -20,6 +20,8 @@ class UITimerController final : public engine::Object {
     Localization::LocalizedText DaysFormat{"{0}D {1}H"};
 
     static Configuration ShowTotalHoursFormat(std::string format);
+    /// "3d 4h", and "4h 05m" on the last day.
+    static Configuration DaysOrHours();
     std::string Format(engine::TimeSpan left) const;
   };
 

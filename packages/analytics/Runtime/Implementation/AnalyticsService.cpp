@@ -2,12 +2,14 @@
 
 #include <cmath>
 
+#include "engine/assets/Assets.h"
 #include "engine/core/Format.h"
 #include "engine/core/Guid.h"
 #include "engine/core/MainThread.h"
 #include "engine/scene/Scene.h"
 #include "engine/tasks/Wait.h"
 #include "engine/tasks/Worker.h"
+#include "packages/analytics/Runtime/AnalyticServiceDiagnosticPanel.h"
 #include "packages/analytics/Runtime/Implementation/RuntimeProfiles.h"
 #include "packages/base/Runtime/Lifecycle/AppLifecycleComponent.h"
 
@@ -129,8 +131,15 @@ void AnalyticsService::Dispose() {
   if (ownLifecycle_) Destroy(Ref<SceneObject>(&ownLifecycle_->sceneObject()));
 }
 
-void AnalyticsService::OpenDiagnosticsPanel() {}
-void AnalyticsService::CloseDiagnosticsPanel() {}
+void AnalyticsService::OpenDiagnosticsPanel() {
+  if (_diagnosticPanel) return;
+  _diagnosticPanel = Instantiate(Assets::Get<AnalyticServiceDiagnosticPanel>("AnalyticsDiagnosticsPanel"));
+  _diagnosticPanel->Initialize(this);
+}
+void AnalyticsService::CloseDiagnosticsPanel() {
+  if (_diagnosticPanel) Destroy(Ref<SceneObject>(&_diagnosticPanel->sceneObject()));
+  _diagnosticPanel = nullptr;
+}
 
 // ---- Funnels ----
 
@@ -185,14 +194,13 @@ EventSendingInfo AnalyticsService::SendEvent(const std::string& id, const Parame
   const Ref<RuntimeEventProfile>* profile = _eventProfiles.TryGet(id);
   if (!profile) throw AnalyticsServiceException("Event with id: " + id + " not registered.");
   const EventSendingInfo info{id, (*profile)->Providers()};
-  BufferedEventData data{*profile, additionalValues, parametersFormatter, now};
   const bool isInitialized = state_ == State::Initialized;
   if (isInitialized && IsMainThread()) {
-    Send(data);
+    Send(**profile, additionalValues, parametersFormatter, now);
   } else {
     {
       std::lock_guard lock(bufferLock_);
-      _bufferedEvents.push_back(std::move(data));
+      _bufferedEvents.push_back({*profile, additionalValues, parametersFormatter, now});
     }
     _logger->Warning(isInitialized ? "Analytics service was called from non main thread."
                                    : "Analytics service is not initialized.");
@@ -219,36 +227,37 @@ void AnalyticsService::SendBuffered() {
   }
   for (const BufferedEventData& data : events) {
     try {
-      Send(data);
+      Send(*data.Profile, data.Parameters, data.Formatter, data.CreatedAtTimestamp);
     } catch (const std::exception&) {
       _logger->Exception(std::current_exception(), "the event " + data.Profile->EventId() + " wasn't sent");
     }
   }
 }
 
-void AnalyticsService::Send(const BufferedEventData& data) {
-  Ref<Event> event = CreateEvent(*data.Profile, data);
+void AnalyticsService::Send(const RuntimeEventProfile& profile, const Parameters& additionalValues,
+                            const Ref<IParametersFormatter>& formatter, int64_t createdAt) {
+  Ref<Event> event = CreateEvent(profile, additionalValues, createdAt);
   if (!CanSend(*event)) {
     _logger->Warning(Format("Event {0} not sent.", event->ToText()));
     return;
   }
-  for (const std::string& id : data.Profile->AttachedEvents()) {
+  for (const std::string& id : profile.AttachedEvents()) {
     const Ref<RuntimeEventProfile>* attached = _eventProfiles.TryGet(id);
     if (!attached) throw AnalyticsServiceException("Attached event with id: " + id + " not registered.");
-    event->Merge(*CreateEvent(**attached, data));
+    event->Merge(*CreateEvent(**attached, additionalValues, createdAt));
   }
-  event->ReformatParameters(data.Formatter ? *data.Formatter : *_parametersFormatter);
+  event->ReformatParameters(formatter ? *formatter : *_parametersFormatter);
   HandToProviders(event);
 }
 
 Ref<Event> AnalyticsService::CreateEvent(const RuntimeEventProfile& profile,
-                                         const BufferedEventData& data) const {
+                                         const Parameters& additionalValues, int64_t createdAt) const {
   const std::string cedid = Guid::New().ToText();
   const double seconds = _analyticsSessionWatcher->SessionDuration().TotalSeconds();
   Ref<Event> event = New<Event>(profile.EventId(), profile.EventType(), profile.Providers(),
-                                Resolve(profile, data.Parameters), profile.CustomAttributes(),
-                                data.CreatedAtTimestamp, _analyticsSessionWatcher->SessionId(),
-                                NonceUtils::GenerateNonce(9), cedid, RoundToInt(float(seconds)));
+                                Resolve(profile, additionalValues), profile.CustomAttributes(), createdAt,
+                                _analyticsSessionWatcher->SessionId(), NonceUtils::GenerateNonce(9), cedid,
+                                RoundToInt(float(seconds)));
   if (std::ranges::find(event->Providers, CollectorProviderId) != event->Providers.end()) {
     event->AddParameter(CedidParameterKey, cedid);
   }

@@ -66,8 +66,10 @@ class AnalyticsService final : public engine::Object, public IAnalyticsService {
   RuntimeFunnelProfile& FunnelOf(const std::string& funnelId) const;
   engine::Task<> SendBufferedInEachFrame();
   void SendBuffered();
-  void Send(const BufferedEventData& data);
-  engine::Ref<Event> CreateEvent(const RuntimeEventProfile& profile, const BufferedEventData& data) const;
+  void Send(const RuntimeEventProfile& profile, const Parameters& additionalValues,
+            const engine::Ref<IParametersFormatter>& formatter, int64_t createdAt);
+  engine::Ref<Event> CreateEvent(const RuntimeEventProfile& profile, const Parameters& additionalValues,
+                                 int64_t createdAt) const;
   Parameters Resolve(const RuntimeEventProfile& profile, const Parameters& additionalValues) const;
   bool CanSend(const Event& event) const;
   void HandToProviders(const engine::Ref<IEvent>& event) const;

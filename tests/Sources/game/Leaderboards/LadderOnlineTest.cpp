@@ -1,10 +1,17 @@
 // The ladder before the game's own back end.
 #include <gtest/gtest.h>
 
+#include "Sources/game/Ads/AdsController.h"
+#include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
+#include "Sources/game/Leaderboards/UI/UILeaderboardScreen.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/PlayerAccount.h"
+#include "Sources/game/Screens/StartScreenUI.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/Values/CurrencySources.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/InputField.h"
 #include "tests/Sources/game/OnlineGame.h"
 
 using namespace engine;
@@ -30,6 +37,28 @@ struct LadderOnlineTest : testing::Test, protected OnlineGame {
     const auto& profiles = ladder.Started()->value->Data->Profiles;
     return std::ranges::find(profiles, Account().id, &VQ::Remote::PlayerInfoModel::Id)->Record;
   }
+
+  static int Money() { return The::PlayerProfile()->CurrencyAmount(); }
+  bool CanPress(const char* what) { return Obstacle(Scene::FindObject(what)).empty(); }
+  /// Who is on the ladder for the first time is told how it works, and then sees it.
+  void GoToTheStartScreen() {
+    WaitUntil([&] { return CanPress("UILeaderboardsTutorialPopup/Yes"); }, "the tutorial", 30);
+    Press("UILeaderboardsTutorialPopup/Yes");
+    Press("UILeaderboardScreen/Back");
+    WaitUntil([&] { return CanPress("Right/Ladder"); }, "the start screen", 30);
+  }
+  void EndTheWeekWith(int points) {
+    Earn(points);
+    WaitUntilAllIsSent();
+    Seconds(2);
+    EXPECT_EQ(Account().Score(), uint32_t(points));
+    serverIsAhead += 7 * 24 * 3600;
+    WaitUntil([] { return Account().Score() == 0; }, "the new week", 60);
+  }
+  void TakePrize() {
+    Press("UILeaderboardResultsPopup/Take");
+    Press("UILeaderboardRewardBoxScreen/Continue", 20);
+  }
 };
 
 }  // namespace
@@ -49,4 +78,132 @@ TEST_F(LadderOnlineTest, PointsCountOnceThoughTheGameIsKilledBeforeTheAnswer) {
   Seconds(3);
   EXPECT_EQ(RecordAtTheServer(), 50);
   EXPECT_EQ(Account().Score(), 50u);
+}
+
+TEST_F(LadderOnlineTest, TheWeekEndsInTheLobbyAndTheLadderTellsThePlace) {
+  GoToTheStartScreen();
+  EXPECT_FALSE(Scene::FindObject("Right/Ladder/Sticker"));
+  EndTheWeekWith(700);
+  WaitUntil([] { return bool(Scene::FindObject("Right/Ladder/Sticker")); }, "the badge");
+  const int place = ILeaderboardsService::Current()->GetCompletedEvents(true).at(0).Place;
+  Press("Right/Ladder");
+  WaitUntil([&] { return CanPress("UILeaderboardResultsPopup/Take"); }, "the popup");
+  EXPECT_EQ(Words("UILeaderboardResultsPopup/Card/Content/Place"), "Place " + std::to_string(place));
+
+  PressBack();
+  WaitUntil([&] { return CanPress("UILeaderboardScreen/Back"); }, "the ladder");
+  Press("UILeaderboardScreen/Back");
+  WaitUntil([&] { return CanPress("Right/Ladder"); }, "the start screen");
+  EXPECT_TRUE(Scene::FindObject("Right/Ladder/Sticker")) << "the prize waits";
+  Press("Right/Ladder");
+  TakePrize();
+  WaitUntil([&] { return CanPress("UILeaderboardScreen/Back"); }, "the ladder");
+  EXPECT_GT(Money(), 0);
+  Press("UILeaderboardScreen/Back");
+  WaitUntil([&] { return CanPress("Right/Ladder"); }, "the start screen");
+  EXPECT_FALSE(Scene::FindObject("Right/Ladder/Sticker"));
+}
+
+TEST_F(LadderOnlineTest, EachSeasonHasItsPrizeOnceWhateverHappens) {
+  for (LeagueParameters& league : The::LeaderboardsParameters()->data.Leagues.data)
+    league.rewards.data = {{.Amount = 40}};
+  GoToTheStartScreen();
+  EndTheWeekWith(700);
+  EndTheWeekWith(900);
+  int saves = 0, halves = 0;
+  Ref<Object> listener = New<Object>();
+  Preferences::Saving() += {listener, [&] {
+                              ++saves;
+                              if ((Money() > 0) == Account().CompletedLadders().empty()) ++halves;
+                            }};
+  Press("Right/Ladder");
+  WaitUntil([&] { return CanPress("UILeaderboardResultsPopup/Take"); }, "the first popup");
+  const auto seasons = ILeaderboardsService::Current()->GetCompletedEvents(true);
+  ASSERT_EQ(seasons.size(), 2u);
+  EXPECT_EQ(seasons[0].Record, 700);
+  Press("UILeaderboardResultsPopup/Take");
+  WaitUntil([] { return The::AdsController()->IsRewardedAvailable({}); }, "an ad");
+  WaitUntil([&] { return CanPress("UILeaderboardRewardBoxScreen/Double"); }, "the offer", 20);
+  Seconds(1);  // until it stands still
+  Press("UILeaderboardRewardBoxScreen/Double");
+  WaitUntil(
+      [] {
+        return Scene::FindObject("UILeaderboardRewardBoxScreen/CoinFlight")->transform().ChildCount() > 0;
+      },
+      "flying coins", 30);
+  EXPECT_EQ(Find("UILeaderboardRewardBoxScreen/CoinFlight").transform().ChildCount(), 30);
+  EXPECT_EQ(Money(), 0);
+  WaitUntil([&] { return CanPress("UILeaderboardResultsPopup/Take"); }, "the second popup");
+  EXPECT_EQ(Money(), 80);
+  EXPECT_EQ(Account().CompletedLadders(), std::vector{seasons[0].Id});
+  EXPECT_GT(saves, 0);
+  EXPECT_EQ(halves, 0) << "a prize is stored together with its claim";
+  for (const LeagueParameters& league : The::LeaderboardsParameters()->data.Leagues)
+    EXPECT_EQ(league.rewards.data[0].Amount, 40);
+  listener = nullptr;
+  KillAndRestart();
+  WaitForLogin();
+  EXPECT_EQ(Money(), 80);
+  WaitUntil([] { return ILeaderboardsService::Current()->GetCompletedEvents(true).size() == 1; },
+            "one is left");
+}
+
+TEST_F(LadderOnlineTest, ANameOfLatinLettersIsSavedAndSent) {
+  GoToTheStartScreen();
+  auto open = [this] {
+    Press("StartScreenUI/Settings");
+    Press("AccountCard");
+    Press("UIPlayerAccountScreen/AccountCard");
+  };
+  auto type = [this](const char* name) {
+    Press("UIEditPlayerAccountScreen/AccountCard");
+    WaitUntil([&] { return CanPress("EditNicknameDialog/Close"); }, "the dialog");
+    Get<InputField>("EditNicknameDialog/Card/Content/Field")->SetValue(name);
+    Seconds(0.5);
+  };
+  open();
+  type("A1");
+  EXPECT_FALSE(Scene::FindObject("EditNicknameDialog/Save"));
+  EXPECT_TRUE(Scene::FindObject("EditNicknameDialog/Card/Content/Hint"));
+  Press("EditNicknameDialog/Close");
+  type("Ab");
+  Press("EditNicknameDialog/Save");
+  EXPECT_NE(Account().nickname.Value(), "Ab");
+  Press("UIEditPlayerAccountScreen/Save");
+  WaitUntil([] { return Account().nickname.IsSynced(); }, "the server has it");
+  Restart();
+  WaitForLogin();
+  EXPECT_EQ(Account().nickname.Value(), "Ab");
+  EXPECT_EQ(ILeaderboardsService::Current()->Bridge()->PlayerProfileModel()->Profile.Name, "Ab");
+}
+
+TEST_F(LadderOnlineTest, ItsLastDayIsToldOnceWhileSomebodyLooks) {
+  auto tip = [] {
+    const auto hint = Scene::FindObject("Right/Ladder/EndingTip/Tip");
+    return hint && hint->Get<CanvasGroup>()->alpha > 0;
+  };
+  GoToTheStartScreen();
+  EXPECT_FALSE(tip());
+  const TimeSpan left = *ILeaderboardsService::Current()->EndTimestamp() - Time::UtcNow();
+  clock.Advance(left.TotalSeconds() - 5 * 3600 + 1);
+  WaitUntil(tip, "the hint");
+  EXPECT_EQ(Words("Right/Ladder/Pill"), "4h 59m");
+  Press("Right/Ladder");
+  Press("UILeaderboardScreen/Back");
+  WaitUntil([&] { return CanPress("Right/Ladder"); }, "the start screen");
+  EXPECT_FALSE(tip());
+}
+
+TEST_F(LadderOnlineTest, WithoutAConnectionTheLastLadderIsSeen) {
+  GoToTheStartScreen();
+  server.Refuse(true);
+  server.CutSockets();
+  WaitUntil([] { return !ILeaderboardsService::Current()->Online(); }, "the end of the connection");
+  Press("Right/Ladder");
+  WaitUntil([&] { return CanPress("UILeaderboardScreen/Offline/Retry"); }, "the way back");
+  EXPECT_TRUE(Scene::FindObject("UILeaderboardScreen/Card/Content"));
+  server.Refuse(false);
+  WaitForLogin();
+  Press("UILeaderboardScreen/Offline/Retry");
+  WaitUntil([] { return !Scene::FindObject("UILeaderboardScreen/Offline"); }, "the ladder");
 }

@@ -5,6 +5,7 @@
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
 #include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 #include "tests/support/RunFrames.h"
 
@@ -26,6 +27,7 @@ void LiveEventsTest::Begin() {
   Ortavia::BackendHosts::Current()->time = "http://127.0.0.1:9";
   auto views = New<PopupPriorityParameters>();
   The::SetViewTriggerService(New<ViewTriggerService>(views, New<ViewProcessorFactory>(views, nullptr)));
+  The::SetMiscLogger(logger());
   lifecycle_ = New<Lifecycle>();
   The::EventManager()->EventLiveOpsEventTriggered() +=
       {lifecycle_, [this](const Ref<ILiveOpsEvent>& event) { told += "+" + std::string(event->Id()) + " "; }};
@@ -59,7 +61,8 @@ void LiveEventsTest::StartAgain() {
 }
 
 void LiveEventsTest::GoTo(std::string_view time) {
-  clock.Advance((*DateTime::TryParseExact(time, "yyyy-MM-dd HH:mm:ss") - Time::UtcNow()).TotalSeconds());
+  const DateTime target = *DateTime::TryParseExact(time, "yyyy-MM-dd HH:mm:ss");
+  clock.Advance((target - UnixTimeProvider::Instance()->DateTime()).TotalSeconds());
   Check();
 }
 

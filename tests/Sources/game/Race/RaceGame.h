@@ -102,9 +102,10 @@ class RaceGame : public engine::Driver {
           for (const char* way :
                {"LevelCompletedUIA/Continue", "LevelCompletedBonusMeterUI/Continue",
                 "UnlockProgressScreenUI/Progress/Continue", "UnlockProgressScreenUI/Unlocked/Refuse",
-                "UnlockChestScreenUI/Continue", chest, "SecretBoxScreenUI/Continue", "Foot/Race",
-                "CarsOfferScreenUI/Later", "BossUnlockScreenUI/Race", "BossLevelCompletedUI/Continue",
-                "BossLevelFailedUI/Retry"}) {
+                "UnlockChestScreenUI/Continue", chest, "SecretBoxScreenUI/Continue",
+                "UILiveOpsScreenThursdayJackpot/Close", "Foot/Race", "CarsOfferScreenUI/Later",
+                "BossUnlockScreenUI/Race", "BossLevelCompletedUI/Continue", "BossLevelFailedUI/Retry",
+                "BattlePassScreenUI/Back"}) {
             const auto button = engine::Scene::FindObject(way);
             if (!Obstacle(button).empty()) continue;
             Press(button);

@@ -154,9 +154,8 @@ class DefaultMonthlyEvent final : public MonthlyEvent {
   int GetCurrentStarMultiplier() const {
     return config_->starMultiplierBase + data_.starMultiplierBonusPoints;
   }
-  int StarMultiplierBonusPoints() const {
-    return data_.starMultiplierBonusPoints;
-  }  // up to starMultiplierCap
+  /// Up to the config's starMultiplierCap.
+  int StarMultiplierBonusPoints() const { return data_.starMultiplierBonusPoints; }
   engine::Event<> OnStarMultiplierChanged;
 
   /// Money for season coins that are left at the end.
@@ -260,7 +259,7 @@ class DefaultMonthlyEvent final : public MonthlyEvent {
   void OnStoreProductPurchased(const engine::sdk::SoldProduct& product);
   LimitedDealState* DealOf(int slotIndex);
   const DealItemPool* SelectDealItemWithAntiRepeat(const LimitedDealSlotConfig& slot);
-  void ProcessLimitedDealPurchase(LimitedDealState& deal, ERewardItemSource rewardSource);
+  void ProcessLimitedDealPurchase(const LimitedDealState& deal, ERewardItemSource rewardSource);
   void ApplyLimitedDealReward(const LimitedDealState& deal, ERewardItemSource rewardSource);
 
   engine::Ref<DefaultMonthlyEventConfigData> config_;

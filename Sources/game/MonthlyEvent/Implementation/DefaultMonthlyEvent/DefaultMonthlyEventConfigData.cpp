@@ -145,14 +145,15 @@ ERewardItemSource LootboxChestSizeExtensions::ToMonthlyEventItemSourceX2(Lootbox
 RewardItem DefaultMonthlyEventConfigData::GetRewardItemForStep(
     const DefaultMonthlyEventStepConfig& step) const {
   const DefaultMonthlyEventRewardConfig& reward = step.rewardConfig;
-  if (reward.monthlyEventRewardType == Reward::LootBox) return RollLootbox(reward);
-  return {.RewardItemType =
-              DefaultMonthlyEventRewardTypeExtensions::ToRewardItemType(reward.monthlyEventRewardType),
-          .ItemType = reward.customizationType,
-          .CurrencyType = reward.GetCurrencyType(),
-          .ItemID = reward.customizationItemId,
-          .BoosterType = reward.boosterType,
-          .Amount = reward.amount};
+  return reward.monthlyEventRewardType == Reward::LootBox ? RollLootbox(reward) : reward.ToRewardItem();
+}
+RewardItem DefaultMonthlyEventRewardConfig::ToRewardItem() const {
+  return {.RewardItemType = DefaultMonthlyEventRewardTypeExtensions::ToRewardItemType(monthlyEventRewardType),
+          .ItemType = customizationType,
+          .CurrencyType = GetCurrencyType(),
+          .ItemID = customizationItemId,
+          .BoosterType = boosterType,
+          .Amount = amount};
 }
 
 const LootboxChest* DefaultMonthlyEventConfigData::FindLootbox(LootboxChestSize size) const {

@@ -43,6 +43,8 @@ struct DefaultMonthlyEventRewardConfig {
   LootboxChestSize chestSize = LootboxChestSize::S;
 
   ECurrencyType GetCurrencyType() const;
+  /// Not for a lootbox, which has to be rolled.
+  RewardItem ToRewardItem() const;
   REFLECTED(DefaultMonthlyEventRewardConfig);
 };
 

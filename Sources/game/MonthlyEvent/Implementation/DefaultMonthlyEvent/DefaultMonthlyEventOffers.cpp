@@ -175,27 +175,31 @@ bool DefaultMonthlyEvent::CanBuyLimitedDeal(int slotIndex) {
 }
 
 bool DefaultMonthlyEvent::TryBuyLimitedDealWithSoftCurrency(int slotIndex) {
-  LimitedDealState* deal = DealOf(slotIndex);
-  if (!CanBuyLimitedDeal(slotIndex) || deal->purchaseType != PurchaseType::Soft ||
-      !CanPay(CurrencyType::Soft, The::Wallet()->CurrencyAmount(), deal->price) ||
-      !The::Wallet()->TrySpendCurrency(deal->price, ECurrencyOutcomeSource::SupplyTimelimit))
+  if (!CanBuyLimitedDeal(slotIndex)) return false;
+  const LimitedDealState deal = *DealOf(slotIndex);
+  if (deal.purchaseType != PurchaseType::Soft ||
+      !CanPay(CurrencyType::Soft, The::Wallet()->CurrencyAmount(), deal.price) ||
+      !The::Wallet()->TrySpendCurrency(deal.price, ECurrencyOutcomeSource::SupplyTimelimit))
     return false;
-  ProcessLimitedDealPurchase(*deal, ERewardItemSource::SupplyTimelimin);
+  ProcessLimitedDealPurchase(deal, ERewardItemSource::SupplyTimelimin);
   return true;
 }
 bool DefaultMonthlyEvent::ProcessRewardedAdLimitedDealPurchase(int slotIndex) {
-  LimitedDealState* deal = DealOf(slotIndex);
-  if (!CanBuyLimitedDeal(slotIndex) || deal->purchaseType != PurchaseType::Rewarded) return false;
-  ProcessLimitedDealPurchase(*deal, ERewardItemSource::SupplyTimelimitRewarded);
+  if (!CanBuyLimitedDeal(slotIndex)) return false;
+  const LimitedDealState deal = *DealOf(slotIndex);
+  if (deal.purchaseType != PurchaseType::Rewarded) return false;
+  ProcessLimitedDealPurchase(deal, ERewardItemSource::SupplyTimelimitRewarded);
   return true;
 }
 
-void DefaultMonthlyEvent::ProcessLimitedDealPurchase(LimitedDealState& deal, ERewardItemSource rewardSource) {
-  deal.isPurchased = true;
-  const LimitedDealState bought = deal;  // its tokens may bring new deals
-  ApplyLimitedDealReward(bought, rewardSource);
+/// Who hears of its price or of its tokens may ask for the deals, and then there may be new ones.
+void DefaultMonthlyEvent::ProcessLimitedDealPurchase(const LimitedDealState& deal,
+                                                     ERewardItemSource rewardSource) {
+  LimitedDealState* current = DealOf(deal.slotIndex);
+  if (current && *current == deal) current->isPurchased = true;
+  ApplyLimitedDealReward(deal, rewardSource);
   Save();
-  OnLimitedDealPurchased(bought.slotIndex);
+  OnLimitedDealPurchased(deal.slotIndex);
 }
 
 static std::string HowPaid(PurchaseType purchaseType) {

@@ -111,11 +111,8 @@ void CarGaragePageBV::Init() {
 }
 void CarGaragePageBV::FillItems() {
   using LiveOpsEvents::LiveOpsEventCarBonus;
-  const auto& events = The::LiveOpsEventsService();
-  const auto bonus = events && events->IsEnabled()
-                         ? engine::As<LiveOpsEventCarBonus>(events->GetEventById(LiveOpsEventCarBonus::id))
-                         : nullptr;
-  const bool runs = bonus && bonus->IsEventActive() && bonus->IsEventTriggered();
+  const auto bonus = ActiveLiveOpsEvent<LiveOpsEventCarBonus>(LiveOpsEventCarBonus::id);
+  const bool runs = bonus && bonus->IsEventTriggered();
   const Ref<Car> car = runs ? bonus->GetSelectedCar() : nullptr;
   bonusCarId_ = car ? car->ID() : 0;
   bonusMultiplier_ = runs ? bonus->GetEventCashMultiplier() : 1;

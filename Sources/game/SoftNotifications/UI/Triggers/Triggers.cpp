@@ -27,8 +27,7 @@ DailyQuestTrigger::DailyQuestTrigger() : TriggerBase(Type::daily_tasks_cooldown)
 }
 void DailyQuestTrigger::OnChestRewardReceived(const RewardItem&) {
   const DailyQuestsPlayerData& quests = The::PlayerProfile()->DailyQuestsPlayerData();
-  const bool areAllCollected = std::ranges::all_of(quests.activeQuestsData, &ActiveQuestData::isCollected);
-  if (areAllCollected && quests.isDailyChestCollected &&
+  if (quests.AreAllQuestsCollected() && quests.isDailyChestCollected &&
       !The::DailyQuestsManager()->IsResetQuestsListAvailable())
     Trigger();
 }

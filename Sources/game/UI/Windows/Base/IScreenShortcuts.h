@@ -11,6 +11,7 @@ class IScreenShortcuts {
   virtual void PreloadScreens(UIController& ui) const = 0;
   virtual void ChangeScreenUIToGarage(UIController& ui, engine::Ref<UIWindowParameters> parameters,
                                       bool showEvenIfAlreadyOpened) const = 0;
+  virtual void ShowCarInGarage(UIController& ui, int carId, const std::string& previousScreenName) const = 0;
   virtual void ChangeScreenUIToStore(UIController& ui, StoreScreenTab tab,
                                      StorePanelScrollPosition scrollPosition, StoreReturnScreen returnScreen,
                                      StoreOpenType openType) const = 0;

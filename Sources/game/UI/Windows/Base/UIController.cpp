@@ -41,6 +41,9 @@ void UIController::OnDestroy() {
 void UIController::ChangeScreenUIToGarage(Ref<UIWindowParameters> parameters, bool showEvenIfAlreadyOpened) {
   shortcuts->ChangeScreenUIToGarage(*this, std::move(parameters), showEvenIfAlreadyOpened);
 }
+void UIController::ShowCarInGarage(int carId, const std::string& previousScreenName) {
+  shortcuts->ShowCarInGarage(*this, carId, previousScreenName);
+}
 void UIController::ChangeScreenUIToStore(StoreScreenTab tab, StorePanelScrollPosition scrollPosition,
                                          StoreReturnScreen returnScreen, StoreOpenType openType) {
   shortcuts->ChangeScreenUIToStore(*this, tab, scrollPosition, returnScreen, openType);

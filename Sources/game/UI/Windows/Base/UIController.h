@@ -69,6 +69,8 @@ class UIController : public MonoObjectWithStaticReference<UIController>, public 
   // Ways to windows that have several looks, or that many lead to. See ScreenShortcuts.h, too.
   void ChangeScreenUIToGarage(engine::Ref<UIWindowParameters> parameters,
                               bool showEvenIfAlreadyOpened = false);
+  /// The car is highlighted.
+  void ShowCarInGarage(int carId, const std::string& previousScreenName);
   void ChangeScreenUIToStore(StoreScreenTab tab = {}, StorePanelScrollPosition scrollPosition = {},
                              StoreReturnScreen returnScreen = {}, StoreOpenType openType = {});
   void ShowStartScreenUI();

@@ -2,6 +2,7 @@
 
 #include "engine/host/Device.h"
 #include "engine/tasks/Wait.h"
+#include "packages/analytics/Runtime/AnalyticsProviders/Tarnwick/Implementation/OnWorkerOrNow.h"
 
 using namespace engine;
 
@@ -75,12 +76,12 @@ Task<> TarnwickProvider::SendAll() {
 
 Task<bool> TarnwickProvider::SendBatch() {
   const Semaphore::Place place = co_await sending_.Enter(life_.Token());
-  const auto& cached = _eventsCache->CachedEvents();
-  const Events batch(cached.begin(), cached.begin() + long(std::min(cached.size(), DefaultBatchSize)));
-  if (batch.empty()) co_return false;
+  const EventsCache::Texts oldest = _eventsCache->Oldest(DefaultBatchSize);
+  if (oldest.empty()) co_return false;
+  const Events batch = co_await OnWorkerOrNow([oldest] { return EventsCache::Read(oldest); });
   const BatchResult result = co_await _client->SendBatch(batch);
   life_.Token().ThrowIfCancelled();  // somebody else has the file now
-  if (result != BatchResult::NotSent) _eventsCache->RemoveEvents(batch);
+  if (result != BatchResult::NotSent) _eventsCache->Remove(oldest);
   if (result == BatchResult::Accepted) {
     OnEventsSuccess(*this, batch);
     co_return true;

@@ -33,7 +33,7 @@ class TarnwickProvider final : public engine::Object, public IAnalyticsProvider 
                    engine::Ref<ITarnwickAnalyticsClient> client = nullptr);
 
   std::string Id() const override { return ProviderId; }
-  size_t CacheEventsCount() const { return _eventsCache->CachedEvents().size(); }
+  size_t CacheEventsCount() const { return _eventsCache->EventsCount(); }
   /// Nobody will hear of what hasn't gone out yet.
   void ClearCache() { _eventsCache->Clear(); }
 

@@ -100,15 +100,10 @@ void GarageItemLockedBV::UpdateTimer(bool isSeason) {
   if (!runs || !timerText) {
     _timerController = nullptr;
   } else if (!_timerController) {
-    using Localization::LocalizedText;
-    const UITimerController::Configuration format{
-        .MainFormat = LocalizedText("timer_h_m_controller", "{1}h {2:D2}m"),
-        .UseDifferentFormatForDays = true,
-        .DaysFormat = LocalizedText("timer_d_h_controller", "{0}d {1}h")};
     _timerController = engine::New<UITimerController>(
         engine::Bind<&engine::Text::SetValue>(timerText),
         engine::Bind<&MonthlyEvent::MonthlyEvent::TimeLeft>(The::MonthlyEventService()->CurrentEvent()),
-        format);
+        UITimerController::Configuration::DaysOrHours());
   }
 }
 

@@ -1,9 +1,13 @@
 #include "packages/analytics/Runtime/AnalyticsProviders/Tarnwick/Implementation/EventsCache.h"
 
 #include <algorithm>
+#include <atomic>
+#include <fstream>
 #include <mutex>
+#include <set>
 
 #include "engine/core/Format.h"
+#include "engine/core/Strings.h"
 #include "engine/json/FieldByField.h"
 #include "engine/json/General.h"
 #include "engine/storage/Files.h"
@@ -30,10 +34,6 @@ struct EventData {
   int timeSpent = 0;
   REFLECTED(EventData);
 };
-struct CacheStorage {
-  std::vector<EventData> events;
-  REFLECTED(CacheStorage);
-};
 REFLECT(StringPair) {
   FIELD(key);
   FIELD(value);
@@ -50,7 +50,6 @@ REFLECT(EventData) {
   FIELD(cedid);
   FIELD(timeSpent);
 }
-REFLECT(CacheStorage) { FIELD(events); }
 
 EventData DataOf(IEvent& event) {
   EventData data{.id = event.Id,
@@ -84,92 +83,146 @@ Ref<IEvent> EventOf(const json::Value& record) {
 
 }  // namespace
 
-/// Workers have it, too.
+/// Workers have it, too. Its lock is given back where it was taken, so nobody waits for the main thread.
 struct EventsCache::File {
   const Ref<Base::ILogger> logger;
-  const std::filesystem::path path;
-  std::mutex lock;  // given back where it was taken, so nobody waits for the main thread with it
-  std::atomic<int64_t> written = 0;  // the changes that are in the file
+  const std::filesystem::path all, news;
+  std::mutex lock;
+  int lastWhole = 0;  // save that wrote all
+  std::atomic<bool> mustWriteAll = false;
+  std::atomic<size_t> countOfNews = 0;
 
-  Events Read() {
+  Texts Read() {
     std::lock_guard hold(lock);
-    std::error_code none;
-    if (!std::filesystem::exists(path, none)) return {};
-    Events events;
-    try {
-      const json::Value storage = json::Parse(Files::Read(path));
-      for (const json::Value& record : storage["events"].Elements()) {
-        try {
-          events.push_back(EventOf(record));
-        } catch (const Error& error) {
-          logger->Warning("A cached event is damaged: " + error.Message());
+    Texts texts;
+    std::set<std::string> nonces;
+    auto read = [&](const json::Value& record) {
+      try {
+        if (nonces.insert(EventOf(record)->Nonce).second) {
+          texts.push_back(std::make_shared<std::string>(record.ToText()));
         }
+      } catch (const Error& error) {
+        logger->Warning("A cached event is damaged: " + error.Message());
       }
-    } catch (const Error& error) {
-      logger->Warning(Format("Failed to load cache: {0}", error.Message()));
-      std::filesystem::rename(path, path.string() + ".damaged", none);
+    };
+    std::error_code none;
+    if (std::filesystem::exists(all, none)) {
+      try {
+        const json::Value storage = json::Parse(Files::Read(all));
+        for (const json::Value& record : storage["events"].Elements()) read(record);
+      } catch (const Error& error) {
+        logger->Warning(Format("Failed to load cache: {0}", error.Message()));
+        std::filesystem::rename(all, all.string() + ".damaged", none);
+      }
     }
-    return events;
+    std::ifstream lines(news);
+    countOfNews = 0;
+    for (std::string line; std::getline(lines, line); ++countOfNews) {
+      try {
+        if (!line.empty()) read(json::Parse(line));
+      } catch (const json::Error&) {  // the game was killed over it
+      }
+    }
+    return texts;
   }
 
-  void Write(const Events& events, int64_t changes) {
+  void WriteAll(const Texts& texts, int save) {
+    std::string content = R"({"events":[)";
+    for (const Text& text : texts) content += (text == texts.front() ? "" : ",") + *text;
+    content += "]}";
     std::lock_guard hold(lock);
-    if (written >= changes) return;  // a later one was faster
+    if (save < lastWhole) return;
     try {
-      CacheStorage storage;
-      storage.events.reserve(events.size());
-      for (const Ref<IEvent>& event : events) storage.events.push_back(DataOf(*event));
-      Files::Write(path, json::WriteFields(storage));
-      written = changes;
+      Files::Write(all, content);
+      std::error_code none;
+      std::filesystem::remove(news, none);
+      lastWhole = save;
+      countOfNews = 0;
+      mustWriteAll = false;
     } catch (const Error& error) {
-      logger->Warning(Format("Failed to save cache: {0}", error.Message()));
+      Fail(error);
     }
+  }
+
+  void WriteNews(const Texts& texts, int save) {
+    std::lock_guard hold(lock);
+    if (save < lastWhole) return;
+    std::error_code none;
+    std::filesystem::create_directories(news.parent_path(), none);
+    std::ofstream lines(news, std::ios::app);
+    for (const Text& text : texts) lines << '\n' << *text;  // the one before may have been cut off
+    countOfNews += texts.size();
+    if (!lines.flush()) Fail(FileError("no room for the latest"));
+  }
+
+  void Fail(const Error& error) {
+    logger->Warning(Format("Failed to save cache: {0}", error.Message()));
+    mustWriteAll = true;
   }
 };
 
 EventsCache::EventsCache(Ref<Base::ILogger> logger, const std::string& id, size_t maxCacheSize)
-    : file_(new File{std::move(logger), Folders::Data() / "AnalyticsCache" / ("cache-" + id + ".json")}),
+    : file_(new File{std::move(logger), Folders::Data() / "AnalyticsCache" / ("cache-" + id + ".json"),
+                     Folders::Data() / "AnalyticsCache" / ("cache-" + id + ".new")}),
       maxCacheSize_(maxCacheSize) {}
 
 void EventsCache::Add(const Events& events) {
-  ++changes_;
-  _cachedEvents.insert(_cachedEvents.end(), events.begin(), events.end());
+  for (const Ref<IEvent>& event : events) {
+    added_.push_back(std::make_shared<std::string>(json::WriteFields(DataOf(*event))));
+    _cachedEvents.push_back(added_.back());
+  }
   while (_cachedEvents.size() > maxCacheSize_) _cachedEvents.pop_front();
 }
 
-void EventsCache::RemoveEvents(const Events& events) {
-  ++changes_;
-  for (const Ref<IEvent>& event : events) {
-    auto found =
-        std::ranges::find_if(_cachedEvents, [&](const Ref<IEvent>& cached) { return *cached == *event; });
+EventsCache::Texts EventsCache::Oldest(size_t count) const {
+  return {_cachedEvents.begin(), _cachedEvents.begin() + long(std::min(count, _cachedEvents.size()))};
+}
+void EventsCache::Remove(const Texts& events) {
+  for (const Text& event : events) {
+    const auto found = std::ranges::find(_cachedEvents, event);
     if (found != _cachedEvents.end()) _cachedEvents.erase(found);
   }
+  isRemoved_ = true;
+}
+void EventsCache::Clear() {
+  _cachedEvents.clear();
+  isLoaded_ = isRemoved_ = true;
 }
 
-void EventsCache::Clear() {
-  ++changes_;
-  isLoaded_ = true;
-  _cachedEvents.clear();
+EventsCache::Events EventsCache::Read(const Texts& events) {
+  Events read;
+  for (const Text& text : events) read.push_back(EventOf(json::Parse(*text)));
+  return read;
 }
 
 Task<> EventsCache::LoadAsync() {
   Merge(co_await OnWorker([file = file_] { return file->Read(); }));
 }
-void EventsCache::Merge(const Events& stored) {
+void EventsCache::Merge(const Texts& stored) {
   if (isLoaded_) return;  // by somebody who couldn't wait
   isLoaded_ = true;
   _cachedEvents.insert(_cachedEvents.end(), stored.begin(), stored.end());
 }
 
 Task<> EventsCache::SaveAsync() {
+  const Semaphore::Place place = co_await saving_.Enter();  // none overtakes another
   if (!isLoaded_) co_await LoadAsync();
-  if (changes_ == file_->written) co_return;
-  co_await OnWorker([file = file_, events = Events(_cachedEvents.begin(), _cachedEvents.end()),
-                     changes = changes_] { file->Write(events, changes); });
+  if (added_.empty() && !isRemoved_ && !file_->mustWriteAll) co_return;
+  const bool writesAll = isRemoved_ || file_->mustWriteAll || file_->countOfNews > _cachedEvents.size();
+  const Texts added = std::exchange(added_, {});
+  isRemoved_ = false;
+  co_await OnWorker([file = file_, save = ++saves_, texts = writesAll ? All() : added, writesAll] {
+    writesAll ? file->WriteAll(texts, save) : file->WriteNews(texts, save);
+  });
 }
+
 void EventsCache::Save() {
   if (!isLoaded_) Merge(file_->Read());
-  if (changes_ != file_->written) file_->Write({_cachedEvents.begin(), _cachedEvents.end()}, changes_);
+  const bool isBeingSaved = saving_.Free() == 0;
+  if (added_.empty() && !isRemoved_ && !file_->mustWriteAll && !isBeingSaved) return;
+  added_.clear();
+  isRemoved_ = false;
+  file_->WriteAll(All(), ++saves_);
 }
 
 }  // namespace RiruzuraVozav::AnalyticService

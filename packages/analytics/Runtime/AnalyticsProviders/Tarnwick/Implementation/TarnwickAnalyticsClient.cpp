@@ -4,14 +4,13 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Strings.h"
-#include "engine/host/Application.h"
 #include "engine/host/Device.h"
 #include "engine/net/HttpRequest.h"
 #include "engine/storage/Gzip.h"
 #include "engine/storage/Preferences.h"
 #include "engine/tasks/Wait.h"
-#include "engine/tasks/Worker.h"
 #include "packages/analytics/Runtime/AnalyticsProviders/Adjust/AdjustProxy.h"
+#include "packages/analytics/Runtime/AnalyticsProviders/Tarnwick/Implementation/OnWorkerOrNow.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/Log.h"
 
 using namespace engine;
@@ -143,9 +142,7 @@ Task<std::string> TarnwickAnalyticsClient::CreateRequestBody(std::vector<Ref<IEv
     }
     return isPacked && !body.empty() ? Gzip::Compress(body) : body;
   };
-  // Who is about to stop gets no further frame in which a worker's answer could come.
-  if (Application::IsPaused() || Application::IsQuitting()) co_return create();
-  co_return co_await OnWorker(create);
+  co_return co_await OnWorkerOrNow(std::move(create));
 }
 
 Task<TarnwickAnalyticsClient::Answer> TarnwickAnalyticsClient::SendRequest(std::string url,

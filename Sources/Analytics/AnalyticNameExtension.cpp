@@ -1,0 +1,33 @@
+#include "Sources/Analytics/AnalyticNameExtension.h"
+
+#include "Sources/game/Data/Details/CarDetailsBank.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
+#include "Sources/game/RewardItems/RewardItem.h"
+
+using engine::NameOf;
+using namespace Ortavia::Velodash;
+
+namespace Ortavia::Analytics::Velodash {
+
+std::string AnalyticNameExtension::ToAnalyticName(const RewardItem& rewardItem) {
+  const std::string type(NameOf(rewardItem.RewardItemType));
+  switch (rewardItem.RewardItemType) {
+    case ERewardItemType::Currency:
+      return "Soft_" + type;
+    case ERewardItemType::PremiumCurrency:
+      return "Hard_" + type;
+    case ERewardItemType::UnlockableItem:
+      return UnlockItemTypeExtensions::GetItemName(rewardItem.ItemType, rewardItem.ItemID) + "_" +
+             std::string(NameOf(rewardItem.ItemType));
+    case ERewardItemType::Booster:
+      return std::string(NameOf(rewardItem.BoosterType)) + "_" + type;
+    case ERewardItemType::CarDetail:
+      return std::string(The::CarDetailsBank()->GetItemT(rewardItem.ItemID)->Name()) + "_" + type;
+    case ERewardItemType::AdsSkipTicket:
+      return type;
+    default:
+      return "Undefined";
+  }
+}
+
+}  // namespace Ortavia::Analytics::Velodash

@@ -1,0 +1,101 @@
+#include "Sources/game/Leaderboards/UI/ShowLeaderboardResultsFlow.h"
+
+#include "Sources/game/Leaderboards/LeaderboardsParameters.h"
+#include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
+#include "Sources/game/Leaderboards/UI/UILeaderboardResultsPopup.h"
+#include "Sources/game/Leaderboards/UI/UILeaderboardRewardBoxScreen.h"
+#include "Sources/game/Leaderboards/UI/UILeaderboardScreen.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/RewardItems/RewardItemExtensions.h"
+#include "Sources/game/Services/Events/AccountEvents.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "engine/core/Format.h"
+#include "engine/tasks/Wait.h"
+#include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
+
+using namespace engine;
+
+namespace Ortavia::Velodash {
+
+using Flow = ShowLeaderboardResultsFlow;
+
+Flow::ShowLeaderboardResultsFlow()
+    : _logger(RiruzuraVozav::Base::MakeAreaLogger("<b><color=#EE00FF>[OpenLeaderboardScreenFlow]</color></b>",
+                                                  "hh\\:mm\\:ss\\.fff")) {}
+
+Task<> Flow::Start() {
+  if (completed_) co_return;
+  try {
+    co_await ShowAll();
+  } catch (const std::exception&) {
+    _logger->Exception(std::current_exception(), "Failed to show leaderboard screens.");
+  }
+  completed_ = true;
+}
+
+Task<> Flow::ShowAll() {
+  const auto service = ILeaderboardsService::Current();
+  if (!service->IsFeatureActive()) {
+    _logger->Error("Can't show leaderboard screens. Leaderboard feature is not active.");
+    co_return;
+  }
+  if (!service->Online()) {
+    _logger->Error("Can't show leaderboard screens. Leaderboard service is not online.");
+    co_return;
+  }
+  const std::vector<Season> seasons = service->GetCompletedEvents(true);
+  _logger->Message(Format("Found {0} completed events with unclaimed rewards.", seasons.size()));
+  for (const Season& season : seasons) {
+    const LeagueParameters* league =
+        The::LeaderboardsParameters()->TryGetLeagueParameters(season.Place, season.Record);
+    if (!league) {
+      _logger->Warning("Can't find league parameters for event " + season.Id + ". Skipping.");
+      co_await service->MarkRewardsAsClaimed(season.Id);
+      continue;
+    }
+    const LeagueParameters prize = *league;  // a new configuration may come meanwhile
+    if (co_await ShowRewardsPopup(season.Place, prize.League) == ERewardPopupResult::Cancel) {
+      _logger->Message("Results popup was closed by user. Ending flow.");
+      co_return;
+    }
+    if (!co_await ShowRewardsBox(season, prize)) co_return;
+    service->MarkRewardsAsClaimed(season.Id).Forget();
+    co_await Until([] {
+      const auto& screen = The::UIController()->CurrentActiveScreenUI();
+      return As<UILeaderboardScreen>(screen) && screen->IsShown();
+    });
+  }
+}
+
+Task<Flow::ERewardPopupResult> Flow::ShowRewardsPopup(int place, ELeaderboardLeague league) {
+  const auto parameters = New<UILeaderboardResultsPopup::Parameters>();
+  parameters->League = league;
+  parameters->Place = place;
+  The::UIController()->ShowPopupInCurrentContext<UILeaderboardResultsPopup>(parameters);
+  co_await parameters->Gone;
+  co_return parameters->isTaken ? ERewardPopupResult::TakeRewards : ERewardPopupResult::Cancel;
+}
+
+Task<bool> Flow::ShowRewardsBox(Season season, LeagueParameters league) {
+  const auto parameters = New<UILeaderboardRewardBoxScreen::Parameters>();
+  parameters->rewards = league.rewards.data;
+  The::UIController()->ChangeScreenUITo<UILeaderboardRewardBoxScreen>(parameters);
+  if (!co_await parameters->Gone) co_return false;
+  Give(season, league, parameters->isDoubled);
+  co_return true;
+}
+
+void Flow::Give(const Season& season, const LeagueParameters& league, bool doubled) {
+  The::PlayerProfile()->PlayerAccount().MarkLadderAsCompleted(season.Id);
+  const int times = doubled ? 2 : 1;
+  for (const RewardItem& reward : league.rewards) {
+    RewardItem prize = reward.Copy();
+    prize.Amount *= times;
+    RewardItemExtensions::TryGiveReward(prize, ERewardItemSource::Leaderboard, times);
+  }
+  The::PlayerProfile()->Save();
+  The::AccountEvents()->LeaderboardsAchievementUnlocked.Invoke(
+      ELeaderboardLeagueExtensions::GetAchievement(league.League));
+}
+
+}  // namespace Ortavia::Velodash

@@ -1,0 +1,17 @@
+#include "Sources/game/Leaderboards/UI/UILeaderboardRewardBoxScreen.h"
+
+#include "Sources/game/UI/Utils/CurrencyIndicators.h"
+#include "Sources/game/Values/EAdPlacementType.h"
+
+namespace Ortavia::Velodash {
+
+REFLECT(UILeaderboardRewardBoxScreen) { BASE(SecretBoxScreenUI); }
+
+EAdPlacementType UILeaderboardRewardBoxScreen::AdPlacement() const {
+  return EAdPlacementType::LeaderboardRewardDoubled;
+}
+int UILeaderboardRewardBoxScreen::AmountBefore(const CurrencyItemIndicatorBase& counter) const {
+  return counter.CurrentAmount();
+}
+
+}  // namespace Ortavia::Velodash

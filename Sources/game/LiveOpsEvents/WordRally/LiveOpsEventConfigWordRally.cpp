@@ -1,0 +1,63 @@
+#include "Sources/game/LiveOpsEvents/WordRally/LiveOpsEventConfigWordRally.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "Sources/Common/HelpersAndExtensions/Extensions.h"
+#include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
+#include "Sources/game/LiveOpsEvents/WordRally/LiveOpsEventWordRally.h"
+
+namespace Ortavia::Velodash::LiveOpsEvents {
+
+REFLECT(WordRallyStepsConfig::WordProbabilityPair) {
+  FIELD(word);
+  FIELD(probability);
+}
+REFLECT(WordRallyStepsConfig::Step) { FIELD(words); }
+REFLECT(WordRallyStepsConfig) { FIELD(steps); }
+REFLECT(WordRallyReward) {
+  FIELD(lettersCount);
+  FIELD(rewardItems).With(JsonListConverter());
+}
+REFLECT(WordRallyRewardsConfig) { FIELD(rewards).With(JsonListConverter()); }
+REFLECT(WordRallyData) {
+  BASE(WeeklyEventData);
+  FIELD(stepsConfig);
+  FIELD(rewardsConfig);
+}
+REFLECT(LiveOpsEventConfigWordRally) {
+  BASE(LiveOpsEventConfig);
+  FIELD(data);
+}
+
+std::string WordRallyStepsConfig::Step::GetWordByProbability() const {
+  if (words.empty()) throw engine::StateError("No words configured");
+  std::vector<std::string> candidates;
+  std::vector<float> probabilities;
+  for (const WordProbabilityPair& pair : words) {
+    candidates.push_back(pair.word);
+    probabilities.push_back(pair.probability);
+  }
+  const float sum = std::accumulate(probabilities.begin(), probabilities.end(), 0.f);
+  if (!(std::abs(sum - 100) < 0.001f)) throw engine::StateError("Invalid probability sum");
+  const std::string drawn = RandomUtils::SelectRandom(candidates, probabilities);
+  return drawn.empty() ? candidates.back() : drawn;  // rounding may leave a bit beyond the last
+}
+
+const WordRallyReward* WordRallyRewardsConfig::GetRewardForLettersCount(size_t lettersCount) const {
+  const auto found = std::ranges::find(rewards, int(lettersCount), &WordRallyReward::lettersCount);
+  return found == rewards.end() ? nullptr : &*found;
+}
+
+engine::Ref<LiveOpsEvent> LiveOpsEventConfigWordRally::CreateEvent() const {
+  return engine::New<LiveOpsEventWordRally>();
+}
+
+bool LiveOpsEventConfigWordRally::IsBlocked() const {
+  if (WeeklyEventConfig::IsBlocked()) return true;
+  const auto& events = The::LiveOpsEventsService();
+  const auto own = events ? engine::As<LiveOpsEventWordRally>(events->GetEventById(ID)) : nullptr;
+  return own && own->AreAllStepsCompleted();
+}
+
+}  // namespace Ortavia::Velodash::LiveOpsEvents

@@ -1,0 +1,154 @@
+// Live events as the player meets them.
+#include <gtest/gtest.h>
+
+#include "Sources/game/Data/Car/CarBank.h"
+#include "Sources/game/LiveOpsEvents/CarBonus/LiveOpsEventCarBonus.h"
+#include "Sources/game/LiveOpsEvents/UI/UILiveOpsWidget.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Screens/GarageScreen/VariantBV/GarageScreenUI_BV.h"
+#include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedUIA.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "engine/scene/Scene.h"
+#include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
+#include "tests/Sources/game/LiveOpsEvents/LiveGame.h"
+
+using namespace engine;
+using namespace Ortavia::Velodash;
+
+TEST(LiveEventsGameTest, TheWidgetLeadsToTheCasesAndToTheirExplanation) {
+  LiveGame game(6);
+  EXPECT_EQ(game.ClosePopups(), "UILiveOpsPopupRecordOfTheDayTutorial UILiveOpsPopupCaseChaseBasic ");
+  game.Look("Friday");
+  EXPECT_EQ(game.Words("CaseChaseWidget"), "11h 44m");
+  game.Press("CaseChaseWidget");
+  game.WaitForPopup("UILiveOpsPopupCaseChaseBasic");
+  game.Look("Cases");
+  game.Press("Info");
+  game.WaitForPopup("UILiveOpsPopupCaseChaseTutorial");
+  game.Press("Go");
+  game.WaitForPopup("UILiveOpsPopupCaseChaseBasic");
+  game.Press("Go");
+  game.WaitUntil([&] { return !game.Popup(); }, "the start screen is free");
+}
+
+TEST(LiveEventsGameTest, TheCarOfTheWeekIsBoughtInTheGarage) {
+  LiveGame game(3);
+  EXPECT_EQ(game.ClosePopups(), "UILiveOpsPopupRecordOfTheDayTutorial UILiveOpsPopupCarBonus ");
+  game.Look("Tuesday");
+  game.Press("CarBonusWidget");
+  game.WaitForPopup("UILiveOpsPopupCarBonus");
+  game.Look("CarBonus");
+  const int carId = int(Preferences::Whole("CarBonusSelectedCar"));
+  EXPECT_FALSE(The::PlayerProfile()->CarDatas().IsReceived(carId));
+  game.Press("Go");
+  game.WaitForScreen<GarageScreenUI_BV>();
+  game.Look("CarBonusGarage");
+}
+
+TEST(LiveEventsGameTest, ARaceInTheCarOfTheWeekPaysThreefold) {
+  LiveGame game(3);
+  const auto bonus = ActiveLiveOpsEvent<LiveOpsEvents::LiveOpsEventCarBonus>("car_bonus");
+  game.ClosePopups();
+  static_cast<LiveOpsEvents::LiveOpsEventConfigCarBonus&>(*bonus->Config()).data.cashMultiplier = 3;
+  Preferences::SetWhole("CarBonusSelectedCar", The::PlayerProfile()->SelectedCarID());
+  game.StartRace();
+  AIIndependentCarBehaviour::TakeOverPlayerCar();
+  game.WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 110);
+  game.WaitForScreen<LevelCompletedUIA>();
+  game.Look("CarBonusResults");
+  const auto race =
+      As<LevelCompletedUIA::Parameters>(The::UIController()->CurrentActiveScreenUI()->WindowParameters());
+  EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(),
+            3 * race->rewardBlockData.currencyReward + race->rewardBlockData.collectedCurrency);
+  EXPECT_EQ(The::PlayerProfile()->DailyChallengeCoinsAmount(), The::PlayerProfile()->CurrencyAmount())
+      << "all of it counts for the day's record";
+  game.GoOn();
+  game.WaitForLevel();
+}
+
+TEST(LiveEventsGameTest, TheCarOfTheWeekIsToldOfAgainAfterSevenRaces) {
+  LiveGame game(3);
+  game.ClosePopups();
+  const auto bonus = ActiveLiveOpsEvent<LiveOpsEvents::LiveOpsEventCarBonus>("car_bonus");
+  for (int races = 0; races < 7; ++races) {
+    const Task<bool> shown = bonus->ExecuteView();
+    game.Frames(2);
+    ASSERT_TRUE(shown.Done()) << races;
+    The::LevelEvents()->LevelCompleted.Invoke(true);
+  }
+  const Task<bool> shown = bonus->ExecuteView();
+  game.WaitForPopup("UILiveOpsPopupCarBonus");
+  game.ClosePopups();
+  EXPECT_TRUE(shown.Done());
+}
+
+TEST(LiveEventsGameTest, APrizeOfTheDayIsClaimedAndAnotherOneComesAfterTheDay) {
+  LiveGame game(9);
+  EXPECT_EQ(game.ClosePopups(), "UILiveOpsPopupRecordOfTheDayTutorial UILiveOpsPopupLuckyLap ");
+  PlayerProfile& profile = *The::PlayerProfile();
+  profile.AddDailyChallengeStars(300, ECurrencyIncomeSource::LevelCompletion, -1);
+  profile.AddDailyChallengeCoins(700, ECurrencyIncomeSource::LevelCompletion, -1);
+  game.Press("record_of_the_day");
+  game.WaitForPopup("UILiveOpsPopupRecordOfTheDay");
+  game.Seconds(2);
+  game.Look("Record");
+  const auto isClaimClosed = [] { return !Scene::FindObject("UILiveOpsPopupRecordOfTheDayChestRewards"); };
+  game.Press("Stars/Prizes/Prize2");
+  game.Look("RecordClaim");
+  game.Press("UILiveOpsPopupRecordOfTheDayChestRewards/Later");
+  game.WaitUntil(isClaimClosed, "the ladders");
+  EXPECT_EQ(profile.CurrencyAmount(), 0);
+  game.Press("Stars/Prizes/Prize2");
+  game.Press("UILiveOpsPopupRecordOfTheDayChestRewards/Claim");
+  game.WaitUntil(isClaimClosed, "the ladders");
+  EXPECT_EQ(profile.CurrencyAmount(), 60);
+  game.Look("RecordClaimed");
+  game.Press("UILiveOpsPopupRecordOfTheDay/Close");
+  game.WaitUntil([&] { return !game.Popup(); }, "the start screen is free");
+  game.Look("RecordWidget");
+  EXPECT_EQ(game.Words("record_of_the_day/Sticker"), "3");
+
+  game.clock.Advance(12 * 3600);
+  game.Seconds(2);
+  The::ViewTriggerService()->Trigger(EViewTrigger::ReturnToLobby);
+  game.WaitForPopup("UILiveOpsPopupRecordOfTheDayFinishRewards");
+  game.Look("RecordLeft");
+  game.Press("UILiveOpsPopupRecordOfTheDayFinishRewards/Claim");
+  game.WaitUntil([&] { return !game.Popup(); }, "the start screen is free");
+  EXPECT_EQ(profile.CurrencyAmount(), 110);
+  game.Seconds(2);
+  EXPECT_EQ(profile.DailyChallengeStarAmount(), 0);
+  EXPECT_TRUE(ActiveLiveOpsEvent("record_of_the_day")->IsEventTriggered()) << "the next day";
+}
+
+TEST(LiveEventsGameTest, TheWidgetsFollowACloudSave) {
+  LiveGame game(6);
+  game.ClosePopups();
+  const auto widget = [&] { return game.Get<LiveOpsEvents::UILiveOpsWidget>("CaseChaseWidget"); };
+  const auto load = [&](const std::string& save) {
+    The::EventManager()->EventPlayerProfileSetFromCloud().Invoke(PlayerProfile::FromJson(save));
+    game.Seconds(2);
+  };
+  const Ref<LiveOpsEvents::ILiveOpsEvent> before = widget()->Event();
+  load(R"({"m_PlayedLevelsCount":30,"m_PlayedLevelsMainCount":30})");
+  EXPECT_NE(widget()->Event(), before);
+  EXPECT_EQ(widget()->Event(), ActiveLiveOpsEvent("case_chase"));
+  load("{}");
+  EXPECT_FALSE(Scene::FindObject("CaseChaseWidget")) << "a new player has no events";
+}
+
+TEST(LiveEventsGameTest, AnEventThatEndsWhileItsWidgetLoadsLeavesNone) {
+  LiveGame game(6);
+  game.ClosePopups();
+  LiveOpsEvents::LiveOpsEventConfig& cases = *ActiveLiveOpsEvent("case_chase")->Config();
+  const auto set = [&](bool enabled) {
+    cases.SetEnabled(enabled);
+    The::AppLifecycleProvider()->OnAppFocus()(true);
+  };
+  set(false);
+  set(true);
+  set(false);
+  game.Seconds(0.5);
+  EXPECT_FALSE(Scene::FindObject("CaseChaseWidget"));
+}

@@ -1,0 +1,119 @@
+// Letters in a race, and the list of their words.
+#include <gtest/gtest.h>
+
+#include "Sources/game/Actors/Car/AICarActor.h"
+#include "Sources/game/Ads/AdsController.h"
+#include "Sources/game/LiveOpsEvents/WordRally/LiveOpsEventWordRally.h"
+#include "Sources/game/LiveOpsEvents/WordRally/UI/WordRallyMainWindow.h"
+#include "Sources/game/LiveOpsEvents/WordRally/UI/WordRallyPopups.h"
+#include "Sources/game/LiveOpsEvents/WordRally/WordRallyCollectable.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "tests/Sources/game/LiveOpsEvents/LiveGame.h"
+
+using namespace engine;
+using namespace Ortavia::Velodash;
+using namespace Ortavia::Velodash::LiveOpsEvents;
+
+namespace {
+
+class WordRallyWindowsTest : public testing::Test {
+ protected:
+  WordRallyWindowsTest() {
+    EXPECT_EQ(game.ClosePopups(), "UILiveOpsPopupWordRally ");
+    const char* words[] = {"APEX", "TURBO", "ENGINE", "CIRCUIT", "HEADWIND"};
+    for (size_t i = 0; i < 5; ++i) Rally()->Steps()[i]->word = words[i];
+  }
+
+  static Ref<LiveOpsEventWordRally> Rally() {
+    return As<LiveOpsEventWordRally>(The::LiveOpsEventsService()->GetEventById("word_rally"));
+  }
+  static std::vector<Ref<WordRallyCollectable>> Letters() {
+    std::vector<Ref<WordRallyCollectable>> letters = Scene::FindAll<WordRallyCollectable>();
+    std::erase_if(letters, [](const auto& letter) { return letter->WasCollected(); });
+    return letters;
+  }
+  static std::string Shown() {
+    std::string shown;
+    for (const auto& letter : Letters()) {
+      if (letter->sceneObject().ActiveSelf()) shown += letter->Letter();
+    }
+    return shown;
+  }
+  /// Puts one of them where the car is.
+  void Meet(const CarActor& car) {
+    Letters()[0]->transform().SetPosition(car.transform().Position());
+    game.Seconds(0.2);
+  }
+
+  LiveGame game{7, "WordRally"};
+};
+
+}  // namespace
+
+TEST_F(WordRallyWindowsTest, LettersShowWhatTheWordNeeds) {
+  game.StartRace();
+  game.Seconds(0.5);
+  EXPECT_EQ(Shown(), "AAA");
+  Meet(*Scene::FindFirst<AICarActor>());
+  EXPECT_EQ(Shown(), "AAA") << "bots drive through";
+  Meet(game.Car());
+  EXPECT_EQ(Shown(), "PP");
+  game.WaitForPopup("UILiveOpsPopupWordRallyOnProgress");
+  EXPECT_EQ(game.Words("UILiveOpsPopupWordRallyOnProgress/Word"), "A P E X");
+  game.Look("LetterFound");
+  const float way = game.Car().DistanceFromStart();
+  game.Seconds(3.5);
+  EXPECT_FALSE(game.Popup());
+  EXPECT_GT(game.Car().DistanceFromStart(), way + 50) << "the player drives on";
+
+  Rally()->CurrentStep()->unlockedLetters = "APE";
+  Letters()[0]->SetLetter("X");
+  Meet(game.Car());
+  EXPECT_EQ(Shown(), "") << "the word is complete";
+  game.WaitForPopup("UILiveOpsPopupWordRallyOnProgress");
+  EXPECT_EQ(game.Words("UILiveOpsPopupWordRallyOnProgress"), "A P E X Word complete!");
+  game.Look("WordFound");
+}
+
+TEST_F(WordRallyWindowsTest, PrizesAreCollectedInTheListOfWords) {
+  game.WaitUntil([] { return The::AdsController()->IsRewardedAvailable({}); }, "an ad is loaded");
+  const auto steps = Rally()->Steps();
+  steps[0]->unlockedLetters = "APE";
+  game.Press("WordRallyWidget");
+  game.Press("UILiveOpsPopupWordRallyMainWindow/AddLetter", 20);
+  game.WaitUntil([&] { return steps[0]->state == WordRallyStepState::ReadyToCollect; }, "the ad", 20);
+  EXPECT_FALSE(Scene::FindObject("UILiveOpsPopupWordRallyMainWindow/AddLetter")) << "once between two races";
+  steps[1]->unlockedLetters = "TUR";
+  Rally()->OnStateChanged();
+  game.Seconds(1);
+  game.Look("Words");
+  const int before = The::PlayerProfile()->CurrencyAmount();
+  game.Press("Ready/Claim");
+  game.Frames(2);
+  EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(), before + 100);
+  game.Seconds(0.6);
+  game.Look("WordsPaid");
+  EXPECT_FALSE(Scene::FindObject("Ready/Claim"));
+
+  game.Press("UILiveOpsPopupWordRallyMainWindow/Info");
+  game.Press("UILiveOpsPopupWordRallyTutorial/Go");
+  game.WaitForPopup("UILiveOpsPopupWordRallyMainWindow");
+  game.Press("UILiveOpsPopupWordRallyMainWindow/Close");
+  game.WaitUntil([&] { return !game.Popup(); }, "it closes");
+  game.Seconds(1);
+  game.Look("StartScreen");
+}
+
+TEST_F(WordRallyWindowsTest, WhatWasntCollectedComesAfterTheEvent) {
+  Rally()->CurrentStep()->unlockedLetters = "APE";
+  Rally()->UnlockForRewarded();
+  game.Restart(9);
+  game.WaitForPopup("UILiveOpsPopupWordRallyReward");
+  game.Look("WordPrizes");
+  const int before = The::PlayerProfile()->CurrencyAmount();
+  EXPECT_EQ(game.Words("UILiveOpsPopupWordRallyReward/Claim"), "CLAIM");
+  game.PressBack();
+  game.Frames(2);
+  EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(), before + 100) << "who leaves has them, too";
+  EXPECT_EQ(game.ClosePopups(), "");
+}
