@@ -5,6 +5,7 @@
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/Wallet.h"
+#include "Sources/game/Screens/BattlePass/BattlePassScreenUI.h"
 #include "Sources/game/Screens/BossLevelCompletedUI.h"
 #include "Sources/game/Screens/BossLevelFailedUI.h"
 #include "Sources/game/Screens/BossMapScreenUI.h"
@@ -34,7 +35,7 @@ void Flow::Hide() {
 // ---- Won ----
 
 void Flow::ShowVictory() {
-  WaitUntilHiding({FindType("BattlePassScreenUI"), &TypeOf<BossLevelCompletedUI>()},
+  WaitUntilHiding({&TypeOf<BattlePassScreenUI>(), &TypeOf<BossLevelCompletedUI>()},
                   Bind<&Flow::ShowMap>(this));
   auto parameters = New<BossLevelCompletedUI::Parameters>();
   const Wallet& wallet = *The::Wallet();

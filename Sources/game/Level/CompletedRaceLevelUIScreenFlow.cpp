@@ -8,6 +8,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/Screens/BattlePass/BattlePassScreenUI.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedBonusMeterUI.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedRewardPopup.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedUI.h"
@@ -51,7 +52,7 @@ void Flow::Hide() {
 // ---- How it ended ----
 
 void Flow::ShowResults() {
-  WaitUntilHiding({FindType("BattlePassScreenUI")}, Bind<&Flow::OnBattlePassClosed>(this));
+  WaitUntilHiding({&TypeOf<BattlePassScreenUI>()}, Bind<&Flow::OnBattlePassClosed>(this));
   UIController& windows = *The::UIController();
   auto fill = [this](LevelCompletedScreenBase::Parameters& parameters) {
     parameters.placeInRace = data_->playerCarPlaceInRace;
@@ -211,6 +212,7 @@ void Flow::ShowChests() {
 
 void Flow::OnStartScreenShown() {
   StopWaitingForStartScreen();
+  if (data_->playerBattlePassExperienceInCommonRaceAmount <= 0 && data_->playerRaceScoreAmount <= 0) return;
   const auto ladder = ILeaderboardsService::Current();
   if (!ladder || !ladder->Online()) return;
   auto parameters = New<LevelCompletedRewardPopup::Parameters>();

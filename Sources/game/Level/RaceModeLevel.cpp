@@ -106,10 +106,11 @@ void RaceModeLevel::OnCommonRaceLevelCompleted(bool isPlayerWon) {
   data->isDailyChalengeActive = RaceScoreDataProvider::IsUnlocked();
   if (data->isDailyChalengeActive)
     data->playerRaceScoreAmount = RaceScoreDataProvider::GetScoreForRacePlace(place);
-  data->playerBattlePassExperienceInCommonRaceAmount =
+  const int experience =
       ValueOfPlace(ParametersOf<BattlePassParameters>()->data.PassXpRewardsLevelFinish, place);
-  The::PlayerProfile()->BattlePassData().AddBattlePassExperience(
-      data->playerBattlePassExperienceInCommonRaceAmount, EBattlePassExpIncomeSource::LevelComplete);
+  if (The::PlayerProfile()->BattlePassData().AddBattlePassExperience(
+          experience, EBattlePassExpIncomeSource::LevelComplete))
+    data->playerBattlePassExperienceInCommonRaceAmount = experience;
   data->isBossesWasUnlockedBeforeCompletionOfLastLevel = BossFightHelper::IsBossesMechanicsUnlocked();
   if (data->isBossesWasUnlockedBeforeCompletionOfLastLevel) BossFightHelper::OnCommonLevelCompleted(place);
   data->bossJustUnlocked = BossFightHelper::IsReadyToBoss();

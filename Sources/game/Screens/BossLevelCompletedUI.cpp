@@ -1,6 +1,10 @@
 #include "Sources/game/Screens/BossLevelCompletedUI.h"
 
+#include "Sources/game/Parameters/API/ConfigsHolder.h"
+#include "Sources/game/Parameters/BattlePassParameters.h"
 #include "Sources/game/PlayerProfile/Wallet.h"
+#include "Sources/game/ProgressionMechanics/BattlePass/BattlePassSeason.h"
+#include "Sources/game/Screens/BattlePass/BattlePassProgressBar.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedScreenBase.h"
 #include "Sources/game/Screens/LevelCompleteScreen/RewardBlockLevelCompleted.h"
 #include "Sources/game/Services/Events/AdEvents.h"
@@ -36,6 +40,7 @@ REFLECT(BossLevelCompletedUI) {
   FIELD(bossWord);
   FIELD(battlePassObjects);
   FIELD(battlePassRewardExperience);
+  FIELD(battlePassProgressBarLevelCompleted);
   FIELD(battlePassExperienceAnimator);
   FIELD(maxBattlePassExperienceVisualDropCount);
   FIELD(currencySound);
@@ -48,6 +53,10 @@ void BossLevelCompletedUI::InitInternal() {
   currencyIndicator->SetManualUpdateModeState(true);
   premiumRewardedButton->Init(EAdPlacementType::BossRewardIncrease,
                               Bind<&BossLevelCompletedUI::OnRewardedAdWasViewed>(this), false);
+}
+
+static int ExperienceForBoss() {
+  return ParametersOf<BattlePassParameters>()->data.PassXpRewardBossLevelFinish;
 }
 
 void BossLevelCompletedUI::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
@@ -68,6 +77,8 @@ void BossLevelCompletedUI::ApplyWindowParameters(const Ref<UIWindowParameters>& 
   bossName->SetValue(race_->boss.Name);
   bossWord->SetValue(race_->boss.WordAfterVictory);
   SetSeen(battlePassObjects, GivesExperience());
+  battlePassRewardExperience->SetValue(std::to_string(ExperienceForBoss()));
+  battlePassProgressBarLevelCompleted->SetPrevValue(BattlePassSeason::PrevNormalizedProgress());
 }
 
 void BossLevelCompletedUI::ShowRewards() const {
@@ -78,6 +89,10 @@ void BossLevelCompletedUI::ShowRewards() const {
 void BossLevelCompletedUI::OnWindowShown() {
   UIScreenWithoutWayBack::OnWindowShown();
   The::AdEvents()->RewardedAdOfferPresented.Invoke(EAdPlacementType::BossRewardIncrease);
+  if (!GivesExperience()) return;
+  battlePassExperienceAnimator->PlayCurrency(
+      std::min(ExperienceForBoss(), maxBattlePassExperienceVisualDropCount));
+  battlePassProgressBarLevelCompleted->Refresh();
 }
 
 void BossLevelCompletedUI::OnRewardedAdWasViewed(bool earned) {

@@ -17,6 +17,7 @@ class CurrencyAnimatorBase;
 
 namespace Ortavia::Velodash {
 
+class BattlePassProgressBarLevelCompleted;
 class PlayerCurrencyIndicator;
 class PlayerPremiumCurrencyIndicator;
 class RewardedButton;
@@ -45,6 +46,7 @@ class BossLevelCompletedUI : public UIScreenWithoutWayBack {
   // The season pass.
   std::vector<engine::Ref<engine::SceneObject>> battlePassObjects;
   engine::Ref<engine::Text> battlePassRewardExperience;
+  engine::Ref<BattlePassProgressBarLevelCompleted> battlePassProgressBarLevelCompleted;
   engine::Ref<UI::CurrencyAnimatorBase> battlePassExperienceAnimator;
   int maxBattlePassExperienceVisualDropCount = 5;
   Sound::SoundItemID currencySound, multipliedSound;

@@ -5,6 +5,7 @@
 #include "Sources/game/Leaderboards/UI/ProfileMainScreenWidget.h"
 #include "Sources/game/Leaderboards/UI/UILeaderboardMainScreenWidget.h"
 #include "Sources/game/LiveOpsEvents/UI/UILiveOpsEvents.h"
+#include "Sources/game/Screens/BattlePass/BattlePassProgressButton.h"
 #include "Sources/game/Screens/DailyDiscounts/DailyDiscountsButton.h"
 #include "Sources/game/Screens/SettingsScreenUI.h"
 #include "Sources/game/Screens/SpecialLevels/SpecialLevelsButton.h"
@@ -23,6 +24,7 @@ REFLECT(StartScreenUI) {
   FIELD(settingsButton);
   FIELD(startScreenBottomMenu);
   FIELD(specialLevelsButton);
+  FIELD(battlePassEventWidget);
   FIELD(leaderboardsWidget);
   FIELD(profileWidget);
   FIELD(dailyDiscountsButton);

@@ -10,6 +10,7 @@ namespace LiveOpsEvents {
 class UILiveOpsEvents;
 }  // namespace LiveOpsEvents
 class DailyDiscountsButton;
+class BattlePassProgressButton;
 class ProfileMainScreenWidget;
 class SpecialLevelsButton;
 class StartScreenBottomMenu;
@@ -29,6 +30,7 @@ class StartScreenUI : public UIScreenWithoutWayBack {
   engine::Ref<UILeaderboardMainScreenWidget> leaderboardsWidget;
   engine::Ref<ProfileMainScreenWidget> profileWidget;
   engine::Ref<DailyDiscountsButton> dailyDiscountsButton;
+  engine::Ref<BattlePassProgressButton> battlePassEventWidget;
   Sound::SoundItemID beforeStartSoundLoop;
 
   EPopupShowingContexts PopupContext() const override { return EPopupShowingContexts::StartScreen; }

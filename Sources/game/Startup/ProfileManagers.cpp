@@ -18,6 +18,7 @@
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
+#include "Sources/game/Screens/BattlePass/BattlePassViews.h"
 #include "Sources/game/Screens/SpecialOffers/NotEnoughMoneyRewardedScreenSlotOffer.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/The.h"
@@ -109,6 +110,7 @@ static const struct {
 } managers[] = {
     {&CreateWithServerTime<&The::BattlePassManager, &The::SetBattlePassManager>,
      &Dispose<&The::BattlePassManager>},
+    {&Create<&The::BattlePassViews, &The::SetBattlePassViews>, &Dispose<&The::BattlePassViews>},
     {&CreateWithServerTime<&The::DailyQuestsManager, &The::SetDailyQuestsManager>,
      &Dispose<&The::DailyQuestsManager>},
     {&CreateWithServerTime<&The::DailyDiscountsManager, &The::SetDailyDiscountsManager>,

@@ -178,7 +178,9 @@ class EconomyTest : public testing::Test {
     if (const auto found = features.find(name); found != features.end()) seen_.insert(found->second);
     const auto results = As<LevelCompletedScreenBase::Parameters>(window.WindowParameters());
     if (results && results->bossActive) seen_.insert("rivals");
-    if (isBetweenRaces_ && (window.UIWindowType() == EUIWindowType::Popup || name == "BoosterScreenUI")) {
+    const bool isInTheWay = window.DisableBackgroundInputWhenShown();  // points only fly by
+    if (isBetweenRaces_ && isInTheWay &&
+        (window.UIWindowType() == EUIWindowType::Popup || name == "BoosterScreenUI")) {
       cameByItself_ += std::string(name) + " ";
       EXPECT_FALSE(BossFightHelper::IsBossLevel()) << name << " between a rival's challenge and his race";
     }
@@ -188,6 +190,7 @@ class EconomyTest : public testing::Test {
   void LookAround() {
     game_.Seconds(2);
     if (std::getenv("PICTURES")) game_.Picture(Format("AfterRace{0}", races_));
+    if (Scene::FindObject("Season/TutorialArrow")) TakeFirstPrizeOfSeason();
     ClosePopups();
     for (const auto& [path, feature] : {std::pair("Row/Garage", "garage"),
                                         {"Row/Store", "store"},
@@ -206,6 +209,14 @@ class EconomyTest : public testing::Test {
     game_.WaitForScreen<StartScreenUI>();
     game_.Seconds(2);
     ClosePopups();
+  }
+  void TakeFirstPrizeOfSeason() {
+    seen_.insert("season");
+    game_.Press("StartScreenUI/Right/Season");
+    game_.Press("WayRow/Free");
+    game_.Press("BattlePassGetPrizePopup/Ok");
+    game_.Press("BattlePassScreenUI/Back");
+    game_.WaitForScreen<StartScreenUI>();
   }
   void ClosePopups() {
     // Some lead to a screen, and some don't answer to the way back.
@@ -272,7 +283,7 @@ TEST_F(EconomyTest, FeaturesComeOneAtATimeAndSoonACar) {
   Play(14);
   // The sixth race is lost to the rival, and counts for nothing.
   EXPECT_EQ(news_, (std::vector<std::string>{"0 nitro", "1 garage", "2 chests", "3 rivals", "4 missions",
-                                             "7 quests", "8 bar", "9 store", "12 discounts"}));
+                                             "7 quests", "8 bar", "9 season", "12 discounts", "13 store"}));
 }
 
 /// As the model of the economy has it, without what isn't built yet: its players have their second car after

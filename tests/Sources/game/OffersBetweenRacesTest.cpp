@@ -28,7 +28,9 @@ static std::vector<int> PopupsBeforeRaces(int completedLevels) {
   The::StoreEvents()->SpecialOfferPopupShown +=
       {owner, [&](int, EPopupShowingContexts, bool manual) { popups.back() += !manual; }};
   const std::string profile =
-      Format(R"({{"m_PlayedLevelsCount":{0},"m_PlayedLevelsMainCount":{0}}})", completedLevels);
+      Format(R"({{"m_PlayedLevelsCount":{0},"m_PlayedLevelsMainCount":{0},)"
+             R"("battlePassData":{{"currentSeason":0,"seasonEndTime":99999999999}}}})",
+             completedLevels);
   Startup::GameRestartUtility::RestartTheGame(PlayerProfile::FromJson(profile),
                                               New<Analytics::Velodash::AnalyticPlayerProfile>(), {});
   game.WaitUntil([&] { return The::PlayerProfile()->CompletedLevelsCount() == completedLevels; },

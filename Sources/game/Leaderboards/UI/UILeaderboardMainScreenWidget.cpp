@@ -5,6 +5,7 @@
 #include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/UI/Utils/Labels.h"
+#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 #include "engine/core/Static.h"
 #include "engine/host/Time.h"
 #include "engine/scene/SceneObject.h"
@@ -68,6 +69,7 @@ void Widget::TryShowEndingSoonTooltip() {
   const int threshold = The::LeaderboardsParameters()->data.TooltipShowThresholdMinutes;
   const TimeSpan left = GetTimeLeft();
   if (*wasEndingSoonTold || left <= TimeSpan() || left.TotalMinutes() > threshold) return;
+  if (const auto screen = GetInParents<UIWindowBase>(); screen && !screen->IsInputEnabled()) return;
   *wasEndingSoonTold = true;
   endingSoonTooltip->Show();
 }

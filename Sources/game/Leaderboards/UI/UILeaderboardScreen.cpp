@@ -112,6 +112,7 @@ Task<> Screen::Initialize() {
   const auto service = ILeaderboardsService::Current();
   SetOnline(service && service->Online());
   StartTimer();
+  UpdateHeader();
   PresentLeaderboard();
   try {
     co_await LoadLeaderboardAsync();
@@ -188,10 +189,14 @@ void Screen::PresentLeaderboard() {
   if (!_currentLadder) return;
   contentRoot->SetActive(true);
   loadingIndicator->SetActive(false);
-  ShowCountry(The::PlayerProfile()->PlayerAccount().country.Value(), *countryFlagImage, *countryLabel);
+  UpdateHeader();
   RebuildEntries();
   entries->Show(int(rows_.size()), Bind<&Screen::FillRow>(this));
   if (ownRow_ >= 0) entries->ScrollTo(ownRow_);
+}
+
+void Screen::UpdateHeader() {
+  ShowCountry(The::PlayerProfile()->PlayerAccount().country.Value(), *countryFlagImage, *countryLabel);
 }
 
 void Screen::RebuildEntries() {

@@ -79,6 +79,7 @@ class UILeaderboardScreen : public UIScreen {
   void SetOnline(bool online);
   void StartTimer();
   void PresentLeaderboard();
+  void UpdateHeader();
   void RebuildEntries();
   void UpdatePlayerNotInList(const VQ::Remote::PlayerInfoModel* own);
   void FillRow(engine::SceneObject& row, int index);

@@ -2,6 +2,7 @@
 
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassSeason.h"
+#include "Sources/game/Screens/BattlePass/BattlePassScreenUI.h"
 #include "Sources/game/Screens/LevelCompleteScreen/BossUnlockProgressBar.h"
 #include "Sources/game/Screens/LevelCompleteScreen/PlayerCupPanel.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
@@ -53,7 +54,8 @@ bool GivesExperience() { return The::BattlePassManager() && The::BattlePassManag
 bool TryOpenBattlePass() {
   if (!GivesExperience() || !The::BattlePassManager()->CurrentBattlePassSeason()->IsStageJustUnlocked())
     return false;
-  The::UIController()->ChangeScreenUITo(*FindType("BattlePassScreenUI"));
+  The::UIController()->ChangeScreenUITo<BattlePassScreenUI>(New<BattlePassScreenUI::Parameters>(
+      ETypeOfActionOnBackButton::HideWindow, ETypeOfActionOnWindowHidden::None));
   return true;
 }
 

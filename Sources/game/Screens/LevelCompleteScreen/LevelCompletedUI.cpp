@@ -2,9 +2,12 @@
 
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
+#include "Sources/game/ProgressionMechanics/BattlePass/BattlePassSeason.h"
+#include "Sources/game/Screens/BattlePass/BattlePassProgressBar.h"
 #include "Sources/game/Screens/LevelCompleteScreen/BossUnlockProgressBar.h"
 #include "Sources/game/Screens/LevelCompleteScreen/RewardBlockLevelCompleted.h"
 #include "Sources/game/UI/Utils/Buttons.h"
+#include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Utils/SetSeen.h"
 #include "Sources/game/UI/Windows/Base/WindowHelpers.h"
@@ -27,6 +30,9 @@ REFLECT(LevelCompletedUI) {
   FIELD(cupTip);
   FIELD(battlePassObjects);
   FIELD(battlePassRewardExperience);
+  FIELD(battlePassProgressBarLevelCompleted);
+  FIELD(battlePassExperienceAnimator);
+  FIELD(maxBattlePassExperienceVisualDropCount);
   FIELD(xpSound);
   FIELD(finishDelay);
 }
@@ -51,6 +57,7 @@ void LevelCompletedUI::ApplyWindowParameters(const Ref<UIWindowParameters>& para
   wonCup->sceneObject().SetActive(race->bossActive && race->wonBossCup);
   cupTip->SetActive(race->bossActive && BossFightHelper::MaxPlayerPlaceToGetBossCup() == 1);
   SetSeen(battlePassObjects, GivesExperience());
+  battlePassProgressBarLevelCompleted->SetPrevValue(BattlePassSeason::PrevNormalizedProgress());
   battlePassRewardExperience->SetValue(std::to_string(race->playerBattlePassExperienceInCommonRaceAmount));
 }
 
@@ -67,7 +74,14 @@ Routine LevelCompletedUI::GiveRewards(Ref<Parameters> race) {
   Completion<> landed;
   bossCup->Fly(wonCup, {this, [landed]() mutable { landed.Set(); }});
   co_await landed;
-  if (GivesExperience()) xpSound.Play();
+  if (GivesExperience()) {
+    xpSound.Play();
+    battlePassProgressBarLevelCompleted->Refresh();
+    constexpr float seconds = 2;  // for him to see it
+    co_await battlePassExperienceAnimator->PlayCurrencyAndWait(
+        std::min(race->playerBattlePassExperienceInCommonRaceAmount, maxBattlePassExperienceVisualDropCount),
+        seconds, Life());
+  }
   if (race->mayOpenBattlePass && TryOpenBattlePass()) co_return;
   if (!MayRetry()) race->onFinish();
 }

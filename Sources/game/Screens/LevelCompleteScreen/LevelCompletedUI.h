@@ -14,6 +14,8 @@ class AnimatedButton;
 
 namespace Ortavia::Velodash {
 
+class BattlePassProgressBarLevelCompleted;
+
 class LevelCompletedUI : public LevelCompletedScreenBase {
  public:
   struct Parameters : LevelCompletedScreenBase::Parameters {
@@ -30,6 +32,9 @@ class LevelCompletedUI : public LevelCompletedScreenBase {
   engine::Ref<engine::SceneObject> cupTip;    // only the winner gets one
   std::vector<engine::Ref<engine::SceneObject>> battlePassObjects;
   engine::Ref<engine::Text> battlePassRewardExperience;
+  engine::Ref<BattlePassProgressBarLevelCompleted> battlePassProgressBarLevelCompleted;
+  engine::Ref<UI::CurrencyAnimatorBase> battlePassExperienceAnimator;
+  int maxBattlePassExperienceVisualDropCount = 3;
   Sound::SoundItemID xpSound;
   float finishDelay = 1;  // seconds before the rewards move
 

@@ -177,6 +177,23 @@ TEST_F(LadderOnlineTest, ANameOfLatinLettersIsSavedAndSent) {
   EXPECT_EQ(ILeaderboardsService::Current()->Bridge()->PlayerProfileModel()->Profile.Name, "Ab");
 }
 
+TEST_F(LadderOnlineTest, ItsLastDayIsToldOnceWhileSomebodyLooks) {
+  auto tip = [] {
+    const auto hint = Scene::FindObject("Right/Ladder/EndingTip/Tip");
+    return hint && hint->Get<CanvasGroup>()->alpha > 0;
+  };
+  GoToTheStartScreen();
+  EXPECT_FALSE(tip());
+  const TimeSpan left = *ILeaderboardsService::Current()->EndTimestamp() - Time::UtcNow();
+  clock.Advance(left.TotalSeconds() - 5 * 3600 + 1);
+  WaitUntil(tip, "the hint");
+  EXPECT_EQ(Words("Right/Ladder/Pill"), "4h 59m");
+  Press("Right/Ladder");
+  Press("UILeaderboardScreen/Back");
+  WaitUntil([&] { return CanPress("Right/Ladder"); }, "the start screen");
+  EXPECT_FALSE(tip());
+}
+
 TEST_F(LadderOnlineTest, WithoutAConnectionTheLastLadderIsSeen) {
   GoToTheStartScreen();
   server.Refuse(true);

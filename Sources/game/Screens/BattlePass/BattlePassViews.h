@@ -1,0 +1,34 @@
+// What the battle pass does on the screen without being asked.
+#pragma once
+
+#include "Sources/game/Services/Service.h"
+#include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
+
+namespace Ortavia::Velodash {
+
+class BattlePassTutorial;
+
+/// Shows the tutorial in the first season, has the pictures of all prizes ready, and lets go of the screen
+/// when a season is over. Goes with its BattlePassManager.
+class BattlePassViews final : public engine::Object, public IViewExecutor {
+ public:
+  BattlePassViews();
+  void Dispose();
+
+  const engine::TypeInfo& GetViewType() const override;
+  engine::Task<bool> ExecuteView() override;
+
+ private:
+  void OnTimeWasSynced();
+  void OnSeasonStarted();
+  void OnSeasonEnded();
+  void OnSeasonTimeEnded();
+
+  engine::Ref<BattlePassTutorial> battlePassTutorial;  // once in a game
+  engine::Subscription seasonTime_;
+  engine::Subscriptions listens_;
+};
+
+SERVICE(BattlePassViews, BattlePassViews);
+
+}  // namespace Ortavia::Velodash
