@@ -213,6 +213,7 @@ DailyQuestsManager::DailyDeck DailyQuestsManager::OpenDailyDeck() {
     weights.push_back(reward.Probability);
   }
   if (deck.cards.empty()) return deck;
+  if (std::ranges::max(weights) <= 0) std::ranges::fill(weights, 1.f);
   deck.selectedReward = RandomUtils::SelectRandom(deck.cards, weights);
   Give(*deck.selectedReward);
   Progress().questPoints = 0;

@@ -7,6 +7,7 @@
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassSeason.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/Screens/BattlePass/BattlePassPrizeContentUI.h"
 #include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/Events/BattlePassEvents.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"
@@ -67,8 +68,10 @@ struct ShortContent {
     std::string stages;
     for (int exp : {0, 100, 200, 300}) {
       stages += Format(R"({0}{{"Exp": {1}, "UnlockCost": 50,
-          "FreePrizeSettings": {{"BattlePassPrizeType": "PremiumCurrency", "Amount": 1}},
-          "PremiumPrizeSettings": {{"BattlePassPrizeType": "PremiumCurrency", "Amount": 10}}}})",
+          "FreePrizeSettings": {{"BattlePassPrizeType": "PremiumCurrency", "Amount": 1,
+            "PrizeContentPrefabAssetReference": "UI/Rewards/Pass/Gems"}},
+          "PremiumPrizeSettings": {{"BattlePassPrizeType": "PremiumCurrency", "Amount": 10,
+            "PrizeContentPrefabAssetReference": "UI/Rewards/Pass/Missing"}}}})",
                        stages.empty() ? "" : ", ", exp);
     }
     const std::string season = R"({"ProductStoreName": "BattlePass", "stages": [)" + stages + "]}";
@@ -181,42 +184,63 @@ TEST_F(ShortSeasonTest, AShortageIsToldAndAStageWithoutAPriceIsNotForSale) {
   EXPECT_EQ(Money(), 49);
 }
 
-/// With the game's own seasons. Every prize is given once, and no car leaves the pass before its season.
-TEST_F(BattlePassTest, AllPrizesOfTheGamesFirstSeasonArriveOnce) {
+TEST_F(ShortSeasonTest, APrizeWithoutAPictureHoldsUpNoOther) {
+  StartFirstSeason();
+  const auto pictures = BattlePassPreloadedPrizeContentUI::EnsureInstanceCreated();
+  const Task<> loading = pictures->TryPreloadPrizeContentUIs(Season());
+  WaitUntil([&] { return loading.Done(); }, "the pictures");
+  EXPECT_NE(TakeLog().find("UI/Rewards/Pass/Missing"), std::string::npos);
+  const BattlePassStageSettings& stage =
+      Stages().GetBattlePassSeasonStageByStageIndex(0).BattlePassStageSettings;
+  EXPECT_TRUE(pictures->GetBattlePassPrizeContentUI(stage.FreePrizeSettings));
+  EXPECT_FALSE(pictures->GetBattlePassPrizeContentUI(stage.PremiumPrizeSettings));
+}
+
+/// With the game's own seasons, by somebody who races ten times a day and a rival.
+TEST_F(BattlePassTest, AMonthBringsEveryPrizeOnce) {
+  constexpr int aurora = 30, ironwood = 31;
+  const BattlePassData rules = ParametersOf<BattlePassParameters>()->data;  // it outlives the restarts
   StartFirstSeason();
   BuyPremium();
-  constexpr int aurora = 30, ironwood = 31;
-  const BattlePassManager& manager = *The::BattlePassManager();
-  EXPECT_FALSE(manager.IsBattlePassCarNoLongerAvailable(aurora));
+  EXPECT_FALSE(The::BattlePassManager()->IsBattlePassCarNoLongerAvailable(aurora));
   EXPECT_TRUE(profile().CarDatas().IsNew(aurora));
-  int64_t money = 0, gems = 0, tickets = 0, charges = 0;
-  for (const BattlePassStageSettings& stage :
-       ParametersOf<BattlePassParameters>()->data.BattlePassSeasons[0].stages) {
-    for (const auto* prize : {&stage.FreePrizeSettings, &stage.PremiumPrizeSettings}) {
-      if (prize->BattlePassPrizeType == EBattlePassPrizeType::Currency) money += prize->Amount;
-      if (prize->BattlePassPrizeType == EBattlePassPrizeType::PremiumCurrency) gems += prize->Amount;
-      if (prize->BattlePassPrizeType == EBattlePassPrizeType::AdsSkipTicket) tickets += prize->Amount;
-      if (prize->BattlePassPrizeType == EBattlePassPrizeType::Booster) charges += prize->Amount;
-    }
-  }
-  const auto chargesNow = [] {
-    const BoostersChargesGameData& all = profile().BoostersChargesData();
-    return all.GetBoosterChargesAmount(EBoosterType::Nitro) +
-           all.GetBoosterChargesAmount(EBoosterType::Shield);
+  const auto owned = [] {
+    const BoostersChargesGameData& charges = profile().BoostersChargesData();
+    return std::vector{Money(), profile().PremiumCurrencyAmount(), profile().AdsSkipTicketAmount(),
+                       charges.GetBoosterChargesAmount(EBoosterType::Nitro),
+                       charges.GetBoosterChargesAmount(EBoosterType::Shield)};
   };
-  const int chargesBefore = chargesNow();
-  while (Give(200)) Wait(3600);
-  for (int round = 0; round < 2; ++round) {
-    for (int stage = 0; stage <= Stages().MaxStageIndex(); ++stage) {
-      Season().Claim().ClaimFreeAtStage(stage);
-      Season().Claim().ClaimPremiumAtStage(stage);
+  std::vector<int> expected = owned();
+  for (const BattlePassStageSettings& stage : rules.BattlePassSeasons[0].stages) {
+    for (const auto* prize : {&stage.FreePrizeSettings, &stage.PremiumPrizeSettings}) {
+      using enum EBattlePassPrizeType;
+      if (prize->BattlePassPrizeType == Currency) expected[0] += prize->Amount;
+      if (prize->BattlePassPrizeType == PremiumCurrency) expected[1] += prize->Amount;
+      if (prize->BattlePassPrizeType == AdsSkipTicket) expected[2] += prize->Amount;
+      if (prize->BattlePassPrizeType == Booster)
+        expected[prize->BoosterType == EBoosterType::Nitro ? 3 : 4] += prize->Amount;
     }
   }
-  EXPECT_EQ(Money(), money);
-  EXPECT_EQ(profile().PremiumCurrencyAmount(), gems);
-  EXPECT_EQ(profile().AdsSkipTicketAmount(), tickets);
-  EXPECT_EQ(chargesNow() - chargesBefore, charges);
+  for (int day = 0; day < 30; ++day) {
+    ShowStartScreen();
+    ASSERT_EQ(Season().SeasonIndex(), 0) << "day " << day;
+    for (size_t place : {1, 3, 1, 2, 1, 4, 1, 3, 1, 2}) Give(rules.PassXpRewardsLevelFinish[place - 1]);
+    Give(rules.PassXpRewardBossLevelFinish);
+    const bool isLastDay = day == 29;
+    // The last prize waits until then.
+    for (int stage = 0; stage <= Stages().CurrentStageIndex() - (isLastDay ? 0 : 1); ++stage) {
+      for (int press = 0; press < 2; ++press) {
+        Season().Claim().ClaimFreeAtStage(stage);
+        Season().Claim().ClaimPremiumAtStage(stage);
+      }
+    }
+    if (!isLastDay) StartAgainAfter(24 * 3600);
+  }
+  EXPECT_EQ(owned(), expected);
   EXPECT_EQ(profile().SelectedCarID(), aurora);
+  for (const auto& [kind, id] : {std::pair(Kind::Skin, 10), {Kind::Tire, 10}})
+    EXPECT_TRUE(UnlockCommonHelper::IsReceived(kind, id));
+  const BattlePassManager& manager = *The::BattlePassManager();
   EXPECT_TRUE(manager.IsBattlePassCarNoLongerAvailable(aurora)) << "nothing is left to win";
   EXPECT_FALSE(manager.IsBattlePassCarNoLongerAvailable(ironwood));
   ShowStartScreen();

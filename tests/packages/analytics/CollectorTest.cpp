@@ -211,44 +211,43 @@ TEST_F(CollectorTest, ACollectorThatMovedIsFoundThereAlsoByTheNextRun) {
   server.Answer("/for-now", {{.status = 307, .headers = {{"Location", server.Address("/new")}}}});
   server.Answer("/round", {{.status = 302, .headers = {{"Location", server.Address("/round")}}}});
   server.Answer("/new", {{.status = 200}, {.status = 200}, {.status = 200}, {.status = 500}});
-  auto paths = [&, seen = size_t(0)]() mutable {
-    std::string all;
-    const auto requests = server.Requests();
-    for (; seen < requests.size(); ++seen) all += requests[seen].target + " ";
-    return all;
-  };
-  auto send = [&](const char* path, double seconds = 7) {
+  size_t seen = 0;
+  auto send = [&](const char* path, size_t count) {
     reporter.emplace(server.Address(path));
     reporter->Send();
-    Seconds(seconds, 0.1);
-    return paths();
+    SecondsUntil(seen + count, 0.1);
+    Seconds(1);
+    std::string paths;
+    const auto requests = server.Requests();
+    for (; seen < requests.size(); ++seen) paths += requests[seen].target + " ";
+    return paths;
   };
-  EXPECT_EQ(send("/for-now"), "/for-now /new ");
-  EXPECT_EQ(send("/moved"), "/moved /new ");
+  EXPECT_EQ(send("/for-now", 2), "/for-now /new ");
+  EXPECT_EQ(send("/moved", 2), "/moved /new ");
   reporter.reset();
   End();
   Start();
-  EXPECT_EQ(send("/moved"), "/new ");
+  EXPECT_EQ(send("/moved", 1), "/new ");
   // It isn't there any more: after a while the first address is asked again.
-  EXPECT_EQ(send("/v1/events", 6 + 2 + 4 + 8 + 1), "/new /new /new /v1/events ");
-  EXPECT_EQ(send("/round"), "/round /round /round /round /round ");
+  EXPECT_EQ(send("/v1/events", 4), "/new /new /new /v1/events ");
+  EXPECT_EQ(send("/round", 5), "/round /round /round /round /round ");
 }
 
 TEST_F(CollectorTest, NothingLeadsAwayFromASecureAddress) {
   TestServer secure{TestCertificate()};
   Certificates::SetAuthorities(secure.Authority());
   secure.Answer("/v1/events", {{.status = 301, .headers = {{"Location", Address()}}}, {.status = 200}});
-  reporter.emplace(secure.Address("/v1/events"));
-  reporter->Send();
-  Seconds(10, 0.1);
-  EXPECT_EQ(secure.Requests().size(), 2u);
-  EXPECT_TRUE(server.Requests().empty());
+  auto send = [&](size_t requests) {
+    reporter.emplace(secure.Address("/v1/events"));
+    reporter->Send();
+    WaitUntil([&] { return secure.Requests().size() == requests; }, "the requests", 30);
+    Seconds(1);
+  };
+  send(2);
   EXPECT_NE(TakeLog().find("No valid URLs found in header Location"), std::string::npos);
   Preferences::SetText(TarnwickAnalyticsClient::UrlCacheKey, Address());
-  reporter.emplace(secure.Address("/v1/events"));
-  reporter->Send();
-  Seconds(7, 0.1);
-  EXPECT_EQ(secure.Requests().size(), 3u);
+  send(3);
+  EXPECT_TRUE(server.Requests().empty());
 }
 
 TEST_F(CollectorTest, APauseSendsAllThereIsAndThenItGoesOn) {

@@ -4,8 +4,8 @@
 #include "Sources/game/Data/Car/Car.h"
 #include "Sources/game/LiveOpsEvents/CarBonus/LiveOpsEventCarBonus.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/RenderScene/CarView.h"
-#include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/UI/Utils/PaintedCarPicture.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/core/Format.h"
@@ -59,20 +59,13 @@ void UILiveOpsPopupCarBonus::ApplyWindowParameters(const Ref<UIWindowParameters>
 
 void UILiveOpsPopupCarBonus::OnActionButtonClicked() {
   const Ref<Car> car = BonusCar();
-  UnlockedItemData& cars = The::PlayerProfile()->CarDatas();
   Hide();
-  if (!car || cars.SelectedId() == car->ID()) return;
-  if (cars.TrySelect(car->ID())) The::PlayerProfile()->Save();
+  if (!car || The::PlayerProfile()->SelectedCarID() == car->ID()) return;
+  if (UnlockCommonHelper::SelectItem(EUnlockableItemType::Car, car->ID())) The::PlayerProfile()->Save();
   The::UIController()->ShowCarInGarage(car->ID(), GetScreenName());
 }
 
 // ---- On the start screen ----
-
-void UILiveOpsWidgetCarBonus::OnCreate() {
-  UILiveOpsWidget::OnCreate();
-  The::CurrencyEvents()->PlayerCurrencyAmountChanged.Subscribe<&UILiveOpsWidgetCarBonus::OnCurrencyChanged>(
-      this);
-}
 
 void UILiveOpsWidgetCarBonus::Setup(const Ref<ILiveOpsEvent>& liveOpsEvent) {
   UILiveOpsWidget::Setup(liveOpsEvent);
@@ -80,12 +73,12 @@ void UILiveOpsWidgetCarBonus::Setup(const Ref<ILiveOpsEvent>& liveOpsEvent) {
   car_ = event->GetSelectedCar();
   multiplierText->SetValue(engine::Format("×{0}", event->GetEventCashMultiplier()));
   carIconImage->Show(car_ ? car_->BaseTier() : nullptr, car_ ? car_->ConnectedSkin() : nullptr);
-  OnCurrencyChanged(The::PlayerProfile()->CurrencyAmount());
 }
 
-void UILiveOpsWidgetCarBonus::OnCurrencyChanged(int amount) {
-  enoughCashNotifier->SetActive(car_ && amount >= car_->CostCurrency().Value &&
-                                !The::PlayerProfile()->CarDatas().IsReceived(car_->ID()));
+void UILiveOpsWidgetCarBonus::Refresh() {
+  PlayerProfile& profile = *The::PlayerProfile();
+  enoughCashNotifier->SetActive(car_ && profile.CurrencyAmount() >= car_->CostCurrency().Value &&
+                                !profile.CarDatas().IsReceived(car_->ID()));
 }
 
 }  // namespace Ortavia::Velodash::LiveOpsEvents

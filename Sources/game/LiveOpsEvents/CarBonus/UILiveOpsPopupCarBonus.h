@@ -51,12 +51,9 @@ class UILiveOpsWidgetCarBonus final : public UILiveOpsWidget {
   engine::Ref<engine::SceneObject> enoughCashNotifier;  // the player can buy the car now
 
   void Setup(const engine::Ref<ILiveOpsEvent>& liveOpsEvent) override;
-
- protected:
-  void OnCreate() override;
+  void Refresh() override;
 
  private:
-  void OnCurrencyChanged(int amount);
   engine::Ref<Car> car_;
   REFLECTED(UILiveOpsWidgetCarBonus);
 };

@@ -78,14 +78,8 @@ Task<> Popup::Claim(ECurrencyType currencyType, int index) {
 
 // ---- On the start screen ----
 
-void Widget::Setup(const Ref<ILiveOpsEvent>& liveOpsEvent) {
-  UILiveOpsWidget::Setup(liveOpsEvent);
-  Refresh();
-}
-
 void Widget::Refresh() {
-  const auto record = engine::As<LiveOpsEventRecordOfTheDay>(Event());
-  const int count = record ? record->GetAvailableRewardsCount() : 0;
+  const int count = engine::As<LiveOpsEventRecordOfTheDay>(Event())->GetAvailableRewardsCount();
   rootIndicator->SetActive(count > 0);
   textIndicator->SetValue(std::to_string(count));
 }
@@ -94,11 +88,9 @@ void Widget::HandleOnButtonClicked() {
   const auto record = engine::As<LiveOpsEventRecordOfTheDay>(Event());
   if (!record->IsEventActive() && record->GetAvailableRewardsCount() > 0) {  // about to end
     record->ShowFinishRewards().Forget();
-    return;
+  } else {
+    UILiveOpsWidget::HandleOnButtonClicked();
   }
-  auto parameters = engine::New<LiveOpsEventPopupParameters>(Event());
-  parameters->OnHidden = engine::Bind<&Widget::Refresh>(this);
-  The::UIController()->ShowPopupInCurrentContext<UILiveOpsPopupRecordOfTheDay>(parameters);
 }
 
 }  // namespace Ortavia::Velodash::LiveOpsEvents

@@ -17,9 +17,6 @@ class UILiveOpsPopupRecordOfTheDay final : public UILiveOpsPopup {
   engine::Ref<RecordOfTheDayLadder> starsLadder, coinsLadder;
   engine::Ref<engine::SceneObject> inputBlocker;  // over it while a prize is claimed
 
-  ETypeOfActionOnBackButton TypeOfActionOnBackButton() const override {
-    return ETypeOfActionOnBackButton::None;
-  }
   void Show(const engine::Ref<UIWindowParameters>& parameters) override;
   void OnInfoButtonClicked() { ShowTutorial(engine::TypeOf<UILiveOpsPopupRecordOfTheDayTutorial>()); }
 
@@ -39,14 +36,10 @@ class UILiveOpsWidgetRecordOfTheDay final : public UILiveOpsWidget {
   engine::Ref<engine::SceneObject> rootIndicator;  // seen when prizes wait
   engine::Ref<engine::Text> textIndicator;         // how many
 
-  void Setup(const engine::Ref<ILiveOpsEvent>& liveOpsEvent) override;
+  void Refresh() override;
 
  protected:
-  void OnEnable() override { Refresh(); }
   void HandleOnButtonClicked() override;
-
- private:
-  void Refresh();
   REFLECTED(UILiveOpsWidgetRecordOfTheDay);
 };
 

@@ -17,9 +17,6 @@ class RecordOfTheDayRewardPopup : public DefaultConsumablesRewardPopup {
     const engine::Ref<LiveOpsEventRecordOfTheDay> Event;
     std::vector<std::pair<ECurrencyType, int>> Prizes;
   };
-  ETypeOfActionOnBackButton TypeOfActionOnBackButton() const override {
-    return ETypeOfActionOnBackButton::None;
-  }
 
  protected:
   void GiveRewards(int times) override;

@@ -50,6 +50,7 @@ void Container::Refresh(const Ref<ILiveOpsEvent>& liveOpsEvent) {
   if (const Ref<SceneObject> object = GetEventWidgetObject(id)) {
     const auto widget = object->Get<UILiveOpsWidget>();
     if (widget->Event() != liveOpsEvent) widget->Setup(liveOpsEvent);  // a cloud save brings others
+    widget->Refresh();
   } else if (liveOpsEvent->Config()->WidgetReference()) {
     Add(liveOpsEvent).Forget();
   }
@@ -61,7 +62,9 @@ engine::Task<> Container::Add(Ref<ILiveOpsEvent> liveOpsEvent) {
   co_await loading.Ended();
   const Ref<SceneObject> object = loading.Result();
   if (!object) co_return;  // the event has ended meanwhile, or the next check tries again
-  object->Get<UILiveOpsWidget>()->Setup(liveOpsEvent);
+  const auto widget = object->Get<UILiveOpsWidget>();
+  widget->Setup(liveOpsEvent);
+  widget->Refresh();
 }
 
 void Container::RemoveWidgetForEvent(const std::string& eventId) {

@@ -23,6 +23,8 @@ class UILiveOpsWidget : public engine::Component {
 
   /// Who overrides it calls this one first.
   virtual void Setup(const engine::Ref<ILiveOpsEvent>& liveOpsEvent);
+  /// After that, and then every second.
+  virtual void Refresh() {}
   const engine::Ref<ILiveOpsEvent>& Event() const { return _liveOpsEvent; }
 
  protected:

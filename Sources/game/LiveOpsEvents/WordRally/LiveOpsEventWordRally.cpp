@@ -106,16 +106,13 @@ void Rally::GiveStashedRewards() {
 
 // ---- Its words ----
 
-Ref<WordRallyStep> Rally::CurrentStep() const {
-  const auto found =
-      std::ranges::find(Steps(), State::InProgress, [](const auto& step) { return step->state; });
+Ref<WordRallyStep> Rally::FirstStepThatIs(State state) const {
+  const auto found = std::ranges::find(Steps(), state, [](const auto& step) { return step->state; });
   return found == Steps().end() ? nullptr : *found;
 }
 void Rally::StartNextStep() {
-  if (CurrentStep()) return;
-  const auto next =
-      std::ranges::find(Steps(), State::NotStarted, [](const auto& step) { return step->state; });
-  if (next != Steps().end()) (*next)->state = State::InProgress;
+  const Ref<WordRallyStep> next = FirstStepThatIs(State::NotStarted);
+  if (next && !CurrentStep()) next->state = State::InProgress;
 }
 
 int Rally::GetReadyToCollectStepsCount() const {
@@ -142,8 +139,8 @@ bool Rally::TryUnlockLetter(const std::string& letter) {
   const Ref<WordRallyStep> step = CurrentStep();
   if (!step || !step->TryUnlockLetter(letter)) return false;
   if (step->state == State::ReadyToCollect) {
-    The::RaceEvents()->WordRallyStepCompleted.Invoke(int(std::ranges::find(Steps(), step) - Steps().begin()) +
-                                                     1);
+    const auto index = std::ranges::find(Steps(), step) - Steps().begin();
+    The::RaceEvents()->WordRallyStepCompleted.Invoke(int(index) + 1);
     StartNextStep();
     Save();
   }

@@ -28,7 +28,7 @@ class LiveOpsEventWordRally final : public LiveOpsEventWithPopup {
 
   const std::vector<engine::Ref<WordRallyStep>>& Steps() const { return data_.stepsData; }
   /// Unset when all words are found.
-  engine::Ref<WordRallyStep> CurrentStep() const;
+  engine::Ref<WordRallyStep> CurrentStep() const { return FirstStepThatIs(WordRallyStepState::InProgress); }
   int GetReadyToCollectStepsCount() const;
   /// The event ended before they were collected.
   bool HasStashedSteps() const;
@@ -56,6 +56,7 @@ class LiveOpsEventWordRally final : public LiveOpsEventWithPopup {
   void OnLevelStarting(const StartingLevelInfo&);
   void OnLevelCompleted(bool);
   void OnLetterCollected(const engine::Ref<WordRallyCollectable>& letter);
+  engine::Ref<WordRallyStep> FirstStepThatIs(WordRallyStepState state) const;
   bool TryUnlockLetter(const std::string& letter);
   void ChooseWords();
   void StartNextStep();

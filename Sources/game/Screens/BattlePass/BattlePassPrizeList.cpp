@@ -144,9 +144,10 @@ void List::Claim(int stageIndex, BattlePassPrizeItem& prizeItem) {
   }
   headerCurrencyGroup->PlayCurrencyIndicatorAnimation(&static_cast<RectTransform&>(prizeItem.transform()),
                                                       before, prize);
-  if (prize.BattlePassPrizeType == EBattlePassPrizeType::Customization)
-    return GetInParents<BattlePassScreenUI>()->OpenGarageScreenAfterCustomizationPrize();
-  if (season->IsSeasonEnded()) return GetInParents<BattlePassScreenUI>()->Hide();
+  BattlePassScreenUI& screen = *GetInParents<BattlePassScreenUI>();
+  if (prize.BattlePassPrizeType == EBattlePassPrizeType::Customization && screen.HasWayToGarage())
+    return screen.OpenGarageScreenAfterCustomizationPrize();
+  if (season->IsSeasonEnded()) return screen.Hide();
   ScrollToPrizes();
 }
 

@@ -33,6 +33,8 @@ class BattlePassScreenUI final : public UIScreen {
   ETypeOfActionOnWindowHidden TypeOfActionOnWindowHidden() const override;
   void Show(const engine::Ref<UIWindowParameters>& parameters) override;
   void Hide() override;
+  /// Between the results and what follows them there is no way to other screens.
+  bool HasWayToGarage() const { return !screenParameters; }
   /// Where the player looks at what he has won.
   void OpenGarageScreenAfterCustomizationPrize();
 

@@ -157,7 +157,10 @@ void GarageCarPreview::UpdateCarBonusVisuals() {
     carBonusMultiplierLabel->SetValue(Format("{0}<size=50%> x </size>", bonus->GetEventCashMultiplier()));
 }
 void GarageCarPreview::OnCarBonusInfoButtonClicked() {
-  The::UIController()->ShowPopup<LiveOpsEvents::UILiveOpsPopupCarBonusTutorial>(EPopupShowingContexts::All);
+  using namespace LiveOpsEvents;
+  The::UIController()->ShowPopup<UILiveOpsPopupCarBonusTutorial>(
+      EPopupShowingContexts::All,
+      New<LiveOpsEventPopupParameters>(ActiveLiveOpsEvent(LiveOpsEventCarBonus::id)));
 }
 
 // ---- Turning ----

@@ -23,7 +23,7 @@ std::string UITimerController::Configuration::Format(TimeSpan left) const {
   if (ShowTotalHours)
     return FormatOr(plain, MainFormat.GetLocalizedText(), int(left.TotalHours()), left.Minutes(),
                     left.Seconds());
-  const bool inDays = UseDifferentFormatForDays && left.TotalDays() > 1;
+  const bool inDays = UseDifferentFormatForDays && left.TotalDays() >= 1;
   if (left < TimeSpan()) left = TimeSpan();
   return FormatOr(plain, (inDays ? DaysFormat : MainFormat).GetLocalizedText(), left.Days(), left.Hours(),
                   left.Minutes(), left.Seconds());

@@ -2,6 +2,7 @@
 
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
+#include "Sources/game/Collectables/Core/CollectableInstantiation.h"
 #include "Sources/game/Collectables/Core/CollectablesController.h"
 #include "Sources/game/Collectables/Core/FillStrategies.h"
 #include "Sources/game/Collectables/Core/ICollectableAvailabilityProvider.h"
@@ -122,4 +123,19 @@ TEST_F(FillStrategiesTest, WhatNobodyAdmitsStaysAway) {
   AddZone(3);
   AddZone(1, {Kind::SecretBox});
   EXPECT_EQ(Fill({{Kind::Currency, 3}, {Kind::SecretBox, 3}}, {}), "... .");
+}
+
+TEST_F(FillStrategiesTest, APlaceIsTakenWhileItsThingLoads) {
+  AddZone(2);
+  const auto& places = controller->PlacementsZones()[0]->_placements;
+  CollectableParameters parameters = *bank->GetCollectableParameters(Kind::SecretBox);
+  CollectableInstantiation::Instantiate(places[0], parameters).Forget();
+  parameters._prefabAssetReference = AssetRef<SceneObject>("Nowhere");
+  CollectableInstantiation::Instantiate(places[1], parameters).Forget();
+  EXPECT_FALSE(places[0]->IsEmpty());
+  EXPECT_FALSE(places[1]->IsEmpty());
+  game.Frames(3);
+  EXPECT_FALSE(places[0]->IsEmpty());
+  EXPECT_TRUE(places[1]->IsEmpty()) << "it can't be loaded";
+  EXPECT_NE(game.TakeLog().find("Nowhere"), std::string::npos);
 }

@@ -1,84 +1,20 @@
 // Live events as the player meets them.
 #include <gtest/gtest.h>
 
-#include "Sources/Common/Network/BackendHosts.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/LiveOpsEvents/CarBonus/LiveOpsEventCarBonus.h"
-#include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
 #include "Sources/game/LiveOpsEvents/UI/UILiveOpsWidget.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Screens/GarageScreen/VariantBV/GarageScreenUI_BV.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedUIA.h"
-#include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
-#include "engine/core/Format.h"
 #include "engine/scene/Scene.h"
-#include "engine/storage/Preferences.h"
 #include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
-#include "tests/Sources/game/Race/RaceGame.h"
-#include "tests/support/TestServer.h"
+#include "tests/Sources/game/LiveOpsEvents/LiveGame.h"
 
 using namespace engine;
 using namespace Ortavia::Velodash;
-
-namespace {
-
-/// Tells the game's time.
-struct TimeServer {
-  TimeServer() {
-    server.Answer("/runtime", [](const TestServer::Request&) {
-      return TestServer::Reply{.body = Format(R"({{"timestamp": {0}}})", Time::UtcNow().UnixSeconds())};
-    });
-  }
-  TestServer server;
-  Ref<PopupPriorityParameters> popups;  // until the game has found them
-};
-
-/// Somebody with 20 races behind him, on a day of March 2026. No other popups come by themselves.
-struct LiveGame : TimeServer, RaceGame {
-  explicit LiveGame(int day, const DeviceProfile& device = {})
-      : RaceGame(
-            {.picture = std::getenv("PICTURES") != nullptr,
-             .device = device,
-             .beforeTheFirstFrame = [this, day] {
-               Ortavia::BackendHosts::Current()->time = server.Address("");
-               popups = Assets::Get<PopupPriorityParameters>("Parameters/PopupPriorityParameters");
-               std::erase_if(popups->_data,
-                             [](const auto& view) { return !view.PopupTypeName.starts_with("UILiveOps"); });
-               popups->_limitOfViewsBetweenRaces = -1;
-               clock.Advance((DateTime(2026, 3, day, 12) - Time::UtcNow()).TotalSeconds());
-               Preferences::SetText(
-                   "PlayerProfile",
-                   R"({"m_PlayedLevelsCount":20,"m_PlayedLevelsMainCount":20,"specialLevelsPlayerData":{"announceWasPresented":true}})");
-             }}) {
-    WaitForScreen<StartScreenUI>();
-    popups = nullptr;
-  }
-  static Ref<UIPopupWindowBase> Popup() { return The::UIController()->Popups().ActivePopup(); }
-  void WaitForPopup(std::string_view name) {
-    WaitUntil([&] { return Popup() && TypeOf(*Popup()).name == name && Popup()->IsShown(); }, name);
-  }
-  /// What comes by itself, until nothing does for a while.
-  std::string ClosePopups() {
-    std::string names;
-    for (double quiet = 0; quiet < 3; quiet += 0.1) {
-      if (Popup() && Popup()->IsShown()) {
-        names += std::string(TypeOf(*Popup()).name) + " ";
-        Popup()->Close();
-        quiet = 0;
-      }
-      Seconds(0.1);
-    }
-    return names;
-  }
-  void Look(const std::string& name) {
-    Seconds(1.5);
-    if (std::getenv("PICTURES")) Picture(name);
-  }
-};
-
-}  // namespace
 
 TEST(LiveEventsGameTest, TheWidgetLeadsToTheCasesAndToTheirExplanation) {
   LiveGame game(6);

@@ -27,19 +27,21 @@ struct TimeServer {
   engine::Ref<PopupPriorityParameters> popups;  // until the game has found them so
 };
 
-/// Somebody with 20 races behind him, on a day of March 2026. No other feature tells of itself.
+/// Somebody with 20 races behind him, on a day of March 2026. Only popups with `event` in their names come by
+/// themselves, however many.
 struct LiveGame : TimeServer, RaceGame {
-  explicit LiveGame(int day, const engine::DeviceProfile& device = {})
+  explicit LiveGame(int day, std::string_view event = "UILiveOps", const engine::DeviceProfile& device = {})
       : RaceGame({.picture = std::getenv("PICTURES") != nullptr,
                   .device = device,
-                  .beforeTheFirstFrame = [this, day] {
+                  .beforeTheFirstFrame = [this, day, event] {
                     BackendHosts::Current()->time = server.Address("");
                     GoTo(day);
                     popups =
                         engine::Assets::Get<PopupPriorityParameters>("Parameters/PopupPriorityParameters");
-                    std::erase_if(popups->_data, [](const auto& view) {
-                      return !view.PopupTypeName.starts_with("UILiveOps");
+                    std::erase_if(popups->_data, [&](const auto& view) {
+                      return view.PopupTypeName.find(event) == std::string::npos;
                     });
+                    popups->_limitOfViewsBetweenRaces = -1;
                     engine::Preferences::SetText(
                         "PlayerProfile", R"({"m_PlayedLevelsCount":20,"m_PlayedLevelsMainCount":20})");
                   }}) {
@@ -75,6 +77,7 @@ struct LiveGame : TimeServer, RaceGame {
   }
   /// For the eye, when PICTURES is set.
   void Look(const std::string& name) {
+    Seconds(1.5);
     if (std::getenv("PICTURES")) Picture(name);
   }
 };

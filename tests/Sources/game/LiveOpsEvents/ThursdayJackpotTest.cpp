@@ -8,7 +8,7 @@
 #include "Sources/game/LiveOpsEvents/ThursdayJackpot/UI/UILiveOpsScreenThursdayJackpot.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
-#include "engine/ui/Text.h"
+#include "engine/ui/Image.h"
 #include "tests/Sources/game/LiveOpsEvents/LiveGame.h"
 
 using namespace engine;
@@ -44,6 +44,8 @@ class ThursdayJackpotTest : public testing::Test {
   /// Until the wheel stands still.
   void Spin() {
     game.Press("UILiveOpsScreenThursdayJackpot/Spin");
+    const Ref<Image> streak = game.Get<Image>("Wheel/Speed");
+    game.WaitUntil([&] { return streak->color.a == 1; }, "the wheel is fast");
     float angle = -1;
     int still = 0;  // frames; at the end of an overshoot it rests for one or two
     game.WaitUntil(
@@ -54,7 +56,7 @@ class ThursdayJackpotTest : public testing::Test {
         },
         "the wheel stops", 20);
   }
-  LiveGame game{5};
+  LiveGame game{5, "ThursdayJackpot"};
   Ref<LiveOpsEventConfigThursdayJackpot> config = ParametersOf<LiveOpsEventConfigThursdayJackpot>();
 };
 
@@ -106,6 +108,9 @@ TEST_F(ThursdayJackpotTest, TheDrawnSectorStandsOnTop) {
   for (int i = 0; i < 9; ++i) jackpot()->OnCollected();
   The::UIController()->ChangeScreenUITo<Wheel>(parameters);
   game.WaitForScreen<Wheel>();
+  Time::SetScale(0);  // as while an ad lies over it: no time passes in these frames
+  game.Frames(3);
+  Time::SetScale(1);
   for (size_t lot = 0; lot < 8; ++lot) {
     Fix(lot);
     Spin();

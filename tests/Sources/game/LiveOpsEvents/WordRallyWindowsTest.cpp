@@ -45,7 +45,7 @@ class WordRallyWindowsTest : public testing::Test {
     game.Seconds(0.2);
   }
 
-  LiveGame game{7};
+  LiveGame game{7, "WordRally"};
 };
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "Sources/game/Values/EAdPlacementType.h"
 #include "engine/host/Time.h"
 #include "engine/scene/SceneObject.h"
@@ -86,7 +87,7 @@ void Screen::UpdateUI() {
   spinsLeftText->SetValue((spins == 1 ? oneFreeSpinLeftText : manyFreeSpinsLeftText).Formatted({spins}));
   bankAmountText->SetValue(std::to_string(_bankAmount));
   spinButton->sceneObject().SetActive(spins > 0);
-  getBankButton->sceneObject().SetActive(spins <= 0 && !spinning_ && _bankAmount > 0);
+  getBankButton->sceneObject().SetActive(spins <= 0 && !_isSpinning && _bankAmount > 0);
 }
 
 // ---- A spin ----
@@ -98,7 +99,7 @@ const UILiveOpsThursdayJackpotSector& Screen::SectorOf(const ThursdayJackpotLotI
 }
 
 void Screen::SpinWheel() {
-  if (spinning_ || _event->SpinsCount() <= 0) return;
+  if (_isSpinning || _event->SpinsCount() <= 0) return;
   // Whatever is wrong with the lots shows before a spin is spent.
   const ThursdayJackpotLotItem lot = LotConfig().GetRandomLotItem();
   const float targetAngle = -SectorOf(lot).transform().LocalEuler().z;
@@ -107,7 +108,8 @@ void Screen::SpinWheel() {
 }
 
 Task<> Screen::Spin(ThursdayJackpotLotItem lot, float targetAngle, Landing landing) {
-  spinning_.emplace(this);
+  const WindowInputBlock block(this);
+  _isSpinning = true;
   UpdateUI();
   wheelLights->PlaySpinAnimation();
   startSpinSound.Play();
@@ -120,7 +122,7 @@ Task<> Screen::Spin(ThursdayJackpotLotItem lot, float targetAngle, Landing landi
   co_await Delay(2, Life());
   if (landing.effect) landing.effect->SetActive(false);
   StartIdleRotation();
-  spinning_.reset();
+  _isSpinning = false;
   UpdateUI();
 }
 
@@ -156,7 +158,7 @@ void Screen::StartIdleRotation() {
   wheelLights->PlayIdleAnimation();
 }
 void Screen::OnUpdate() {
-  if (spinning_) return;
+  if (_isSpinning) return;
   idleSwingTime_ += Time::Step() * idleSwingSpeed;
   SetWheelAngle(restingAngle_ - idleSwingAngle * std::sin(idleSwingTime_));
 }

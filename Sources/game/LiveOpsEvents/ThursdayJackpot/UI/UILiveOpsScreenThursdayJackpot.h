@@ -1,11 +1,9 @@
 // After a race: the wheel that the boxes of the road are spins of.
 #pragma once
 
-#include <optional>
-
 #include "Sources/Common/Localization/TextLocalizer.h"
 #include "Sources/game/LiveOpsEvents/ThursdayJackpot/ThursdayJackpotLotsConfig.h"
-#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
+#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 
 namespace Ortavia::UI {
 class AnimatedButton;
@@ -90,7 +88,7 @@ class UILiveOpsScreenThursdayJackpot : public UIScreenWithoutWayBack {
   engine::Ref<LiveOpsEventThursdayJackpot> _event;
   int _bankAmount = 0;
   bool hasExtraSpin_ = true;
-  std::optional<WindowInputBlock> spinning_;
+  bool _isSpinning = false;
   float restingAngle_ = 0, idleSwingTime_ = 0;  // of the swing while nobody spins
   int _lastSector = -1;
   double _lastTickTime = -INFINITY;
