@@ -217,8 +217,8 @@ void Window::UpdateProgressLine(bool animated) {
   engine::Vec3 target = line.LocalPosition();
   target.y = line.Parent()->PointToLocal(item->rect().PointToWorld({0, edge, 0})).y;
   if (lineMove_) lineMove_->Kill();
-  _isProgressLineAnimating = animated;
-  if (!animated) return line.SetLocalPosition(target);
+  _isProgressLineAnimating = animated && std::abs(target.y - line.LocalPosition().y) > 1;
+  if (!_isProgressLineAnimating) return line.SetLocalPosition(target);
   lineMove_ = engine::Tween::Move(line, target, 0.7f);
   lineMove_->SetEase(engine::Ease::InOutQuint)->OnComplete({this, [this] {
                                                               _isProgressLineAnimating = false;
