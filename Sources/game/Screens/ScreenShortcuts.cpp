@@ -26,7 +26,7 @@
 #include "Sources/game/Screens/SpecialLevels/SpecialLevelStartScreenUI.h"
 #include "Sources/game/Screens/SpecialLevels/SpecialLevelsScreenUI.h"
 #include "Sources/game/Screens/StartScreenUI.h"
-#include "Sources/game/Screens/StoreScreen/StoreScreenUI.h"
+#include "Sources/game/Screens/StoreScreen/StoreScreenWithOffersUI.h"
 #include "Sources/game/Screens/UnlockProgressScreenUI.h"
 #include "Sources/game/Screens/UpgradeScreen/UpgradeScreenUI.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"

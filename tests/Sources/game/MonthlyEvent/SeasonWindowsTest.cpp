@@ -1,8 +1,17 @@
 // What the player sees and presses in a season.
 #include <gtest/gtest.h>
 
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/DefaultMonthlyEventPopupEventCurrencyOffer.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/MonthlyEventPopupEventCurrencyOfferLootbox.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventCurrencyAnimator.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupDoubleTokens.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupMain.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupSeasonOver.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventRewardPopups.h"
+#include "Sources/game/Screens/RewardsPopups/LootboxRewardPopup.h"
+#include "Sources/game/Screens/StoreScreen/StoreScreenWithOffersUI.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "engine/ui/Canvas.h"
 #include "tests/Sources/game/MonthlyEvent/SeasonGame.h"
 
@@ -68,4 +77,191 @@ TEST(SeasonWindowsTest, TokensOfTheSeasonFly) {
   EXPECT_EQ(delivered, 6) << "whoever waits is released";
   EXPECT_NE(game.TakeLog().find("Icon not loaded"), std::string::npos);
   DestroyNow(canvas);
+}
+
+// ---- The way ----
+
+namespace {
+
+/// Its window at the start screen.
+void OpenWay(SeasonGame& game, const DefaultMonthlyEvent::Step& step = nullptr) {
+  MonthlyEventPopupMain::Open(game.Season(), "StartScreenUI", step);
+  game.WaitForScreen<MonthlyEventPopupMain>();
+  game.Seconds(2);
+}
+
+}  // namespace
+
+TEST(SeasonWindowsTest, TheWayLeadsToItsPrizes) {
+  SeasonGame game;
+  game.PickUp(10 + 12 + 5);
+  OpenWay(game);
+  game.Look("SeasonWay");
+  game.Press("Info");
+  game.Seconds(1);
+  game.Look("SeasonAnnouncement");
+  game.Press("MonthlyEventPopupAnnouncement/Go");
+  game.WaitUntilNoPopupIsThere();
+  game.Press("Progress");
+  game.Seconds(0.6);
+  game.Look("SeasonProgressHint");
+  game.Press("ClaimTip/Bubble");
+  game.WaitForPopup<MonthlyEventPopupConsumablesReward>();
+  game.Seconds(3.2);
+  game.Look("SeasonReward");
+  game.Press("MonthlyEventPopupConsumablesReward/Claim");
+  game.WaitUntilNoPopupIsThere();
+  EXPECT_EQ(game.Season()->Steps()[2]->State(), DefaultMonthlyEventStepState::Completed);
+  game.Seconds(1);
+  game.Press("Line/Skip");
+  game.Seconds(1);
+  game.Look("SeasonSkipNoMoney");
+  game.Press("MonthlyEventPopupMoneyOffer/Later");
+  game.WaitUntilNoPopupIsThere();
+  game.GiveMoney(20'000);
+  game.Press("Line/Skip");
+  game.Seconds(1);
+  game.Look("SeasonSkip");
+  game.Press("MonthlyEventUnlockNextStepPopup/Buy");
+  game.WaitUntil([&] { return game.Season()->CurrentStep()->StepIndex() == 4; }, "the next step");
+  game.Seconds(1.5);
+  game.Look("SeasonWaySkipped");
+}
+
+TEST(SeasonWindowsTest, TheCarWaitsAtTheLastStep) {
+  SeasonGame game;
+  game.PickUp(2000);
+  const auto steps = game.Season()->Steps();
+  OpenWay(game, steps[20]);
+  game.Look("SeasonWayEnd");
+}
+
+// ---- The end ----
+
+TEST(SeasonWindowsTest, TheLastRewardsComeTogether) {
+  SeasonGame game("MonthlyEventPopupSeasonOver");
+  const auto season = game.Season();
+  for (size_t i : {1u, 2u}) season->Config()->stepsConfigs.data[i].rewardConfig = {.amount = 100};
+  season->Steps()[0]->TryCollect();
+  game.PickUp(10 + 12);
+  game.GiveSeasonCoins(7);
+  season->Config()->endDate = "2001-01-01 00:00";
+  The::MonthlyEventService()->ForceUpdate();
+  EXPECT_FALSE(game.Season());
+  The::ViewTriggerService()->Trigger(EViewTrigger::ReturnToLobby);
+  game.WaitForPopup<MonthlyEventPopupSeasonOver>();
+  game.Seconds(1);
+  game.Look("SeasonOver");
+  EXPECT_EQ(game.Words("Prizes"), "200");
+  EXPECT_EQ(game.Words("Change"), "7 70");
+  const int before = The::PlayerProfile()->CurrencyAmount();
+  game.Press("Take");
+  game.WaitUntilNoPopupIsThere();
+  EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(), before + 200 + 70);
+  EXPECT_EQ(The::PlayerProfile()->MonthlyEventCurrency(), 0);
+  EXPECT_TRUE(The::MonthlyEventService()->PendingForClaimEvents().empty());
+}
+
+// ---- In the store ----
+
+TEST(SeasonWindowsTest, TheStoreSellsItsGoods) {
+  SeasonGame game;
+  The::UIController()->ChangeScreenUIToStore(StoreScreenTab::Offers);
+  game.WaitForScreen<StoreScreenWithOffersUI>();
+  EXPECT_TRUE(game.Season()->IsOffersWasShown());
+  game.Seconds(1);
+  game.Look("SeasonStoreHint");
+  game.Press("StoreTab");
+  game.Seconds(1);
+  game.Look("SeasonStoreRegular");
+  game.Press("OffersTab");
+  game.Seconds(1);
+
+  // A deal for an ad, and one for money.
+  game.Press("Deals/Deal");
+  game.WaitUntil(
+      [&] { return game.Season()->AcquiredTokens() > 0 || game.Season()->CurrentStep()->StepIndex() > 1; },
+      "tokens", 60);
+  const auto deals = game.Season()->GetLimitedDeals();
+  EXPECT_TRUE(deals[0].isPurchased);
+  EXPECT_FALSE(deals[2].isPurchased);
+  game.GiveMoney(deals[2].price);
+  game.Press(Scene::FindObject("Deals")->transform().Children()[2]);
+  EXPECT_TRUE(game.Season()->GetLimitedDeals()[2].isPurchased);
+  EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(), 0);
+  EXPECT_EQ(The::MonthlyEventService()->NewLimitedDealsCount(), 1);
+
+  // An item for season coins, with its stars.
+  game.GiveSeasonCoins(80);
+  const auto goods = Scene::FindObject("Goods")->transform().Children();
+  game.Press(goods[1]);
+  game.Seconds(1);
+  game.Look("SeasonStoreBuy");
+  game.Press("BuyUnlockablePopupUI/Buy");
+  game.WaitUntilNoPopupIsThere();
+  EXPECT_EQ(The::PlayerProfile()->MonthlyEventCurrency(), 0);
+  EXPECT_EQ(game.Season()->GetCurrentStarMultiplier(), 3);
+  game.Seconds(1);
+  game.Look("SeasonStore");
+
+  // The car leads to its step, and the way back to the offers.
+  game.Press(goods[0]);
+  game.WaitForScreen<MonthlyEventPopupMain>();
+  game.Seconds(2.2);
+  game.Look("SeasonCar");
+  game.Press("MonthlyEventPopupMain/Back");
+  game.WaitForScreen<StoreScreenWithOffersUI>();
+  game.Seconds(1);
+  EXPECT_TRUE(Scene::FindObject("Goods"));
+}
+
+TEST(SeasonWindowsTest, WhoLacksSeasonCoinsIsHelped) {
+  SeasonGame game;
+  const auto lack = [] {
+    The::CurrencyEvents()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::Supply,
+                                                 ECurrencyType::MonthlyEventCurrency, 120);
+  };
+  lack();
+  game.WaitForPopup<MonthlyEventPopupEventCurrencyOfferLootbox>();
+  game.Seconds(1);
+  game.Look("SeasonCoinsLootbox");
+  game.Press("MonthlyEventPopupEventCurrencyOfferLootbox/Watch");
+  game.WaitForPopup<LootboxRewardPopup>();
+  game.Seconds(3.5);
+  game.Look("SeasonCoinsLootboxOpen");
+  game.Press("LootboxRewardPopup/Claim");
+  game.WaitForPopup<MonthlyEventPopupEventCurrencyOfferLootbox>();
+  const int won = The::PlayerProfile()->MonthlyEventCurrency();
+  EXPECT_EQ(game.Words("Missing/Amount"), std::to_string(120 - won));
+  game.Press("MonthlyEventPopupEventCurrencyOfferLootbox/Close");
+  game.WaitUntilNoPopupIsThere();
+}
+
+TEST(SeasonWindowsTest, AnAdBringsSeasonCoinsOnceARace) {
+  SeasonGame game;
+  BankOf<MonthlyEventsBank>()->data.isLootboxEnabled = false;
+  const auto lack = [&](int coins) {
+    The::CurrencyEvents()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::Supply,
+                                                 ECurrencyType::MonthlyEventCurrency, coins);
+    game.WaitForPopup<DefaultMonthlyEventPopupEventCurrencyOffer>();
+  };
+  const auto offer = [] { return Scene::FindObject("DefaultMonthlyEventPopupEventCurrencyOffer/Watch"); };
+  lack(120);
+  game.Seconds(1);
+  game.Look("SeasonCoinsOffer");
+  game.Press(offer());
+  game.WaitUntil([] { return The::PlayerProfile()->MonthlyEventCurrency() == 50; }, "the coins", 60);
+  game.Seconds(1.5);
+  game.Look("SeasonCoinsOfferTaken");
+  EXPECT_NE(game.Words("Content/Words").find("70"), std::string::npos);
+  EXPECT_FALSE(offer());
+  game.Press("DefaultMonthlyEventPopupEventCurrencyOffer/Close");
+  game.WaitUntilNoPopupIsThere();
+  lack(120);
+  EXPECT_FALSE(offer());
+  game.Press("DefaultMonthlyEventPopupEventCurrencyOffer/Close");
+  game.WaitUntilNoPopupIsThere();
+  The::LevelEvents()->LevelCompleted.Invoke(true);
+  lack(120);
+  EXPECT_TRUE(offer());
 }
