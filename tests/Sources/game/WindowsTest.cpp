@@ -551,7 +551,7 @@ TEST_F(WindowsTest, WhoCantPayIsMadeOneOffer) {
   events->PurchaseFailed(Source::CarUnlock, ECurrencyType::MonthlyEventCurrency, 100);
   std::string queued;
   for (const TypeInfo* type : ui->Popups().GetPresentPopupTypes()) queued += std::string(type->name) + " ";
-  EXPECT_EQ(queued, "MonthlyEventPopupMoneyOffer DefaultMonthlyEventPopupEventCurrencyOffer ");
+  EXPECT_EQ(queued, "MonthlyEventPopupMoneyOffer MonthlyEventPopupEventCurrencyOfferLootbox ");
   EXPECT_EQ(asked, "5:900 5:80 1:80 1:7 1:100 ") << "those for supplies are never taken";
   Seconds(1);
   TakeLog();
