@@ -1,6 +1,7 @@
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupMain.h"
 
 #include "Sources/Common/Time/UnixTimeProvider.h"
+#include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/MonthlyEventPopupMoneyOffer.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupWithTimer.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventStepRewardScreenFlow.h"
@@ -62,6 +63,10 @@ void Window::Open(const Ref<DefaultMonthlyEvent>& season, const std::string& pre
   parameters->StepToSelect = stepToSelect;
   parameters->PlayHighlightOnFocus = bool(stepToSelect);
   The::UIController()->ChangeScreenUITo<Window>(parameters);
+}
+
+bool Window::Parameters::CanShowWindow() const {
+  return MonthlyEvent && MonthlyEvent == The::MonthlyEventService()->CurrentEvent();
 }
 
 // ---- Coming and going ----

@@ -18,6 +18,7 @@ class MonthlyEventPopupMain final : public UIScreen, public engine::IPointerClic
     engine::Ref<DefaultMonthlyEvent> MonthlyEvent;
     Step StepToSelect;                  // to be seen at first; unset: the one whose reward waits, or the next
     bool PlayHighlightOnFocus = false;  // of its reward
+    bool CanShowWindow() const override;  // while it is the current one
   };
   /// At a step, whose reward is then pointed out.
   static void Open(const engine::Ref<DefaultMonthlyEvent>& season, const std::string& previousScreenName,
