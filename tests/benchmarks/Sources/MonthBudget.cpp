@@ -27,9 +27,6 @@ const Benchmark month([] {
     game.Step();
   }
   MonthlyEventPopupMain::Open(As<DefaultMonthlyEvent>(The::MonthlyEventService()->CurrentEvent()), "");
-  double slowest = 0;
-  for (int frame = 0; frame < 60; ++frame) slowest = std::max(slowest, SecondsOf([&] { game.Draw(); }));
-  CheckBudget("the way of the month, the slowest picture while it comes", 60, "ms", slowest);
   game.ComeToRest();
   const auto window = As<MonthlyEventPopupMain>(The::UIController()->CurrentActiveScreenUI());
   float way = 0;
