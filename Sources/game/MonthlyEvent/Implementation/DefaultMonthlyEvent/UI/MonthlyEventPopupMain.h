@@ -19,7 +19,7 @@ class MonthlyEventPopupMain final : public UIScreen, public engine::IPointerClic
     Step StepToSelect;                  // to be seen at first; unset: the one whose reward waits, or the next
     bool PlayHighlightOnFocus = false;  // of its reward
   };
-  /// At a step, whose reward is then pointed out.
+  /// At a step, whose reward is pointed out unless it was taken.
   static void Open(const engine::Ref<DefaultMonthlyEvent>& season, const std::string& previousScreenName,
                    const Step& stepToSelect = nullptr);
 
@@ -67,7 +67,6 @@ class MonthlyEventPopupMain final : public UIScreen, public engine::IPointerClic
   engine::Task<> PopulateSteps();
   engine::Ref<MonthlyEventStepItem> CreateItem(const Step& step);
   engine::Task<> ScrollToActualStep(Step stepToSelect, bool playHighlight);
-  Step FindWaitingStep() const;
   engine::Ref<MonthlyEventStepItem> ItemOf(const Step& step) const;
 
   // What changes.
