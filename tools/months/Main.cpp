@@ -157,8 +157,7 @@ static Value Deals() {
     return Value::Object({{"slotIndex", index}, {"itemPool", Listed(std::move(pool))}});
   };
   return Listed({slot(0, {byAd("Tokens", "tokenAmount", 15, 1)}),
-                 slot(1, {byAd("BoosterX2Tokens", "durationMinutes", 10, 4),
-                          byAd("BoosterX2Currency", "durationMinutes", 10, 1)}),
+                 slot(1, {byAd("BoosterX2Tokens", "durationMinutes", 10, 1)}),
                  slot(2, {forMoney(Charges("Nitro", 5), 250), forMoney(Charges("Shield", 5), 200),
                           forMoney(Reward("RandomCarDetail", 2, {{"CarDetailRarity", "Rare"}}), 200)})});
 }
@@ -175,6 +174,7 @@ static Value Season(int year, int month, int car) {
        {"eventName", name},
        {"seasonSkin", Value::Object({{"logoPrefab", "UI/Seasons/Logo/" + name},
                                      {"backgroundPrefab", "UI/Seasons/Room/" + name},
+                                     {"currencyIconPrefab", "UI/Seasons/Coin"},
                                      {"collectablePrefab", "Collectables/Tokens/" + name},
                                      {"tokenIconPrefab", "UI/Seasons/Token/" + name},
                                      {"loadingScreenPrefab", "UI/Seasons/Loading/" + name}})},

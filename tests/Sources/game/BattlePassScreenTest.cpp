@@ -10,8 +10,10 @@
 #include "Sources/game/Screens/BattlePass/BattlePassPrizeItem.h"
 #include "Sources/game/Screens/BattlePass/BattlePassPrizeList.h"
 #include "Sources/game/Screens/BattlePass/BattlePassScreenUI.h"
+#include "Sources/game/Screens/BattlePass/BattlePassViews.h"
 #include "Sources/game/Screens/GarageScreen/VariantBV/GarageScreenUI_BV.h"
 #include "Sources/game/Screens/StartScreenUI.h"
+#include "Sources/game/Screens/StoreScreen/StoreScreenUI.h"
 #include "engine/scene/Scene.h"
 #include "tests/Sources/game/DailyGame.h"
 
@@ -86,6 +88,23 @@ TEST(BattlePassScreenTest, TheFirstPrizeIsShownAndThenPointsCount) {
   game.Seconds(2);
   EXPECT_FALSE(SeasonGame::IsThere("TutorialArrow")) << "it comes once";
   EXPECT_GE(SeasonGame::Progress().currentExperience, 40);
+}
+
+TEST(BattlePassScreenTest, AnotherProfileEndsTheTutorial) {
+  DailyGame game(7, "BattlePassTutorial");
+  game.PlayLevel();
+  game.Press("StartScreenUI/Right/Season");
+  game.WaitForScreen<BattlePassScreenUI>();
+  game.Seconds(1);
+  const auto screen = As<BattlePassScreenUI>(The::UIController()->CurrentActiveScreenUI());
+  EXPECT_FALSE(screen->IsBackButtonEnabled);
+  EXPECT_TRUE(The::UIController()->Popups().ArePopupsMuted());
+  The::BattlePassViews()->Dispose();
+  game.Frames(3);
+  EXPECT_TRUE(screen->IsBackButtonEnabled);
+  EXPECT_FALSE(The::UIController()->Popups().ArePopupsMuted());
+  EXPECT_FALSE(SeasonGame::IsThere("TutorialBackground"));
+  EXPECT_FALSE(SeasonGame::Progress().tutorialWasPresented) << "it comes again";
 }
 
 TEST(BattlePassScreenTest, StagesPremiumAndPrizesAreBoughtAndTaken) {
@@ -166,4 +185,22 @@ TEST(BattlePassScreenTest, ASeasonWithoutPrizesLeftEndsUnderThePlayersEyes) {
   game.WaitForScreen<StartScreenUI>();
   EXPECT_FALSE(The::UIController()->Popups().ActivePopup());
   game.WaitUntil([] { return SeasonGame::Progress().currentSeason == 1; }, "the next season");
+}
+
+TEST(BattlePassScreenTest, WhatFollowedTheResultsIsForgotten) {
+  SeasonGame game;
+  The::UIController()->ChangeScreenUITo<BattlePassScreenUI>(New<BattlePassScreenUI::Parameters>(
+      ETypeOfActionOnBackButton::HideWindow, ETypeOfActionOnWindowHidden::None));
+  game.WaitForScreen<BattlePassScreenUI>();
+  game.Press("BattlePassScreenUI/Back");
+  game.WaitUntil([] { return The::UIController()->CurrentActiveScreenUI()->IsHidingOrHidden(); }, "nothing");
+  The::UIController()->ShowStartScreenUI();
+  game.WaitForScreen<StartScreenUI>();
+  game.Open();
+  The::UIController()->ChangeScreenUIToStore();
+  game.WaitForScreen<StoreScreenUIBase>();
+  game.Press("StoreScreenUI/Back");
+  game.WaitForScreen<BattlePassScreenUI>();
+  game.Press("BattlePassScreenUI/Back");
+  game.WaitForScreen<StartScreenUI>();
 }

@@ -7,6 +7,7 @@
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassSeason.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/Screens/BattlePass/BattlePassPrizeContentUI.h"
 #include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/Events/BattlePassEvents.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"
@@ -67,8 +68,10 @@ struct ShortContent {
     std::string stages;
     for (int exp : {0, 100, 200, 300}) {
       stages += Format(R"({0}{{"Exp": {1}, "UnlockCost": 50,
-          "FreePrizeSettings": {{"BattlePassPrizeType": "PremiumCurrency", "Amount": 1}},
-          "PremiumPrizeSettings": {{"BattlePassPrizeType": "PremiumCurrency", "Amount": 10}}}})",
+          "FreePrizeSettings": {{"BattlePassPrizeType": "PremiumCurrency", "Amount": 1,
+            "PrizeContentPrefabAssetReference": "UI/Rewards/Pass/Gems"}},
+          "PremiumPrizeSettings": {{"BattlePassPrizeType": "PremiumCurrency", "Amount": 10,
+            "PrizeContentPrefabAssetReference": "UI/Rewards/Pass/Missing"}}}})",
                        stages.empty() ? "" : ", ", exp);
     }
     const std::string season = R"({"ProductStoreName": "BattlePass", "stages": [)" + stages + "]}";
@@ -179,6 +182,18 @@ TEST_F(ShortSeasonTest, AShortageIsToldAndAStageWithoutAPriceIsNotForSale) {
   EXPECT_FALSE(Stages().TryUnlockNextStage());
   EXPECT_EQ(refused, std::vector{50});
   EXPECT_EQ(Money(), 49);
+}
+
+TEST_F(ShortSeasonTest, APrizeWithoutAPictureHoldsUpNoOther) {
+  StartFirstSeason();
+  const auto pictures = BattlePassPreloadedPrizeContentUI::EnsureInstanceCreated();
+  const Task<> loading = pictures->TryPreloadPrizeContentUIs(Season());
+  WaitUntil([&] { return loading.Done(); }, "the pictures");
+  EXPECT_NE(TakeLog().find("UI/Rewards/Pass/Missing"), std::string::npos);
+  const BattlePassStageSettings& stage =
+      Stages().GetBattlePassSeasonStageByStageIndex(0).BattlePassStageSettings;
+  EXPECT_TRUE(pictures->GetBattlePassPrizeContentUI(stage.FreePrizeSettings));
+  EXPECT_FALSE(pictures->GetBattlePassPrizeContentUI(stage.PremiumPrizeSettings));
 }
 
 /// With the game's own seasons, by somebody who races ten times a day and a rival.

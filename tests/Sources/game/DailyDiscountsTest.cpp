@@ -66,6 +66,20 @@ TEST(DailyDiscountsTest, AreTakenByTouches) {
   EXPECT_FALSE(Scene::FindObject("Right/Discounts/News"));
 }
 
+TEST(DailyDiscountsTest, WhoLeavesBeforeHeHasReadOfThePrizeComesBackAsUsual) {
+  DailyGame game(20);
+  game.Press("Right/Discounts");
+  game.Seconds(2.7);
+  game.PressBack();
+  game.WaitForScreen<StartScreenUI>();
+  game.Press("Right/Discounts");
+  WaitUntilFree(game);
+  game.Press("Offer1/Watch");
+  game.WaitUntil([] { return Progress().totalDaysPurchased == 1; }, "the first day", 60);
+  game.PressBack();
+  WaitUntilFree(game);
+}
+
 TEST(DailyDiscountsTest, TheLastDayBringsTheCar) {
   DailyGame game(20);
   Progress().mainPrizeWasPresented = true;

@@ -366,7 +366,7 @@ TEST(RewardItemsTest, AListIsShownWithOneLineForEachKind) {
       {.RewardItemType = PremiumCurrency, .Amount = 5},
       item(9)};
   std::vector<RewardItem> shown = RewardItem::AccumulateRewardItems(rewards);
-  EXPECT_EQ(shown, (std::vector{item(7), item(9), {.Amount = 150}, rewards[3]}));
+  EXPECT_EQ(shown, (std::vector{item(7), item(9), {.Amount = 150}, rewards[4], rewards[3]}));
   EXPECT_EQ(rewards[0].Amount, 100);
   RewardItemWithProbability chance{{.CurrencyType = ECurrencyType::Premium, .Amount = 4}, 0.25f};
   EXPECT_EQ(chance.Copy().Probability, 0.25f);

@@ -30,22 +30,40 @@ static std::string Credential(const std::string& value) {
   return R"({"Credential":{"Type":-1,"Value":")" + value + R"("},"App":"com.tarnwick.velodash"})";
 }
 
+/// Runs the script of docs/server.md that has these words, in a folder of its own. What it says, a line each.
+static std::vector<std::string> RunScript(const std::filesystem::path& folder, std::string_view words,
+                                          const std::string& argument) {
+  const std::string page = Files::Read(Folders::Content().parent_path() / "docs/server.md");
+  const size_t begin = page.rfind("```python\n", page.find(words)) + 10;
+  Files::Write(folder / "script.py", page.substr(begin, page.find("```", begin) - begin));
+  const std::string command = "cd " + folder.string() + " && env -u http_proxy -u HTTP_PROXY " +
+                              "/usr/bin/python3 script.py " + argument + " > said 2>&1";
+  EXPECT_EQ(std::system(command.c_str()), 0);
+  return Split(Files::Read(folder / "said"), "\n");
+}
+
 TEST(ServerTest, ItsPageIsEnoughToLogInFromAnotherLanguage) {
   TemporaryFolder folder;
   Served served(folder.path / "data");
-  const std::string page = Files::Read(Folders::Content().parent_path() / "docs/server.md");
-  const size_t begin = page.find("```python\n") + 10;
-  Files::Write(folder.path / "login.py", page.substr(begin, page.find("```", begin) - begin));
-  const std::string said = folder.path / "said";
-  const std::string command = "env -u http_proxy -u HTTP_PROXY /usr/bin/python3 " +
-                              (folder.path / "login.py").string() + " " + served.web.Address() + " > " +
-                              said + " 2>&1";
-  EXPECT_EQ(std::system(command.c_str()), 0);
-  const std::vector<std::string> lines = Split(Files::Read(said), "\n");
-  ASSERT_EQ(lines.size(), 4u) << Files::Read(said);
+  const std::vector<std::string> lines =
+      RunScript(folder.path, "import json, sys, urllib", served.web.Address());
+  ASSERT_EQ(lines.size(), 4u) << Join(lines, "\n");
   EXPECT_TRUE(lines[0].starts_with("0{"));
   EXPECT_NE(lines[1].find(R"("Error":"ok")"), std::string::npos);
   EXPECT_TRUE(lines[2].starts_with("login {'Id': "));
+}
+
+TEST(ServerTest, ItsPageShowsADayOfReports) {
+  TemporaryFolder folder;
+  Backend backend({.data = folder.path});
+  const std::string event = R"({"android_id":"device-1","nonce":"n","event_name":"LevelEnd","created_at":)";
+  const std::string place = R"(,"publisher_parameters":{"place":"1"}})";
+  for (const char* time : {"1798070400000", "1798156799000", "1798156800000"}) {  // 24 December, and the next
+    backend.Answer(Visitor::Request("POST", "/v1/events", event + time + place));
+  }
+  EXPECT_EQ(RunScript(folder.path, "import json, sqlite3", "2026-12-24"),
+            (std::vector<std::string>{"device-1 00:00:00 LevelEnd {'place': '1'}",
+                                      "device-1 23:59:59 LevelEnd {'place': '1'}", ""}));
 }
 
 TEST(ServerTest, ATestPutsTroubleBeforeIt) {

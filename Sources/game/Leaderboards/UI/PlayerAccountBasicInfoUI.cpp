@@ -71,7 +71,7 @@ void Card::SetScore(uint32_t current, uint32_t best) {
 void Card::SetBadgeData(uint32_t amount) {
   if (!newItemsBadge) return;
   newItemsBadge->SetActive(amount > 0);
-  newItemsBadgeText->SetValue(std::to_string(amount));
+  if (newItemsBadgeText) newItemsBadgeText->SetValue(std::to_string(amount));
 }
 void Card::SetConfigurable(bool configurable) {
   if (configurabilityIndicator) configurabilityIndicator->SetActive(configurable);

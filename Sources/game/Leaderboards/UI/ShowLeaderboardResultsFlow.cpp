@@ -54,15 +54,18 @@ Task<> Flow::ShowAll() {
       continue;
     }
     const LeagueParameters prize = *league;  // a new configuration may come meanwhile
+    _logger->Message(Format("Event {0} has {1} rewards.", season.Id, prize.rewards.size()));
     if (co_await ShowRewardsPopup(season.Place, prize.League) == ERewardPopupResult::Cancel) {
       _logger->Message("Results popup was closed by user. Ending flow.");
       co_return;
     }
+    _logger->Message("Rewards are going to be taken. Displaying rewards box screen.");
     if (!co_await ShowRewardsBox(season, prize)) co_return;
+    _logger->Message("Rewards box is closed.");
     service->MarkRewardsAsClaimed(season.Id).Forget();
-    co_await Until([] {
-      const auto& screen = The::UIController()->CurrentActiveScreenUI();
-      return As<UILeaderboardScreen>(screen) && screen->IsShown();
+    co_await Until([] {  // the box has led back
+      const auto ui = The::UIController();
+      return ui && ui->IsOnScreen<UILeaderboardScreen>() && ui->CurrentActiveScreenUI()->IsShown();
     });
   }
 }

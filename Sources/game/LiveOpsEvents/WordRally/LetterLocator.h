@@ -25,9 +25,6 @@ class LetterLocator final : public engine::Object {
   /// The word has one letter more.
   void Refresh();
 
-  /// Spread evenly over so many places, the first and the last included. One lies in the middle.
-  static std::vector<size_t> SelectPlacements(size_t placesCount, size_t maxCount);
-
  private:
   engine::Task<> Place(engine::Ref<Placement> placement, CollectableParameters parameters);
 

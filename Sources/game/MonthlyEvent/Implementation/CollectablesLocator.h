@@ -18,8 +18,6 @@ struct CollectablesLocator {
   /// fewer. They go with the level.
   static void LocateCollectables(const engine::Ref<CollectablesController>& collectablesController,
                                  const engine::AssetRef<engine::SceneObject>& collectable, int maxCount);
-  /// Of a list: the first, the last and others evenly between them; the middle when it is only one.
-  static std::vector<size_t> SelectEvenly(size_t size, size_t count);
 };
 
 }  // namespace Ortavia::Velodash::MonthlyEvent

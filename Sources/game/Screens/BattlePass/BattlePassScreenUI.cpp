@@ -67,7 +67,8 @@ void Screen::PlaySound(const Sound::SoundChoice& comingOrGoing) {
 
 void Screen::Show(const Ref<UIWindowParameters>& parameters) {
   screenParameters = As<Parameters>(parameters);
-  UIScreen::Show(parameters);
+  // Without any it would keep those of the last time, and the way back from the store would bring them.
+  UIScreen::Show(parameters ? parameters : New<UIWindowParameters>());
   listens_.Clear();
   if (const auto season = The::BattlePassManager()->CurrentBattlePassSeason()) {
     listens_.To<&Screen::OnSeasonTimeEnded>(season->Time().SeasonTimeEnded, this);

@@ -208,8 +208,7 @@ void DailyDiscountsScreenUI::ShowMainPrize() {
   mainPrizeInfoSpecPanel->SetCar(car->ID());
 }
 
-Task<> DailyDiscountsScreenUI::PresentMainPrize() {
-  const CancelToken life = Life();
+Routine DailyDiscountsScreenUI::PresentMainPrize() {
   {
     const WindowInputBlock block(this);
     co_await ScrollToDay(DailyDiscountsManager::NumberOfDailyPurchaseRewardDays() - 1, 2);

@@ -4,7 +4,7 @@
 #include "Sources/game/UI/Utils/ResetTimerUIBase.h"
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 #include "engine/core/Subscriptions.h"
-#include "engine/tasks/Task.h"
+#include "engine/tasks/Routine.h"
 
 namespace engine {
 class Image;
@@ -69,7 +69,7 @@ class DailyDiscountsScreenUI : public UIScreen {
   void ShowCalendar();
   void ShowMainPrize();
   engine::Task<> ScrollToDay(int index, float seconds);
-  engine::Task<> PresentMainPrize();
+  engine::Routine PresentMainPrize();
   engine::Task<> PresentCurrentDay();
 
   engine::Ref<DailyDiscountsResetTimerUI> resetTimerUI;

@@ -1,5 +1,6 @@
 #include "Sources/game/Screens/Popups/PurchaseFailedEventHandler.h"
 
+#include "Sources/game/Data/MonthlyEvent/MonthlyEventsBank.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/DefaultMonthlyEventPopupEventCurrencyOffer.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/MonthlyEventPopupEventCurrencyOfferLootbox.h"
@@ -12,7 +13,6 @@
 #include "Sources/game/Screens/StoreScreen/StoreScreenUI.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/host/Time.h"
 
 namespace Ortavia::Velodash {
@@ -44,8 +44,11 @@ bool Handler::TryIntercept(ECurrencyOutcomeSource outcomeSource, ECurrencyType c
   });
 }
 
-/// Unset when the season sells none.
-static std::optional<LootboxChest> CoinsLootbox() { return NOT_BUILT, std::nullopt; }
+/// Unset when the seasons have none.
+static std::optional<LootboxChest> CoinsLootbox() {
+  const auto& data = BankOf<MonthlyEvent::MonthlyEventsBank>()->data;
+  return data.isLootboxEnabled ? data.coinsLootbox : std::nullopt;
+}
 
 void Handler::OnPurchaseFailed(ECurrencyOutcomeSource outcomeSource, ECurrencyType currencyType,
                                int purchaseCost) {

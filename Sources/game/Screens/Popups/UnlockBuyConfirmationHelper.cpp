@@ -40,15 +40,16 @@ void UnlockBuyConfirmationHelper::TryPurchaseWithConfirmation(
                                 }};
   const bool isPresented = showRewardsScreen && itemType == EUnlockableItemType::Car;
   const RewardItem item = parameters->rewardItem;
-  parameters->onSuccessfulBuyAction = {
-      ui, [=] {
-        if (!isPresented || !isEnough()) return buy();
-        auto reward = MonthlyEventPopupCustomizationReward::ParametersFor(item);
-        reward->OpenType = OpenType::Manual;
-        reward->SkipRewardGiving = true;
-        reward->OnHidden = buy;
-        ui->ShowPopup<MonthlyEventPopupCustomizationReward>(EPopupShowingContexts::All, reward);
-      }};
+  parameters->onSuccessfulBuyAction = {ui, [=] {
+                                         if (!isPresented || !isEnough()) return buy();
+                                         auto reward =
+                                             MonthlyEventPopupCustomizationReward::ParametersFor(item);
+                                         reward->OpenType = OpenType::Manual;
+                                         reward->SkipRewardGiving = true;
+                                         reward->OnHidden = buy;
+                                         The::UIController()->ShowPopup<MonthlyEventPopupCustomizationReward>(
+                                             EPopupShowingContexts::All, reward);
+                                       }};
   ui->ShowPopup<BuyUnlockablePopupUI>(EPopupShowingContexts::All, parameters,
                                       EPopupEnqueueBehaviourType::RemoveLastAndEnqueueNew);
 }

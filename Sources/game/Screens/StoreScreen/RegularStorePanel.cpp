@@ -74,25 +74,7 @@ void Panel::Dispose() {
 // ---- Products ----
 
 void Panel::FillProducts() {
-  for (const Ref<StoreProductItem>& item : _productList->items) {
-    const Ref<IAPProductDefinition> product = The::StoreProductManager()->GetProduct(item->productName);
-    if (!product) {
-      engine::LogError(engine::Format("[Store Screen] No product for item with name: {0}",
-                                      engine::NameOf(item->productName)));
-      continue;
-    }
-    const bool isListed = product->Location() == EProductLocation::Store;
-    item->SetShown(isListed, product->IsSoldHere());
-    if (!isListed) continue;
-    item->SetPriceMode(product->PriceType());
-    item->SetProductForRealPriceIndicator(product);
-    item->SetPriceSoft(product->PriceAmountInSoft());
-    item->SetPriceHard(product->PriceAmountInHard());
-    item->SetDiscountShown(product->PriceDiscount() > 0);
-    item->SetDiscount(product->PriceDiscount());
-    item->SetAmount(product->RewardAmount());
-    item->SetPurchaseCallback(engine::Bind<&Panel::OnProductItemPurchaseClicked>(this));
-  }
+  _productList->ShowProducts(engine::Bind<&Panel::OnProductItemPurchaseClicked>(this));
   if (!_moneyForAdButton) return;
   _moneyForAdButton->Init(EAdPlacementType::Shop, engine::Bind<&Panel::OnAdWatched>(this), true);
   _moneyForAdButton->SetRewardIconAndAmount(Rewards().ShopRewardedCurrency);

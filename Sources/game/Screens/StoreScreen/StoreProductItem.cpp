@@ -1,5 +1,6 @@
 #include "Sources/game/Screens/StoreScreen/StoreProductItem.h"
 
+#include "Sources/game/Store/StoreProductManager.h"
 #include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Utils/Labels.h"
 #include "Sources/game/UI/Utils/ProductRealPriceIndicator.h"
@@ -97,6 +98,28 @@ void StoreProductGroup::RefreshVisibility() {
 
 void StoreProductList::OnCreate() {
   if (autoFind) items = sceneObject().GetAllInChildren<StoreProductItem>(true);
+}
+
+void StoreProductList::ShowProducts(const engine::Action<const Ref<StoreProductItem>&>& onPurchase) {
+  for (const Ref<StoreProductItem>& item : items) {
+    const Ref<IAPProductDefinition> product = The::StoreProductManager()->GetProduct(item->productName);
+    if (!product) {
+      engine::LogError(engine::Format("[Store Screen] No product for item with name: {0}",
+                                      engine::NameOf(item->productName)));
+      continue;
+    }
+    const bool isListed = product->Location() == EProductLocation::Store;
+    item->SetShown(isListed, product->IsSoldHere());
+    if (!isListed) continue;
+    item->SetPriceMode(product->PriceType());
+    item->SetProductForRealPriceIndicator(product);
+    item->SetPriceSoft(product->PriceAmountInSoft());
+    item->SetPriceHard(product->PriceAmountInHard());
+    item->SetDiscountShown(product->PriceDiscount() > 0);
+    item->SetDiscount(product->PriceDiscount());
+    item->SetAmount(product->RewardAmount());
+    item->SetPurchaseCallback(onPurchase);
+  }
 }
 
 }  // namespace Ortavia::Velodash

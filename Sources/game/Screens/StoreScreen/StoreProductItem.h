@@ -83,6 +83,9 @@ class StoreProductList : public engine::Component {
   bool autoFind = true;
   std::vector<engine::Ref<StoreProductItem>> items;
 
+  /// Each card with the product that it sells.
+  void ShowProducts(const engine::Action<const engine::Ref<StoreProductItem>&>& onPurchase);
+
  protected:
   void OnCreate() override;
   REFLECTED(StoreProductList);

@@ -15,7 +15,6 @@ REFLECT(StoreScreenUIBase) {
   FIELD(_panels);
 }
 REFLECT(StoreScreenUI) { BASE(StoreScreenUIBase); }
-REFLECT(StoreScreenWithOffersUI) { BASE(StoreScreenUIBase); }
 
 void StoreScreenUIBase::InitInternal() {
   UIScreen::InitInternal();

@@ -5,7 +5,6 @@
 #include "Sources/game/Sound/SoundItemID.h"
 #include "Sources/game/UI/Utils/StoreReturnScreen.h"
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
-#include "engine/core/NotBuilt.h"
 
 namespace Ortavia::Velodash {
 
@@ -42,16 +41,6 @@ class StoreScreenUI final : public StoreScreenUIBase {
  public:
   void ScrollTo(StorePanelScrollPosition position) override;
   REFLECTED(StoreScreenUI);
-};
-
-/// The store while a season runs, with a tab for its offers.
-class StoreScreenWithOffersUI final : public StoreScreenUIBase {
- public:
-  struct Parameters : StoreScreenBaseParameters {
-    std::optional<StoreScreenTab> ScreenTab;
-  };
-  void OpenTab(StoreScreenTab) { NOT_BUILT; }
-  REFLECTED(StoreScreenWithOffersUI);
 };
 
 }  // namespace Ortavia::Velodash

@@ -77,8 +77,8 @@ Task<> Base::CountWithIcons(engine::Ref<UI::CurrencyAnimatorBase> icons, int cou
   SetValueAnimated(fromAmount, toAmount, seconds);
   return icons->PlayCurrencyAndWait(count, seconds, Life());
 }
-Task<> Base::ShowGift(engine::Ref<UI::CurrencyAnimatorBase> icons, int amountBefore) {
-  co_await CountWithIcons(std::move(icons), 30, amountBefore, CurrentAmount());
+Task<> Base::ShowGift(engine::Ref<UI::CurrencyAnimatorBase> icons, int amountBefore, int count) {
+  co_await CountWithIcons(std::move(icons), count, amountBefore, CurrentAmount());
   SetManualUpdateModeState(false);
 }
 

@@ -33,7 +33,7 @@ class CurrencyItemIndicatorBase : public engine::Component {
   engine::Task<> CountWithIcons(engine::Ref<UI::CurrencyAnimatorBase> icons, int count, int fromAmount,
                                 int toAmount);
   /// The same up to what the player has now. Then it follows the amount again.
-  engine::Task<> ShowGift(engine::Ref<UI::CurrencyAnimatorBase> icons, int amountBefore);
+  engine::Task<> ShowGift(engine::Ref<UI::CurrencyAnimatorBase> icons, int amountBefore, int count = 30);
 
  protected:
   void OnEnable() override;

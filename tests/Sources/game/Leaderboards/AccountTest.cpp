@@ -27,6 +27,7 @@ struct ScriptedServer final : Object, ILeaderboardsBridge {
   int answers = always;  // so many more
   std::string asked;
   Points& counted;
+  bool isStoredFirst = true;
   LadderModel ladder{"week", "2026-12-21T00:00:00Z", "2026-12-28T00:00:00Z", {}};
   Ref<VQ::Remote::PlayerProfileModel> player = New<VQ::Remote::PlayerProfileModel>();
 
@@ -57,6 +58,7 @@ struct ScriptedServer final : Object, ILeaderboardsBridge {
   Task<OperationResult<>> ChangeProgress(float, float, float, float) override { return Ok("progress"); }
   Task<OperationResult<>> SendLadderScore(int score, std::string key) override {
     counted.try_emplace(key, score);
+    isStoredFirst &= Preferences::Text("PlayerProfile").find(key) != std::string::npos;
     return Ok(std::to_string(score));
   }
   Task<OperationResult<>> MarkRewardsAsClaimed(std::string season, CancelToken) override {
@@ -165,6 +167,7 @@ TEST_F(AccountTest, PointsAreAddedToWhatTheServerHas) {
   Asked();
   EXPECT_EQ(Account().UnsentScore(), 0);
   EXPECT_EQ(server->Record(), 80);
+  EXPECT_TRUE(server->isStoredFirst) << "else a kill would give them another key";
   TakeLog();
 }
 
@@ -203,6 +206,9 @@ TEST_F(AccountTest, WhatIsEditedWithoutAConnectionArrivesAtTheNextLogin) {
   The::AccountEvents()->RemoteProfileChanged.Invoke();
   EXPECT_EQ(Asked(), "progress;");
   EXPECT_EQ(Account().nickname.Value(), "Bea");
+  server->player->Profile.Name = "";  // its records are lost
+  The::AccountEvents()->RemoteProfileChanged.Invoke();
+  EXPECT_EQ(Asked(), "progress;Bea;");
   TakeLog();
 }
 

@@ -1,5 +1,4 @@
 // Words whose letters lie on the road.
-#include "Sources/game/LiveOpsEvents/WordRally/LetterLocator.h"
 #include "Sources/game/LiveOpsEvents/WordRally/LiveOpsEventConfigWordRally.h"
 #include "Sources/game/LiveOpsEvents/WordRally/LiveOpsEventWordRally.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
@@ -113,16 +112,6 @@ TEST(WordRallyStepTest, OnlyTheNextLetterCounts) {
   for (const char* letter : {"p", "e", "x"}) EXPECT_TRUE(step->TryUnlockLetter(letter));
   EXPECT_EQ(step->state, WordRallyStepState::ReadyToCollect);
   EXPECT_FALSE(step->TryUnlockLetter("x"));
-}
-
-TEST(LetterLocatorTest, LettersAreSpreadOverThePlaces) {
-  using Places = std::vector<size_t>;
-  EXPECT_EQ(LetterLocator::SelectPlacements(10, 3), (Places{0, 4, 9}));
-  EXPECT_EQ(LetterLocator::SelectPlacements(10, 2), (Places{0, 9}));
-  EXPECT_EQ(LetterLocator::SelectPlacements(10, 1), (Places{5}));
-  EXPECT_EQ(LetterLocator::SelectPlacements(5, 3), (Places{0, 2, 4}));
-  EXPECT_EQ(LetterLocator::SelectPlacements(2, 3), (Places{0, 1}));
-  EXPECT_EQ(LetterLocator::SelectPlacements(0, 3), Places());
 }
 
 TEST(WordRallyConfigTest, AWordComesAsOftenAsItShould) {

@@ -1,8 +1,24 @@
 // What the player sees and presses in a season.
 #include <gtest/gtest.h>
 
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/DefaultMonthlyEventPopupEventCurrencyOffer.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/MonthlyEventPopupEventCurrencyOfferLootbox.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventCurrencyAnimator.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupDoubleTokens.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupMain.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupSeasonOver.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupWithTimer.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventRewardPopups.h"
+#include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
+#include "Sources/game/PlayerProfile/PlayedLevels.h"
+#include "Sources/game/PlayerProfile/UnlockedItemData.h"
+#include "Sources/game/Screens/Popups/ContentUpdatePopup.h"
+#include "Sources/game/Screens/RewardsPopups/LootboxInfoPopup.h"
+#include "Sources/game/Screens/RewardsPopups/LootboxRewardPopup.h"
+#include "Sources/game/Screens/StartScreenUI.h"
+#include "Sources/game/Screens/StoreScreen/StoreScreenWithOffersUI.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "engine/ui/Canvas.h"
 #include "tests/Sources/game/MonthlyEvent/SeasonGame.h"
 
@@ -68,4 +84,336 @@ TEST(SeasonWindowsTest, TokensOfTheSeasonFly) {
   EXPECT_EQ(delivered, 6) << "whoever waits is released";
   EXPECT_NE(game.TakeLog().find("Icon not loaded"), std::string::npos);
   DestroyNow(canvas);
+}
+
+// ---- The way ----
+
+namespace {
+
+/// Its window at the start screen.
+void OpenWay(SeasonGame& game, const DefaultMonthlyEvent::Step& step = nullptr) {
+  MonthlyEventPopupMain::Open(game.Season(), "StartScreenUI", step);
+  game.WaitForScreen<MonthlyEventPopupMain>();
+  game.Seconds(2);
+}
+
+}  // namespace
+
+TEST(SeasonWindowsTest, TheWayLeadsToItsPrizes) {
+  SeasonGame game;
+  game.PickUp(10 + 12 + 5);
+  OpenWay(game);
+  game.Look("SeasonWay");
+  game.Press("Info");
+  game.Seconds(1);
+  game.Look("SeasonAnnouncement");
+  game.Press("MonthlyEventPopupAnnouncement/Go");
+  game.WaitUntilNoPopupIsThere();
+  game.Press("Progress");
+  game.Seconds(0.6);
+  game.Look("SeasonProgressHint");
+  game.Press("ClaimTip/Bubble");
+  game.WaitForPopup<MonthlyEventPopupConsumablesReward>();
+  game.Seconds(3.2);
+  game.Look("SeasonReward");
+  game.Press("MonthlyEventPopupConsumablesReward/Claim");
+  game.WaitUntilNoPopupIsThere();
+  EXPECT_EQ(game.Season()->Steps()[2]->State(), DefaultMonthlyEventStepState::Completed);
+  game.Seconds(1);
+  game.Press("Line/Skip");
+  game.Seconds(1);
+  game.Look("SeasonSkipNoMoney");
+  game.Press("MonthlyEventPopupMoneyOffer/Later");
+  game.WaitUntilNoPopupIsThere();
+  game.GiveMoney(20'000);
+  game.Press("Line/Skip");
+  game.Seconds(1);
+  game.Look("SeasonSkip");
+  game.Press("MonthlyEventUnlockNextStepPopup/Buy");
+  game.WaitUntil([&] { return game.Season()->CurrentStep()->StepIndex() == 4; }, "the next step");
+  game.Seconds(1.5);
+  game.Look("SeasonWaySkipped");
+}
+
+/// What stands in its row.
+static Ref<SceneObject> AtStep(int index, std::string_view part) {
+  for (const auto& row : Scene::FindObject("Steps/Content")->transform().Children()) {
+    const auto item = row->Get<MonthlyEventStepItem>();
+    if (item && index-- == 0) return &item->transform().FindBelow(part)->sceneObject();
+  }
+  return nullptr;
+}
+
+TEST(SeasonWindowsTest, TheCarWaitsAtTheLastStep) {
+  SeasonGame game;
+  game.PickUp(600);
+  OpenWay(game, game.Season()->Steps()[20]);
+  game.Look("SeasonWayEnd");
+  game.Press(AtStep(20, "Info"));
+  game.Seconds(0.6);
+  game.Look("SeasonCarTip");
+  EXPECT_EQ(game.Words("CarTip/View/CarName"), "Tinsel");
+  game.Press(AtStep(18, "Info"));
+  game.WaitForPopup<LootboxInfoPopup>();
+  game.Seconds(0.5);
+  game.Look("SeasonLootboxInfo");
+  game.PressBack();
+  game.WaitUntilNoPopupIsThere();
+  game.Press(AtStep(20, "Cell"));
+  game.WaitForPopup<MonthlyEventPopupCustomizationReward>();
+  game.Seconds(1);
+  game.Look("SeasonCarWon");
+  game.Press("MonthlyEventPopupCustomizationReward/Claim");
+  game.WaitUntilNoPopupIsThere();
+  EXPECT_TRUE(The::PlayerProfile()->GetUnlockedItemData(EUnlockableItemType::Car).IsReceived(62));
+  game.Press(AtStep(18, "Cell"));
+  game.WaitForPopup<LootboxRewardPopup>();
+  game.Seconds(3.5);
+  game.Look("SeasonLootbox");
+}
+
+TEST(SeasonWindowsTest, SeasonCoinsLeadToTheStoreAndBack) {
+  SeasonGame game;
+  OpenWay(game);
+  game.Press(AtStep(2, "Shop"));
+  game.WaitForScreen<StoreScreenWithOffersUI>();
+  EXPECT_TRUE(Scene::FindObject("Offers/Season"));
+  game.Press("StoreScreenWithOffersUI/Back");
+  game.WaitForScreen<MonthlyEventPopupMain>();
+  game.Seconds(1);
+  EXPECT_EQ(game.Words("Progress/Amount"), "0/10");
+  EXPECT_TRUE(AtStep(20, "Cell"));
+  game.Press("MonthlyEventPopupMain/Back");
+  game.WaitForScreen<StartScreenUI>();
+}
+
+TEST(SeasonWindowsTest, ARewardIsGivenOnce) {
+  SeasonGame game;
+  const auto nitro = [] {
+    return The::PlayerProfile()->BoostersChargesData().GetBoosterChargesAmount(EBoosterType::Nitro);
+  };
+  const int before = nitro();
+  OpenWay(game);
+  for (int clicks = 0; clicks < 2; ++clicks)
+    AtStep(0, "Cell")->GetInParents<MonthlyEventStepItem>()->ShowRewardScreen();
+  game.WaitForPopup<MonthlyEventPopupConsumablesReward>();
+  EXPECT_FALSE(The::UIController()->Popups().IsAnyPopupInQueue());
+  game.Restart();  // who ends the game has it
+  EXPECT_EQ(nitro(), before + 3);
+  EXPECT_EQ(game.Season()->Steps()[0]->State(), DefaultMonthlyEventStepState::Completed);
+}
+
+// ---- What comes by itself ----
+
+static void ComeToLobby() { The::ViewTriggerService()->Trigger(EViewTrigger::ReturnToLobby); }
+
+TEST(SeasonWindowsTest, ASeasonIsAnnouncedOnce) {
+  SeasonGame game("MonthlyEventPopupAnnouncement");
+  ComeToLobby();
+  game.WaitForPopup<MonthlyEventPopupAnnouncement>();
+  game.Press("MonthlyEventPopupAnnouncement/Go");
+  game.WaitUntilNoPopupIsThere();
+  game.Restart();
+  ComeToLobby();
+  game.Seconds(2);
+  EXPECT_FALSE(game.IsPopupShown<MonthlyEventPopupAnnouncement>());
+}
+
+TEST(SeasonWindowsTest, TheLastStepGivesAgainAndAgain) {
+  SeasonGame game("LootboxRewardPopup");
+  const auto& last = game.Season()->Steps().back();
+  game.Season()->SetAnnouncementShown(true);
+  game.PickUp(20 * 29 + 120 + 130);
+  EXPECT_EQ(game.Season()->AcquiredTokens(), 130);
+  ComeToLobby();
+  for (int left : {10, 10}) {
+    game.WaitForPopup<MonthlyEventPopupConsumablesReward>();
+    EXPECT_TRUE(game.IsPopupShown<MonthlyEventPopupConsumablesReward>());
+    game.Seconds(3.2);
+    game.Press("MonthlyEventPopupConsumablesReward/Claim");
+    game.WaitUntilNoPopupIsThere();
+    EXPECT_EQ(game.Season()->AcquiredTokens(), left);
+    if (!last->CanCollect()) break;
+    game.Press("ClaimTip/Bubble");
+  }
+  EXPECT_TRUE(last->IsLocked());
+  game.WaitForScreen<MonthlyEventPopupMain>();
+}
+
+TEST(SeasonWindowsTest, OffersAreToldEveryFewLevels) {
+  SeasonGame game("MonthlyEventPopupOffersAds");
+  const auto comesAt = [&](int level) {
+    The::PlayedLevels()->SetCompletedLevelsCount(level - 1);
+    ComeToLobby();
+    game.Seconds(1.5);
+    if (!game.IsPopupShown<MonthlyEventPopupOffersAds>()) return false;
+    game.Look("SeasonOffersAds");
+    game.Press("MonthlyEventPopupOffersAds/Close");
+    game.WaitUntilNoPopupIsThere();
+    return true;
+  };
+  const int start = game.Season()->EventStartedAtLevel();
+  std::string came;
+  for (int level : {19, 20, 21, 39, 40}) came += comesAt(start + level) ? std::to_string(level) + " " : "";
+  EXPECT_EQ(came, "20 ") << "and only once a day";
+}
+
+TEST(SeasonWindowsTest, TheOffersOpenOnTheLastDay) {
+  SeasonGame game("StoreScreenWithOffersUI");
+  ComeToLobby();
+  game.Seconds(1);
+  EXPECT_FALSE(The::UIController()->IsOnScreen<StoreScreenWithOffersUI>());
+  game.Season()->Config()->endDate = (Time::UtcNow() + TimeSpan::FromHours(23)).ToText("yyyy-MM-dd HH:mm");
+  ComeToLobby();
+  game.WaitForScreen<StoreScreenWithOffersUI>();
+  game.Seconds(1);
+  EXPECT_TRUE(Scene::FindObject("Offers/Season"));
+  game.Press("StoreScreenWithOffersUI/Back");
+  game.WaitForScreen<StartScreenUI>();
+  game.Seconds(0.5);
+  EXPECT_TRUE(game.Season()->OffersScreenWasShown());
+}
+
+// ---- The end ----
+
+TEST(SeasonWindowsTest, TheLastRewardsComeTogether) {
+  SeasonGame game("MonthlyEventPopupSeasonOver");
+  const auto season = game.Season();
+  for (size_t i : {1u, 2u}) season->Config()->stepsConfigs.data[i].rewardConfig = {.amount = 100};
+  season->Steps()[0]->TryCollect();
+  game.PickUp(10 + 12);
+  game.GiveSeasonCoins(7);
+  season->Config()->endDate = "2001-01-01 00:00";
+  The::MonthlyEventService()->ForceUpdate();
+  EXPECT_FALSE(game.Season());
+  ComeToLobby();
+  game.WaitForPopup<MonthlyEventPopupSeasonOver>();
+  game.Seconds(1);
+  game.Look("SeasonOver");
+  EXPECT_EQ(game.Words("Prizes"), "200");
+  EXPECT_EQ(game.Words("Change"), "7 70");
+  const int before = The::PlayerProfile()->CurrencyAmount();
+  game.Press("Take");
+  game.WaitUntilNoPopupIsThere();
+  EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(), before + 200 + 70);
+  EXPECT_EQ(The::PlayerProfile()->MonthlyEventCurrency(), 0);
+  EXPECT_TRUE(The::MonthlyEventService()->PendingForClaimEvents().empty());
+}
+
+// ---- In the store ----
+
+TEST(SeasonWindowsTest, TheStoreSellsItsGoods) {
+  SeasonGame game;
+  The::UIController()->ChangeScreenUIToStore(StoreScreenTab::Offers);
+  game.WaitForScreen<StoreScreenWithOffersUI>();
+  EXPECT_TRUE(game.Season()->IsOffersWasShown());
+  game.Seconds(1);
+  game.Look("SeasonStoreHint");
+  game.Press("StoreTab");
+  game.Seconds(1);
+  game.Look("SeasonStoreRegular");
+  game.Press("OffersTab");
+  game.Seconds(1);
+
+  // A deal for an ad, and one for money.
+  game.Press("Deals/Deal");
+  game.WaitUntil(
+      [&] { return game.Season()->AcquiredTokens() > 0 || game.Season()->CurrentStep()->StepIndex() > 1; },
+      "tokens", 60);
+  const auto deals = game.Season()->GetLimitedDeals();
+  EXPECT_TRUE(deals[0].isPurchased);
+  EXPECT_FALSE(deals[2].isPurchased);
+  game.GiveMoney(deals[2].price);
+  game.Press(Scene::FindObject("Deals")->transform().Children()[2]);
+  EXPECT_TRUE(game.Season()->GetLimitedDeals()[2].isPurchased);
+  EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(), 0);
+  EXPECT_EQ(The::MonthlyEventService()->NewLimitedDealsCount(), 1);
+
+  // An item for season coins, with its stars.
+  game.GiveSeasonCoins(80);
+  const auto goods = Scene::FindObject("Goods")->transform().Children();
+  game.Press(goods[1]);
+  game.Seconds(1);
+  game.Look("SeasonStoreBuy");
+  game.Press("BuyUnlockablePopupUI/Buy");
+  game.WaitUntilNoPopupIsThere();
+  EXPECT_EQ(The::PlayerProfile()->MonthlyEventCurrency(), 0);
+  EXPECT_EQ(game.Season()->GetCurrentStarMultiplier(), 3);
+  game.Seconds(1);
+  game.Look("SeasonStore");
+
+  // The car leads to its step, and the way back to the offers.
+  game.Press(goods[0]);
+  game.WaitForScreen<MonthlyEventPopupMain>();
+  game.Seconds(2.2);
+  game.Look("SeasonCar");
+  game.Press("MonthlyEventPopupMain/Back");
+  game.WaitForScreen<StoreScreenWithOffersUI>();
+  game.Seconds(1);
+  EXPECT_TRUE(Scene::FindObject("Goods"));
+}
+
+TEST(SeasonWindowsTest, WhoLacksSeasonCoinsIsHelped) {
+  SeasonGame game;
+  const auto lack = [] {
+    The::CurrencyEvents()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::Supply,
+                                                 ECurrencyType::MonthlyEventCurrency, 120);
+  };
+  lack();
+  game.WaitForPopup<MonthlyEventPopupEventCurrencyOfferLootbox>();
+  game.Seconds(1);
+  game.Look("SeasonCoinsLootbox");
+  game.Press("MonthlyEventPopupEventCurrencyOfferLootbox/Watch");
+  game.WaitForPopup<LootboxRewardPopup>();
+  game.Seconds(3.5);
+  game.Look("SeasonCoinsLootboxOpen");
+  game.Press("LootboxRewardPopup/Claim");
+  game.WaitForPopup<MonthlyEventPopupEventCurrencyOfferLootbox>();
+  const int won = The::PlayerProfile()->MonthlyEventCurrency();
+  EXPECT_EQ(game.Words("Missing/Amount"), std::to_string(120 - won));
+  game.Press("MonthlyEventPopupEventCurrencyOfferLootbox/Close");
+  game.WaitUntilNoPopupIsThere();
+}
+
+TEST(SeasonWindowsTest, AnAdBringsSeasonCoinsOnceARace) {
+  SeasonGame game;
+  BankOf<MonthlyEventsBank>()->data.isLootboxEnabled = false;
+  const auto lack = [&](int coins) {
+    The::CurrencyEvents()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::Supply,
+                                                 ECurrencyType::MonthlyEventCurrency, coins);
+    game.WaitForPopup<DefaultMonthlyEventPopupEventCurrencyOffer>();
+  };
+  const auto offer = [] { return Scene::FindObject("DefaultMonthlyEventPopupEventCurrencyOffer/Watch"); };
+  lack(120);
+  game.Seconds(1);
+  game.Look("SeasonCoinsOffer");
+  game.Press(offer());
+  game.WaitUntil([] { return The::PlayerProfile()->MonthlyEventCurrency() == 50; }, "the coins", 60);
+  game.Seconds(1.5);
+  game.Look("SeasonCoinsOfferTaken");
+  EXPECT_NE(game.Words("Content/Words").find("70"), std::string::npos);
+  EXPECT_FALSE(offer());
+  game.Press("DefaultMonthlyEventPopupEventCurrencyOffer/Close");
+  game.WaitUntilNoPopupIsThere();
+  lack(120);
+  EXPECT_FALSE(offer());
+  game.Press("DefaultMonthlyEventPopupEventCurrencyOffer/Close");
+  game.WaitUntilNoPopupIsThere();
+  The::LevelEvents()->LevelCompleted.Invoke(true);
+  lack(120);
+  EXPECT_TRUE(offer());
+}
+
+TEST(SeasonWindowsTest, OffersWaitForTheSeasonsContent) {
+  SeasonGame game;
+  game.Season()->WaitForContent();
+  The::UIController()->ChangeScreenUIToStore(StoreScreenTab::Offers);
+  game.WaitForPopup<ContentUpdatePopup>();
+  game.Seconds(0.5);
+  game.Look("SeasonContent");
+  EXPECT_FALSE(Scene::FindObject("Goods"));
+  game.PressBack();
+  game.WaitUntilNoPopupIsThere();
+  game.Seconds(1);
+  game.Look("SeasonContentAfter");
 }

@@ -4,9 +4,9 @@
 #include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/Actors/Car/AICarActor.h"
+#include "Sources/game/Collectables/Core/FreePlaces.h"
 #include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
 #include "Sources/game/Data/MonthlyEvent/MonthlyEventsBank.h"
-#include "Sources/game/MonthlyEvent/Implementation/CollectablesLocator.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/DefaultMonthlyEvent.h"
 #include "Sources/game/MonthlyEvent/Implementation/MonthlyEventCollectable.h"
 #include "tests/Sources/game/Race/RaceGame.h"
@@ -14,7 +14,6 @@
 
 using namespace engine;
 using namespace Ortavia::Velodash;
-using Ortavia::Velodash::MonthlyEvent::CollectablesLocator;
 using Ortavia::Velodash::MonthlyEvent::DefaultMonthlyEvent;
 using Ortavia::Velodash::MonthlyEvent::MonthlyEventCollectable;
 using Ortavia::Velodash::MonthlyEvent::MonthlyEventsBank;
@@ -54,14 +53,15 @@ TEST(TokensOnTheRoadTest, TheyLieOverTheWholeWay) {
     size_t free, wanted;
     std::vector<size_t> places;
   };
-  for (const Case& c : std::vector<Case>{{8, 3, {0, 3, 7}},
+  for (const Case& c : std::vector<Case>{{10, 3, {0, 4, 9}},
+                                         {8, 3, {0, 3, 7}},
                                          {5, 3, {0, 2, 4}},
                                          {5, 1, {2}},
                                          {4, 1, {2}},
                                          {2, 3, {0, 1}},
                                          {1, 3, {0}},
                                          {0, 3, {}}}) {
-    EXPECT_EQ(CollectablesLocator::SelectEvenly(c.free, c.wanted), c.places) << c.free << " " << c.wanted;
+    EXPECT_EQ(FreePlaces::SelectEvenly(c.free, c.wanted), c.places) << c.free << " " << c.wanted;
   }
 }
 

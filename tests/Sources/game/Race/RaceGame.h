@@ -104,7 +104,8 @@ class RaceGame : public engine::Driver {
                 "UnlockProgressScreenUI/Progress/Continue", "UnlockProgressScreenUI/Unlocked/Refuse",
                 "UnlockChestScreenUI/Continue", chest, "SecretBoxScreenUI/Continue",
                 "UILiveOpsScreenThursdayJackpot/Close", "Foot/Race", "CarsOfferScreenUI/Later",
-                "BossUnlockScreenUI/Race", "BossLevelCompletedUI/Continue", "BossLevelFailedUI/Retry"}) {
+                "BossUnlockScreenUI/Race", "BossLevelCompletedUI/Continue", "BossLevelFailedUI/Retry",
+                "BattlePassScreenUI/Back"}) {
             const auto button = engine::Scene::FindObject(way);
             if (!Obstacle(button).empty()) continue;
             Press(button);

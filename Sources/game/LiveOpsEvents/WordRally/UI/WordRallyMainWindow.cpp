@@ -99,7 +99,7 @@ void Window::Refresh() {
 }
 
 void Window::Collect(const WordRallyStepItem& item) {
-  const Ref<WordRallyStep> step = item.Step();
+  const Ref<WordRallyStep>& step = item.Step();
   if (step->state != WordRallyStepState::ReadyToCollect) return;
   for (const WordRallyRewardData& reward : step->rewards) {
     const Counter& counter = counters.at(size_t(reward.rewardType));

@@ -91,7 +91,7 @@ void DefaultMonthlyEvent::OnInitialize() {
   }
   currentStep_ = FindCurrentStep();
   catchUpDeactivationReported_ = data_.catchUpActivatedAt && AllRegularStepsCompleted();
-  if (State() == MonthlyEventState::PendingToClaim) MonthlyEventViews::RegisterSeasonOver(this);
+  if (State() == MonthlyEventState::PendingToClaim) MonthlyEventViews::Current().RegisterSeasonOver(this);
   if (IsActive()) Run();
 }
 
@@ -116,7 +116,7 @@ bool DefaultMonthlyEvent::AnnouncementShown() const { return Preferences::Whole(
 void DefaultMonthlyEvent::SetAnnouncementShown(bool shown) {
   Preferences::SetWhole(AnnouncementKey(Id()), shown);
 }
-void DefaultMonthlyEvent::ShowAnnounceIfNeeded() { MonthlyEventViews::ShowAnnouncement(this); }
+void DefaultMonthlyEvent::ShowAnnounceIfNeeded() { MonthlyEventViews::Current().ShowAnnouncement(this); }
 
 // ---- Its beginning ----
 
@@ -153,7 +153,7 @@ void DefaultMonthlyEvent::Run() {
   listens_.To<&DefaultMonthlyEvent::OnLevelCompleted>(The::LevelEvents()->LevelCompleted, this);
   listens_.To<&DefaultMonthlyEvent::OnItemReceived>(The::ItemEvents()->ItemReceived, this);
   listens_.To<&DefaultMonthlyEvent::OnStoreProductPurchased>(The::StoreEvents()->StoreProductPurchased, this);
-  MonthlyEventViews::RegisterRunning(this);
+  MonthlyEventViews::Current().RegisterRunning(this);
   if (const auto& intents = The::NotificationIntentHandler()) {
     intents->TryRegisterIntentHandler(NotificationIntentKey,
                                       engine::Bind<&DefaultMonthlyEvent::MarkNotificationScheduled>(this));
@@ -239,15 +239,15 @@ void DefaultMonthlyEvent::OnDeactivate() {
   if (const auto& intents = The::NotificationIntentHandler()) {
     intents->UnregisterIntentHandler(NotificationIntentKey);
   }
-  MonthlyEventViews::UnregisterRunning();
-  MonthlyEventViews::RegisterSeasonOver(this);
+  MonthlyEventViews::Current().UnregisterRunning();
+  MonthlyEventViews::Current().RegisterSeasonOver(this);
   if (The::GameMusicPlayer() && !config_->musicOverrideId.empty()) {
     The::GameMusicPlayer()->DeactivateMusicOverride();
   }
 }
 
 void DefaultMonthlyEvent::OnAllRewardsClaimed() {
-  MonthlyEventViews::UnregisterSeasonOver();
+  MonthlyEventViews::Current().UnregisterSeasonOver();
   if (!HasMeaningfulRewards()) {  // else the player has them from its last window
     GrantUnclaimedRewards();
   }

@@ -23,6 +23,15 @@ Step DefaultMonthlyEvent::PreviousStep() const {
                                                        : nullptr;
 }
 
+Step DefaultMonthlyEvent::StepThatGives(EUnlockableItemType itemType, int itemId) const {
+  auto found = std::ranges::find_if(_steps, [=](const Step& step) {
+    const DefaultMonthlyEventRewardConfig& reward = step->Config().rewardConfig;
+    return reward.monthlyEventRewardType == DefaultMonthlyEventRewardType::Customization &&
+           reward.customizationType == itemType && reward.customizationItemId == itemId;
+  });
+  return found == _steps.end() ? nullptr : *found;
+}
+
 std::optional<int> DefaultMonthlyEvent::TokensToNextStep() const {
   if (!currentStep_) return {};
   return currentStep_->RequiredTokens();

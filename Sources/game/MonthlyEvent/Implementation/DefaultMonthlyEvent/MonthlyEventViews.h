@@ -1,22 +1,29 @@
 // The windows of a season that come by themselves.
 #pragma once
 
-#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/DefaultMonthlyEvent.h"
-#include "engine/core/NotBuilt.h"
+#include "engine/core/Object.h"
 
 namespace Ortavia::Velodash::MonthlyEvent {
 
-struct MonthlyEventViews {
-  using Season = engine::Ref<DefaultMonthlyEvent>;
+class DefaultMonthlyEvent;
+
+/// What a season knows of them. The windows have the one object.
+class MonthlyEventViews {
+ public:
+  static const MonthlyEventViews& Current();
 
   // Those that may come while it runs.
-  static void RegisterRunning(const Season&) { NOT_BUILT; }
-  static void UnregisterRunning() { NOT_BUILT; }
+  virtual void RegisterRunning(const engine::Ref<DefaultMonthlyEvent>& season) const = 0;
+  virtual void UnregisterRunning() const = 0;
   // Its last one, until the player has claimed what it gives.
-  static void RegisterSeasonOver(const Season&) { NOT_BUILT; }
-  static void UnregisterSeasonOver() { NOT_BUILT; }
+  virtual void RegisterSeasonOver(const engine::Ref<DefaultMonthlyEvent>& season) const = 0;
+  virtual void UnregisterSeasonOver() const = 0;
   /// At once, unless the player knows the season already.
-  static void ShowAnnouncement(const Season&) { NOT_BUILT; }
+  virtual void ShowAnnouncement(const engine::Ref<DefaultMonthlyEvent>& season) const = 0;
+
+ protected:
+  MonthlyEventViews();
+  ~MonthlyEventViews() = default;
 };
 
 }  // namespace Ortavia::Velodash::MonthlyEvent

@@ -9,9 +9,9 @@ namespace Ortavia::Velodash::MonthlyEvent {
 
 using Controller = TooltipVisibilityController;
 
-Controller::TooltipVisibilityController(Ref<engine::Canvas> rootCanvas, Ref<engine::ScrollView> scrollRect,
+Controller::TooltipVisibilityController(Ref<engine::RectTransform> layer, Ref<engine::ScrollView> scrollRect,
                                         Ref<UI::SimpleTooltip> tooltip, float hideDuration)
-    : _rootCanvas(std::move(rootCanvas)),
+    : _layer(std::move(layer)),
       _scrollRect(std::move(scrollRect)),
       _tooltip(std::move(tooltip)),
       _hideDuration(hideDuration) {
@@ -83,11 +83,11 @@ void Controller::Tick() {
   }
 }
 
-void Controller::Place() { MatchUIPosition(*_currentRoot, *_tooltip->TooltipRect(), *_rootCanvas); }
+void Controller::Place() { MatchUIPosition(*_currentRoot, *_tooltip->TooltipRect(), *_layer); }
 
 void Controller::MatchUIPosition(const engine::RectTransform& source, engine::RectTransform& target,
-                                 const engine::Canvas& targetCanvas) {
-  const engine::Vec3 place = targetCanvas.rect().PointToLocal(source.Position());
+                                 const engine::RectTransform& layer) {
+  const engine::Vec3 place = layer.PointToLocal(source.Position());
   target.SetAnchoredPosition(engine::Vec2(place));
 }
 

@@ -4,7 +4,6 @@
 #include "Sources/game/UI/Utils/SimpleTooltip.h"
 #include "engine/tasks/Cancel.h"
 #include "engine/tasks/Task.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
 
 namespace Ortavia::Velodash::MonthlyEvent {
@@ -15,7 +14,7 @@ class TooltipVisibilityController final : public engine::Object {
   enum class TooltipState : int { Hidden = 0, Hiding = 1, Sown = 2, Showing = 3 };
 
   /// Hiding takes so many seconds, and showing waits as long for a hint that is seen elsewhere.
-  TooltipVisibilityController(engine::Ref<engine::Canvas> rootCanvas,
+  TooltipVisibilityController(engine::Ref<engine::RectTransform> layer,
                               engine::Ref<engine::ScrollView> scrollRect,
                               engine::Ref<UI::SimpleTooltip> tooltip, float hideDuration);
   void Dispose();
@@ -28,7 +27,7 @@ class TooltipVisibilityController final : public engine::Object {
   TooltipState State() const { return state_; }
 
   static void MatchUIPosition(const engine::RectTransform& source, engine::RectTransform& target,
-                              const engine::Canvas& targetCanvas);
+                              const engine::RectTransform& layer);
   /// Its middle is.
   static bool IsVisible(const engine::ScrollView& scrollRect, const engine::RectTransform& item);
 
@@ -40,7 +39,7 @@ class TooltipVisibilityController final : public engine::Object {
   engine::Task<> HideLater(engine::CancelToken token);
   engine::CancelToken BeginOperation(TooltipState state);
 
-  const engine::Ref<engine::Canvas> _rootCanvas;
+  const engine::Ref<engine::RectTransform> _layer;  // in which the hint lies, around its middle
   const engine::Ref<engine::ScrollView> _scrollRect;
   const engine::Ref<UI::SimpleTooltip> _tooltip;
   const float _hideDuration;

@@ -1,7 +1,44 @@
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/DefaultMonthlyEventPopupEventCurrencyOffer.h"
 
+#include "Sources/Common/Localization/TextLocalizer.h"
+#include "Sources/game/PlayerProfile/Wallet.h"
+#include "Sources/game/Screens/StoreScreen/StorePanelBase.h"
+
 namespace Ortavia::Velodash::MonthlyEvent {
 
-REFLECT(DefaultMonthlyEventPopupEventCurrencyOffer) { BASE(UIPopupWindowBase); }
+REFLECT(DefaultMonthlyEventPopupEventCurrencyOffer) {
+  BASE(EventCurrencyOfferPopup);
+  FIELD(currencyIndicator);
+  FIELD(currencyAnimator);
+  FIELD(collectSound);
+}
+
+using Popup = DefaultMonthlyEventPopupEventCurrencyOffer;
+
+void Popup::ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) {
+  EventCurrencyOfferPopup::ApplyWindowParameters(parameters);
+  _parameters = ParametersOfType<Parameters>(parameters);
+  if (!_parameters) return;
+  ShowMissing();
+  ShowAdOffer(1);
+  rewardedButton->SetRewardIconAndAmount(_parameters->OfferAmount);
+}
+void Popup::ShowMissing() const {
+  missingAmount->SetValue(Localization::LocalizedText("requires_event_coins", "Requires {0} Event Coins.")
+                              .Formatted({_parameters->MissingAmount}));
+}
+
+void Popup::OnRewardedOfferAccepted() {
+  const int before = currencyIndicator->CurrentAmount();
+  currencyIndicator->SetManualUpdateModeState(true);
+  The::Wallet()->AddMonthlyEventCurrency(_parameters->OfferAmount,
+                                         EMonthlyEventCurrencyIncomeSource::MonthlyEventCurrencyOffer, -1);
+  collectSound.Play();
+  const int icons = StorePanelBase::GetAnimatedCount(before, currencyIndicator->CurrentAmount());
+  currencyIndicator->ShowGift(currencyAnimator, before, icons).Forget();
+  _parameters->MissingAmount = std::max(_parameters->MissingAmount - _parameters->OfferAmount, 0);
+  ShowMissing();
+  ShowAdOffer(1);
+}
 
 }  // namespace Ortavia::Velodash::MonthlyEvent

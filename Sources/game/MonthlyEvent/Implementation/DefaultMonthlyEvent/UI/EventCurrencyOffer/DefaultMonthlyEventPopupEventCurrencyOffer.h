@@ -1,18 +1,28 @@
-// Offered to a player who lacks the season's currency.
+// Season coins for an ad, for who lacks some.
 #pragma once
 
-#include "Sources/game/RewardItems/RewardItem.h"
-#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
-#include "engine/core/NotBuilt.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/EventCurrencyOfferPopup.h"
+#include "Sources/game/UI/Utils/CurrencyAnimator.h"
+#include "Sources/game/UI/Utils/CurrencyIndicators.h"
 
 namespace Ortavia::Velodash::MonthlyEvent {
 
-class DefaultMonthlyEventPopupEventCurrencyOffer : public UIPopupWindowBase {
+class DefaultMonthlyEventPopupEventCurrencyOffer final : public EventCurrencyOfferPopup {
  public:
   struct Parameters : UIWindowParameters {
     int MissingAmount = 0, OfferAmount = 0;
   };
-  void Show(const engine::Ref<UIWindowParameters>&) override { NOT_BUILT; }
+  engine::Ref<SeasonCurrencyIndicator> currencyIndicator;
+  engine::Ref<UI::CurrencyAnimatorBase> currencyAnimator;
+  Sound::SoundItemID collectSound;
+
+ protected:
+  void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
+  void OnRewardedOfferAccepted() override;
+
+ private:
+  void ShowMissing() const;
+  engine::Ref<Parameters> _parameters;
   REFLECTED(DefaultMonthlyEventPopupEventCurrencyOffer);
 };
 

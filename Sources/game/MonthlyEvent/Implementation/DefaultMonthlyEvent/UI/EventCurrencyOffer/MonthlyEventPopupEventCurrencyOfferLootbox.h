@@ -1,19 +1,27 @@
-// Offered to a player who lacks the season's currency for a chest.
+// A lootbox with season coins for an ad, for who lacks some.
 #pragma once
 
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/EventCurrencyOfferPopup.h"
 #include "Sources/game/RewardItems/RewardItem.h"
-#include "Sources/game/UI/Windows/Base/UIWindowBase.h"
-#include "engine/core/NotBuilt.h"
 
 namespace Ortavia::Velodash::MonthlyEvent {
 
-class MonthlyEventPopupEventCurrencyOfferLootbox : public UIPopupWindowBase {
+/// Goes while another popup shows the lootbox, and comes back while coins are missing.
+class MonthlyEventPopupEventCurrencyOfferLootbox final : public EventCurrencyOfferPopup {
  public:
   struct Parameters : UIWindowParameters {
     int MissingAmount = 0;
     LootboxChest Lootbox;
   };
-  void Show(const engine::Ref<UIWindowParameters>&) override { NOT_BUILT; }
+  void ShowLootboxInfo();
+
+ protected:
+  void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
+  void OnRewardedOfferAccepted() override;
+
+ private:
+  static void ShowAgain(int missingAmount, const LootboxChest& lootbox);
+  engine::Ref<Parameters> _parameters;
   REFLECTED(MonthlyEventPopupEventCurrencyOfferLootbox);
 };
 
