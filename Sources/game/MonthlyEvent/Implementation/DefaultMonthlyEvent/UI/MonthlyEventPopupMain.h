@@ -66,7 +66,7 @@ class MonthlyEventPopupMain final : public UIScreen, public engine::IPointerClic
   // The steps.
   engine::Task<> SetUpContent(engine::Ref<Parameters> parameters);
   engine::Task<> PopulateSteps();
-  engine::Ref<MonthlyEventStepItem> CreateItem(const Step& step);
+  engine::Ref<MonthlyEventStepItem> GetItem(const Step& step);
   engine::Task<> ScrollToActualStep(Step stepToSelect, bool playHighlight);
   Step FindWaitingStep() const;
   engine::Ref<MonthlyEventStepItem> ItemOf(const Step& step) const;
