@@ -71,6 +71,7 @@ void CarMovementModule::Reset() {
   repulsionForceFactor = speedKmPerHour = minSpeedDuringDeacceleration = currentWheelsSteeringAngle = 0;
   isApplyingRepulsion = isApplyingPushback = isAccelerating = false;
   awayFromTouched_ = Vec3(0);
+  shove_ = 0;
   for (const auto& wheel : wheels) {
     wheel->SetMotorTorque(freeTorque);
     wheel->SetBrakeTorque(0);
@@ -164,6 +165,10 @@ void CarMovementModule::Update(float normalizedLateralOffset, float currentLater
     if (dot(velocity - before, awayFromTouched_) < 0) velocity = before;
   }
   awayFromTouched_ = Vec3(0);
+  if (const float sideways = std::exchange(shove_, 0)) {
+    const Vec3 right = road.rotation * Vec3(1, 0, 0);
+    velocity += right * (sideways - dot(velocity, right));
+  }
   ClampRotation(road, currentLateralOffset, targetLateralOffset, normalizedLateralOffset, angleToRoadNormal);
   if (isAboveRoad) {
     float upwards = dot(velocity, roadNormal) - movementParameters->MaxAllowedVerticalVelocity;
