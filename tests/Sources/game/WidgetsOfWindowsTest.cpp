@@ -86,7 +86,7 @@ TEST_F(PartsTest, ACountdownKnowsDaysAndHours) {
   const Form usual{.UseDifferentFormatForDays = true};
   const TimeSpan thirtyHours(30, 0, 0), day(24, 0, 0), hour(1, 5, 9);
   EXPECT_EQ(usual.Format(thirtyHours), "1D 6H");
-  EXPECT_EQ(usual.Format(day), "0:00:00");
+  EXPECT_EQ(usual.Format(day), "1D 0H");
   EXPECT_EQ(usual.Format(-hour), "0:00:00");
   EXPECT_EQ(Form().Format(hour), "1:05:09");
   EXPECT_EQ(Form::ShowTotalHoursFormat("{0}:{1:D2}:{2:D2}").Format(TimeSpan(50, 3, 0)), "50:03:00");

@@ -117,12 +117,12 @@ void Panel::ShowTimeToNextDeals(const std::string& text) {
 
 // ---- Items ----
 
-void Panel::OnOfferClicked(const Offer& offer, const Pivot& pivot) {
+void Panel::OnOfferClicked(const Offer& offer) {
   if (offer.action == ActionType::View) return ShowStepOf(offer);
   if (offer.purchaseType == PurchaseType::IAP)
     return RedirectToItemReceivingUtils::RedirectToItemReceiving(offer.reward->ItemType,
                                                                  offer.reward->ItemID);
-  Buy(offer, pivot);
+  Buy(offer);
 }
 
 void Panel::ShowStepOf(const Offer& offer) {
@@ -132,11 +132,10 @@ void Panel::ShowStepOf(const Offer& offer) {
       event_, store->GetScreenName(), event_->StepThatGives(offer.reward->ItemType, offer.reward->ItemID));
 }
 
-void Panel::Buy(const Offer& offer, const Pivot& pivot) {
+void Panel::Buy(const Offer& offer) {
   const engine::Action<bool> onResult = {
-      this, [this, offer, pivot](bool isBought) {
-        if (isBought) return AnimateCurrencyChanges();
-        CancelTrackingAmounts();
+      this, [offer](bool isBought) {
+        if (isBought) return;
         const bool isSeasonal = offer.purchaseType == PurchaseType::Seasonal;
         The::CurrencyEvents()->PurchaseFailed.Invoke(
             ECurrencyOutcomeSource::Supply,

@@ -36,9 +36,9 @@ class OffersStorePanel final : public StorePanelBase {
   void ShowTimeLeft(const std::string& text);
   void ShowTimeToNextDeals(const std::string& text);
 
-  void OnOfferClicked(const Offer& offer, const Pivot& pivot);
+  void OnOfferClicked(const Offer& offer);
   void ShowStepOf(const Offer& offer);
-  void Buy(const Offer& offer, const Pivot& pivot);
+  void Buy(const Offer& offer);
   void OnDealClicked(const Deal& deal, bool isPaid, const Pivot& pivot);
   void OnDealPurchased(int slotIndex);
   void OnInsufficientCurrency(const MonthlyEvent::InsufficientCurrencyEventArgs& shortage);

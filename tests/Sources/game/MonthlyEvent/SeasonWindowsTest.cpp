@@ -12,6 +12,7 @@
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayedLevels.h"
 #include "Sources/game/PlayerProfile/UnlockedItemData.h"
+#include "Sources/game/Screens/Popups/ContentUpdatePopup.h"
 #include "Sources/game/Screens/RewardsPopups/LootboxInfoPopup.h"
 #include "Sources/game/Screens/RewardsPopups/LootboxRewardPopup.h"
 #include "Sources/game/Screens/StartScreenUI.h"
@@ -169,6 +170,21 @@ TEST(SeasonWindowsTest, TheCarWaitsAtTheLastStep) {
   game.WaitForPopup<LootboxRewardPopup>();
   game.Seconds(3.5);
   game.Look("SeasonLootbox");
+}
+
+TEST(SeasonWindowsTest, SeasonCoinsLeadToTheStoreAndBack) {
+  SeasonGame game;
+  OpenWay(game);
+  game.Press(AtStep(2, "Shop"));
+  game.WaitForScreen<StoreScreenWithOffersUI>();
+  EXPECT_TRUE(Scene::FindObject("Offers/Season"));
+  game.Press("StoreScreenWithOffersUI/Back");
+  game.WaitForScreen<MonthlyEventPopupMain>();
+  game.Seconds(1);
+  EXPECT_EQ(game.Words("Progress/Amount"), "0/10");
+  EXPECT_TRUE(AtStep(20, "Cell"));
+  game.Press("MonthlyEventPopupMain/Back");
+  game.WaitForScreen<StartScreenUI>();
 }
 
 TEST(SeasonWindowsTest, ARewardIsGivenOnce) {
@@ -386,4 +402,18 @@ TEST(SeasonWindowsTest, AnAdBringsSeasonCoinsOnceARace) {
   The::LevelEvents()->LevelCompleted.Invoke(true);
   lack(120);
   EXPECT_TRUE(offer());
+}
+
+TEST(SeasonWindowsTest, OffersWaitForTheSeasonsContent) {
+  SeasonGame game;
+  game.Season()->WaitForContent();
+  The::UIController()->ChangeScreenUIToStore(StoreScreenTab::Offers);
+  game.WaitForPopup<ContentUpdatePopup>();
+  game.Seconds(0.5);
+  game.Look("SeasonContent");
+  EXPECT_FALSE(Scene::FindObject("Goods"));
+  game.PressBack();
+  game.WaitUntilNoPopupIsThere();
+  game.Seconds(1);
+  game.Look("SeasonContentAfter");
 }

@@ -1,6 +1,7 @@
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupMain.h"
 
 #include "Sources/Common/Time/UnixTimeProvider.h"
+#include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/MonthlyEventPopupMoneyOffer.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupWithTimer.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventStepRewardScreenFlow.h"
@@ -65,6 +66,10 @@ void Window::Open(const Ref<DefaultMonthlyEvent>& season, const std::string& pre
   The::UIController()->ChangeScreenUITo<Window>(parameters);
 }
 
+bool Window::Parameters::CanShowWindow() const {
+  return MonthlyEvent && MonthlyEvent == The::MonthlyEventService()->CurrentEvent();
+}
+
 // ---- Coming and going ----
 
 void Window::InitInternal() {
@@ -76,6 +81,7 @@ void Window::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
   UIScreen::ApplyWindowParameters(parameters);
   const auto own = engine::As<Parameters>(parameters);
   if (!own || !own->MonthlyEvent) throw engine::ArgumentError("Invalid parameters for MonthlyEventPopupMain");
+  Leave();  // it may have been shown before
   season_ = own->MonthlyEvent;
   _timerController =
       New<UITimerController>(Bind<&engine::Text::SetValue>(timerText), Bind<&MonthlyEvent::TimeLeft>(season_),
@@ -123,8 +129,7 @@ engine::Task<> Window::PopulateSteps() {
   double since = engine::Time::Real();
   int inThisFrame = 0;
   for (const Step& step : season_->Steps()) {
-    const Item item = CreateItem(step);
-    item->Initialize(step, Bind<&Window::IsCollectAvailable>(this));
+    GetItem(step)->Initialize(step, Bind<&Window::IsCollectAvailable>(this));
     if (++inThisFrame < ItemsPerFrame) continue;
     inThisFrame = 0;
     milliseconds += (engine::Time::Real() - since) * 1000;
@@ -136,7 +141,8 @@ engine::Task<> Window::PopulateSteps() {
   progressLine->transform().SetAsLastSibling();  // over them
 }
 
-Item Window::CreateItem(const Step& step) {
+Item Window::GetItem(const Step& step) {
+  if (const Item item = ItemOf(step)) return item;
   auto fitting =
       std::ranges::find(stepItemTemplates, step->StepType(), [](const Item& item) { return item->stepType; });
   const Item& source = fitting == stepItemTemplates.end() ? stepItemTemplates.front() : *fitting;
@@ -200,7 +206,8 @@ void Window::UpdateDoubleTokens() { SetSeen(doubleTokensObjects, season_->IsX2To
 void Window::UpdateProgressLine(bool animated) {
   const Step& step = season_->CurrentStep();
   const Item item = ItemOf(step);
-  if (!item) return SetSeen(progressLine, false);
+  SetSeen(progressLine, bool(item));
+  if (!item) return;
   const bool isReady = step->CanCollect();
   priceText->SetValue(std::to_string(season_->CurrencyUnlockPrice().value_or(0)));
   FadeProgressLine(isReady ? 0 : 1);
