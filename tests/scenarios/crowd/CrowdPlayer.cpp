@@ -127,6 +127,10 @@ void CrowdPlayer::Start() {
   sdk::StandInAds& ads = sdk::StandIns::Ads();
   ads.fills = temper_.ads != Temper::Ads::Missing;
   if (temper_.ads == Temper::Ads::ClosedEarly) ads.outcome = sdk::StandInAds::Outcome::ClosedEarly;
+  if (temper_.seesAllAds) {
+    ads.offers = {sdk::AdFormat::Rewarded, sdk::AdFormat::Interstitial, sdk::AdFormat::Banner};
+    sdk::StandIns::DisplayAds().fills = true;
+  }
   sdk::StandIns::Purchases().available = temper_.paysRealMoney;
   isOnline_ = temper_.network != Temper::Network::None;
   if (isOnline_) OwnBackend::Start();

@@ -65,6 +65,9 @@ void Handler::OnPurchaseFailed(ECurrencyOutcomeSource outcomeSource, ECurrencyTy
     return;
   }
   const auto shortage = std::tuple(engine::Time::Frame(), outcomeSource, currencyType, purchaseCost);
+  // Another finger was on another price: the popup that comes is answer enough.
+  const bool isOneComing = !ui->Popups().ActivePopup() && ui->Popups().IsAnyPopupShownOrBeingLoaded();
+  if (isOneComing && answered_ != shortage) return;
   if (TryIntercept(outcomeSource, currencyType, purchaseCost)) {
     answered_ = shortage;
     return;

@@ -117,14 +117,14 @@ void CarMovementModule::StopAndPushBack(float force, ForceMode mode, float time)
 }
 
 float CarMovementModule::UsualMaxSpeed() const {
-  return maxSpeedKmPerHourOverride > 0 ? maxSpeedKmPerHourOverride : movementParameters->MaxSpeedKMPerHour;
+  return maxSpeedKmPerHourOverride > 0 ? maxSpeedKmPerHourOverride : movementParameters->MaxSpeed();
 }
 
 float CarMovementModule::MaxSpeed() const {
   if (maxSpeedKmPerHourOverride > 0) return maxSpeedKmPerHourOverride;
   const float passed = hasteTime_ > 0 ? Clamp01(float(Time::Game() - hasteStart_) / hasteTime_) : 1;
   const float haste = haste_ * (1 - passed * passed);
-  return Modified(Parameter::MaxSpeed, movementParameters->MaxSpeedKMPerHour * (1 + haste), 0);
+  return Modified(Parameter::MaxSpeed, movementParameters->MaxSpeed() * (1 + haste), 0);
 }
 
 void CarMovementModule::Hasten(float share, float seconds) {
