@@ -63,6 +63,10 @@ TEST_P(StartScreenTest, AllEntriesFindRoomAroundTheCar) {
       Instantiate(Assets::Get<SceneObject>("UI/Samples/Start"), screen.transform().Parent());
   screen.SetActive(false);
   game.Seconds(1);
+  // Whatever its feature says: here it has nothing to offer yet.
+  for (const char* name : {"Month", "Season", "Ladder", "Discounts"})
+    full->transform().FindBelow(name)->sceneObject().SetActive(true);
+  game.Frames(1);
   game.Picture(std::string("start-") + GetParam().name);
 
   std::vector<Area> areas{AreaOfCar()};
