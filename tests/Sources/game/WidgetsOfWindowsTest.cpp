@@ -2,6 +2,7 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/game/Data/Account/ICarInfo.h"
+#include "Sources/game/MonthlyEvent/SeasonalLoadingScreenController.h"
 #include "Sources/game/UI/Utils/BaseAlertMarkerUI.h"
 #include "Sources/game/UI/Utils/CarSpecValuePanel.h"
 #include "Sources/game/UI/Utils/HorizontalDragEventResender.h"
@@ -282,6 +283,19 @@ TEST_F(PartsTest, WhoWaitsForTheGameReadsATip) {
   auto picked = std::ranges::find(tip->data, tip->image->sprite, &ImageAndTextRandomizer::Data::image);
   ASSERT_NE(picked, tip->data.end());
   EXPECT_EQ(Words("Tip"), picked->text1.GetLocalizedText());
+}
+
+TEST_F(PartsTest, TheSeasonHasItsOwnLoadingScreen) {
+  const auto load = [&](const char* address) {
+    Preferences::SetText(MonthlyEvent::SeasonalLoadingScreenController::PrefsKey, address);
+    const auto screen = Instantiate(Assets::Get<SceneObject>("UI/Screen/Loading"), &canvas->transform());
+    Seconds(2.6);
+    const bool isTold = IsSeen("Tip"), isOwn = IsSeen("Season/June");
+    DestroyNow(screen);
+    return std::pair(isOwn, isTold);
+  };
+  EXPECT_EQ(load("UI/Seasons/Loading/June"), std::pair(true, false));
+  EXPECT_EQ(load("UI/Seasons/Loading/Never"), std::pair(false, true));
 }
 
 TEST_F(PartsTest, ACarShowsItsSpecs) {

@@ -61,7 +61,8 @@ void Window::Open(const Ref<DefaultMonthlyEvent>& season, const std::string& pre
   parameters->PreviousScreenName = previousScreenName;
   parameters->MonthlyEvent = season;
   parameters->StepToSelect = stepToSelect;
-  parameters->PlayHighlightOnFocus = bool(stepToSelect);
+  parameters->PlayHighlightOnFocus =
+      stepToSelect && stepToSelect->State() != DefaultMonthlyEventStepState::Completed;
   The::UIController()->ChangeScreenUITo<Window>(parameters);
 }
 
@@ -156,16 +157,10 @@ Item Window::ItemOf(const Step& step) const {
   return step && size_t(step->StepIndex()) < _stepItems.size() ? _stepItems[size_t(step->StepIndex())]
                                                                : nullptr;
 }
-Window::Step Window::FindWaitingStep() const {
-  const auto& steps = season_->Steps();
-  const auto last =
-      std::find_if(steps.rbegin(), steps.rend(), [](const Step& step) { return step->CanCollect(); });
-  return last == steps.rend() ? nullptr : *last;
-}
 
 engine::Task<> Window::ScrollToActualStep(Step stepToSelect, bool playHighlight) {
   if (!season_->MainWindowWasShown()) season_->MarkAsShown();
-  Step step = stepToSelect ? stepToSelect : FindWaitingStep();
+  Step step = stepToSelect ? stepToSelect : season_->WaitingStep();
   if (!step) step = season_->CurrentStep();
   const Item item = ItemOf(step);
   if (!item) co_return;
@@ -241,7 +236,7 @@ void Window::FadeProgressLine(float alpha) {
 
 void Window::UpdateClaimTooltip() {
   if (!_claimTooltip) return;
-  if (const Item item = ItemOf(FindWaitingStep())) {
+  if (const Item item = ItemOf(season_->WaitingStep())) {
     _claimTooltip->Show(item->tooltipsRoot, true);
   } else {
     _claimTooltip->Hide();
@@ -280,7 +275,7 @@ void Window::ShowCarInfo(const Item& item, int carId) {
 }
 
 void Window::CollectWaitingReward() {
-  if (const Item item = ItemOf(FindWaitingStep())) item->SimulateCollectClicked();
+  if (const Item item = ItemOf(season_->WaitingStep())) item->SimulateCollectClicked();
 }
 
 // ---- Its popups ----

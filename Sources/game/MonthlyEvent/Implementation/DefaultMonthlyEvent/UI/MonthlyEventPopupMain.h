@@ -20,7 +20,7 @@ class MonthlyEventPopupMain final : public UIScreen, public engine::IPointerClic
     bool PlayHighlightOnFocus = false;  // of its reward
     bool CanShowWindow() const override;  // while it is the current one
   };
-  /// At a step, whose reward is then pointed out.
+  /// At a step, whose reward is pointed out unless it was taken.
   static void Open(const engine::Ref<DefaultMonthlyEvent>& season, const std::string& previousScreenName,
                    const Step& stepToSelect = nullptr);
 
@@ -68,7 +68,6 @@ class MonthlyEventPopupMain final : public UIScreen, public engine::IPointerClic
   engine::Task<> PopulateSteps();
   engine::Ref<MonthlyEventStepItem> GetItem(const Step& step);
   engine::Task<> ScrollToActualStep(Step stepToSelect, bool playHighlight);
-  Step FindWaitingStep() const;
   engine::Ref<MonthlyEventStepItem> ItemOf(const Step& step) const;
 
   // What changes.
