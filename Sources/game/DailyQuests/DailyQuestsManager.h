@@ -60,6 +60,7 @@ class DailyQuestsManager final : public PeriodicFeature, public IViewExecutor {
 
  private:
   bool IsAvailable() const override { return IsDailyQuestsAvailable(); }
+  int64_t PeriodLength() const override;
   int64_t TimeLeft() const override { return TimeLeftToCurrentQuestsReset(); }
   void BeginPeriod(int64_t currentTime) override;
   void ResumePeriod() override;

@@ -46,6 +46,7 @@ class RaceQuestTracker : public QuestTrackerBase {
     QuestTrackerBase::Start();
     listens_.To<&RaceQuestTracker::OnRaceStarted>(The::RaceEvents()->RaceStarted, this);
     listens_.To<&RaceQuestTracker::OnLevelCompleted>(The::LevelEvents()->LevelCompleted, this);
+    OnRaceStarted();  // a list may be drawn in the middle of one
   }
 
  protected:

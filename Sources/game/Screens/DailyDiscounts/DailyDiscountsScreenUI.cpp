@@ -222,8 +222,7 @@ Routine DailyDiscountsScreenUI::PresentMainPrize() {
   co_await ScrollToDay(0, 1);
 }
 
-Task<> DailyDiscountsScreenUI::PresentCurrentDay() {
-  const CancelToken life = Life();
+Routine DailyDiscountsScreenUI::PresentCurrentDay() {
   const int day = Progress().totalDaysPurchased;
   const RewardItem reward = The::DailyDiscountsManager()->DailyPurchaseRewards()[size_t(day) - 1];
   {
@@ -235,7 +234,7 @@ Task<> DailyDiscountsScreenUI::PresentCurrentDay() {
     co_await Tween::Scale(stick, 1, 0.5f)->SetEase(Ease::Linear)->Ended();
     days_[size_t(day) - 1]->SetCollectedState(true);
     days_[size_t(day) - 1]->collectFX->TriggerShow();
-    co_await Delay(0.25, TimeFlow::Unscaled, life);
+    co_await Delay(0.25, TimeFlow::Unscaled);
   }
   if (IsCar(reward)) {
     auto car = New<CarUnlockScreenUI::Parameters>();
