@@ -97,7 +97,8 @@ Task<> LeaderboardsService::MarkRewardsAsClaimed(std::string eventId) {
       patience.CancelAfter(5);
       const OperationResult<> result = co_await bridge_->MarkRewardsAsClaimed(eventId, patience.Token());
       // Without an answer the next login tells the server.
-      if (!result.Success && result.IsAnswered) _logger->Error("Failed to mark rewards as claimed. " + result.Message);
+      if (!result.Success && result.IsAnswered)
+        _logger->Error("Failed to mark rewards as claimed. " + result.Message);
     }
   } else {
     _logger->WarningFiltered([] { return "Player profile is null. Cannot mark rewards as claimed."; },

@@ -227,9 +227,8 @@ TEST_F(LadderOnlineTest, ItIsExplainedOnce) {
   Restart();
   const Ref<Object> listener = New<Object>();
   std::string popups;
-  The::WindowEvents()->UIWindowShowing += {listener, [&](const Ref<UIWindowBase>& window) {
-                                             popups += std::string(TypeOf(*window).name) + " ";
-                                           }};
+  The::WindowEvents()->UIWindowShowing +=
+      {listener, [&](const Ref<UIWindowBase>& window) { popups += std::string(TypeOf(*window).name) + " "; }};
   Seconds(20);
   EXPECT_EQ(popups.find("UILeaderboardsTutorialPopup"), popups.npos) << popups;
   EXPECT_NE(popups.find("StartScreenUI"), popups.npos) << popups;
