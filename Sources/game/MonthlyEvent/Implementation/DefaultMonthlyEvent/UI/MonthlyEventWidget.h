@@ -94,6 +94,8 @@ class MonthlyEventWidget final : public engine::Component {
   };
 
   // What is seen.
+  /// It is reached once they have flown here; unset when they reach none.
+  DefaultMonthlyEvent::Step StepOfTokensToCome() const;
   WidgetState DetermineCurrentState() const;
   engine::Ref<DefaultMonthlyEvent> ShownEvent() const {
     return _currentEvent ? _currentEvent : _pendingEvent;
