@@ -152,11 +152,6 @@ void DailyQuestsManager::SetQuestsViewed() {
 bool DailyQuestsManager::IsAnyQuestAvailableToCollectReward() const {
   return std::ranges::any_of(CurrentQuests(), &ActiveQuestData::IsReadyToCollect);
 }
-float DailyQuestsManager::GetAccumulatedQuestProgressFromLevelStart(int questID) const {
-  auto tracker = std::ranges::find(questTrackers, questID, &QuestTrackerBase::QuestID);
-  if (tracker == questTrackers.end()) return 0;
-  return Progress().GetActiveQuestData(questID)->progress - (*tracker)->LastSavedProgress();
-}
 
 void DailyQuestsManager::ClaimCompletedQuestReward(int questID) {
   const Ref<ActiveQuestData> quest = Progress().GetActiveQuestData(questID);

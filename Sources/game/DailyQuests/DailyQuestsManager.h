@@ -50,10 +50,6 @@ class DailyQuestsManager final : public PeriodicFeature, public IViewExecutor {
   DailyDeck OpenDailyDeck();
   bool IsDailyDeckReadyToCollect() const;
 
-  // For the results of a race, which show no quests so far.
-  static bool IsAnyQuestHaveProgress() { return false; }
-  float GetAccumulatedQuestProgressFromLevelStart(int questID) const;
-
   // The window that tells of quests once.
   const engine::TypeInfo& GetViewType() const override;
   engine::Task<bool> ExecuteView() override;

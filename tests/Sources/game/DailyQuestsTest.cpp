@@ -102,7 +102,6 @@ TEST(DailyQuestsTest, ARaceFillsThem) {
   game.PlayLevel();
   EXPECT_EQ(Progress().GetActiveQuestData(finish)->progress, 1);
   EXPECT_NEAR(Progress().GetActiveQuestData(drive)->progress, metres * 0.000621f, 0.1f);
-  EXPECT_EQ(Manager().GetAccumulatedQuestProgressFromLevelStart(finish), 1);
 }
 
 TEST(DailyQuestsTest, ADeveloperHoldsAQuestToCompleteIt) {
