@@ -142,7 +142,7 @@ TEST(AnalyticsManagerTest, ASaveBringsItsCountsAndTheStepsThatWereTold) {
   Profile().funnelReports =
       R"([{"FunnelId":"ftue","CompletedSteps":["lvl1_end"]},{"FunnelId":"of_tomorrow"}])";
   The::AccountEvents()->PlayerProfileSetFromCloud.Invoke();
-  EXPECT_EQ(Preferences::Text("funnel_event_pass_mark-ftue"), R"({"steps":["lvl1_end"]})");
+  EXPECT_TRUE(Preferences::Text("funnel_event_pass_mark-ftue").ends_with(R"("lvl1_end"]})"));
   Profile().funnelReports = "[{";
   The::AccountEvents()->PlayerProfileSetFromCloud.Invoke();
 

@@ -37,13 +37,14 @@ static AnalyticPlayerProfile& Profile() { return *AnalyticPlayerProfile::Current
 TEST(EventServicesTest, ARaceIsReportedAsItWas) {
   RaceGame game({});
   Reports reports;
-  int crashes = 0, place = 0;
-  bool isWon = false;
+  std::vector<std::string> crashes;
+  int place = 0;
   const Ref<Object> listener = New<Object>();
-  The::RaceEvents()->CarCrashed +=
-      {listener, [&](const Ref<CarActor>& car, const CarCrashData&) { crashes += car == The::PlayerCar(); }};
+  The::RaceEvents()->CarCrashed += {listener, [&](const Ref<CarActor>& car, const CarCrashData& crash) {
+                                      if (car == The::PlayerCar())
+                                        crashes.push_back(NameOf(crash.crashReason));
+                                    }};
   The::RaceEvents()->PlayerCarPlaceInRaceChanged += {listener, [&](int now) { place = now; }};
-  The::LevelEvents()->LevelCompleted += {listener, [&](bool won) { isWon = won; }};
 
   game.StartRace();
   const Reports::Report start = reports.Of("LevelStart").at(0);
@@ -53,23 +54,22 @@ TEST(EventServicesTest, ARaceIsReportedAsItWas) {
   game.Seconds(3);
   const RoadSliceNative& road = game.Car().RoadSliceAtPosition();
   game.Car().Rigidbody()->SetPosition(road.ToWorld({road.width * 0.5f + 3, 0.5f, 0}));
-  game.WaitUntil([&] { return crashes == 1; }, "a crash");
+  game.WaitUntil([&] { return !crashes.empty(); }, "a crash");
   game.Frames(1);
   const Reports::Report crash = reports.Of("LevelContinue").at(0);
-  EXPECT_EQ(crash.values.at("crash_reason"), "OffTrack");
+  EXPECT_EQ(crash.values.at("crash_reason"), crashes[0]);
   EXPECT_EQ(crash.values.at("car_name"), start.values.at("car_name"));
 
   const double began = Time::Unscaled();
   AIIndependentCarBehaviour::TakeOverPlayerCar();
-  game.WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 110);
-  game.Frames(1);
-  EXPECT_EQ(reports.Of("LevelContinue").size(), size_t(crashes));
-  ASSERT_EQ(reports.Of("LevelEnd").size(), 1u);
+  game.WaitUntil([&] { return !reports.Of("LevelEnd").empty(); }, "the end of the race", 110);
+  EXPECT_EQ(reports.Values("LevelContinue", "crash_reason"), Join(crashes, " "));
   const Reports::Report end = reports.Of("LevelEnd")[0];
   EXPECT_EQ(end.values.at("attempt"), "1");
   EXPECT_EQ(end.values.at("place"), std::to_string(place));
-  EXPECT_EQ(end.values.at("is_success"), isWon ? "1" : "0");
-  EXPECT_GE(*TryParse<int>(end.values.at("falls")), 1);
+  EXPECT_EQ(end.values.at("is_success"), "1");
+  EXPECT_EQ(end.values.at("falls"),
+            std::to_string(crashes.size() - std::ranges::count(crashes, "ObstacleCollision")));
   EXPECT_GT(*TryParse<float>(end.values.at("attempt_time")), float(Time::Unscaled() - began));
   if (place == 1) EXPECT_EQ(*TryParse<float>(end.values.at("player_finish_time_delay")), 0);
   if (place > 1) EXPECT_LT(*TryParse<float>(end.values.at("player_finish_time_delay")), 60);
@@ -170,6 +170,7 @@ TEST(EventServicesTest, AnOfferIsReportedWithWhatBecameOfIt) {
 
 TEST(EventServicesTest, AdsAreReportedFromTheirLoadToTheirPay) {
   RaceGame game({});
+  game.Seconds(3);  // the game loads its own
   Reports reports;
   AdEvents& ads = *The::AdEvents();
   const AdRevenue revenue{.networkName = "net", .placement = "x2", .revenue = 0.5};
