@@ -1,5 +1,6 @@
 #include <cstdio>
 #include <filesystem>
+#include <span>
 
 #include "Sources/Common/Network/BackendHosts.h"
 #include "Sources/Common/Network/OwnBackend.h"
@@ -13,6 +14,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/host/Application.h"
+#include "engine/host/Device.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Network.h"
 #include "engine/host/Time.h"
@@ -62,9 +64,17 @@ void Connect() {
   if (!Ortavia::BackendHosts::Current()->AreOnThisMachine()) Network::Follow();
 }
 
-int Play() {
+/// The game brings its debug menu, and servers know whose account it is.
+void BecomeDeveloper() {
+  DeviceProfile device = Device::Profile();
+  device.developmentBuild = true;
+  Device::SetProfile(std::move(device));
+}
+
+int Play(bool asDeveloper) {
   if (IsPlayedAlready()) return 0;
   Application::Start({.firstScene = firstScene});
+  if (asDeveloper) BecomeDeveloper();
   Connect();
   int exitCode = Application::Run();
   Application::End();
@@ -115,14 +125,20 @@ int PlayAlone() {
 }  // namespace
 
 int main(int count, char** arguments) {
-  const bool log = count == 2 && std::string_view(arguments[1]) == "--log";
-  if (count > 1 && !log) {
-    std::fputs("usage: play [--log]\n", stderr);
-    return 2;
+  bool log = false, developer = false;
+  for (const std::string_view argument : std::span(arguments, size_t(count)).subspan(1)) {
+    if (argument == "--log") {
+      log = true;
+    } else if (argument == "--developer") {
+      developer = true;
+    } else {
+      std::fputs("usage: play [--log] [--developer]\n", stderr);
+      return 2;
+    }
   }
   PrintLogFrom(log ? LogLevel::Information : LogLevel::Assertion);
   try {
-    return Window::CanBeShown() ? Play() : PlayAlone();
+    return Window::CanBeShown() ? Play(developer) : PlayAlone();
   } catch (const std::exception& error) {
     std::fprintf(stderr, "Velodash can't start: %s\n", error.what());
     Window::Say(Format("Velodash can't start: {0}", error.what()));

@@ -52,8 +52,8 @@ bool Assets::AddFreed(TypeGetter type) {
   return true;
 }
 
-const fs::path& Assets::FileOf(const std::string& address, std::string_view ending) {
-  for (const fs::path& file : library->FilesOf(address)) {
+fs::path Assets::FileOf(const std::string& address, std::string_view ending) {
+  for (const fs::path file : library->FilesOf(address)) {
     if (file.extension() == ending) return file;
   }
   throw UnknownAddress("there is no '" + address + std::string(ending) + "'");
@@ -92,7 +92,7 @@ Ref<Asset> Assets::ReadFile(const std::string& address, const fs::path& file, co
 }
 
 Ref<Object> Assets::Read(std::string_view address, const TypeInfo& type) {
-  for (const fs::path& file : library->FilesOf(address)) {
+  for (const fs::path file : library->FilesOf(address)) {
     Ref<Asset> asset = ReadFile(std::string(address), file, type);
     if (Ref<Object> wanted = asset ? PartOf(asset, type) : Ref<Object>()) return wanted;
   }
@@ -119,7 +119,9 @@ Ref<Object> Assets::Get(std::string_view address, const TypeInfo& type) {
 }
 
 bool Assets::IsBuiltIn(std::string_view address) { return library->IsBuiltIn(std::string(address)); }
-void Assets::AddFile(const std::string& address, fs::path file) { library->Add(address, std::move(file)); }
+void Assets::AddFile(const std::string& address, const fs::path& file) {
+  library->Add(address, file.string());
+}
 
 void Assets::RemoveFiles(const fs::path& folder) {
   for (auto one = library->files.begin(); one != library->files.end();) {
@@ -146,7 +148,7 @@ std::vector<AssetLocation> Assets::Locate(std::string_view address) {
   std::vector<AssetLocation> locations;
   auto found = library->files.find(std::string(address));
   if (found == library->files.end()) return locations;
-  for (const fs::path& file : found->second) {
+  for (const fs::path file : found->second) {
     AssetLocation location{.address = found->first, .source = NameOf(file), .provider = "LocalContent"};
     for (const Loader& loader : Loaders()) {
       if (std::ranges::count(loader.endings, file.extension().string()))
@@ -247,7 +249,7 @@ static void CheckLabels(const fs::path& file) {
 int Assets::LoadAll() {
   int count = 0;
   for (const auto& [address, files] : library->files) {
-    for (const fs::path& file : files) {
+    for (const fs::path file : files) {
       ++count;
       try {
         if (address == "Labels") CheckLabels(file);

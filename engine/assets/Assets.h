@@ -79,7 +79,7 @@ class Assets {
   static std::vector<std::string> WithLabel(std::string_view label);
 
   /// The file behind an address, by its ending (".json"). Throws UnknownAddress.
-  static const std::filesystem::path& FileOf(const std::string& address, std::string_view ending);
+  static std::filesystem::path FileOf(const std::string& address, std::string_view ending);
 
   /// For tools: from now on, what belongs into bundles is read from content/, too.
   static void UseSourcesOfBundles();
@@ -117,7 +117,7 @@ class Assets {
   struct Hooks;
   static bool IsBuiltIn(std::string_view address);  // the game comes with it
   /// What the game comes with stays in its place.
-  static void AddFile(const std::string& address, std::filesystem::path file);
+  static void AddFile(const std::string& address, const std::filesystem::path& file);
   static void RemoveFiles(const std::filesystem::path& folder);
   static std::string AddressOf(const SceneObject& root);  // empty when it is no template's
   /// Throws UnknownAddress, or what is wrong with the file.

@@ -35,11 +35,11 @@ Library::Library() {
   for (const auto& entry : fs::recursive_directory_iterator(Folders::Content(), none)) {
     if (!entry.is_regular_file()) continue;
     const std::string address = AddressOfFile(entry.path().lexically_relative(Folders::Content()));
-    (plan.BundleOf(address).empty() ? files : sourcesOfBundles)[address].push_back(entry.path());
+    (plan.BundleOf(address).empty() ? files : sourcesOfBundles)[address].push_back(entry.path().string());
   }
   for (Files* some : {&files, &sourcesOfBundles})
     for (auto& [address, alike] : *some) std::ranges::sort(alike);
-  for (const auto& [address, file] : RemoteContent::FilesHere()) Add(address, file);
+  for (const auto& [address, file] : RemoteContent::FilesHere()) Add(address, file.string());
 }
 
 bool Library::IsBuiltIn(const std::string& address) const {
@@ -47,13 +47,13 @@ bool Library::IsBuiltIn(const std::string& address) const {
   return found != files.end() && !IsInside(found->second.front(), BundleCache::Folder());
 }
 
-void Library::Add(const std::string& address, fs::path file) {
+void Library::Add(const std::string& address, std::string file) {
   if (IsBuiltIn(address)) return;
-  std::vector<fs::path>& alike = files[address];
+  std::vector<std::string>& alike = files[address];
   if (!std::ranges::count(alike, file)) alike.insert(std::ranges::upper_bound(alike, file), std::move(file));
 }
 
-const std::vector<fs::path>& Library::FilesOf(std::string_view address) const {
+const std::vector<std::string>& Library::FilesOf(std::string_view address) const {
   auto found = files.find(std::string(address));
   if (found == files.end()) throw UnknownAddress("there is no '" + std::string(address) + "'");
   return found->second;

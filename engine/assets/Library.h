@@ -31,14 +31,15 @@ bool IsInside(const std::filesystem::path& file, const std::filesystem::path& fo
 
 /// What lies under content/ and in bundles.
 struct Library {
-  using Files = std::unordered_map<std::string, std::vector<std::filesystem::path>>;  // by address
+  // By address. A path would take three times as much.
+  using Files = std::unordered_map<std::string, std::vector<std::string>>;
   using AsType = std::pair<std::filesystem::path, const TypeInfo*>;  // a file as it is read; none for JSON
 
   Library();
   bool IsBuiltIn(const std::string& address) const;
-  void Add(const std::string& address, std::filesystem::path file);
+  void Add(const std::string& address, std::string file);
   /// Throws UnknownAddress.
-  const std::vector<std::filesystem::path>& FilesOf(std::string_view address) const;
+  const std::vector<std::string>& FilesOf(std::string_view address) const;
 
   Files files, sourcesOfBundles;
   std::map<AsType, Ref<Asset>> loaded;

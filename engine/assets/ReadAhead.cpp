@@ -43,7 +43,7 @@ std::shared_ptr<const ReadAhead::File> ReadAhead::Share(const std::filesystem::p
 void ReadAhead::Add(const Need& need, Files& files) {
   auto found = library->files.find(need.address);
   if (found == library->files.end()) return;
-  for (const std::filesystem::path& file : found->second) {
+  for (const std::filesystem::path file : found->second) {
     if (file.extension() == jsonEnding) {
       if (need.type && (need.isPart || !library->loaded.contains({file, nullptr})))
         files.push_back(Share(file, nullptr));

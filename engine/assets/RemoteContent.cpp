@@ -140,7 +140,7 @@ void RemoteContent::Install(const Bundle& bundle, const std::shared_ptr<FileList
   if (auto old = remote->here.find(bundle.name); old != remote->here.end())
     Assets::RemoveFiles(BundleCache::FolderOf(old->second.bundle));
   remote->here[bundle.name] = {bundle};
-  for (auto& [address, file] : *files) Assets::AddFile(address, std::move(file));
+  for (const auto& [address, file] : *files) Assets::AddFile(address, file);
 }
 
 Task<> RemoteContent::Initialize() {

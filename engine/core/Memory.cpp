@@ -1,5 +1,6 @@
 #include "engine/core/Memory.h"
 
+#include <malloc.h>
 #include <sys/mman.h>
 
 #include <algorithm>
@@ -70,6 +71,7 @@ void StockMemory() {
 
 void StockPages() {
   if (!reuses) return;
+  malloc_trim(0);                                    // what preparations left, some 10 MB after shaders
   constexpr size_t page = 4 << 10, size = 65 << 10;  // a renderer's blocks are a little more than 64 KB
   std::array<void*, 64> blocks;
   for (void*& block : blocks) {

@@ -39,12 +39,13 @@ const bool hooked = FrameLoop::On(Phase::Answers, [] {
   if (watch->isOn && Time::Real() - watch->lookedAt >= 1) Look();
 });
 
-/// Over a card, whose address isn't one that it made up alone. Other interfaces lead to this machine's
-/// guests.
-bool IsToNeighbours(std::string_view interface, std::string_view destination) {
-  const bool isCard =
-      interface.starts_with("en") || interface.starts_with("eth") || interface.starts_with("wl");
-  return isCard && destination != "0000FEA9";  // 169.254.0.0
+/// Also a bridge that has one. Other interfaces lead to this machine's guests.
+bool IsCard(const std::string& interface, const std::filesystem::path& devices) {
+  if (interface.starts_with("en") || interface.starts_with("eth") || interface.starts_with("wl")) return true;
+  std::error_code none;  // it is no bridge
+  for (const auto& port : std::filesystem::directory_iterator(devices / interface / "brif", none))
+    if (IsCard(port.path().filename(), devices)) return true;
+  return false;
 }
 
 bool IsUsable(unsigned flags) {
@@ -59,7 +60,9 @@ void Network::Follow() {
   Look();
 }
 
-Reachability Network::ByRoutes(const std::string& ip4, const std::string& ip6) {
+Reachability Network::ByRoutes(const std::string& ip4, const std::string& ip6,
+                               const std::filesystem::path& devices) {
+  constexpr std::string_view madeUpAlone = "0000FEA9";  // 169.254.0.0
   Reachability best = Reachability::None;
   auto add = [&best](std::string_view interface) {
     const bool isModem = interface.starts_with("ww");
@@ -71,7 +74,7 @@ Reachability Network::ByRoutes(const std::string& ip4, const std::string& ip6) {
   while (std::getline(lines4, line)) {
     std::istringstream fields(line);
     if (fields >> interface >> destination >> gateway >> std::hex >> flags && IsUsable(flags) &&
-        (destination == "00000000" || IsToNeighbours(interface, destination)))
+        (destination == "00000000" || (destination != madeUpAlone && IsCard(interface, devices))))
       add(interface);
   }
   while (std::getline(lines6, line)) {

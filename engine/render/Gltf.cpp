@@ -15,9 +15,12 @@ namespace engine {
 
 namespace {
 
-const bool loads = Assets::AddLoader<Mesh>(
-    {".glb", ".gltf"},
-    [](const std::filesystem::path& file) -> Ref<Asset> { return ReadGltf(file.string()); });
+const bool loads =
+    Assets::AddLoader<Mesh>({".glb", ".gltf"}, [](const std::filesystem::path& file) -> Ref<Asset> {
+      Ref<Mesh> mesh = ReadGltf(file.string());
+      mesh->SetFinal();
+      return mesh;
+    });
 
 // The format counts colours as light, and its x axis points to the left.
 float AsLight(float seen) { return seen * seen; }

@@ -30,6 +30,7 @@ class Mesh : public Asset {
   Mesh();
   ~Mesh() override;
 
+  // Both are empty of a final one that was seen.
   const std::vector<Vertex>& Vertices() const { return vertices_; }
   const std::vector<uint32_t>& Indices(int part = 0) const { return parts_.at(part); }
   int PartCount() const { return int(parts_.size()); }
@@ -42,6 +43,8 @@ class Mesh : public Asset {
   /// The same number of vertices, moved or coloured anew.
   void SetVertices(std::vector<Vertex> vertices);
   void Clear();
+  /// It won't change any more, so its triangles go once the graphics card has them.
+  void SetFinal() { isFinal_ = true; }
 
   const Bounds& LocalBounds() const { return bounds_; }
   const Bounds& PartBounds(int part) const { return partBounds_[part]; }
@@ -51,8 +54,9 @@ class Mesh : public Asset {
 
  private:
   friend class GpuMesh;
-  std::vector<Vertex> vertices_;
-  std::vector<std::vector<uint32_t>> parts_;
+  mutable std::vector<Vertex> vertices_;
+  mutable std::vector<std::vector<uint32_t>> parts_;
+  bool isFinal_ = false;
   Bounds bounds_;
   std::vector<Bounds> partBounds_;
   mutable uint32_t version_ = 1;

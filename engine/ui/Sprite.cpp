@@ -106,6 +106,8 @@ Ref<Sprite> Sprite::FromSvg(std::string text) {
     sprite->stretch_ = Stretch::Slices;
     sprite->borders_ = {slice[0], slice[1], slice[2], slice[3]};
   }
+  if (std::vector<float> fineness = NumbersOf(text, "data-fineness"); fineness.size() == 1)
+    sprite->fineness_ = std::clamp(fineness[0], 0.01f, 1.f);
   if (text.find("currentColor") != text.npos)
     sprite->coloring_ = HasOnlyCurrentColor(text) ? Coloring::Only : Coloring::Some;
   sprite->svg_ = std::move(text);
@@ -152,7 +154,7 @@ void Sprite::Forget(std::vector<Drawn>::iterator drawn) const {
 
 /// What was seen last long ago goes.
 void Sprite::MakeRoom() {
-  constexpr size_t room = 16 << 20;  // the windows around a race, on a large screen
+  constexpr size_t room = 10 << 20;  // the windows around a race, on a large screen
   while (drawings->bytes > room) {
     const Sprite* owner = nullptr;
     std::vector<Drawn>::iterator oldest;
@@ -167,7 +169,8 @@ void Sprite::MakeRoom() {
 
 const Texture& Sprite::Draw(int width, int height, Color color, bool withPixels) const {
   if (texture_) return *texture_;
-  width = std::clamp(width, 1, 4096), height = std::clamp(height, 1, 4096);
+  auto pixels = [this](int size) { return std::clamp(int(std::lround(float(size) * fineness_)), 1, 4096); };
+  width = pixels(width), height = pixels(height);
   const bool isWhite = coloring_ == Coloring::Only;
   const uint32_t packed = coloring_ == Coloring::Some ? Packed(color) : 0;
   for (Drawn& drawn : drawn_) {

@@ -13,7 +13,8 @@ class Texture;
 
 /// A part says itself how it stretches: data-caps="left right" keeps the ends and stretches the middle,
 /// data-slice="left top right bottom" keeps the corners. Its currentColor is whatever the layout gives it,
-/// its other colours stay. One that has no others is drawn once for all colours.
+/// its other colours stay. One that has no others is drawn once for all colours. What is soft and large gets
+/// fewer pixels by data-fineness="0.5".
 class Sprite final : public Asset {
  public:
   enum class Stretch { Whole, Caps, Slices };
@@ -38,6 +39,7 @@ class Sprite final : public Asset {
   Vec2 size_{0};
   Stretch stretch_ = Stretch::Whole;
   Vec4 borders_{0};
+  float fineness_ = 1;
   enum class Coloring { None, Some, Only } coloring_ = Coloring::None;  // how much of it is currentColor
   std::string svg_;
   Ref<Texture> texture_;

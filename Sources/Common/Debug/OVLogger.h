@@ -24,6 +24,7 @@ class OVLogger final : public engine::Object {
   bool ShouldLogStackTrace = true;
 
   const std::vector<LogEntryData>& LogEntries() const { return _logEntries; }
+  void Clear() { _logEntries.clear(); }
   /// Stops listening; what was kept stays.
   void Dispose();
 

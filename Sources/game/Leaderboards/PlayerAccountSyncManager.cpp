@@ -175,7 +175,7 @@ Task<> Manager::SyncContentProgress(CancelToken token) {
 
 Task<> Manager::SyncNickname(CancelToken token) {
   SyncedValue<std::string>& nickname = Account().nickname;
-  if (nickname.IsSynced()) {
+  if (nickname.IsSynced() && !Remote().Name.empty()) {  // a server that begins anew has none
     nickname.SetSyncedValue(Remote().Name);
     Note([&] { return "Synchronized nickname from server: " + Remote().Name; });
     co_return;

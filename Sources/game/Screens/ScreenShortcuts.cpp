@@ -136,12 +136,8 @@ void ScreenShortcuts::ChangeScreenUIToStore(UIController& ui, StoreScreenTab tab
   const auto& months = The::MonthlyEventService();
   const Ref<MonthlyEvent::MonthlyEvent> season =
       months && months->AvailableForPlayer() ? months->CurrentEvent() : nullptr;
-  const TypeInfo& withOffers = engine::TypeOf<StoreScreenWithOffersUI>();
-  const bool hasOffersTab =
-      engine::Assets::Exists("UI/Screen/" + std::string(withOffers.name));  // not drawn yet
-  if (!hasOffersTab || !season ||
-      (season->State() != MonthlyEventState::Active &&
-       season->State() != MonthlyEventState::WaitingForContent)) {
+  if (!season || (season->State() != MonthlyEventState::Active &&
+                  season->State() != MonthlyEventState::WaitingForContent)) {
     return goTo(engine::TypeOf<StoreScreenUI>(), engine::New<StoreScreenBaseParameters>());
   }
   if (auto store = engine::As<StoreScreenWithOffersUI>(ui.CurrentActiveScreenUI()))
@@ -150,7 +146,7 @@ void ScreenShortcuts::ChangeScreenUIToStore(UIController& ui, StoreScreenTab tab
   parameters->OpenType = OpenType::Manual;
   parameters->PreviousScreenName = "StartScreenUI";
   parameters->ScreenTab = tab;
-  goTo(withOffers, parameters);
+  goTo(engine::TypeOf<StoreScreenWithOffersUI>(), parameters);
 }
 
 void ScreenShortcuts::ShowSpecialLevelStartScreenUI(UIController& ui) const {

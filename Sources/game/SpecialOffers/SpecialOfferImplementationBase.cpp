@@ -149,11 +149,11 @@ void Offer::EnsureSpecialOfferIsStarted() {
   _specialOfferTimer->Stop();
   _specialOfferTimer->Start(RunEnd());
   isActive_ = true;
-  OfferPopupController->OnSpecialOfferStarted();
   _onEnabled(Ref<IOfferDisplayableInOfferScreenSlot>(this));
   The::StoreEvents()->SpecialOfferStarted.Invoke(_config->ID());
   The::ViewTriggerService()->RegisterView(GetViewType(), Ref<IViewExecutor>(this));
-  _stopConditionsChecker->Enable();  // last, as it may end the run at once
+  _stopConditionsChecker->Enable();  // it may end the run at once
+  if (isActive_) OfferPopupController->OnSpecialOfferStarted();
 }
 
 void Offer::HandleOnAnyStopConditionIsMet() {

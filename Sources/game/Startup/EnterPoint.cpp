@@ -53,6 +53,7 @@ void EnterPoint::OnCreate() {
   _statesContext->enableRemoteConfigs = _enableRemoteConfigs;
   _statesContext->preloadingController = _preloadingController;
   _statesContext->playerSaveBarrier = this;
+  _statesContext->IsDebugUIShown = engine::Device::Profile().developmentBuild;
 
   _stateMachine.AddState(New<ReloadState>(_stateMachine, FSMKey::Stop));
   Add<StartState>(FSMKey::InitializeInfrastructureState);

@@ -99,6 +99,10 @@ void Gpu::EmptyTrash() {
   trash.clear();
 }
 
+void Gpu::ReleaseCompiler() {
+  if (!epoxy_is_desktop_gl() || epoxy_has_gl_extension("GL_ARB_ES2_compatibility")) glReleaseShaderCompiler();
+}
+
 DrawCount& Drawn() { return *drawn; }
 
 // ---- Textures ----
@@ -316,6 +320,9 @@ void GpuMesh::Update(const Mesh& mesh) {
     }
   }
   upload(GL_ELEMENT_ARRAY_BUFFER, indexRoom_, indices.size(), indices.data());
+  if (!mesh.isFinal_) return;
+  mesh.vertices_ = std::vector<Vertex>();  // {} would keep the room
+  for (auto& part : mesh.parts_) part = std::vector<uint32_t>();
 }
 
 // ---- Programs ----
@@ -395,15 +402,18 @@ bool GpuShader::MovesByItself(const Shader& shader) { return Of(shader).movesByI
 static Static<int> worlds;
 void GpuShader::EnterWorld() { ++*worlds; }
 
-GpuShader::Variant* GpuShader::Get(const Shader& shader, uint32_t flags) {
-  constexpr int kept = 1;  // world before this one, for the windows between them
+GpuShader::Variant* GpuShader::Get(const Shader& shader, uint32_t flags, bool isForWindow) {
   auto& variants = Of(shader).variants_;
-  if (std::exchange(Of(shader).world_, *worlds) != *worlds)
-    std::erase_if(variants, [](const auto& variant) { return variant->world < *worlds - kept; });
+  if (std::exchange(Of(shader).world_, *worlds) != *worlds) {
+    // Windows come again between the next worlds.
+    std::erase_if(variants,
+                  [](const auto& variant) { return variant->world < *worlds - int(variant->isOfWindows); });
+  }
   auto found = std::ranges::find(variants, flags, [](const auto& variant) { return variant->flags; });
   if (found == variants.end()) found = variants.insert(found, std::make_unique<Variant>());
   Variant& variant = **found;
   variant.world = *worlds;
+  variant.isOfWindows |= isForWindow;
   if (variant.triedIn != Gpu::Generation()) {
     variant.triedIn = Gpu::Generation();
     variant.flags = flags;

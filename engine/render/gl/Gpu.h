@@ -31,6 +31,8 @@ class Gpu {
   /// Deletes it before the next picture, or never, if its context has gone. From any thread.
   static void Discard(Kind kind, GLuint id, int generation);
   static void EmptyTrash();
+  /// Gives back what compiling shaders takes: 7 MB in software, which the next one makes anew in 2 ms.
+  static void ReleaseCompiler();
 };
 
 /// The first units are the engine's own; a material's textures follow.
@@ -115,12 +117,13 @@ class GpuShader {
     Program program;
     int triedIn = 0;  // generation: a faulty one is reported once, and left out
     int world = 0;    // the latest that needed it
+    bool isOfWindows = false;
     int toWorld = -1, toScreen = -1, dissolve = -1;
     std::vector<int> places;  // of the shader's properties
   };
-  /// Null when it doesn't compile.
-  static Variant* Get(const Shader& shader, uint32_t flags);
-  /// What the last worlds didn't need goes: compiled by software, each variant takes a megabyte.
+  /// For a window or for the world behind them. Null when it doesn't compile.
+  static Variant* Get(const Shader& shader, uint32_t flags, bool isForWindow);
+  /// What only earlier worlds needed goes: compiled by software, each variant takes a megabyte.
   static void EnterWorld();
   /// Leaves out the flags that make no difference to this shader.
   static uint32_t Understood(const Shader& shader, uint32_t flags);

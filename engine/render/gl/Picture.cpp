@@ -231,6 +231,7 @@ void Picture::Rehearse(const Window::Area& area) {
   if (std::exchange(rehearsal_.arrived, renderers) != renderers) return rehearsal_.drawn.clear();
   if (Time::Real() - Time::Unscaled() > rehearsalTime) return;
   if (isKnown) {
+    Gpu::ReleaseCompiler();
     StockPages();
     rehearsal_.needsPages = rehearsal_.isBehind = false;
     return;
@@ -285,6 +286,7 @@ void Picture::Draw(const Camera& camera, Window::Area area) {
     width = std::max(width * rows / height, 1);
     height = rows;
   }
+  isForWindow_ = texture;
   View view(camera);
   RenderWorld::Get().ChooseLevels(view.eye);
   Gather(view);
@@ -407,7 +409,7 @@ bool Picture::UseShader(const Material& material, uint32_t flags) {
   flags = GpuShader::Understood(shader, flags);
   if (shader_ == &shader && shaderFlags_ == flags) return variant_;
   shader_ = &shader, shaderFlags_ = flags, material_ = nullptr;
-  variant_ = GpuShader::Get(shader, flags);
+  variant_ = GpuShader::Get(shader, flags, isForWindow_);
   if (!variant_) return false;
   variant_->program.Use();
   (shader.CullsBack() ? glEnable : glDisable)(GL_CULL_FACE);

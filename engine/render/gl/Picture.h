@@ -122,7 +122,7 @@ class Picture {
   const Material* material_ = nullptr;
   uint32_t shaderFlags_ = 0;
   const char* pass_ = "";
-  bool hasDrawnWorld_ = false;
+  bool hasDrawnWorld_ = false, isForWindow_ = false;
   bool mirrors_ = false, lamps_ = false;  // wet roads and street lamps, in this picture
   Vec3 lastEye_{0};
   const Material* sky_ = nullptr;  // the latest: each world has its own

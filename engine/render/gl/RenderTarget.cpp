@@ -29,8 +29,9 @@ RenderTarget::RenderTarget(int width, int height, int parts)
   if (parts & SecondColor) secondColor = attach(GL_COLOR_ATTACHMENT1, colorTexture());
   if (parts & Depth) {
     // Without a colour it is a shadow map, which is compared and not read.
-    depth = attach(GL_DEPTH_ATTACHMENT, EmptyTexture(width, height, GL_DEPTH_COMPONENT24, GL_DEPTH_COMPONENT,
-                                                     GL_UNSIGNED_INT, color ? GL_NEAREST : GL_LINEAR));
+    depth = attach(GL_DEPTH_ATTACHMENT,
+                   EmptyTexture(width, height, color ? GL_DEPTH_COMPONENT24 : GL_DEPTH_COMPONENT16,
+                                GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, color ? GL_NEAREST : GL_LINEAR));
     if (!color) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
   }
   GLenum drawn[2] = {color ? GLenum(GL_COLOR_ATTACHMENT0) : GLenum(GL_NONE), GL_COLOR_ATTACHMENT1};

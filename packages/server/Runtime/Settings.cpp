@@ -1,5 +1,7 @@
 #include "packages/server/Runtime/Settings.h"
 
+#include <regex>
+
 #include "engine/core/Log.h"
 #include "engine/core/Strings.h"
 #include "engine/json/Value.h"
@@ -58,6 +60,11 @@ Settings Settings::Read(const std::filesystem::path& file) {
   if (!settings.address.empty() && !settings.address.starts_with("http://") &&
       !settings.address.starts_with("https://"))
     settings.address = "https://" + settings.address;
+  static const std::regex host(R"(https?://([\w.-]+|\[[0-9a-fA-F:]+\])(:[0-9]{1,5})?(/[^\s?#]*)?)");
+  if (!settings.address.empty() && !std::regex_match(settings.address, host)) {
+    engine::LogWarning(file.string() + ": the address " + settings.address + " leads nowhere");
+    settings.address.clear();
+  }
   return settings;
 }
 

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "Sources/game/Services/The.h"
 #include "engine/core/Strings.h"
 #include "engine/json/General.h"
@@ -59,6 +61,14 @@ class ClientTest : public testing::Test, protected Driver {
   }
   void WaitForEvents(size_t count) {
     WaitUntil([&] { return Events().size() >= count; }, "the server hears of it");
+  }
+  /// However long a message takes, no time passes in the game.
+  void Hear(const std::function<bool()>& condition) {
+    for (int i = 0; i < 10'000 && !condition(); ++i) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      Frames(1, 0);
+    }
+    ASSERT_TRUE(condition());
   }
   /// What the game has sent but signs of life.
   std::vector<std::string> Events() {
@@ -122,14 +132,15 @@ TEST_F(ClientTest, SaysWhyItIsntLetIn) {
 TEST_F(ClientTest, MeasuresTheServerAndHearsItsSilence) {
   Login();
   server.Say(accepted);
+  Hear([&] { return client->IsConnected(); });
   Seconds(4.5);
   server.Say("3");
-  WaitUntil([&] { return pings.size() == 3; }, "the answer to the ping");
+  Hear([&] { return pings.size() == 3; });
   EXPECT_NEAR(double(pings[0]), 2000, 100);
   EXPECT_NEAR(double(pings[1]), 4000, 100);
   EXPECT_NEAR(double(pings[2]), 4500, 200);
   server.Say("2");
-  WaitUntil([&] { return Events().back() == "3"; }, "a sign of life");
+  Hear([&] { return Events().back() == "3"; });
 
   pings.clear();
   WaitUntil([&] { return !told.empty(); }, "the end", 50);

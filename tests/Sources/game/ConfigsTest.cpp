@@ -271,6 +271,8 @@ TEST_F(ConfigsTest, RemoteMovementChangesTheBotsOfTheRace) {
     EXPECT_THROW(movement->ImportFromJson(bad, {}, base::EJsonType::General), json::Error) << bad;
   }
   EXPECT_EQ(movement->BotVariants[0]->MaxSpeedKMPerHour, 100) << "all or nothing";
+  movement->Player->MaxSpeedKMPerHour = 0;  // as a test of variants may do
+  EXPECT_GE(movement->Player->MaxSpeed(), 50);
 }
 
 TEST_F(ConfigsTest, BoostersAreChangedByTheirKind) {

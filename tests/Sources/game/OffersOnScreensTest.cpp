@@ -234,6 +234,19 @@ TEST(NotEnoughMoneyTest, TheFirstShortageAfterARaceBringsTwoAdsWithMoney) {
   game.WaitFor<NotEnoughMoneyRewardedPopupUI>();
 }
 
+TEST(NotEnoughMoneyTest, TwoFingersOnTwoPricesBringOnePopup) {
+  HelpGame game;
+  game.LackMoney();
+  game.Frames(1);
+  The::CurrencyEvents()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::CarUnlock, ECurrencyType::Money,
+                                               90'000);
+  game.WaitFor<NotEnoughMoneyRewardedPopupUI>();
+  game.Press("Later");
+  game.WaitUntilPopupsAreGone();
+  game.Seconds(1);
+  EXPECT_FALSE(The::UIController()->Popups().IsAnyPopupShownOrBeingLoaded());
+}
+
 TEST(NotEnoughMoneyTest, AnotherProfileGetsHelpOfItsOwn) {
   HelpGame game;
   game.LackMoney();

@@ -2,6 +2,7 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/game/Data/Account/ICarInfo.h"
+#include "Sources/game/MonthlyEvent/SeasonalLoadingScreenController.h"
 #include "Sources/game/UI/Utils/BaseAlertMarkerUI.h"
 #include "Sources/game/UI/Utils/CarSpecValuePanel.h"
 #include "Sources/game/UI/Utils/HorizontalDragEventResender.h"
@@ -85,7 +86,7 @@ TEST_F(PartsTest, ACountdownKnowsDaysAndHours) {
   const Form usual{.UseDifferentFormatForDays = true};
   const TimeSpan thirtyHours(30, 0, 0), day(24, 0, 0), hour(1, 5, 9);
   EXPECT_EQ(usual.Format(thirtyHours), "1D 6H");
-  EXPECT_EQ(usual.Format(day), "0:00:00");
+  EXPECT_EQ(usual.Format(day), "1D 0H");
   EXPECT_EQ(usual.Format(-hour), "0:00:00");
   EXPECT_EQ(Form().Format(hour), "1:05:09");
   EXPECT_EQ(Form::ShowTotalHoursFormat("{0}:{1:D2}:{2:D2}").Format(TimeSpan(50, 3, 0)), "50:03:00");
@@ -282,6 +283,19 @@ TEST_F(PartsTest, WhoWaitsForTheGameReadsATip) {
   auto picked = std::ranges::find(tip->data, tip->image->sprite, &ImageAndTextRandomizer::Data::image);
   ASSERT_NE(picked, tip->data.end());
   EXPECT_EQ(Words("Tip"), picked->text1.GetLocalizedText());
+}
+
+TEST_F(PartsTest, TheSeasonHasItsOwnLoadingScreen) {
+  const auto load = [&](const char* address) {
+    Preferences::SetText(MonthlyEvent::SeasonalLoadingScreenController::PrefsKey, address);
+    const auto screen = Instantiate(Assets::Get<SceneObject>("UI/Screen/Loading"), &canvas->transform());
+    Seconds(2.6);
+    const bool isTold = IsSeen("Tip"), isOwn = IsSeen("Season/June");
+    DestroyNow(screen);
+    return std::pair(isOwn, isTold);
+  };
+  EXPECT_EQ(load("UI/Seasons/Loading/June"), std::pair(true, false));
+  EXPECT_EQ(load("UI/Seasons/Loading/Never"), std::pair(false, true));
 }
 
 TEST_F(PartsTest, ACarShowsItsSpecs) {

@@ -48,6 +48,12 @@ struct NewsScreenUI : UIScreen {
   REFLECTED(NewsScreenUI);
 };
 
+/// Lets touches through.
+struct HintPopup : UITweenedPopupWindowBase {
+  bool DisableBackgroundInputWhenShown() const override { return false; }
+  REFLECTED(HintPopup);
+};
+
 /// Begins in front of the game's own windows.
 class WindowsTest : private TemporaryFolder, public ProfileTest {
  protected:
@@ -56,6 +62,7 @@ class WindowsTest : private TemporaryFolder, public ProfileTest {
             path, {{"UI/Screen/NewsScreenUI.json", R"({"use": "UI/Parts/Screen", "NewsScreenUI": {}})"},
                    {"UI/Screen/OfferPopup.json", R"({"use": "UI/Parts/Popup", "OfferPopup": {}})"},
                    {"UI/Screen/GiftPopup.json", R"({"use": "UI/Parts/Popup", "GiftPopup": {}})"},
+                   {"UI/Screen/HintPopup.json", R"({"use": "UI/Parts/Popup", "HintPopup": {}})"},
                    {"UI/Screen/AnimatedPopup.json", R"({"use": "UI/Parts/Popup", "AnimatedPopup": {}})"},
                    {"UI/Tutorials/SwipeToMoveTutorialUI.json",
                     R"({"use": "UI/Parts/Screen", "SwipeToMoveTutorialUI": {}})"},
@@ -92,6 +99,7 @@ REFLECT(LostScreenUI) { BASE(UIScreen); }
 REFLECT(NewsScreenUI) { BASE(UIScreen); }
 REFLECT(OfferPopup) { BASE(UITweenedPopupWindowBase); }
 REFLECT(GiftPopup) { BASE(UITweenedPopupWindowBase); }
+REFLECT(HintPopup) { BASE(UITweenedPopupWindowBase); }
 REFLECT(AnimatedPopup) { BASE(UIPopupWindowBase); }
 REFLECT(SwipeToMoveTutorialUI) { BASE(TutorialWindowBase); }
 
@@ -264,6 +272,29 @@ TEST_F(WindowsTest, AWindowBelowTwoOthersAnswersAfterBothHaveGone) {
   start->RemoveShownWindowDisableInputOverride();
   EXPECT_TRUE(start->IsInputEnabled());
   start = nullptr;
+  TakeLog();
+}
+
+TEST_F(WindowsTest, AWindowAnswersInWhateverOrderThoseOverItGo) {
+  Go<StartScreenUI>();
+  for (bool isOfferFirst : {true, false}) {
+    const auto open = [&](const TypeInfo& type) {
+      Ref<UIWindowBase> window;
+      ui->GetWindowAsync(type, {ui, [&](const Ref<UIWindowBase>& loaded) { window = loaded; }});
+      WaitUntil([&] { return bool(window); }, "the popup is loaded");
+      window->Show();
+      Seconds(1);
+      return window;
+    };
+    const TypeInfo *offer = &TypeOf<OfferPopup>(), *hint = &TypeOf<HintPopup>();
+    const auto below = open(isOfferFirst ? *offer : *hint), above = open(isOfferFirst ? *hint : *offer);
+    below->Hide();
+    Seconds(1);
+    EXPECT_EQ(ui->CurrentActiveScreenUI()->IsInputEnabled(), isOfferFirst);
+    above->Hide();
+    Seconds(1);
+    EXPECT_TRUE(ui->CurrentActiveScreenUI()->IsInputEnabled());
+  }
   TakeLog();
 }
 

@@ -18,7 +18,7 @@ void GoToTrack(DrawnGame& game, int index) {
   The::LevelChanger()->SetCurrentLevelIndex(index);
   The::LevelSetupUtility()->PerformLevelTransition(false, false);
   while (!GetUpdater(EUpdateLayer::Gameplay)->IsPaused()) game.Step();
-  while (!LevelSetupUtility::IsLevelReady()) game.Step();
+  while (!LevelSetupUtility::IsLevelReady()) game.Draw();
   for (int i = 0; i < 50; ++i) game.Step();  // the transition's window goes
   for (int i = 0; i < 3; ++i) game.Draw();
 }

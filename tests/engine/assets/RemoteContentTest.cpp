@@ -233,7 +233,9 @@ static void KillAndDownload(int times) {
   TemporaryFolder folder;
   std::minstd_rand random(times);
   int whole = 0;
-  for (int i = 0; i < times; ++i) {
+  // How far it gets depends on the machine: until some were whole and some weren't.
+  for (int i = 0; i < times || whole == 0 || whole == i; ++i) {
+    ASSERT_LT(i, 30 * times) << whole << " were whole";
     ASSERT_GT(KilledProgram::Run("KilledProgram.DownloadsAgainAndAgain", folder.path, random), 0);
     BundleStorage storage;
     StartIn(folder.path, storage);
@@ -246,8 +248,6 @@ static void KillAndDownload(int times) {
     ASSERT_EQ(Assets::Get<SceneObject>("Far/Mars")->Name(), "225 million km");
     Application::End();
   }
-  EXPECT_GT(whole, 0);
-  EXPECT_LT(whole, times);
 }
 TEST(KilledProgram, FindsTheRightFilesAfterADownload) { KillAndDownload(10); }
 TEST(KilledProgram, LongFindsTheRightFilesAfterADownload) { KillAndDownload(100); }

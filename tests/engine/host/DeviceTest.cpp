@@ -4,6 +4,7 @@
 #include "engine/host/Screen.h"
 #include "engine/storage/Files.h"
 #include "tests/engine/Running.h"
+#include "tests/support/TemporaryFolder.h"
 
 using namespace engine;
 
@@ -69,6 +70,15 @@ TEST(NetworkTest, IsThereWhenARouteLeadsOut) {
   const std::string header = "Iface\tDestination\tGateway \tFlags\tRefCnt\tUse\tMetric\tMask\n";
   for (const auto& [ip4, ip6, expected] : cases)
     EXPECT_EQ(Network::ByRoutes(header + ip4, ip6), expected) << ip4 << ip6;
+
+  TemporaryFolder devices;
+  std::filesystem::create_directories(devices.path / "br0/brif/enp3s0");
+  std::filesystem::create_directories(devices.path / "virbr0/brif/vnet0");
+  for (const auto& [bridge, expected] :
+       {std::pair("br0", Reachability::LocalNetwork), {"virbr0", Reachability::None}}) {
+    const std::string route = "\t0001A8C0\t00000000\t0001\t0\t0\t600\t00FFFFFF\t0\t0\t0\n";
+    EXPECT_EQ(Network::ByRoutes(header + bridge + route, "", devices.path), expected) << bridge;
+  }
 }
 
 TEST_F(DeviceTest, HasRoomAndAClipboardAndOpensNothingUnseen) {

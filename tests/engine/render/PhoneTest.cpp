@@ -24,7 +24,7 @@ TEST(PhoneTest, EveryShaderCompilesForOpenGlEs3) {
     uint32_t end = uint32_t(GpuShader::FirstKeyword) << shader->Keywords().size();
     for (uint32_t flags = 0; flags < end; ++flags) {
       if (GpuShader::Understood(*shader, flags) != flags) continue;
-      ASSERT_TRUE(GpuShader::Get(*shader, flags)) << name << " with " << flags;
+      ASSERT_TRUE(GpuShader::Get(*shader, flags, false)) << name << " with " << flags;
     }
   }
   auto paper = New<RenderTexture>(8, 8);

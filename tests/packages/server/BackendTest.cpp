@@ -71,6 +71,12 @@ TEST_F(BackendTest, EveryRegionLeadsToTheSameRecordAndSaysWhere) {
               "wss://velodash.example")
         << address;
   }
+  for (const char* address : {"ws://velodash.example", "velodash example", "https:///"}) {
+    Edit("settings.json", R"({"address": ")" + std::string(address) + "\"}");
+    EXPECT_EQ(Visitor::Authenticate(*backend, "device")["VersionMetadata"]["MetaHost"].AsText(),
+              "ws://127.0.0.1:8080")
+        << address;
+  }
 }
 
 TEST_F(BackendTest, APageInABrowserIsRefused) {

@@ -9,6 +9,7 @@
 
 #include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Ads/IAdEventListener.h"
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
@@ -127,6 +128,10 @@ void CrowdPlayer::Start() {
   sdk::StandInAds& ads = sdk::StandIns::Ads();
   ads.fills = temper_.ads != Temper::Ads::Missing;
   if (temper_.ads == Temper::Ads::ClosedEarly) ads.outcome = sdk::StandInAds::Outcome::ClosedEarly;
+  if (temper_.seesAllAds) {
+    ads.offers = {sdk::AdFormat::Rewarded, sdk::AdFormat::Interstitial, sdk::AdFormat::Banner};
+    sdk::StandIns::DisplayAds().fills = true;
+  }
   sdk::StandIns::Purchases().available = temper_.paysRealMoney;
   isOnline_ = temper_.network != Temper::Network::None;
   if (isOnline_) OwnBackend::Start();
@@ -143,7 +148,9 @@ void CrowdPlayer::Start() {
   };
   The::LevelEvents()->LevelStarting += {listener_, prepareDriver};
   The::LevelEvents()->SpecialLevelStarting += {listener_, prepareDriver};
-  The::AdEvents()->AdStarted += {listener_, [this](auto&&...) { isAdRunning_ = true; }};
+  // Not a picture on a wall, which nobody has to wait for.
+  The::AdEvents()->AdStarted +=
+      {listener_, [this](EAdType type, const auto&) { isAdRunning_ |= type != EAdType::InGameAd; }};
   The::AdEvents()->AdClosed += {listener_, [this](auto&&...) { isAdRunning_ = false; }};
   The::WindowEvents()->UIWindowShowing += {listener_, [this](const Ref<UIWindowBase>& window) {
                                              Note("  " + std::string(TypeOf(*window).name) + " comes");

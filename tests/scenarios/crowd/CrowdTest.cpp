@@ -25,6 +25,18 @@ TEST(CrowdTest, SomePlayTheirFirstMinutes) {
   for (unsigned seed = 1; seed <= 5; ++seed) Play(Temper::Of(seed), 3);
 }
 
+TEST(CrowdTest, SomeSeeAllAdsAndPayRealMoney) {
+  for (unsigned seed = 201; seed <= 203; ++seed) {
+    Temper temper = Temper::Of(seed);
+    temper.playedLevels = 40;  // before, nobody sees a banner
+    temper.seesAllAds = temper.paysRealMoney = true;
+    temper.ads = Temper::Ads::Moody;
+    temper.buys = Temper::Buys::Always;
+    temper.curiosity = 0.3;  // or he looks at all that there is before he races
+    Play(temper, 6);
+  }
+}
+
 struct Crowd : testing::TestWithParam<unsigned> {};
 TEST_P(Crowd, LongHour) { Play(Temper::Of(GetParam()), 60); }
 INSTANTIATE_TEST_SUITE_P(New, Crowd, testing::Range(1u, 101u), testing::PrintToStringParamName());

@@ -30,7 +30,7 @@ Temper Temper::Of(unsigned seed) {
       break;
     case 2:
       temper.buys = Buys::Always;
-      temper.paysRealMoney = true;
+      temper.paysRealMoney = temper.seesAllAds = true;
       temper.curiosity = 0.9;
       break;
     case 3:
@@ -57,6 +57,7 @@ Temper Temper::Of(unsigned seed) {
       temper.leavingRaces = one(0., 0., 0.05, 0.2);
       temper.leavesWithoutAWord = one(false, true);
       temper.travels = one(false, true);
+      temper.seesAllAds = one(false, true);
   }
   temper.device.network = temper.network == Network::None ? Reachability::None : Reachability::LocalNetwork;
   return temper;

@@ -22,6 +22,7 @@ struct Temper {
   Ads ads = Ads::Watched;
   Network network = Network::None;
   bool paysRealMoney = false;
+  bool seesAllAds = false;          // also banners, and those between races
   double pause = 0.6;               // seconds between two presses; below 0.2 things still move
   double curiosity = 0.5;           // how often he looks around before the next race
   double dragging = 0.05;           // share of presses that slip away

@@ -1,8 +1,12 @@
 #include "Sources/game/Actors/Car/AICarActor.h"
 
+#include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Boosters/BoosterServiceProviders.h"
 #include "Sources/game/Collectables/Core/CarTriggerForCollectables.h"
 #include "Sources/game/Parameters/AIParameters.h"
+#include "engine/physics/Contact.h"
+#include "engine/scene/SceneObject.h"
 
 using namespace engine;
 
@@ -18,6 +22,15 @@ void AICarActor::OnCreate() {
 void AICarActor::OnDestroy() {
   DisposeBoosters();
   CarActor::OnDestroy();
+}
+
+/// A nitro would be lost on whoever drives right ahead, so it shoves him off the way.
+void AICarActor::OnContactStay(const Contact& contact) {
+  CarActor::OnContactStay(contact);
+  constexpr float speed = 5;  // metres a second
+  auto player = contact.object.Get<PlayerCarActor>();
+  if (!player || !player->IsNitroActive() || player->DistanceFromStart() > DistanceFromStart()) return;
+  MovementModule()->Shove(LateralOffset() < player->LateralOffset() ? -speed : speed);
 }
 
 void AICarActor::DisposeBoosters() {

@@ -23,6 +23,7 @@ class AICarActor final : public CarActor {
  protected:
   void OnCreate() override;
   void OnDestroy() override;
+  void OnContactStay(const engine::Contact& contact) override;
   float RespawnDelayOnCrash() const override;
   float TargetPositionLateralOffsetChangeSmoothingTime() const override;
   float TargetPositionLateralOffsetChangeSmoothingMaxSpeed() const override;

@@ -61,7 +61,7 @@ REFLECT(CarActor) {
 
 int CarActor::InstanceID() const { return sceneObject().InstanceId(); }
 float CarActor::SpeedInKmPerHour() const { return m_MovementModule ? m_MovementModule->SpeedKmPerHour() : 0; }
-float CarActor::MaxSpeed() const { return movementParameters ? movementParameters->MaxSpeedKMPerHour : 0; }
+float CarActor::MaxSpeed() const { return movementParameters ? movementParameters->MaxSpeed() : 0; }
 bool CarActor::IsAccelerating() const { return m_MovementModule && m_MovementModule->IsAccelerating(); }
 
 Ref<RaceTrackSurfaceConfig> CarActor::CurrentSurfaceType() const {

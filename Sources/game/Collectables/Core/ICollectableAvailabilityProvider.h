@@ -20,14 +20,6 @@ class ICollectableAvailabilityProvider {
 /// Unset while nothing may lie there.
 SERVICE(ICollectableAvailabilityProvider, CollectableAvailabilityProvider);
 
-class CollectableAvailabilityProviderCurrency final : public engine::Object,
-                                                      public ICollectableAvailabilityProvider {
- public:
-  bool IsCollectableAvailable(ECollectableKind kind, int) const override {
-    return kind == ECollectableKind::Currency;
-  }
-};
-
 /// Admits whatever any of several admits.
 class CollectableAvailabilityProviderComposite final : public engine::Object,
                                                        public ICollectableAvailabilityProvider {

@@ -23,7 +23,8 @@ static CarMoveData DataOf(const CarMovementParameters& parameters) {
 /// Cars that stand, or fly off the track, end no race.
 static void Check(const CarMoveData& data) {
   auto isIn = [](float value, float least, float most) { return value >= least && value <= most; };
-  if (!isIn(data.MaxSpeed, 50, 1000) || !isIn(data.SpeedRangeMultiplier, 0.2f, 5) ||
+  if (!isIn(data.MaxSpeed, CarMovementParameters::leastMaxSpeed, CarMovementParameters::largestMaxSpeed) ||
+      !isIn(data.SpeedRangeMultiplier, 0.2f, 5) ||
       !isIn(data.MaxAllowedSpeedLossPerSecondWhileStopping, 0, 10'000))
     throw engine::json::Error("no car can drive so");
 }

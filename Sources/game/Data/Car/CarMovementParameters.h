@@ -1,6 +1,8 @@
 // How the cars of one kind of driver move.
 #pragma once
 
+#include <algorithm>
+
 #include "Sources/Common/Values/FloatRange.h"
 #include "Sources/game/Parameters/API/ConfigWithData.h"
 #include "engine/core/Curve.h"
@@ -36,6 +38,10 @@ class CarMovementParameters : public engine::Asset {
   FloatRange RotationClampingToRoadNormalSlerpTByOffsetFromRoad;
   engine::Curve RepulsionForceApplyingCurve;
   float MaxAllowedSpeedLossPerSecondWhileStopping = 0;
+
+  /// As it is driven, in km/h: who stands, or flies off the track, ends no race.
+  float MaxSpeed() const { return std::clamp(MaxSpeedKMPerHour, leastMaxSpeed, largestMaxSpeed); }
+  static constexpr float leastMaxSpeed = 50, largestMaxSpeed = 1000;
 
   /// Reads as 1. Setting it widens the motor's torque by so much.
   float SpeedRangeMultiplier() const { return 1; }

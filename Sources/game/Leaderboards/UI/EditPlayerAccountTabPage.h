@@ -8,7 +8,6 @@
 
 namespace Ortavia::Velodash {
 
-class PlayerFace;
 class ProfileItem;
 
 class AvatarShopItemUI : public engine::Component {

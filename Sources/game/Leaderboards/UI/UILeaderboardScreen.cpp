@@ -9,7 +9,6 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "Sources/game/Values/Saturating.h"
 #include "engine/host/Time.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/LongList.h"
@@ -189,7 +188,6 @@ void Screen::PresentLeaderboard() {
   if (!_currentLadder) return;
   contentRoot->SetActive(true);
   loadingIndicator->SetActive(false);
-  UpdateHeader();
   RebuildEntries();
   entries->Show(int(rows_.size()), Bind<&Screen::FillRow>(this));
   if (ownRow_ >= 0) entries->ScrollTo(ownRow_);

@@ -18,8 +18,6 @@ namespace Ortavia::Velodash {
 
 class ShowLeaderboardResultsFlow;
 class UILeaderboardLeagueTooltip;
-class UIPlayerAccountScreen;
-struct LeagueParameters;
 
 /// Each time that it is seen it fetches the ladder anew, and then tells of seasons that have ended.
 class UILeaderboardScreen : public UIScreen {

@@ -38,13 +38,11 @@ void LiveOpsEventsService::Dispose() {
 // ---- Its events ----
 
 template <class F>
-bool LiveOpsEventsService::Guarded(const LiveOpsEventConfig& config, F action) {
+void LiveOpsEventsService::Guarded(const LiveOpsEventConfig& config, F action) {
   try {
     action();
-    return true;
   } catch (const std::exception&) {
     _logger->Exception(std::current_exception(), "LiveOpsEvent " + std::string(config.Id()));
-    return false;
   }
 }
 
@@ -63,7 +61,9 @@ void LiveOpsEventsService::CreateEvents(const Ref<IPlayerProfileLiveOps>& player
       _liveOpsEvents.push_back(event);
     });
   }
-  The::SetCollectableAvailabilityProvider(IsEnabled() ? GetStateProvider() : nullptr);
+  using AnyEvent = CollectableAvailabilityProviderComposite;
+  const AnyEvent::Providers events(_liveOpsEvents.begin(), _liveOpsEvents.end());
+  The::SetCollectableAvailabilityProvider(IsEnabled() ? engine::New<AnyEvent>(events) : nullptr);
 }
 
 void LiveOpsEventsService::DropEvents() {
@@ -76,11 +76,6 @@ Ref<ILiveOpsEvent> LiveOpsEventsService::GetEventById(std::string_view id) const
     if (event->Id() == id && event->IsReady()) return event;
   }
   return nullptr;
-}
-
-Ref<ICollectableAvailabilityProvider> LiveOpsEventsService::GetStateProvider() const {
-  return engine::New<CollectableAvailabilityProviderComposite>(
-      CollectableAvailabilityProviderComposite::Providers(_liveOpsEvents.begin(), _liveOpsEvents.end()));
 }
 
 // ---- When it looks at them ----

@@ -21,8 +21,9 @@ namespace Ortavia::Velodash::LiveOpsEvents {
 
 class LiveOpsEventsBankVelodash;
 
-/// It looks at all events once a second in the menus, and in a race only when the player comes back to the
-/// game. What fails in one event or in a listener is logged, and the others go on.
+/// Only what an event admits lies on tracks, money included. It looks at all events once a second in the
+/// menus, and in a race only when the player comes back to the game. What fails in one event or in a listener
+/// is logged, and the others go on.
 class LiveOpsEventsService final : public engine::Object {
  public:
   /// Without a bank there are no events.
@@ -40,13 +41,6 @@ class LiveOpsEventsService final : public engine::Object {
   const std::vector<engine::Ref<LiveOpsEvent>>& GetAllEvents() const { return _liveOpsEvents; }
   /// Unset when there is none with this id, and before the server has told its time.
   engine::Ref<ILiveOpsEvent> GetEventById(std::string_view id) const;
-  template <class T>
-  engine::Ref<T> GetEventConfigById(std::string_view id) const {
-    const engine::Ref<ILiveOpsEvent> event = GetEventById(id);
-    return event ? engine::As<T>(event->Config()) : nullptr;
-  }
-  /// What may lie on tracks.
-  engine::Ref<ICollectableAvailabilityProvider> GetStateProvider() const;
 
  private:
   void CreateEvents(const engine::Ref<IPlayerProfileLiveOps>& playerProfile);
@@ -59,9 +53,9 @@ class LiveOpsEventsService final : public engine::Object {
   engine::Task<> PeriodicCheckLoop(engine::CancelToken token);
   void CheckEvents();
   void Check(const engine::Ref<LiveOpsEvent>& event, bool& changed);
-  /// For what an event does: true when it worked.
+  /// What fails in an event is logged, and the others go on.
   template <class F>
-  bool Guarded(const LiveOpsEventConfig& config, F action);
+  void Guarded(const LiveOpsEventConfig& config, F action);
 
   std::vector<engine::Ref<LiveOpsEvent>> _liveOpsEvents;
   const engine::Ref<IEventManagerLiveOps> _eventManager;

@@ -148,6 +148,20 @@ bool Rally::TryUnlockLetter(const std::string& letter) {
   return true;
 }
 
+bool Rally::TryUnlockNextLetter() {
+  const Ref<WordRallyStep> step = CurrentStep();
+  return step && TryUnlockLetter(step->LetterToUnlock());
+}
+void Rally::CompleteCurrentStep() {
+  const Ref<WordRallyStep> step = CurrentStep();
+  while (CurrentStep() == step && TryUnlockNextLetter()) {
+  }
+}
+void Rally::CompleteAllSteps() {
+  while (TryUnlockNextLetter()) {
+  }
+}
+
 // ---- Races ----
 
 void Rally::OnLevelStarting(const StartingLevelInfo&) {
@@ -184,7 +198,7 @@ bool Rally::CanUnlockForRewarded() const {
 void Rally::UnlockForRewarded() {
   if (!CanUnlockForRewarded()) return;
   ++_unlockForRewardedPerRaceCount;
-  TryUnlockLetter(CurrentStep()->LetterToUnlock());
+  TryUnlockNextLetter();
   Save();
   Preferences::Save();  // it was paid for
 }

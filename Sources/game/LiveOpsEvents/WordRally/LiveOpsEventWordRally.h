@@ -40,6 +40,11 @@ class LiveOpsEventWordRally final : public LiveOpsEventWithPopup {
   bool CanUnlockForRewarded() const;
   void UnlockForRewarded();
 
+  // For the debug menu, too.
+  bool TryUnlockNextLetter();
+  void CompleteCurrentStep();
+  void CompleteAllSteps();
+
   const std::vector<WordRallyRewardData>& StashedRewards() const { return data_.stashedRewards; }
   void GiveStashedRewards();
 

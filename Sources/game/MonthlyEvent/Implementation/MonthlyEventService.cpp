@@ -3,6 +3,7 @@
 #include "Sources/game/Data/MonthlyEvent/MonthlyEventsBank.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/DefaultMonthlyEvent.h"
 #include "Sources/game/MonthlyEvent/Implementation/MonthlyEventContentService.h"
+#include "Sources/game/MonthlyEvent/SeasonalLoadingScreenController.h"
 #include "Sources/game/PlayerProfile/PlayedLevels.h"
 #include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/The.h"
@@ -18,8 +19,6 @@ using RiruzuraVozav::Base::EJsonType;
 namespace Ortavia::Velodash::MonthlyEvent {
 
 constexpr const char* SaveKey = "MonthlyEventServiceData";
-/// What the loading screen of the next start looks like.
-constexpr const char* LoadingScreenKey = "SeasonalLoadingScreen_Address";
 
 REFLECT(MonthlyEventService::MonthlyEventServiceData) {
   FIELD(currentEventId);
@@ -137,7 +136,8 @@ void MonthlyEventService::MarkUnlockAnimationShown() {
 void MonthlyEventService::KeepLoadingScreen() const {
   const auto season = engine::As<DefaultMonthlyEvent>(currentEvent_);
   if (!season || !season->SeasonSkin().loadingScreenPrefab) return;
-  Preferences::SetText(LoadingScreenKey, season->SeasonSkin().loadingScreenPrefab.Address());
+  Preferences::SetText(SeasonalLoadingScreenController::PrefsKey,
+                       season->SeasonSkin().loadingScreenPrefab.Address());
   Preferences::Save();
 }
 
@@ -180,7 +180,7 @@ void MonthlyEventService::EndCurrentEvent(DateTime now) {
     return;
   }
   currentEvent_ = nullptr;
-  Preferences::Delete(LoadingScreenKey);
+  Preferences::Delete(SeasonalLoadingScreenController::PrefsKey);
   Save();  // with what its end gave, which must not be given again
 }
 

@@ -11,7 +11,6 @@
 #include "Sources/game/UI/Utils/ScrollUtilities.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/host/Input.h"
-#include "engine/tasks/Wait.h"
 #include "engine/ui/Layout.h"
 
 using namespace engine;
@@ -44,12 +43,6 @@ Routine List::Init() {
   std::vector<Ref<Object>> datas;
   for (int i = 0; i < stages; ++i) datas.push_back(New<BattlePassCombinedPrizeItem::PrizeItemData>(i));
   scrollRectAdvanced->Init(datas, *cachedPrizeItemsHolder);
-  // The first picture of the screen needn't wait for all of them.
-  const int rows = stages <= 4 ? stages : 5;
-  for (int i = 0; i < rows; ++i) {
-    co_await NextFrame();
-    scrollRectAdvanced->PreperaItemContents(1);
-  }
   progressLineTransform->SetAsLastSibling();
   Layout::RebuildNow(scrollRectAdvanced->transform());
   UpdateProgressLine(true);

@@ -179,10 +179,10 @@ void DailyDiscountsScreenUI::ShowCalendar() {
     days_.push_back(view->Get<DailyDiscountsDayRewardItemUI>());
     days_.back()->SetDay(int(days_.size()), int(days_.size()) <= received);
   }
+  calendarProgressStickBar->SetValue(received, all);
   if (days_.empty()) return;
   if (const auto mainPrize = days_.back()->Get<UI::AnimatedButton>())
     mainPrizeInfoOverlay->SetInfoButton(mainPrize);
-  calendarProgressStickBar->SetValue(received, all);
 }
 
 Task<> DailyDiscountsScreenUI::ScrollToDay(int index, float seconds) {
@@ -222,8 +222,7 @@ Routine DailyDiscountsScreenUI::PresentMainPrize() {
   co_await ScrollToDay(0, 1);
 }
 
-Task<> DailyDiscountsScreenUI::PresentCurrentDay() {
-  const CancelToken life = Life();
+Routine DailyDiscountsScreenUI::PresentCurrentDay() {
   const int day = Progress().totalDaysPurchased;
   const RewardItem reward = The::DailyDiscountsManager()->DailyPurchaseRewards()[size_t(day) - 1];
   {
@@ -233,9 +232,11 @@ Task<> DailyDiscountsScreenUI::PresentCurrentDay() {
     Transform& stick = calendarProgressStickBar->SpawnedItems()[size_t(day) - 1]->transform();
     stick.SetLocalScale(Vec3(0, 1, 1));
     co_await Tween::Scale(stick, 1, 0.5f)->SetEase(Ease::Linear)->Ended();
-    days_[size_t(day) - 1]->SetCollectedState(true);
-    days_[size_t(day) - 1]->collectFX->TriggerShow();
-    co_await Delay(0.25, TimeFlow::Unscaled, life);
+    if (day <= std::ssize(days_)) {  // a reward may have no picture
+      days_[size_t(day) - 1]->SetCollectedState(true);
+      days_[size_t(day) - 1]->collectFX->TriggerShow();
+    }
+    co_await Delay(0.25, TimeFlow::Unscaled);
   }
   if (IsCar(reward)) {
     auto car = New<CarUnlockScreenUI::Parameters>();

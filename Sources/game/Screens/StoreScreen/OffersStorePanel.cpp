@@ -1,6 +1,7 @@
 #include "Sources/game/Screens/StoreScreen/OffersStorePanel.h"
 
 #include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventInfoPanel.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupMain.h"
 #include "Sources/game/Screens/Popups/UnlockBuyConfirmationHelper.h"
 #include "Sources/game/Screens/ScreenShortcuts.h"
@@ -31,6 +32,7 @@ REFLECT(OffersStorePanel) {
   FIELD(limitedOfferTimerText);
   FIELD(scrollView);
   FIELD(eventTimerTexColorUrgent);
+  FIELD(eventInfoPanel);
 }
 
 using Panel = OffersStorePanel;
@@ -47,6 +49,7 @@ void Panel::Init(const Ref<StoreScreenUIBase>& storeScreen) {
   listens_.To<&Panel::OnInsufficientCurrency>(event_->OnInsufficientCurrency, this);
   listens_.To<&Panel::FillDeals>(The::LiveEvents()->MonthlyEventLimitedDealsUpdated, this);
   listens_.To<&Panel::UpdateContent>(The::MonthlyEventService()->OnCurrentEventContentReady(), this);
+  listens_.To<&Panel::FireOnInfoShown>(eventInfoPanel->InfoShown, this);
   UpdateContent();
   const auto own = engine::As<StoreScreenWithOffersUI::Parameters>(storeScreen->WindowParameters());
   if (!own || !own->ScrollPosition) return;
@@ -117,12 +120,12 @@ void Panel::ShowTimeToNextDeals(const std::string& text) {
 
 // ---- Items ----
 
-void Panel::OnOfferClicked(const Offer& offer, const Pivot& pivot) {
+void Panel::OnOfferClicked(const Offer& offer) {
   if (offer.action == ActionType::View) return ShowStepOf(offer);
   if (offer.purchaseType == PurchaseType::IAP)
     return RedirectToItemReceivingUtils::RedirectToItemReceiving(offer.reward->ItemType,
                                                                  offer.reward->ItemID);
-  Buy(offer, pivot);
+  Buy(offer);
 }
 
 void Panel::ShowStepOf(const Offer& offer) {
@@ -132,11 +135,10 @@ void Panel::ShowStepOf(const Offer& offer) {
       event_, store->GetScreenName(), event_->StepThatGives(offer.reward->ItemType, offer.reward->ItemID));
 }
 
-void Panel::Buy(const Offer& offer, const Pivot& pivot) {
+void Panel::Buy(const Offer& offer) {
   const engine::Action<bool> onResult = {
-      this, [this, offer, pivot](bool isBought) {
-        if (isBought) return AnimateCurrencyChanges();
-        CancelTrackingAmounts();
+      this, [offer](bool isBought) {
+        if (isBought) return;
         const bool isSeasonal = offer.purchaseType == PurchaseType::Seasonal;
         The::CurrencyEvents()->PurchaseFailed.Invoke(
             ECurrencyOutcomeSource::Supply,

@@ -7,6 +7,10 @@
 #include "engine/core/Subscriptions.h"
 #include "engine/ui/ScrollView.h"
 
+namespace Ortavia::Velodash::MonthlyEvent {
+class EventInfoPanel;
+}
+
 namespace Ortavia::Velodash {
 
 class OffersStorePanel final : public StorePanelBase {
@@ -17,6 +21,7 @@ class OffersStorePanel final : public StorePanelBase {
   engine::Ref<engine::SceneObject> noContentPanel, contentPanel;  // the one while the season downloads
   engine::Ref<engine::Text> starCounterText, eventTimerText, limitedOfferTimerText;
   engine::Ref<engine::ScrollView> scrollView;
+  engine::Ref<MonthlyEvent::EventInfoPanel> eventInfoPanel;
   engine::Color eventTimerTexColorUrgent{1, 0.294f, 0.243f, 1};  // of the last day
 
   void Init(const engine::Ref<StoreScreenUIBase>& storeScreen) override;
@@ -36,9 +41,9 @@ class OffersStorePanel final : public StorePanelBase {
   void ShowTimeLeft(const std::string& text);
   void ShowTimeToNextDeals(const std::string& text);
 
-  void OnOfferClicked(const Offer& offer, const Pivot& pivot);
+  void OnOfferClicked(const Offer& offer);
   void ShowStepOf(const Offer& offer);
-  void Buy(const Offer& offer, const Pivot& pivot);
+  void Buy(const Offer& offer);
   void OnDealClicked(const Deal& deal, bool isPaid, const Pivot& pivot);
   void OnDealPurchased(int slotIndex);
   void OnInsufficientCurrency(const MonthlyEvent::InsufficientCurrencyEventArgs& shortage);

@@ -17,7 +17,7 @@ class MonthlyEventRewardItem;
 class SesonOfferStoreItem final : public engine::UiComponent {
  public:
   using Card = MonthlyEvent::OfferCardState;
-  using Clicked = engine::Action<const Card&, const engine::Ref<engine::RectTransform>&>;
+  using Clicked = engine::Action<const Card&>;
 
   engine::Ref<UI::AnimatedButton> purchaseButton;
   engine::Ref<MonthlyEvent::MonthlyEventRewardItem> reward;
@@ -36,7 +36,7 @@ class SesonOfferStoreItem final : public engine::UiComponent {
   void ShowPrice();
   void ShowPurchased();
   void OnItemReceived(int itemId, EUnlockableItemType itemType, EUnlockSource, EItemUnlockCurrencySource);
-  void OnClicked() { onClicked_(card_, &rect()); }
+  void OnClicked() { onClicked_(card_); }
 
   Card card_;
   Clicked onClicked_;

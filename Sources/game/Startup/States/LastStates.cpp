@@ -2,7 +2,8 @@
 #include "Sources/game/Actors/Car/CarsRepulsionResolver.h"
 #include "Sources/game/Bundles/ContentPreloadManager.h"
 #include "Sources/game/Bundles/LevelContentDownloadManager.h"
-#include "Sources/game/Cheats/CheatsGenerator.h"
+#include "Sources/game/Cheats/Registrars/AbTestCheatsRegistrar.h"
+#include "Sources/game/Cheats/Registrars/LevelSelectorCheatsRegistrar.h"
 #include "Sources/game/Level/GameDifficulty.h"
 #include "Sources/game/Level/GameMusicPlayer.h"
 #include "Sources/game/Level/LevelChanger.h"
@@ -104,9 +105,20 @@ Task<> GameManagersCreationState::Run() {
   The::ApplicationEvents()->GameLoadingEnd.Invoke();
 }
 
+/// The menu looks for the others only once, so they come before it.
+static Task<> InitializeDebugUI() {
+  for (const char* address : {"UI/FPSIndicatorWidget", "UI/Logger", "UI/DebugMenuUI"}) {
+    const Ref<engine::SceneObject> source = co_await engine::Assets::Load<engine::SceneObject>(address);
+    Instantiate(source);
+  }
+}
+
 Task<> DebugUIInitializationState::Run() {
-  if (Context().IsDebugUIShown) The::SetCheatsGenerator(New<Cheats::CheatsGenerator>());
-  co_return;
+  if (!Context().IsDebugUIShown) co_return;
+  The::SetCheatsGenerator(New<Cheats::CheatsGenerator>());
+  The::CheatsGenerator()->Initialize(
+      {New<Cheats::LevelSelectorCheatsRegistrar>(), New<Cheats::AbTestCheatsRegistrar>()});
+  InitializeDebugUI().Forget();
 }
 
 Task<> MainSceneStartupState::Run() {

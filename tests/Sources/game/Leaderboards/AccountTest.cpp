@@ -206,6 +206,9 @@ TEST_F(AccountTest, WhatIsEditedWithoutAConnectionArrivesAtTheNextLogin) {
   The::AccountEvents()->RemoteProfileChanged.Invoke();
   EXPECT_EQ(Asked(), "progress;");
   EXPECT_EQ(Account().nickname.Value(), "Bea");
+  server->player->Profile.Name = "";  // its records are lost
+  The::AccountEvents()->RemoteProfileChanged.Invoke();
+  EXPECT_EQ(Asked(), "progress;Bea;");
   TakeLog();
 }
 

@@ -47,15 +47,18 @@ TEST_F(LiveEventsCalendarTest, AWindowIsInUtcAndItsLastMinuteCountsWhole) {
     const char *id, *config, *time;
     bool open;
   };
-  constexpr const char *lap =
-                           R"({"requiredLevel": 21, "eventStartDay": 3, "startHours": 18, "endHours": 20})",
-                       *allDay = R"({"eventStartDay": "Monday"})",
-                       *late = R"({"eventStartDay": 3, "startHours": 20, "endHours": 4})",
-                       *far = R"({"requiredLevel": 22, "eventStartDay": 3})", *off = R"({"enabled": false})",
-                       *bonus = R"({"requiredLevel": 2})";
+  constexpr const char
+      *lap = R"({"requiredLevel": 21, "eventStartDay": 3, "startHours": 18, "endHours": 20})",
+      *allDay = R"({"eventStartDay": "Monday"})",
+      *late = R"({"eventStartDay": 3, "startHours": 20, "endHours": 4})",
+      *far = R"({"requiredLevel": 22, "eventStartDay": 3})", *off = R"({"enabled": false})",
+      *bonus = R"({"requiredLevel": 2})",
+      *cases = R"({"eventStartTime": "09:30:00", "eventEndTime": "18:00:00", "eventStartDay": 3})";
   for (const Case& c : {Case{"lucky_lap", lap, "2026-03-10 19:00:00", false},
                         {"lucky_lap", lap, "2026-03-11 17:59:59", false},
                         {"lucky_lap", lap, "2026-03-11 18:00:00", true},
+                        {"case_chase", cases, "2026-03-11 18:00:59", true},
+                        {"case_chase", cases, "2026-03-11 18:01:00", false},
                         {"lucky_lap", late, "2026-03-11 20:00:00", false},
                         {"lucky_lap", lap, "2026-03-11 20:00:59", true},
                         {"lucky_lap", lap, "2026-03-11 20:01:00", false},

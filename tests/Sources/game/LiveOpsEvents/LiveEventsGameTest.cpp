@@ -1,6 +1,9 @@
 // Live events as the player meets them.
 #include <gtest/gtest.h>
 
+#include "Sources/game/Collectables/Core/CollectableCurrency.h"
+#include "Sources/game/Collectables/SecretBox/CollectableSecretBox.h"
+#include "Sources/game/Collectables/SuperMysterizer/CollectableSuperMysterizer.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/LiveOpsEvents/CarBonus/LiveOpsEventCarBonus.h"
 #include "Sources/game/LiveOpsEvents/UI/UILiveOpsWidget.h"
@@ -151,4 +154,13 @@ TEST(LiveEventsGameTest, AnEventThatEndsWhileItsWidgetLoadsLeavesNone) {
   set(false);
   game.Seconds(0.5);
   EXPECT_FALSE(Scene::FindObject("CaseChaseWidget"));
+}
+
+TEST(LiveEventsGameTest, WhatTheDayBringsLiesOnTheFirstRoad) {
+  for (const auto& [day, cases, mysteries] : {std::tuple{2, 0, 4}, {3, 0, 0}, {6, 1, 0}}) {
+    LiveGame game(day);
+    EXPECT_EQ(int(Scene::FindAll<CollectableSecretBox>().size()), cases) << day;
+    EXPECT_EQ(int(Scene::FindAll<CollectableSuperMysterizer>().size()), mysteries) << day;
+    EXPECT_GT(Scene::FindAll<CollectableCurrency>().size(), 20u) << "coins";
+  }
 }

@@ -7,7 +7,6 @@
 
 namespace {
 
-/// Somebody who finds all letters by ads.
 class WordRallyTest : public LiveEventsTest {
  protected:
   WordRallyTest() {
@@ -15,15 +14,6 @@ class WordRallyTest : public LiveEventsTest {
     GoTo("2026-03-07 12:00:00");  // a Saturday
   }
   static Ref<LiveOpsEventWordRally> Rally() { return As<LiveOpsEventWordRally>(EventOf("word_rally")); }
-  static void FindWords(size_t count) {
-    for (size_t i = 0; i < count; ++i) {
-      const Ref<WordRallyStep> step = Rally()->Steps()[i];
-      for (size_t letters = step->word.size(); letters > 0; --letters) {
-        Rally()->UnlockForRewarded();
-        The::LevelEvents()->LevelCompleted.Invoke(true);  // before the next race there is another ad
-      }
-    }
-  }
   static std::string Words() {
     std::string words;
     for (const auto& step : Rally()->Steps()) words += step->word + " ";
@@ -42,7 +32,7 @@ TEST_F(WordRallyTest, AWordPaysOnceHoweverItIsCollected) {
   StartAgain();
   EXPECT_EQ(Words(), words);
   const int before = Money();
-  FindWords(1);
+  Rally()->CompleteCurrentStep();
   EXPECT_EQ(Rally()->GetReadyToCollectStepsCount(), 1);
   StartAgain();
   EXPECT_EQ(Rally()->GetReadyToCollectStepsCount(), 1);
@@ -65,7 +55,7 @@ TEST_F(WordRallyTest, AWordPaysOnceHoweverItIsCollected) {
 }
 
 TEST_F(WordRallyTest, WhoHasAllWordsIsDoneUntilNextWeek) {
-  FindWords(5);
+  Rally()->CompleteAllSteps();
   EXPECT_FALSE(Rally()->CurrentStep());
   EXPECT_TRUE(Runs("word_rally")) << "prizes wait";
   CollectAll();
@@ -91,7 +81,7 @@ TEST_F(WordRallyTest, AdsFindALetterBetweenRaces) {
 
 TEST_F(WordRallyTest, ARecordThatIsMissingOrCantBeReadBringsNewWords) {
   for (const char* record : {"", R"({"stepsData": [)"}) {
-    FindWords(1);
+    Rally()->CompleteCurrentStep();
     Preferences::SetText(LiveOpsEventWordRally::StateSaveKey, record);
     StartAgain();
     EXPECT_TRUE(Runs("word_rally"));

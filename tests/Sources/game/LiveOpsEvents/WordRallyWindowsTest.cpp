@@ -68,7 +68,7 @@ TEST_F(WordRallyWindowsTest, LettersShowWhatTheWordNeeds) {
 
   Rally()->CurrentStep()->unlockedLetters = "APE";
   Letters()[0]->SetLetter("X");
-  Meet(game.Car());
+  Letters()[0]->OnCollected(&game.Car().sceneObject());
   EXPECT_EQ(Shown(), "") << "the word is complete";
   game.WaitForPopup("UILiveOpsPopupWordRallyOnProgress");
   EXPECT_EQ(game.Words("UILiveOpsPopupWordRallyOnProgress"), "A P E X Word complete!");

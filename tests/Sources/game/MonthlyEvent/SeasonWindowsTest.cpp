@@ -7,8 +7,15 @@
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupDoubleTokens.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupMain.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupSeasonOver.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupWithTimer.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventRewardPopups.h"
+#include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
+#include "Sources/game/PlayerProfile/PlayedLevels.h"
+#include "Sources/game/PlayerProfile/UnlockedItemData.h"
+#include "Sources/game/Screens/Popups/ContentUpdatePopup.h"
+#include "Sources/game/Screens/RewardsPopups/LootboxInfoPopup.h"
 #include "Sources/game/Screens/RewardsPopups/LootboxRewardPopup.h"
+#include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Screens/StoreScreen/StoreScreenWithOffersUI.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
@@ -128,12 +135,143 @@ TEST(SeasonWindowsTest, TheWayLeadsToItsPrizes) {
   game.Look("SeasonWaySkipped");
 }
 
+/// What stands in its row.
+static Ref<SceneObject> AtStep(int index, std::string_view part) {
+  for (const auto& row : Scene::FindObject("Steps/Content")->transform().Children()) {
+    const auto item = row->Get<MonthlyEventStepItem>();
+    if (item && index-- == 0) return &item->transform().FindBelow(part)->sceneObject();
+  }
+  return nullptr;
+}
+
 TEST(SeasonWindowsTest, TheCarWaitsAtTheLastStep) {
   SeasonGame game;
-  game.PickUp(2000);
-  const auto steps = game.Season()->Steps();
-  OpenWay(game, steps[20]);
+  game.PickUp(600);
+  OpenWay(game, game.Season()->Steps()[20]);
   game.Look("SeasonWayEnd");
+  game.Press(AtStep(20, "Info"));
+  game.Seconds(0.6);
+  game.Look("SeasonCarTip");
+  EXPECT_EQ(game.Words("CarTip/View/CarName"), "Tinsel");
+  game.Press(AtStep(18, "Info"));
+  game.WaitForPopup<LootboxInfoPopup>();
+  game.Seconds(0.5);
+  game.Look("SeasonLootboxInfo");
+  game.PressBack();
+  game.WaitUntilNoPopupIsThere();
+  game.Press(AtStep(20, "Cell"));
+  game.WaitForPopup<MonthlyEventPopupCustomizationReward>();
+  game.Seconds(1);
+  game.Look("SeasonCarWon");
+  game.Press("MonthlyEventPopupCustomizationReward/Claim");
+  game.WaitUntilNoPopupIsThere();
+  EXPECT_TRUE(The::PlayerProfile()->GetUnlockedItemData(EUnlockableItemType::Car).IsReceived(62));
+  game.Press(AtStep(18, "Cell"));
+  game.WaitForPopup<LootboxRewardPopup>();
+  game.Seconds(3.5);
+  game.Look("SeasonLootbox");
+}
+
+TEST(SeasonWindowsTest, SeasonCoinsLeadToTheStoreAndBack) {
+  SeasonGame game;
+  OpenWay(game);
+  game.Press(AtStep(2, "Shop"));
+  game.WaitForScreen<StoreScreenWithOffersUI>();
+  EXPECT_TRUE(Scene::FindObject("Offers/Season"));
+  game.Press("StoreScreenWithOffersUI/Back");
+  game.WaitForScreen<MonthlyEventPopupMain>();
+  game.Seconds(1);
+  EXPECT_EQ(game.Words("Progress/Amount"), "0/10");
+  EXPECT_TRUE(AtStep(20, "Cell"));
+  game.Press("MonthlyEventPopupMain/Back");
+  game.WaitForScreen<StartScreenUI>();
+}
+
+TEST(SeasonWindowsTest, ARewardIsGivenOnce) {
+  SeasonGame game;
+  const auto nitro = [] {
+    return The::PlayerProfile()->BoostersChargesData().GetBoosterChargesAmount(EBoosterType::Nitro);
+  };
+  const int before = nitro();
+  OpenWay(game);
+  for (int clicks = 0; clicks < 2; ++clicks)
+    AtStep(0, "Cell")->GetInParents<MonthlyEventStepItem>()->ShowRewardScreen();
+  game.WaitForPopup<MonthlyEventPopupConsumablesReward>();
+  EXPECT_FALSE(The::UIController()->Popups().IsAnyPopupInQueue());
+  game.Restart();  // who ends the game has it
+  EXPECT_EQ(nitro(), before + 3);
+  EXPECT_EQ(game.Season()->Steps()[0]->State(), DefaultMonthlyEventStepState::Completed);
+}
+
+// ---- What comes by itself ----
+
+static void ComeToLobby() { The::ViewTriggerService()->Trigger(EViewTrigger::ReturnToLobby); }
+
+TEST(SeasonWindowsTest, ASeasonIsAnnouncedOnce) {
+  SeasonGame game("MonthlyEventPopupAnnouncement");
+  ComeToLobby();
+  game.WaitForPopup<MonthlyEventPopupAnnouncement>();
+  game.Press("MonthlyEventPopupAnnouncement/Go");
+  game.WaitUntilNoPopupIsThere();
+  game.Restart();
+  ComeToLobby();
+  game.Seconds(2);
+  EXPECT_FALSE(game.IsPopupShown<MonthlyEventPopupAnnouncement>());
+}
+
+TEST(SeasonWindowsTest, TheLastStepGivesAgainAndAgain) {
+  SeasonGame game("LootboxRewardPopup");
+  const auto& last = game.Season()->Steps().back();
+  game.Season()->SetAnnouncementShown(true);
+  game.PickUp(20 * 29 + 120 + 130);
+  EXPECT_EQ(game.Season()->AcquiredTokens(), 130);
+  ComeToLobby();
+  for (int left : {10, 10}) {
+    game.WaitForPopup<MonthlyEventPopupConsumablesReward>();
+    EXPECT_TRUE(game.IsPopupShown<MonthlyEventPopupConsumablesReward>());
+    game.Seconds(3.2);
+    game.Press("MonthlyEventPopupConsumablesReward/Claim");
+    game.WaitUntilNoPopupIsThere();
+    EXPECT_EQ(game.Season()->AcquiredTokens(), left);
+    if (!last->CanCollect()) break;
+    game.Press("ClaimTip/Bubble");
+  }
+  EXPECT_TRUE(last->IsLocked());
+  game.WaitForScreen<MonthlyEventPopupMain>();
+}
+
+TEST(SeasonWindowsTest, OffersAreToldEveryFewLevels) {
+  SeasonGame game("MonthlyEventPopupOffersAds");
+  const auto comesAt = [&](int level) {
+    The::PlayedLevels()->SetCompletedLevelsCount(level - 1);
+    ComeToLobby();
+    game.Seconds(1.5);
+    if (!game.IsPopupShown<MonthlyEventPopupOffersAds>()) return false;
+    game.Look("SeasonOffersAds");
+    game.Press("MonthlyEventPopupOffersAds/Close");
+    game.WaitUntilNoPopupIsThere();
+    return true;
+  };
+  const int start = game.Season()->EventStartedAtLevel();
+  std::string came;
+  for (int level : {19, 20, 21, 39, 40}) came += comesAt(start + level) ? std::to_string(level) + " " : "";
+  EXPECT_EQ(came, "20 ") << "and only once a day";
+}
+
+TEST(SeasonWindowsTest, TheOffersOpenOnTheLastDay) {
+  SeasonGame game("StoreScreenWithOffersUI");
+  ComeToLobby();
+  game.Seconds(1);
+  EXPECT_FALSE(The::UIController()->IsOnScreen<StoreScreenWithOffersUI>());
+  game.Season()->Config()->endDate = (Time::UtcNow() + TimeSpan::FromHours(23)).ToText("yyyy-MM-dd HH:mm");
+  ComeToLobby();
+  game.WaitForScreen<StoreScreenWithOffersUI>();
+  game.Seconds(1);
+  EXPECT_TRUE(Scene::FindObject("Offers/Season"));
+  game.Press("StoreScreenWithOffersUI/Back");
+  game.WaitForScreen<StartScreenUI>();
+  game.Seconds(0.5);
+  EXPECT_TRUE(game.Season()->OffersScreenWasShown());
 }
 
 // ---- The end ----
@@ -148,7 +286,7 @@ TEST(SeasonWindowsTest, TheLastRewardsComeTogether) {
   season->Config()->endDate = "2001-01-01 00:00";
   The::MonthlyEventService()->ForceUpdate();
   EXPECT_FALSE(game.Season());
-  The::ViewTriggerService()->Trigger(EViewTrigger::ReturnToLobby);
+  ComeToLobby();
   game.WaitForPopup<MonthlyEventPopupSeasonOver>();
   game.Seconds(1);
   game.Look("SeasonOver");
@@ -264,4 +402,18 @@ TEST(SeasonWindowsTest, AnAdBringsSeasonCoinsOnceARace) {
   The::LevelEvents()->LevelCompleted.Invoke(true);
   lack(120);
   EXPECT_TRUE(offer());
+}
+
+TEST(SeasonWindowsTest, OffersWaitForTheSeasonsContent) {
+  SeasonGame game;
+  game.Season()->WaitForContent();
+  The::UIController()->ChangeScreenUIToStore(StoreScreenTab::Offers);
+  game.WaitForPopup<ContentUpdatePopup>();
+  game.Seconds(0.5);
+  game.Look("SeasonContent");
+  EXPECT_FALSE(Scene::FindObject("Goods"));
+  game.PressBack();
+  game.WaitUntilNoPopupIsThere();
+  game.Seconds(1);
+  game.Look("SeasonContentAfter");
 }

@@ -52,12 +52,12 @@ TEST(OvertakingTest, ATouchCostsLittleSpeed) {
 }
 
 TEST(OvertakingTest, ANitroRightBehindACarIsNotLost) {
-  auto way = [](bool fires) {
-    Meeting game(5, 0);
+  auto way = [](int level, bool fires) {
+    Meeting game(level, 0);
     const float from = game.Car().DistanceFromStart();
     if (fires) Input::PressKey(Key::Space);
     game.Seconds(6);
     return game.Car().DistanceFromStart() - from;
   };
-  EXPECT_GT(way(true), way(false) + 25);
+  for (int level : {0, 2, 5}) EXPECT_GT(way(level, true), way(level, false) + 25) << "track " << level;
 }

@@ -71,6 +71,7 @@ void CarMovementModule::Reset() {
   repulsionForceFactor = speedKmPerHour = minSpeedDuringDeacceleration = currentWheelsSteeringAngle = 0;
   isApplyingRepulsion = isApplyingPushback = isAccelerating = false;
   awayFromTouched_ = Vec3(0);
+  shove_ = 0;
   for (const auto& wheel : wheels) {
     wheel->SetMotorTorque(freeTorque);
     wheel->SetBrakeTorque(0);
@@ -116,14 +117,14 @@ void CarMovementModule::StopAndPushBack(float force, ForceMode mode, float time)
 }
 
 float CarMovementModule::UsualMaxSpeed() const {
-  return maxSpeedKmPerHourOverride > 0 ? maxSpeedKmPerHourOverride : movementParameters->MaxSpeedKMPerHour;
+  return maxSpeedKmPerHourOverride > 0 ? maxSpeedKmPerHourOverride : movementParameters->MaxSpeed();
 }
 
 float CarMovementModule::MaxSpeed() const {
   if (maxSpeedKmPerHourOverride > 0) return maxSpeedKmPerHourOverride;
   const float passed = hasteTime_ > 0 ? Clamp01(float(Time::Game() - hasteStart_) / hasteTime_) : 1;
   const float haste = haste_ * (1 - passed * passed);
-  return Modified(Parameter::MaxSpeed, movementParameters->MaxSpeedKMPerHour * (1 + haste), 0);
+  return Modified(Parameter::MaxSpeed, movementParameters->MaxSpeed() * (1 + haste), 0);
 }
 
 void CarMovementModule::Hasten(float share, float seconds) {
@@ -164,6 +165,10 @@ void CarMovementModule::Update(float normalizedLateralOffset, float currentLater
     if (dot(velocity - before, awayFromTouched_) < 0) velocity = before;
   }
   awayFromTouched_ = Vec3(0);
+  if (const float sideways = std::exchange(shove_, 0)) {
+    const Vec3 right = road.rotation * Vec3(1, 0, 0);
+    velocity += right * (sideways - dot(velocity, right));
+  }
   ClampRotation(road, currentLateralOffset, targetLateralOffset, normalizedLateralOffset, angleToRoadNormal);
   if (isAboveRoad) {
     float upwards = dot(velocity, roadNormal) - movementParameters->MaxAllowedVerticalVelocity;

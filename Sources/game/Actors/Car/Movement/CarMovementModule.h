@@ -52,6 +52,8 @@ class CarMovementModule : public engine::Object {
                                      float repulsionForceFactor);
   /// It touches another car, which lies against that direction: the next step doesn't turn it there.
   void KeepOff(engine::Vec3 away) { awayFromTouched_ = away; }
+  /// Wherever it wants to go: in the next step it slides so fast to the right, in metres a second.
+  void Shove(float sideways) { shove_ = sideways; }
   void StopAndPushBack(float pushBackForce, engine::ForceMode forceMode, float pushBackTime);
 
   void SetMaxSpeedKMPerHour(float maxSpeed) { maxSpeedKmPerHourOverride = maxSpeed; }  // 0: none
@@ -123,6 +125,7 @@ class CarMovementModule : public engine::Object {
   bool isApplyingPushback = false;
   double pushbackForceApplyingEndTime = 0;
   engine::Vec3 awayFromTouched_{0};  // zero while it touches none
+  float shove_ = 0;
 };
 
 }  // namespace Ortavia::Velodash

@@ -5,6 +5,7 @@
 #include "Sources/game/LiveOpsEvents/WordRally/UI/WordRallyWord.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "engine/animation/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tasks/Wait.h"
 
@@ -21,6 +22,7 @@ REFLECT(UILiveOpsPopupWordRallyOnProgress) {
   BASE(UIPopupWindowBase);
   FIELD(word);
   FIELD(onWordCollected);
+  FIELD(wordCollectedSound);
 }
 REFLECT(UILiveOpsPopupWordRallyReward) {
   BASE(UILiveOpsPopup);
@@ -41,7 +43,10 @@ void OnProgress::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters
   if (!own)
     throw ArgumentError("UILiveOpsPopupWordRallyOnProgress: Show: parameters is not of type Parameters");
   word->SetText(own->UnlockedLetters, own->LockedLetters);
-  onWordCollected->SetActive(own->LockedLetters.empty());
+  Tween::PunchScale(word->transform().Child(int(own->UnlockedLetters.size()) - 1), Vec3(0.5f), 0.6f, 2);
+  const bool isComplete = own->LockedLetters.empty();
+  onWordCollected->SetActive(isComplete);
+  if (isComplete) wordCollectedSound.Play();
   // It makes room for what a crash brings, and for the results.
   listens_.To<&OnProgress::OnCarCrashed>(The::RaceEvents()->CarCrashed, this);
   listens_.To<&OnProgress::Close>(The::RaceEvents()->PlayerFinished, this);

@@ -37,6 +37,7 @@ class UILiveOpsPopupWordRallyOnProgress : public UIPopupWindowBase {
 
   engine::Ref<WordRallyWord> word;
   engine::Ref<engine::SceneObject> onWordCollected;  // is seen with the last letter
+  Sound::SoundItemID wordCollectedSound;
 
   bool DisableBackgroundInputWhenShown() const override { return false; }
   ETypeOfActionOnBackButton TypeOfActionOnBackButton() const override {

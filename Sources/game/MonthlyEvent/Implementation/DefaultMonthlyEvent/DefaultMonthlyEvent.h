@@ -104,6 +104,7 @@ class DefaultMonthlyEvent final : public MonthlyEvent {
   /// A repeatable step is followed by itself.
   Step NextStep() const;
   Step PreviousStep() const;
+  Step WaitingStep() const;  // the last one whose reward waits
   /// Unset when the item isn't the reward of any.
   Step StepThatGives(EUnlockableItemType itemType, int itemId) const;
   int AcquiredTokens() const { return data_.totalTokensCollected; }  // towards the current step

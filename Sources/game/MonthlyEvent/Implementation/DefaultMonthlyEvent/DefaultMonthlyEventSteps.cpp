@@ -23,6 +23,11 @@ Step DefaultMonthlyEvent::PreviousStep() const {
                                                        : nullptr;
 }
 
+Step DefaultMonthlyEvent::WaitingStep() const {
+  const auto last =
+      std::find_if(_steps.rbegin(), _steps.rend(), [](const Step& step) { return step->CanCollect(); });
+  return last == _steps.rend() ? nullptr : *last;
+}
 Step DefaultMonthlyEvent::StepThatGives(EUnlockableItemType itemType, int itemId) const {
   auto found = std::ranges::find_if(_steps, [=](const Step& step) {
     const DefaultMonthlyEventRewardConfig& reward = step->Config().rewardConfig;

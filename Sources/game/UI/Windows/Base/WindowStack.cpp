@@ -29,11 +29,17 @@ Ref<UIWindowBase> WindowStack::Remove(const Ref<UIWindowBase>& window, UIPopupWi
     engine::LogError("can't find hidden window to remove: " + UIWindowData(window).ToText());
     return nullptr;
   }
-  bool wasOnTop = found == windows_.begin();
-  windows_.erase(found);
-  if (!wasOnTop || windows_.empty()) return nullptr;
+  const bool wasOnTop = found == windows_.begin();
+  const bool isBlockedFromAbove = !wasOnTop && (*std::prev(found))->DisableBackgroundInputWhenShown();
+  const auto below = windows_.erase(found);
+  if (below == windows_.end()) return nullptr;
+  // The one above it takes its place.
+  if (window->DisableBackgroundInputWhenShown() && !isBlockedFromAbove)
+    (*below)->RemoveShownWindowDisableInputOverride();
+  if (!window->DisableBackgroundInputWhenShown() && isBlockedFromAbove)
+    (*below)->AddShownWindowDisableInputOverride();
+  if (!wasOnTop) return nullptr;
   Ref<UIWindowBase> top = windows_.front();
-  if (window->DisableBackgroundInputWhenShown()) top->RemoveShownWindowDisableInputOverride();
   if (top->IsHidingOrHidden()) return nullptr;
   if (top->UIWindowType() == EUIWindowType::Screen) {
     popups.OnPopupShowingContextHasChanged(isScreenChanging ? EPopupShowingContexts::None : ContextOf(top));

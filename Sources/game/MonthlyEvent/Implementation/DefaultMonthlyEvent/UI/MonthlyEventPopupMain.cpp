@@ -1,6 +1,7 @@
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupMain.h"
 
 #include "Sources/Common/Time/UnixTimeProvider.h"
+#include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/MonthlyEventPopupMoneyOffer.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupWithTimer.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventStepRewardScreenFlow.h"
@@ -60,8 +61,13 @@ void Window::Open(const Ref<DefaultMonthlyEvent>& season, const std::string& pre
   parameters->PreviousScreenName = previousScreenName;
   parameters->MonthlyEvent = season;
   parameters->StepToSelect = stepToSelect;
-  parameters->PlayHighlightOnFocus = bool(stepToSelect);
+  parameters->PlayHighlightOnFocus =
+      stepToSelect && stepToSelect->State() != DefaultMonthlyEventStepState::Completed;
   The::UIController()->ChangeScreenUITo<Window>(parameters);
+}
+
+bool Window::Parameters::CanShowWindow() const {
+  return MonthlyEvent && MonthlyEvent == The::MonthlyEventService()->CurrentEvent();
 }
 
 // ---- Coming and going ----
@@ -75,6 +81,7 @@ void Window::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
   UIScreen::ApplyWindowParameters(parameters);
   const auto own = engine::As<Parameters>(parameters);
   if (!own || !own->MonthlyEvent) throw engine::ArgumentError("Invalid parameters for MonthlyEventPopupMain");
+  Leave();  // it may have been shown before
   season_ = own->MonthlyEvent;
   _timerController =
       New<UITimerController>(Bind<&engine::Text::SetValue>(timerText), Bind<&MonthlyEvent::TimeLeft>(season_),
@@ -122,8 +129,7 @@ engine::Task<> Window::PopulateSteps() {
   double since = engine::Time::Real();
   int inThisFrame = 0;
   for (const Step& step : season_->Steps()) {
-    const Item item = CreateItem(step);
-    item->Initialize(step, Bind<&Window::IsCollectAvailable>(this));
+    GetItem(step)->Initialize(step, Bind<&Window::IsCollectAvailable>(this));
     if (++inThisFrame < ItemsPerFrame) continue;
     inThisFrame = 0;
     milliseconds += (engine::Time::Real() - since) * 1000;
@@ -135,7 +141,8 @@ engine::Task<> Window::PopulateSteps() {
   progressLine->transform().SetAsLastSibling();  // over them
 }
 
-Item Window::CreateItem(const Step& step) {
+Item Window::GetItem(const Step& step) {
+  if (const Item item = ItemOf(step)) return item;
   auto fitting =
       std::ranges::find(stepItemTemplates, step->StepType(), [](const Item& item) { return item->stepType; });
   const Item& source = fitting == stepItemTemplates.end() ? stepItemTemplates.front() : *fitting;
@@ -150,16 +157,10 @@ Item Window::ItemOf(const Step& step) const {
   return step && size_t(step->StepIndex()) < _stepItems.size() ? _stepItems[size_t(step->StepIndex())]
                                                                : nullptr;
 }
-Window::Step Window::FindWaitingStep() const {
-  const auto& steps = season_->Steps();
-  const auto last =
-      std::find_if(steps.rbegin(), steps.rend(), [](const Step& step) { return step->CanCollect(); });
-  return last == steps.rend() ? nullptr : *last;
-}
 
 engine::Task<> Window::ScrollToActualStep(Step stepToSelect, bool playHighlight) {
   if (!season_->MainWindowWasShown()) season_->MarkAsShown();
-  Step step = stepToSelect ? stepToSelect : FindWaitingStep();
+  Step step = stepToSelect ? stepToSelect : season_->WaitingStep();
   if (!step) step = season_->CurrentStep();
   const Item item = ItemOf(step);
   if (!item) co_return;
@@ -205,7 +206,8 @@ void Window::UpdateDoubleTokens() { SetSeen(doubleTokensObjects, season_->IsX2To
 void Window::UpdateProgressLine(bool animated) {
   const Step& step = season_->CurrentStep();
   const Item item = ItemOf(step);
-  if (!item) return SetSeen(progressLine, false);
+  SetSeen(progressLine, bool(item));
+  if (!item) return;
   const bool isReady = step->CanCollect();
   priceText->SetValue(std::to_string(season_->CurrencyUnlockPrice().value_or(0)));
   FadeProgressLine(isReady ? 0 : 1);
@@ -217,8 +219,8 @@ void Window::UpdateProgressLine(bool animated) {
   engine::Vec3 target = line.LocalPosition();
   target.y = line.Parent()->PointToLocal(item->rect().PointToWorld({0, edge, 0})).y;
   if (lineMove_) lineMove_->Kill();
-  _isProgressLineAnimating = animated;
-  if (!animated) return line.SetLocalPosition(target);
+  _isProgressLineAnimating = animated && std::abs(target.y - line.LocalPosition().y) > 1;
+  if (!_isProgressLineAnimating) return line.SetLocalPosition(target);
   lineMove_ = engine::Tween::Move(line, target, 0.7f);
   lineMove_->SetEase(engine::Ease::InOutQuint)->OnComplete({this, [this] {
                                                               _isProgressLineAnimating = false;
@@ -234,7 +236,7 @@ void Window::FadeProgressLine(float alpha) {
 
 void Window::UpdateClaimTooltip() {
   if (!_claimTooltip) return;
-  if (const Item item = ItemOf(FindWaitingStep())) {
+  if (const Item item = ItemOf(season_->WaitingStep())) {
     _claimTooltip->Show(item->tooltipsRoot, true);
   } else {
     _claimTooltip->Hide();
@@ -273,7 +275,7 @@ void Window::ShowCarInfo(const Item& item, int carId) {
 }
 
 void Window::CollectWaitingReward() {
-  if (const Item item = ItemOf(FindWaitingStep())) item->SimulateCollectClicked();
+  if (const Item item = ItemOf(season_->WaitingStep())) item->SimulateCollectClicked();
 }
 
 // ---- Its popups ----

@@ -18,8 +18,9 @@ class MonthlyEventPopupMain final : public UIScreen, public engine::IPointerClic
     engine::Ref<DefaultMonthlyEvent> MonthlyEvent;
     Step StepToSelect;                  // to be seen at first; unset: the one whose reward waits, or the next
     bool PlayHighlightOnFocus = false;  // of its reward
+    bool CanShowWindow() const override;  // while it is the current one
   };
-  /// At a step, whose reward is then pointed out.
+  /// At a step, whose reward is pointed out unless it was taken.
   static void Open(const engine::Ref<DefaultMonthlyEvent>& season, const std::string& previousScreenName,
                    const Step& stepToSelect = nullptr);
 
@@ -65,9 +66,8 @@ class MonthlyEventPopupMain final : public UIScreen, public engine::IPointerClic
   // The steps.
   engine::Task<> SetUpContent(engine::Ref<Parameters> parameters);
   engine::Task<> PopulateSteps();
-  engine::Ref<MonthlyEventStepItem> CreateItem(const Step& step);
+  engine::Ref<MonthlyEventStepItem> GetItem(const Step& step);
   engine::Task<> ScrollToActualStep(Step stepToSelect, bool playHighlight);
-  Step FindWaitingStep() const;
   engine::Ref<MonthlyEventStepItem> ItemOf(const Step& step) const;
 
   // What changes.
