@@ -57,11 +57,6 @@ class AnalyticHardSoftUpdateService final : public EventService {
 
 class AnalyticInvulnerabilityService final : public EventService {
  public:
-  static constexpr const char *ActionStarted = "started", *ActionFinished = "finished",
-                              *ActionBlocked = "blocked", *ActionInteraction = "interaction";
-  static constexpr const char *ReasonRespawn = "respawn", *ReasonTimeout = "timeout", *ReasonNitro = "nitro",
-                              *ReasonOffTrack = "off_track", *ReasonTurnedOver = "turned_over",
-                              *ReasonShield = "shield", *ReasonCollisionObstacle = "collision_obstacle";
   static constexpr const char* TypeDefaultDeath = "default_death";
 
   explicit AnalyticInvulnerabilityService(engine::Ref<IAnalyticsService> analyticsService);
