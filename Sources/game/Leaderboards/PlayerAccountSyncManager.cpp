@@ -136,7 +136,7 @@ Task<> Manager::RunQueuedSyncOperations() {
 
 bool Manager::Succeeded(const OperationResult<>& result, const std::string& what, const CancelToken& token) {
   token.ThrowIfCancelled();
-  if (!IsConnected()) throw engine::Cancelled();
+  if (!result.IsAnswered || !IsConnected()) throw engine::Cancelled();  // the next login sends it again
   if (!result.Success) _logger->Error(Format("Failed to sync {0}. Reason: {1}", what, result.Message));
   return result.Success;
 }
