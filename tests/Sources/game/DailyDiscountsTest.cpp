@@ -81,6 +81,21 @@ TEST(DailyDiscountsTest, WhoLeavesBeforeHeHasReadOfThePrizeComesBackAsUsual) {
   WaitUntilFree(game);
 }
 
+TEST(DailyDiscountsTest, TheDayComesAfterThePrizesOfItsOffer) {
+  DailyGame game(20);
+  Progress().mainPrizeWasPresented = true;
+  GiveMoney(1000);
+  const auto isDayTicked = [] { return bool(Scene::FindObject("DaysView/Rewards/Nitro/Taken")); };
+  const auto popup = [] { return bool(The::UIController()->Popups().ActivePopup()); };
+  game.Press("Right/Discounts");
+  game.Press("Offer2/Buy/Price");
+  game.WaitUntil(popup, "the prizes of the offer");
+  game.WaitUntil([&] { return !popup(); }, "their end");
+  EXPECT_FALSE(isDayTicked());
+  game.WaitUntil(isDayTicked, "the day");
+  game.WaitUntil(popup, "its prize");
+}
+
 TEST(DailyDiscountsTest, TheCalendarGoesOnWithoutItsPictures) {
   DailyGame game(20);
   Progress().mainPrizeWasPresented = true;

@@ -153,9 +153,7 @@ void DailyDiscountsScreenUI::CompleteOffer(int offerID) {
   auto parameters = New<DailyDiscountsRewardsPopupUI::Parameters>();
   if (const auto* offer = Progress().GetActiveOfferData(offerID)) parameters->Rewards = offer->rewards;
   The::UIController()->ShowPopupInCurrentContext<DailyDiscountsRewardsPopupUI>(parameters);
-  if (isDayReceived)
-    The::UIController()->Popups().ExecuteActionAfterAllPopupsWillBeShown(
-        {this, [this] { PresentCurrentDay().Forget(); }});
+  if (isDayReceived) PresentCurrentDay().Forget();
 }
 
 // ---- The calendar ----
@@ -227,6 +225,10 @@ Routine DailyDiscountsScreenUI::PresentCurrentDay() {
   const RewardItem reward = The::DailyDiscountsManager()->DailyPurchaseRewards()[size_t(day) - 1];
   {
     const WindowInputBlock block(this);
+    Completion<> arePopupsGone;
+    The::UIController()->Popups().ExecuteActionAfterAllPopupsWillBeShown(
+        {this, [arePopupsGone] { arePopupsGone.Set(); }});
+    co_await arePopupsGone;
     co_await ScrollToDay(day - 1, 1);
     calendarProgressStickBar->SetValue(day, DailyDiscountsManager::NumberOfDailyPurchaseRewardDays());
     Transform& stick = calendarProgressStickBar->SpawnedItems()[size_t(day) - 1]->transform();

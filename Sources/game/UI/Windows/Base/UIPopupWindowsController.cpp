@@ -124,7 +124,10 @@ void Popups::ClearPopupsQueue(bool executeActionAfterAllPopupsWillBeShown) {
   if (executeActionAfterAllPopupsWillBeShown) after();
 }
 void Popups::ExecuteActionAfterAllPopupsWillBeShown(const engine::Action<>& action) {
-  if (isAnyPopupShownOrBeingLoaded_) {
+  // One that was asked for just now waits for the next frame.
+  const bool isAnyNext =
+      std::ranges::any_of(popupsQueue, [&](const QueuedPopupData& popup) { return Fits(popup); });
+  if (isAnyPopupShownOrBeingLoaded_ || isAnyNext) {
     onAfterAllPopupsShown += action;
   } else {
     action();
