@@ -57,7 +57,7 @@ engine::Task<> Popups::TryShowNext(bool needFrameDelay) {
     co_await engine::NextFrame();
     if (isDisposed_) co_return;
   } while (windowsProvider.ScreenTransitionState() != EScreenTransitionState::None);
-  if (arePopupsMuted_ || isAnyPopupShownOrBeingLoaded_ || currentContext_ == Contexts::None) co_return;
+  if (ArePopupsMuted() || isAnyPopupShownOrBeingLoaded_ || currentContext_ == Contexts::None) co_return;
   auto next = std::ranges::find_if(popupsQueue, [&](const QueuedPopupData& popup) { return Fits(popup); });
   if (next == popupsQueue.end()) {
     std::exchange(onAfterAllPopupsShown, {})();

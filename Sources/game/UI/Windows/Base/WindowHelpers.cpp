@@ -1,6 +1,7 @@
 #include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 
 #include "Sources/game/Services/Events/WindowEvents.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/assets/Assets.h"
 
 using engine::Ref;
@@ -12,6 +13,12 @@ REFLECT(HideWindowOnClick) { BASE(Component); }
 REFLECT(UIFlyOrigin) { BASE(Component); }
 
 void HideWindowOnClick::OnPointerClick(const engine::PointerEvent&) { GetInParents<UIWindowBase>()->Hide(); }
+
+PopupsMute::PopupsMute() : popups_(&The::UIController()->Popups()) { ++popups_->mutes_; }
+PopupsMute::~PopupsMute() {
+  --popups_->mutes_;
+  popups_->ProcessPopupsQueue();
+}
 
 using Tracker = ScreenStateEventTracker;
 

@@ -9,6 +9,8 @@
 
 namespace Ortavia::Velodash {
 
+class UIPopupWindowsController;
+
 class OnPointerDownEventResender : public engine::Component, public engine::IPointerDown {
  public:
   engine::Event<> PointerDownEventTriggered;
@@ -44,6 +46,18 @@ class WindowInputBlock {
 
  private:
   const engine::Ref<UIWindowBase> window_;
+};
+
+/// Popups wait in their queue as long as anybody holds one of these.
+class PopupsMute {
+ public:
+  PopupsMute();
+  ~PopupsMute();
+  PopupsMute(const PopupsMute&) = delete;
+  PopupsMute& operator=(const PopupsMute&) = delete;
+
+ private:
+  const engine::Ref<UIPopupWindowsController> popups_;
 };
 
 /// Where items start that fly to a counter.
