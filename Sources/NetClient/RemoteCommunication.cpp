@@ -7,7 +7,7 @@
 
 namespace VQ::Remote {
 
-constexpr double longestWait = 30;  // for an answer, in seconds
+constexpr double longestWait = 30;  // for an answer, in seconds that the game runs
 
 RemoteCommunication::RemoteCommunication(engine::Ref<Client::ILogger> logger,
                                          const engine::Ref<Client::IUpdateSender>& updateSender,
@@ -25,7 +25,7 @@ void RemoteCommunication::InvokeEvent(RemoteEventName event, const engine::Ref<I
                                       const ReplyCallback& callback) {
   data->ID = ++_idCounter;
   data->DataType = engine::TypeOf(*data).name;
-  _messageCache.push_back({event, data, data->ID, callback, engine::Time::Real()});
+  _messageCache.push_back({event, data, data->ID, callback, runs_});
 }
 
 void RemoteCommunication::HandleOnUpdate(float) {
@@ -34,8 +34,8 @@ void RemoteCommunication::HandleOnUpdate(float) {
       _metaClient->SendEvent(engine::NameOf(package.EventName), engine::json::Write(engine::PlaceOf(*data)));
     }
   }
-  const double since = engine::Time::Real() - longestWait;
-  while (!_messageCache.empty() && _messageCache.front().QueuedTime < since) {
+  runs_ += engine::Time::UnscaledStep();
+  while (!_messageCache.empty() && _messageCache.front().QueuedTime < runs_ - longestWait) {
     const RemoteDataPackage late = std::move(_messageCache.front());
     _messageCache.erase(_messageCache.begin());
     Answer(late, nullptr);

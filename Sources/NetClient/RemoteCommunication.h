@@ -28,7 +28,7 @@ class RemoteCommunication final : public engine::Object {
     engine::Ref<IRemoteData> Data;  // until it is sent
     int64_t ID;
     ReplyCallback Callback;
-    double QueuedTime;  // real time, in seconds
+    double QueuedTime;  // by `runs_`
   };
   void HandleOnUpdate(float);
   void Answer(const RemoteDataPackage& package, const engine::Ref<RemoteModel>& reply) const;
@@ -37,6 +37,7 @@ class RemoteCommunication final : public engine::Object {
   const engine::Ref<WebSocketClient> _metaClient;
   engine::Subscriptions updates_;
   int64_t _idCounter = 0;
+  double runs_ = 0;  // seconds, without those of pauses: an answer may wait behind one
   std::vector<RemoteDataPackage> _messageCache;  // those without an answer, the oldest first
 };
 

@@ -2,6 +2,7 @@
 
 #include "Sources/Analytics/AnalyticPlayerProfile.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/PlayerAccount.h"
 #include "engine/json/FieldByField.h"
 
 namespace json = engine::json;
@@ -28,6 +29,10 @@ CloudSaveContainer CloudSaveContainer::FromJson(std::string_view text) {
   const json::Value* version = profile.Find("savedDataVersion");
   if (version && version->AsWhole() > PlayerProfile::CurrentVersion) return container;
   container.playerProfile = PlayerProfile::FromJson(profile.ToText());
+  // The game that saved them was online, and has sent its points itself.
+  PlayerAccount& account = container.playerProfile->PlayerAccount();
+  account.BeginToSendScore();
+  account.OnScoreAccepted();
   if (const json::Value& analytics = save["analyticPlayerProfile"]; isContainer && analytics.IsObject())
     json::ReadFieldsInto(*container.analyticPlayerProfile, analytics.ToText());
   return container;

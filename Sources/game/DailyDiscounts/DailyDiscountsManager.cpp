@@ -26,8 +26,9 @@ bool DailyDiscountsManager::IsDailyDiscountsAvailable() {
                                           Rules().numberOfCompletedLevelsRequiredToUnlockDailyDiscounts;
 }
 
+int64_t DailyDiscountsManager::PeriodLength() const { return Rules().offersRefreshInterval; }
 int64_t DailyDiscountsManager::TimeLeftToOffersReset() const {
-  return Progress().lastTimeOffersWereReset + Rules().offersRefreshInterval - CurrentTime();
+  return Progress().lastTimeOffersWereReset + PeriodLength() - CurrentTime();
 }
 
 void DailyDiscountsManager::OnTimeWasSynced() { The::DailyEvents()->DailyDiscountsTimeWasSynced.Invoke(); }

@@ -31,6 +31,7 @@ class DailyDiscountsManager final : public PeriodicFeature {
 
  private:
   bool IsAvailable() const override { return IsDailyDiscountsAvailable(); }
+  int64_t PeriodLength() const override;
   int64_t TimeLeft() const override { return TimeLeftToOffersReset(); }
   void BeginPeriod(int64_t currentTime) override;
   void OnTimeWasSynced() override;

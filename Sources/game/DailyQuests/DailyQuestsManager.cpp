@@ -36,9 +36,9 @@ bool DailyQuestsManager::IsDailyQuestsAvailable() {
                                        Rules().numberOfCompletedLevelsRequiredToUnlockDailyQuests;
 }
 
+int64_t DailyQuestsManager::PeriodLength() const { return Rules().timeBeforeCurrentQuestsWillBeReset; }
 int64_t DailyQuestsManager::TimeLeftToCurrentQuestsReset() const {
-  return Progress().timeOfLastAvailableQuestsWasReset + Rules().timeBeforeCurrentQuestsWillBeReset -
-         CurrentTime();
+  return Progress().timeOfLastAvailableQuestsWasReset + PeriodLength() - CurrentTime();
 }
 
 // ---- What is given ----
@@ -152,11 +152,6 @@ void DailyQuestsManager::SetQuestsViewed() {
 bool DailyQuestsManager::IsAnyQuestAvailableToCollectReward() const {
   return std::ranges::any_of(CurrentQuests(), &ActiveQuestData::IsReadyToCollect);
 }
-float DailyQuestsManager::GetAccumulatedQuestProgressFromLevelStart(int questID) const {
-  auto tracker = std::ranges::find(questTrackers, questID, &QuestTrackerBase::QuestID);
-  if (tracker == questTrackers.end()) return 0;
-  return Progress().GetActiveQuestData(questID)->progress - (*tracker)->LastSavedProgress();
-}
 
 void DailyQuestsManager::ClaimCompletedQuestReward(int questID) {
   const Ref<ActiveQuestData> quest = Progress().GetActiveQuestData(questID);
@@ -177,8 +172,8 @@ void DailyQuestsManager::ClaimCompletedQuestReward(int questID) {
 // ---- A new list for an ad ----
 
 bool DailyQuestsManager::IsResetQuestsListAvailable() const {
-  return IsTimeReceived() &&
-         CurrentTime() - Progress().timeOfLastQuestsListReset > Rules().minTimeBetweenQuestsListResets;
+  return IsTimeReceived() && std::abs(CurrentTime() - Progress().timeOfLastQuestsListReset) >
+                                 Rules().minTimeBetweenQuestsListResets;
 }
 void DailyQuestsManager::ReduceTimer() {
   Progress().timeOfLastAvailableQuestsWasReset -= Rules().timeBeforeCurrentQuestsWillBeReset;
@@ -191,7 +186,8 @@ void DailyQuestsManager::ReduceTimer() {
 std::optional<RewardItem> DailyQuestsManager::OpenDailyChest() {
   const std::optional<RewardItem> reward = Draw(Rules().dailyQuestChests);
   if (reward) Give(*reward);
-  Progress().isDailyChestCollected = true;
+  // A new list may have come while the player stood before the chest: that one has its own.
+  Progress().isDailyChestCollected = Progress().AreAllQuestsCollected();
   The::PlayerProfile()->Save();
   if (reward) The::DailyEvents()->DailyQuestsChestRewardReceived.Invoke(*reward);
   return reward;

@@ -50,16 +50,13 @@ class DailyQuestsManager final : public PeriodicFeature, public IViewExecutor {
   DailyDeck OpenDailyDeck();
   bool IsDailyDeckReadyToCollect() const;
 
-  // For the results of a race, which show no quests so far.
-  static bool IsAnyQuestHaveProgress() { return false; }
-  float GetAccumulatedQuestProgressFromLevelStart(int questID) const;
-
   // The window that tells of quests once.
   const engine::TypeInfo& GetViewType() const override;
   engine::Task<bool> ExecuteView() override;
 
  private:
   bool IsAvailable() const override { return IsDailyQuestsAvailable(); }
+  int64_t PeriodLength() const override;
   int64_t TimeLeft() const override { return TimeLeftToCurrentQuestsReset(); }
   void BeginPeriod(int64_t currentTime) override;
   void ResumePeriod() override;

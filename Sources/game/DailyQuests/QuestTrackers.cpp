@@ -19,10 +19,6 @@ using engine::Ref;
 
 namespace Ortavia::Velodash {
 
-void QuestTrackerBase::Start() {
-  listens_.To<&QuestTrackerBase::OnLevelStarting>(The::LevelEvents()->LevelStarting, this);
-}
-
 static ECarType GetCarTypeOfCurrentCar() {
   const Ref<Car> car = The::CarBank()->GetItemT(The::PlayerProfile()->SelectedCarID());
   return car ? car->data.carType : ECarType::Sport;
@@ -43,9 +39,9 @@ class RaceQuestTracker : public QuestTrackerBase {
  public:
   using QuestTrackerBase::QuestTrackerBase;
   void Start() override {
-    QuestTrackerBase::Start();
     listens_.To<&RaceQuestTracker::OnRaceStarted>(The::RaceEvents()->RaceStarted, this);
     listens_.To<&RaceQuestTracker::OnLevelCompleted>(The::LevelEvents()->LevelCompleted, this);
+    OnRaceStarted();  // a list may be drawn in the middle of one
   }
 
  protected:
@@ -121,7 +117,6 @@ class DriveMPHQuestTracker final : public QuestTrackerBase, public ::IUpdatable 
 
   void Start() override {
     using Tracker = DriveMPHQuestTracker;
-    QuestTrackerBase::Start();
     listens_.To<&Tracker::BeginRace>(The::LevelEvents()->LevelStarting, this);
     listens_.To<&Tracker::EndRace>(The::LevelEvents()->LevelCompleted, this);
     listens_.To<&Tracker::OnCarCrashed>(The::RaceEvents()->CarCrashed, this);
@@ -170,7 +165,6 @@ class UpgradeDetailQuestTracker final : public QuestTrackerBase {
  public:
   using QuestTrackerBase::QuestTrackerBase;
   void Start() override {
-    QuestTrackerBase::Start();
     listens_.To<&UpgradeDetailQuestTracker::OnApplied>(The::ItemEvents()->CarDetailApplied, this);
   }
 
@@ -184,7 +178,6 @@ class UseBoosterQuestTracker final : public QuestTrackerBase {
                          const Ref<const DailyQuestUseBoosterParameters>& parameters)
       : QuestTrackerBase(quest, parameters), boosterType_(parameters->booster) {}
   void Start() override {
-    QuestTrackerBase::Start();
     listens_.To<&UseBoosterQuestTracker::OnSpent>(The::ItemEvents()->BoosterChargesSpent, this);
   }
 
@@ -201,7 +194,6 @@ class WatchRewardQuestTracker final : public QuestTrackerBase {
                           const Ref<const DailyQuestWatchRewardParameters>& parameters)
       : QuestTrackerBase(quest, parameters), placements_(parameters->placements) {}
   void Start() override {
-    QuestTrackerBase::Start();
     listens_.To<&WatchRewardQuestTracker::OnWatched>(The::AdEvents()->RewardedAdOfferWatched, this);
   }
 
@@ -216,7 +208,6 @@ class BuyOfferQuestTracker final : public QuestTrackerBase {
  public:
   using QuestTrackerBase::QuestTrackerBase;
   void Start() override {
-    QuestTrackerBase::Start();
     listens_.To<&BuyOfferQuestTracker::OnPurchased>(The::StoreEvents()->StoreProductPurchased, this);
   }
 

@@ -6,19 +6,13 @@
 
 namespace Ortavia::Velodash {
 
-struct StartingLevelInfo;
-
 /// Listens to the game from Start to Stop, and stops by itself when the quest is done.
 class QuestTrackerBase : public engine::Object {
  public:
   QuestTrackerBase(engine::Ref<ActiveQuestData> quest, engine::Ref<const DailyQuestParametersBase> parameters)
       : quest_(std::move(quest)), parameters_(std::move(parameters)) {}
-  virtual void Start();
+  virtual void Start() = 0;
   virtual void Stop() { listens_.Clear(); }
-
-  int QuestID() const { return quest_->questID; }
-  /// When the latest race began.
-  float LastSavedProgress() const { return lastSavedProgress; }
 
  protected:
   /// Nothing for a quest that asks for another type of car than the player drives.
@@ -26,10 +20,8 @@ class QuestTrackerBase : public engine::Object {
   engine::GuardedSubscriptions listens_;
 
  private:
-  void OnLevelStarting(const StartingLevelInfo&) { lastSavedProgress = quest_->progress; }
   const engine::Ref<ActiveQuestData> quest_;
   const engine::Ref<const DailyQuestParametersBase> parameters_;
-  float lastSavedProgress = 0;
 };
 
 }  // namespace Ortavia::Velodash

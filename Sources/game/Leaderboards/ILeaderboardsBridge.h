@@ -16,10 +16,12 @@ struct OperationResult;
 template <>
 struct OperationResult<void> {
   bool Success = false;
-  std::string Message;  // the server's word, or what went wrong before it had one
+  std::string Message;     // the server's word, or what went wrong before it had one
+  bool IsAnswered = true;  // else it may have been done all the same
 
   static OperationResult Succeeded(std::string message) { return {true, std::move(message)}; }
   static OperationResult Failed(std::string message) { return {false, std::move(message)}; }
+  static OperationResult Unanswered(std::string message) { return {false, std::move(message), false}; }
 };
 template <class T>
 struct OperationResult : OperationResult<> {

@@ -96,8 +96,9 @@ Task<> LeaderboardsService::MarkRewardsAsClaimed(std::string eventId) {
       engine::CancelSource patience;
       patience.CancelAfter(5);
       const OperationResult<> result = co_await bridge_->MarkRewardsAsClaimed(eventId, patience.Token());
-      // Without a connection the next login tells the server.
-      if (!result.Success && Online()) _logger->Error("Failed to mark rewards as claimed. " + result.Message);
+      // Without an answer the next login tells the server.
+      if (!result.Success && result.IsAnswered)
+        _logger->Error("Failed to mark rewards as claimed. " + result.Message);
     }
   } else {
     _logger->WarningFiltered([] { return "Player profile is null. Cannot mark rewards as claimed."; },

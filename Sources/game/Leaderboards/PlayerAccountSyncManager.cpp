@@ -65,6 +65,7 @@ void Manager::Note(const ILogger::Text& text, engine::Caller at) const {
 }
 
 void Manager::OnConnected() {
+  Account().id = Remote().Id;  // at once: he may look for himself on the ladder
   if (!IsEnabled()) return;
   Note([] { return "Leaderboards client connected. Starting player account sync..."; });
   Cancel();
@@ -136,7 +137,7 @@ Task<> Manager::RunQueuedSyncOperations() {
 
 bool Manager::Succeeded(const OperationResult<>& result, const std::string& what, const CancelToken& token) {
   token.ThrowIfCancelled();
-  if (!IsConnected()) throw engine::Cancelled();
+  if (!result.IsAnswered || !IsConnected()) throw engine::Cancelled();  // the next login sends it again
   if (!result.Success) _logger->Error(Format("Failed to sync {0}. Reason: {1}", what, result.Message));
   return result.Success;
 }
@@ -149,7 +150,6 @@ Task<> Manager::SyncPlayerAccount(CancelToken token) {
         EAchievementType::LeaderboardJunior}) {
     Account().SetAchievement(type, player->GetAchievementCount(type));
   }
-  Account().id = player->Id();
   Account().country.SetValue(player->Country());
   co_await SyncContentProgress(token);
   co_await SyncNickname(token);

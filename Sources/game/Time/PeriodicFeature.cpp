@@ -53,7 +53,8 @@ void PeriodicFeature::UpdateObject(float deltaTime) {
   BeginPeriodIfOver();
 }
 bool PeriodicFeature::BeginPeriodIfOver() {
-  const bool isOver = IsAvailable() && TimeLeft() < 1;
+  // One that began far ahead did so by a clock that was wrong, and would last until then.
+  const bool isOver = IsAvailable() && (TimeLeft() < 1 || TimeLeft() > 2 * PeriodLength());
   if (isOver) BeginPeriod(CurrentTime());
   return isOver;
 }

@@ -26,7 +26,9 @@ class PeriodicFeature : public engine::Object, public ::IUpdatable {
 
   /// The player has come far enough.
   virtual bool IsAvailable() const = 0;
-  virtual int64_t TimeLeft() const = 0;  // seconds; 0 or less when it is over
+  // In seconds; 0 or less are left when it is over.
+  virtual int64_t PeriodLength() const = 0;
+  virtual int64_t TimeLeft() const = 0;
   virtual void BeginPeriod(int64_t currentTime) = 0;
   /// Once, when the time is known and the period of the last game still lasts.
   virtual void ResumePeriod() {}

@@ -3,10 +3,13 @@
 
 #include "Sources/game/CloudSaves/CloudSavesService.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/PlayerAccount.h"
 #include "Sources/game/Services/Events/DailyEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/StoreEvents.h"
 #include "Sources/game/UI/Windows/Base/LevelTransitionWindowUI.h"
+#include "Sources/game/Values/CurrencySources.h"
 #include "engine/audio/SoundBank.h"
 #include "engine/scene/Scene.h"
 #include "engine/sdk/Purchases.h"
@@ -129,6 +132,18 @@ TEST_F(LostSavesTest, WhoHasLevelsOnTheDeviceMayStayWithThemAndIsAskedAgain) {
   WaitUntil([] { return Levels() == 25; }, "the progress");
   const std::string replaced = Preferences::Text(CloudSavesService::ReplacedUserDataPrefsKey);
   EXPECT_NE(replaced.find(R"("m_PlayedLevelsCount":3)"), std::string::npos);
+}
+
+TEST_F(LostSavesTest, PointsThatWereOnTheirWayAreNotSentAgain) {
+  The::PlayerProfile()->AddLeaderboardsScore(30, ECurrencyIncomeSource::DebugMenu, 1);
+  The::LevelEvents()->LevelCompleted(true);  // the save goes first
+  WaitUntil([this] { return SavesSent() == 2 && The::PlayerProfile()->PlayerAccount().UnsentScore() == 0; },
+            "the points", 30);
+  RestartUntilThePopup();
+  Press("CloudSaveDataDownloadedPopupUI/Restart");
+  WaitUntil([] { return The::PlayerProfile()->PlayerAccount().Score() > 0; }, "the points");
+  Seconds(5);
+  EXPECT_EQ(The::PlayerProfile()->PlayerAccount().Score(), 30u);
 }
 
 TEST_F(LostSavesTest, AProfileThatNobodyCanReadReplacesNoSave) {

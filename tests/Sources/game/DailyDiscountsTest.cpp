@@ -6,6 +6,7 @@
 #include "Sources/game/DailyDiscounts/DailyDiscountsParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/DailyDiscountsPlayerData.h"
+#include "Sources/game/RewardItems/RewardItemsUIContentConfig.h"
 #include "Sources/game/Screens/CarUnlockScreenUI.h"
 #include "Sources/game/Screens/DailyDiscounts/DailyDiscountsScreenUI.h"
 #include "Sources/game/Screens/StartScreenUI.h"
@@ -78,6 +79,33 @@ TEST(DailyDiscountsTest, WhoLeavesBeforeHeHasReadOfThePrizeComesBackAsUsual) {
   game.WaitUntil([] { return Progress().totalDaysPurchased == 1; }, "the first day", 60);
   game.PressBack();
   WaitUntilFree(game);
+}
+
+TEST(DailyDiscountsTest, TheDayComesAfterThePrizesOfItsOffer) {
+  DailyGame game(20);
+  Progress().mainPrizeWasPresented = true;
+  GiveMoney(1000);
+  const auto isDayTicked = [] { return bool(Scene::FindObject("DaysView/Rewards/Nitro/Taken")); };
+  const auto popup = [] { return bool(The::UIController()->Popups().ActivePopup()); };
+  game.Press("Right/Discounts");
+  game.Press("Offer2/Buy/Price");
+  game.WaitUntil(popup, "the prizes of the offer");
+  game.WaitUntil([&] { return !popup(); }, "their end");
+  EXPECT_FALSE(isDayTicked());
+  game.WaitUntil(isDayTicked, "the day");
+  game.WaitUntil(popup, "its prize");
+}
+
+TEST(DailyDiscountsTest, TheCalendarGoesOnWithoutItsPictures) {
+  DailyGame game(20);
+  Progress().mainPrizeWasPresented = true;
+  The::DailyDiscountsParameters()->dayRewardItemsUIContentConfig->rewardItemsUIContentData.clear();
+  GiveMoney(1000);
+  game.Press("Right/Discounts");
+  game.Press("Offer2/Buy/Price");
+  game.Seconds(6);
+  WaitUntilFree(game);
+  EXPECT_EQ(game.Words("Total"), "1");
 }
 
 TEST(DailyDiscountsTest, TheLastDayBringsTheCar) {

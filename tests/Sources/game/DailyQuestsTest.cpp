@@ -15,6 +15,7 @@
 #include "Sources/game/Screens/DailyQuests/DailyQuestsPrizeScreens.h"
 #include "Sources/game/Screens/DailyQuests/DailyQuestsScreenUI.h"
 #include "Sources/game/Screens/StartScreenUI.h"
+#include "Sources/game/Screens/StoreScreen/StoreScreenUI.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/Events/DailyEvents.h"
@@ -101,7 +102,6 @@ TEST(DailyQuestsTest, ARaceFillsThem) {
   game.PlayLevel();
   EXPECT_EQ(Progress().GetActiveQuestData(finish)->progress, 1);
   EXPECT_NEAR(Progress().GetActiveQuestData(drive)->progress, metres * 0.000621f, 0.1f);
-  EXPECT_EQ(Manager().GetAccumulatedQuestProgressFromLevelStart(finish), 1);
 }
 
 TEST(DailyQuestsTest, ADeveloperHoldsAQuestToCompleteIt) {
@@ -146,6 +146,22 @@ TEST(DailyQuestsTest, TheCardThatIsPickedHoldsWhatWasGiven) {
     game.WaitForScreen<DailyQuestsScreenUI>();
     EXPECT_TRUE(Scene::FindObject("PrizeAhead"));
   }
+}
+
+TEST(DailyQuestsTest, NobodyComesBackToAPrizeThatHeHas) {
+  DailyGame game(20);
+  Progress().questPoints = Rules().questPointsToGetMainPrize;
+  int decks = 0;
+  const Ref<Object> listener = New<Object>();
+  The::DailyEvents()->DailyQuestsDeckRewardReceived += {listener, [&](const RewardItem&) { ++decks; }};
+  game.Press("Row/Quests");
+  game.Press("OpenPrize");
+  game.WaitForScreen<DailyQuestsDeckScreenUI>();
+  The::UIController()->ChangeScreenUIToStore();  // as a popup over it may do
+  game.WaitForScreen<StoreScreenUI>();
+  game.PressBack();
+  game.WaitForScreen<DailyQuestsScreenUI>();
+  EXPECT_EQ(decks, 1);
 }
 
 TEST(DailyQuestsTest, PrizesComeWithoutTheirPicturesToo) {
@@ -217,6 +233,35 @@ TEST(DailyQuestsTest, AListLivesFromItsDrawOnAndOutlivesTheGame) {
   EXPECT_TRUE(Manager().CurrentQuests()[0]->IsReadyToCollect());
   Manager().ClaimCompletedQuestReward(id);
   EXPECT_GT(Progress().questPoints, 7);
+}
+
+TEST(DailyQuestsTest, AClockThatWasWrongDoesNotKeepAList) {
+  DailyGame game(20);
+  game.WaitForScreen<StartScreenUI>();
+  const auto quests = Manager().CurrentQuests();
+  const int64_t now = Ortavia::UnixTimeProvider::Instance()->UnixTime();
+  Progress().timeOfLastAvailableQuestsWasReset = now + 60;  // the server's time may go back a little
+  Manager().UpdateObject(0.2f);
+  EXPECT_EQ(Manager().CurrentQuests(), quests);
+  Progress().timeOfLastAvailableQuestsWasReset = Progress().timeOfLastQuestsListReset = now + 365 * 86'400;
+  EXPECT_TRUE(Manager().IsResetQuestsListAvailable());
+  Manager().UpdateObject(0.2f);
+  EXPECT_NE(Manager().CurrentQuests(), quests);
+  EXPECT_LE(Manager().TimeLeftToCurrentQuestsReset(), Rules().timeBeforeCurrentQuestsWillBeReset);
+}
+
+TEST(DailyQuestsTest, AChestOfTheLastListLeavesThatOfTheNewOne) {
+  DailyGame game(20);
+  CompleteAll();
+  for (const auto& quest : Manager().CurrentQuests()) quest->isCollected = true;
+  game.Press("Row/Quests");
+  game.Press("OpenChest");
+  game.WaitForScreen<DailyQuestsChestScreenUI>();
+  game.clock.Advance(Rules().timeBeforeCurrentQuestsWillBeReset);
+  game.Press("DailyQuestsChestScreenUI/Continue");
+  game.WaitForScreen<DailyQuestsScreenUI>();
+  EXPECT_FALSE(Manager().CurrentQuests()[0]->isCollected);
+  EXPECT_FALSE(Progress().isDailyChestCollected);
 }
 
 TEST(DailyQuestsTest, WhatTheConfigNoLongerHasIsDropped) {
@@ -398,6 +443,11 @@ TEST_F(QuestTrackersTest, CountWhatTheirQuestsAskFor) {
             2);
   EXPECT_EQ(Count(Win, 3, mission), 0);
   EXPECT_EQ(Count(Finish, 3, [&] { Race(8, false), mission(), Race(1); }), 2);
+  const auto& missions = The::SpecialLevelsConfig()->LevelConfigs();
+  The::LevelChanger()->SetSelectedSpecialLevel(missions.front());
+  EXPECT_EQ(Count(Finish, 3, [] { The::LevelEvents()->LevelCompleted.Invoke(true); }), 0)
+      << "the quest was drawn in the middle of the mission";
+  The::LevelChanger()->SetSelectedSpecialLevel(nullptr);
   EXPECT_EQ(Count(Survive, 3, [&] { Race(1, true, respawn), Race(1, false), Race(4); }), 1);
   EXPECT_EQ(Count(Town, 3, [&] { mission(), Mission(EGameModeType::MilitaryBase), Race(1); }), 1);
   EXPECT_EQ(Count(Boss, 3,

@@ -64,6 +64,10 @@ TEST_P(StartScreenTest, AllEntriesFindRoomAroundTheCar) {
   screen.SetActive(false);
   full->transform().FindBelow("Right/Season")->sceneObject().SetActive(true);  // a new player has none
   game.Seconds(1);
+  // Whatever its feature says: here it has nothing to offer yet.
+  for (const char* name : {"Month", "Season", "Ladder", "Discounts"})
+    full->transform().FindBelow(name)->sceneObject().SetActive(true);
+  game.Frames(1);
   game.Picture(std::string("start-") + GetParam().name);
 
   std::vector<Area> areas{AreaOfCar()};

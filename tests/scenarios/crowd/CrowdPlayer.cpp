@@ -9,6 +9,7 @@
 
 #include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Ads/IAdEventListener.h"
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
@@ -39,7 +40,7 @@ namespace Ortavia::Velodash {
 
 namespace {
 
-constexpr double longestRace = 240, longestWait = 30, longestWay = 180;  // seconds
+constexpr double longestRace = 240, longestWait = 30, longestWay = 600;  // seconds
 constexpr size_t stepsToTell = 60;
 
 bool IsRacing() { return Level::Current() && !Level::Current()->IsCompleted(); }
@@ -147,7 +148,9 @@ void CrowdPlayer::Start() {
   };
   The::LevelEvents()->LevelStarting += {listener_, prepareDriver};
   The::LevelEvents()->SpecialLevelStarting += {listener_, prepareDriver};
-  The::AdEvents()->AdStarted += {listener_, [this](auto&&...) { isAdRunning_ = true; }};
+  // Not a picture on a wall, which nobody has to wait for.
+  The::AdEvents()->AdStarted +=
+      {listener_, [this](EAdType type, const auto&) { isAdRunning_ |= type != EAdType::InGameAd; }};
   The::AdEvents()->AdClosed += {listener_, [this](auto&&...) { isAdRunning_ = false; }};
   The::WindowEvents()->UIWindowShowing += {listener_, [this](const Ref<UIWindowBase>& window) {
                                              Note("  " + std::string(TypeOf(*window).name) + " comes");

@@ -32,7 +32,8 @@ TEST(CrowdTest, SomeSeeAllAdsAndPayRealMoney) {
     temper.seesAllAds = temper.paysRealMoney = true;
     temper.ads = Temper::Ads::Moody;
     temper.buys = Temper::Buys::Always;
-    Play(temper, 5);
+    temper.curiosity = 0.3;  // or he looks at all that there is before he races
+    Play(temper, 6);
   }
 }
 

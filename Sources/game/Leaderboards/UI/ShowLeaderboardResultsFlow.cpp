@@ -23,17 +23,18 @@ Flow::ShowLeaderboardResultsFlow()
     : _logger(RiruzuraVozav::Base::MakeAreaLogger("<b><color=#EE00FF>[OpenLeaderboardScreenFlow]</color></b>",
                                                   "hh\\:mm\\:ss\\.fff")) {}
 
-Task<> Flow::Start() {
+Task<> Flow::Start(CancelToken ladder) {
   if (completed_) co_return;
   try {
-    co_await ShowAll();
+    co_await ShowAll(ladder);
+  } catch (const Cancelled&) {
   } catch (const std::exception&) {
     _logger->Exception(std::current_exception(), "Failed to show leaderboard screens.");
   }
   completed_ = true;
 }
 
-Task<> Flow::ShowAll() {
+Task<> Flow::ShowAll(CancelToken ladder) {
   const auto service = ILeaderboardsService::Current();
   if (!service->IsFeatureActive()) {
     _logger->Error("Can't show leaderboard screens. Leaderboard feature is not active.");
@@ -63,10 +64,12 @@ Task<> Flow::ShowAll() {
     if (!co_await ShowRewardsBox(season, prize)) co_return;
     _logger->Message("Rewards box is closed.");
     service->MarkRewardsAsClaimed(season.Id).Forget();
-    co_await Until([] {  // the box has led back
-      const auto ui = The::UIController();
-      return ui && ui->IsOnScreen<UILeaderboardScreen>() && ui->CurrentActiveScreenUI()->IsShown();
-    });
+    co_await Until(
+        [] {  // the box has led back
+          const auto ui = The::UIController();
+          return ui && ui->IsOnScreen<UILeaderboardScreen>() && ui->CurrentActiveScreenUI()->IsShown();
+        },
+        ladder);
   }
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/NetClient/PlayerProfileModel.h"
+#include "engine/tasks/Cancel.h"
 #include "engine/tasks/Task.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
 
@@ -18,15 +19,15 @@ class ShowLeaderboardResultsFlow final : public engine::Object {
   using Season = VQ::Remote::CompletedEventModel;
 
   ShowLeaderboardResultsFlow();
-  /// Once.
-  engine::Task<> Start();
+  /// Once. It ends with the ladder's screen.
+  engine::Task<> Start(engine::CancelToken ladder);
   bool Completed() const { return completed_; }
 
   /// The prizes, and that they are taken: both are stored together.
   static void Give(const Season& season, const LeagueParameters& league, bool doubled);
 
  private:
-  engine::Task<> ShowAll();
+  engine::Task<> ShowAll(engine::CancelToken ladder);
   static engine::Task<ERewardPopupResult> ShowRewardsPopup(int place, ELeaderboardLeague league);
   /// False when it didn't come.
   static engine::Task<bool> ShowRewardsBox(Season season, LeagueParameters league);

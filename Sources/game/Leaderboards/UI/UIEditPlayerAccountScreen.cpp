@@ -171,7 +171,7 @@ void Screen::ExplainFrame(int id) {
   const auto& condition = frame->unlockCondition.condition;
   const auto parameters = New<ItemUnlockInfoTooltip::Parameters>();
   parameters->Title = frame->localizedName;
-  const auto* counts = dynamic_cast<const IQuantifiableCondition*>(&*condition);
+  const auto counts = As<IQuantifiableCondition>(condition);
   parameters->Hint = counts ? frame->unlockTooltip.Formatted({counts->RequiredAmount()})
                             : frame->unlockTooltip.GetLocalizedText();
   parameters->ActionButtonText = openLeaderboardsButtonText;

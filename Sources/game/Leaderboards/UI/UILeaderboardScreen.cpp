@@ -179,7 +179,7 @@ void Screen::RunResultsFlow() {
   if (!service || !service->Online()) return;
   if (_showLeaderboardResultsFlow && !_showLeaderboardResultsFlow->Completed()) return;
   _showLeaderboardResultsFlow = New<ShowLeaderboardResultsFlow>();
-  _showLeaderboardResultsFlow->Start().Forget();
+  _showLeaderboardResultsFlow->Start(Life()).Forget();
 }
 
 // ---- The ladder ----

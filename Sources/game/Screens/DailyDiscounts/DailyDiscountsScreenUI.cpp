@@ -153,9 +153,7 @@ void DailyDiscountsScreenUI::CompleteOffer(int offerID) {
   auto parameters = New<DailyDiscountsRewardsPopupUI::Parameters>();
   if (const auto* offer = Progress().GetActiveOfferData(offerID)) parameters->Rewards = offer->rewards;
   The::UIController()->ShowPopupInCurrentContext<DailyDiscountsRewardsPopupUI>(parameters);
-  if (isDayReceived)
-    The::UIController()->Popups().ExecuteActionAfterAllPopupsWillBeShown(
-        {this, [this] { PresentCurrentDay().Forget(); }});
+  if (isDayReceived) PresentCurrentDay().Forget();
 }
 
 // ---- The calendar ----
@@ -179,10 +177,10 @@ void DailyDiscountsScreenUI::ShowCalendar() {
     days_.push_back(view->Get<DailyDiscountsDayRewardItemUI>());
     days_.back()->SetDay(int(days_.size()), int(days_.size()) <= received);
   }
+  calendarProgressStickBar->SetValue(received, all);
   if (days_.empty()) return;
   if (const auto mainPrize = days_.back()->Get<UI::AnimatedButton>())
     mainPrizeInfoOverlay->SetInfoButton(mainPrize);
-  calendarProgressStickBar->SetValue(received, all);
 }
 
 Task<> DailyDiscountsScreenUI::ScrollToDay(int index, float seconds) {
@@ -222,20 +220,25 @@ Routine DailyDiscountsScreenUI::PresentMainPrize() {
   co_await ScrollToDay(0, 1);
 }
 
-Task<> DailyDiscountsScreenUI::PresentCurrentDay() {
-  const CancelToken life = Life();
+Routine DailyDiscountsScreenUI::PresentCurrentDay() {
   const int day = Progress().totalDaysPurchased;
   const RewardItem reward = The::DailyDiscountsManager()->DailyPurchaseRewards()[size_t(day) - 1];
   {
     const WindowInputBlock block(this);
+    Completion<> arePopupsGone;
+    The::UIController()->Popups().ExecuteActionAfterAllPopupsWillBeShown(
+        {this, [arePopupsGone] { arePopupsGone.Set(); }});
+    co_await arePopupsGone;
     co_await ScrollToDay(day - 1, 1);
     calendarProgressStickBar->SetValue(day, DailyDiscountsManager::NumberOfDailyPurchaseRewardDays());
     Transform& stick = calendarProgressStickBar->SpawnedItems()[size_t(day) - 1]->transform();
     stick.SetLocalScale(Vec3(0, 1, 1));
     co_await Tween::Scale(stick, 1, 0.5f)->SetEase(Ease::Linear)->Ended();
-    days_[size_t(day) - 1]->SetCollectedState(true);
-    days_[size_t(day) - 1]->collectFX->TriggerShow();
-    co_await Delay(0.25, TimeFlow::Unscaled, life);
+    if (day <= std::ssize(days_)) {  // a reward may have no picture
+      days_[size_t(day) - 1]->SetCollectedState(true);
+      days_[size_t(day) - 1]->collectFX->TriggerShow();
+    }
+    co_await Delay(0.25, TimeFlow::Unscaled);
   }
   if (IsCar(reward)) {
     auto car = New<CarUnlockScreenUI::Parameters>();

@@ -70,7 +70,7 @@ class DailyDiscountsScreenUI : public UIScreen {
   void ShowMainPrize();
   engine::Task<> ScrollToDay(int index, float seconds);
   engine::Routine PresentMainPrize();
-  engine::Task<> PresentCurrentDay();
+  engine::Routine PresentCurrentDay();
 
   engine::Ref<DailyDiscountsResetTimerUI> resetTimerUI;
   std::vector<engine::Ref<DailyDiscountsDayRewardItemUI>> days_;

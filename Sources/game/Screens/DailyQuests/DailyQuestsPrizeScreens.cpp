@@ -1,9 +1,11 @@
 #include "Sources/game/Screens/DailyQuests/DailyQuestsPrizeScreens.h"
 
 #include "Sources/game/DailyQuests/DailyQuestsParameters.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/RenderScene/RenderSceneLoader.h"
 #include "Sources/game/Screens/RewardsPopups/RewardItemContentUI.h"
 #include "Sources/game/UI/Utils/Buttons.h"
+#include "Sources/game/UI/Windows/Base/UIBackButtonHandler.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tasks/Wait.h"
@@ -11,6 +13,15 @@
 using namespace engine;
 
 namespace Ortavia::Velodash {
+
+// Nobody comes back to a prize that he has.
+static bool IsChestThere() {
+  const DailyQuestsPlayerData& progress = The::PlayerProfile()->DailyQuestsPlayerData();
+  return progress.AreAllQuestsCollected() && !progress.isDailyChestCollected;
+}
+static bool IsDeckThere() { return The::DailyQuestsManager()->IsDailyDeckReadyToCollect(); }
+static const WindowCondition chestCondition(&TypeOf<DailyQuestsChestScreenUI>, &IsChestThere),
+    deckCondition(&TypeOf<DailyQuestsDeckScreenUI>, &IsDeckThere);
 
 REFLECT(DailyPrizeScreenBase) {
   BASE(UIScreen);

@@ -66,13 +66,16 @@ void Handler::OnPurchaseFailed(ECurrencyOutcomeSource outcomeSource, ECurrencyTy
   }
   const auto shortage = std::tuple(engine::Time::Frame(), outcomeSource, currencyType, purchaseCost);
   // Another finger was on another price: the popup that comes is answer enough.
-  const bool isOneComing = !ui->Popups().ActivePopup() && ui->Popups().IsAnyPopupShownOrBeingLoaded();
+  constexpr int openingFrames = 60;
+  const auto& popup = ui->Popups().ActivePopup();
+  const bool isOneComing = engine::Time::Frame() - std::get<0>(answered_) < openingFrames &&
+                           ui->Popups().IsAnyPopupShownOrBeingLoaded() && !(popup && popup->IsShown());
   if (isOneComing && answered_ != shortage) return;
   if (TryIntercept(outcomeSource, currencyType, purchaseCost)) {
     answered_ = shortage;
     return;
   }
-  if (answered_ == shortage) return;  // one press, told twice
+  if (std::exchange(answered_, shortage) == shortage) return;  // one press, told twice
   if (currencyType == ECurrencyType::MonthlyEventCurrency) {
     int missing = purchaseCost - wallet->MonthlyEventCurrency();
     if (std::optional<LootboxChest> lootbox = CoinsLootbox()) {

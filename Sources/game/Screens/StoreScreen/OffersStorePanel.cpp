@@ -1,6 +1,7 @@
 #include "Sources/game/Screens/StoreScreen/OffersStorePanel.h"
 
 #include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventInfoPanel.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupMain.h"
 #include "Sources/game/Screens/Popups/UnlockBuyConfirmationHelper.h"
 #include "Sources/game/Screens/ScreenShortcuts.h"
@@ -31,6 +32,7 @@ REFLECT(OffersStorePanel) {
   FIELD(limitedOfferTimerText);
   FIELD(scrollView);
   FIELD(eventTimerTexColorUrgent);
+  FIELD(eventInfoPanel);
 }
 
 using Panel = OffersStorePanel;
@@ -47,6 +49,7 @@ void Panel::Init(const Ref<StoreScreenUIBase>& storeScreen) {
   listens_.To<&Panel::OnInsufficientCurrency>(event_->OnInsufficientCurrency, this);
   listens_.To<&Panel::FillDeals>(The::LiveEvents()->MonthlyEventLimitedDealsUpdated, this);
   listens_.To<&Panel::UpdateContent>(The::MonthlyEventService()->OnCurrentEventContentReady(), this);
+  listens_.To<&Panel::FireOnInfoShown>(eventInfoPanel->InfoShown, this);
   UpdateContent();
   const auto own = engine::As<StoreScreenWithOffersUI::Parameters>(storeScreen->WindowParameters());
   if (!own || !own->ScrollPosition) return;

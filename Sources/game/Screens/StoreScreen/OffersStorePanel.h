@@ -7,6 +7,10 @@
 #include "engine/core/Subscriptions.h"
 #include "engine/ui/ScrollView.h"
 
+namespace Ortavia::Velodash::MonthlyEvent {
+class EventInfoPanel;
+}
+
 namespace Ortavia::Velodash {
 
 class OffersStorePanel final : public StorePanelBase {
@@ -17,6 +21,7 @@ class OffersStorePanel final : public StorePanelBase {
   engine::Ref<engine::SceneObject> noContentPanel, contentPanel;  // the one while the season downloads
   engine::Ref<engine::Text> starCounterText, eventTimerText, limitedOfferTimerText;
   engine::Ref<engine::ScrollView> scrollView;
+  engine::Ref<MonthlyEvent::EventInfoPanel> eventInfoPanel;
   engine::Color eventTimerTexColorUrgent{1, 0.294f, 0.243f, 1};  // of the last day
 
   void Init(const engine::Ref<StoreScreenUIBase>& storeScreen) override;

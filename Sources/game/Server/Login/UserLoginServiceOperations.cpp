@@ -18,7 +18,7 @@ constexpr const char* NoAnswer = "no answer";
 
 /// Stricter than what logs in.
 static Result ResultOf(const Ref<RemoteModel>& reply) {
-  return reply ? Result{reply->Error == ServerError::OK, reply->Error} : Result::Failed(NoAnswer);
+  return reply ? Result{reply->Error == ServerError::OK, reply->Error} : Result::Unanswered(NoAnswer);
 }
 
 Task<Ref<RemoteModel>> Service::Ask(RemoteEventName event, Ref<IRemoteData> data) {
@@ -64,7 +64,7 @@ Task<Result> Service::MarkRewardsAsClaimed(std::string season, engine::CancelTok
     co_return co_await engine::Cancellable(
         Change(RemoteEventName::live_event_collect, New<SimpleStringModel>(season)), token);
   } catch (const engine::Cancelled& cancelled) {
-    co_return Result::Failed(cancelled.Message());
+    co_return Result::Unanswered(cancelled.Message());
   }
 }
 
@@ -85,11 +85,12 @@ Task<BaseDotNetJsonRequest::SendResult> Service::SendTextToServerStorage(
 
 Task<OperationResult<LadderModel>> Service::GetLadderData() {
   const Ref<RemoteModel> reply = co_await Ask(RemoteEventName::ladder_get, New<SimpleIntModel>(0));
+  if (!reply) co_return OperationResult<LadderModel>{Result::Unanswered(NoAnswer)};
   const auto page = engine::As<LadderPageCallback>(reply);
   if (!page || !page->ladder) {
     _logger->MessageFiltered([] { return "Failed to handle ladder response."; },
                              ILogger::EEnableMode::AnyDebug);
-    co_return OperationResult<LadderModel>{Result::Failed(reply ? "Invalid response model" : NoAnswer)};
+    co_return OperationResult<LadderModel>{Result::Failed("Invalid response model")};
   }
   OperationResult<LadderModel> result{ResultOf(reply)};
   const LadderPageCallback::Data& ladder = *page->ladder;

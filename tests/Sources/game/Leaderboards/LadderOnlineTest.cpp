@@ -5,11 +5,14 @@
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
 #include "Sources/game/Leaderboards/UI/UILeaderboardScreen.h"
+#include "Sources/game/Leaderboards/UI/UIPlayerAccountScreen.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/PlayerAccount.h"
 #include "Sources/game/Screens/StartScreenUI.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/Values/CurrencySources.h"
+#include "engine/host/Application.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/InputField.h"
 #include "tests/Sources/game/OnlineGame.h"
@@ -206,4 +209,42 @@ TEST_F(LadderOnlineTest, WithoutAConnectionTheLastLadderIsSeen) {
   WaitForLogin();
   Press("UILeaderboardScreen/Offline/Retry");
   WaitUntil([] { return !Scene::FindObject("UILeaderboardScreen/Offline"); }, "the ladder");
+}
+
+TEST_F(LadderOnlineTest, PointsArriveThoughThePlayerLooksAway) {
+  Seconds(5);
+  Earn(30);
+  WaitUntil([] { return Account().OnItsWay().amount == 30; }, "30 points go");
+  Application::SetPaused(true);
+  clock.Advance(3600);
+  Application::SetPaused(false);
+  WaitUntilAllIsSent();
+  Seconds(3);
+  EXPECT_EQ(RecordAtTheServer(), 30);
+}
+
+TEST_F(LadderOnlineTest, ItIsExplainedOnce) {
+  GoToTheStartScreen();
+  Restart();
+  const Ref<Object> listener = New<Object>();
+  std::string popups;
+  The::WindowEvents()->UIWindowShowing +=
+      {listener, [&](const Ref<UIWindowBase>& window) { popups += std::string(TypeOf(*window).name) + " "; }};
+  Seconds(20);
+  EXPECT_EQ(popups.find("UILeaderboardsTutorialPopup"), popups.npos) << popups;
+  EXPECT_NE(popups.find("StartScreenUI"), popups.npos) << popups;
+}
+
+TEST_F(LadderOnlineTest, OthersMayHaveWhatCameWithALaterVersion) {
+  GoToTheStartScreen();
+  for (const char* car : {"1;2;0;0;0;999;999;999", "999;1;0;0;0;1;1;1"}) {
+    const auto parameters = New<UIPlayerAccountScreen::Parameters>();
+    parameters->PlayerAccount = New<DisplayablePlayerInfo>(
+        VQ::Remote::PlayerInfoModel{.Name = "Zoe", .Avatar = "999", .Frame = "999", .Car = car});
+    The::UIController()->ChangeScreenUITo<UIPlayerAccountScreen>(parameters);
+    WaitUntil([&] { return CanPress("UIPlayerAccountScreen/Back"); }, "her account");
+    Seconds(1);
+    Press("UIPlayerAccountScreen/Back");
+    WaitUntil([&] { return CanPress("Right/Ladder"); }, "the start screen");
+  }
 }

@@ -7,11 +7,14 @@
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupSeasonOver.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventRewardPopups.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventWidget.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventsContainer.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/SeasonInfoPopupUI.h"
 #include "Sources/game/MonthlyEvent/Implementation/MonthlyEventContentService.h"
 #include "Sources/game/MonthlyEvent/MonthlyEventNotificationCondition.h"
 #include "Sources/game/Screens/Popups/ContentUpdatePopup.h"
 #include "Sources/game/Screens/StartScreenUI.h"
+#include "Sources/game/Screens/StoreScreen/StoreScreenWithOffersUI.h"
+#include "Sources/game/Services/The.h"
 #include "engine/storage/Preferences.h"
 #include "tests/Sources/game/MonthlyEvent/SeasonGame.h"
 #include "tests/support/ScriptedBundles.h"
@@ -53,8 +56,8 @@ TEST(SeasonLobbyTest, TokensOfARaceFlyIntoTheWidget) {
   game.Season()->ActivateDoubleTokens10("Test");
   game.PickUp(3);
   EXPECT_EQ(game.Season()->PendingVisualBonusTokens(), 3);
-  game.ComeBack();
-  game.Frames(1);
+  game.WaitForNextLevel();
+  EXPECT_EQ(game.Progress(), "0 / 10");
   EXPECT_TRUE(game.IsQuiet());
   EXPECT_FALSE(game.Find("StartScreenUI").Get<StartScreenUI>()->IsInputEnabled());
   game.Seconds(1.3);
@@ -108,6 +111,28 @@ TEST(SeasonLobbyTest, TokensThatDoNotArriveKeepNobody) {
   game.Seconds(1);
   game.Find("StartScreenUI/Left/Month").SetActive(false);
   EXPECT_FALSE(game.IsQuiet());
+}
+
+TEST(SeasonLobbyTest, WhoIsLateSeesHisDoubleTokensCome) {
+  LobbyGame game;
+  const auto indicator = [&] { return game.Widget()->doubleTokensIndicator->ActiveInTree(); };
+  const DateTime end = Time::UtcNow() + TimeSpan::FromHours(30);
+  game.Season()->Config()->endDate = end.ToText("yyyy-MM-dd HH:mm");
+  game.Season()->Activate();  // it begins so late
+  ASSERT_TRUE(game.Season()->CatchUpAnimationPending());
+  game.Seconds(0.8);
+  EXPECT_TRUE(Scene::FindObject("Double_Reveal"));
+  EXPECT_FALSE(indicator());
+  game.Look("SeasonDoubleTokens");
+  game.Seconds(0.7);
+  game.Look("SeasonDoubleTokensFly");
+  game.Seconds(0.6);
+  EXPECT_TRUE(indicator());
+  EXPECT_FALSE(Scene::FindObject("Double_Reveal"));
+  EXPECT_FALSE(game.Season()->CatchUpAnimationPending());
+  game.ComeBack();
+  game.Seconds(0.5);
+  EXPECT_TRUE(indicator()) << "it comes only once";
 }
 
 TEST(SeasonLobbyTest, ThePlaceShowsWhatIsDue) {
@@ -167,6 +192,24 @@ TEST(SeasonLobbyTest, ThePlaceShowsWhatIsDue) {
   game.Look("SeasonIsOver");
 }
 
+TEST(SeasonLobbyTest, WithoutItsWidgetThePlaceStillSaysFromWhichLevelOn) {
+  SeasonGame game;
+  The::PlayerProfile()->SetCompletedLevelsCount(4);
+  const Ref<SceneObject> place = SceneObject::MakeRect("Place", &game.Find("StartScreenUI").transform());
+  place->SetActive(false);
+  const auto container = place->Add<MonthlyEventsContainer>();
+  container->widgetReference = AssetRef<SceneObject>("UI/Parts/Lost");
+  container->lockedStubWidgetReference = AssetRef<SceneObject>("UI/Parts/MonthLocked");
+  container->content = &place->transform();
+  place->SetActive(true);
+  game.WaitUntil([] { return bool(Scene::FindObject("Place/MonthLocked")); }, "it says so");
+  using enum Ortavia::Localization::ELocaleLanguage;
+  for (auto [language, words] : {std::pair(English, "LVL 10"), {Russian, "УР. 10"}}) {
+    The::LocalizationProvider()->ChangeLanguage(language);
+    EXPECT_EQ(game.Words("Place"), words);
+  }
+}
+
 TEST(SeasonLobbyTest, ItIsUnlockedBeforeTheEyesOfThePlayer) {
   SeasonGame game;
   EXPECT_FALSE(The::MonthlyEventService()->WasUnlockAnimationShown());
@@ -181,7 +224,12 @@ TEST(SeasonLobbyTest, ItIsUnlockedBeforeTheEyesOfThePlayer) {
 
 TEST(SeasonLobbyTest, TheInfoGoesWithTheSeason) {
   LobbyGame game;
-  The::UIController()->ShowPopup<SeasonInfoPopupUI>(EPopupShowingContexts::All);
+  game.GiveSeasonCoins(120);
+  StoreScreenWithOffersUI::Open(StoreScreenTab::Offers, OpenType::Manual, "");
+  game.WaitForScreen<StoreScreenWithOffersUI>();
+  game.Seconds(1);
+  game.Look("SeasonStore");
+  game.Press("SeasonInfo");
   game.WaitForPopup<SeasonInfoPopupUI>();
   game.Seconds(1);
   game.Look("SeasonInfo");
@@ -198,4 +246,18 @@ TEST(SeasonLobbyTest, TheLastDayIsToldOnce) {
   game.Season()->MarkNotificationScheduled();
   EXPECT_TRUE(lastDay.IsConditionMet()) << "one object says the same";
   EXPECT_FALSE(MonthlyEventNotificationCondition().IsConditionMet());
+}
+
+TEST(SeasonLobbyTest, TheNextStartShowsItsPicture) {
+  SeasonGame game;
+  for (const char* month : {"December", "June", "October", "February"}) {
+    if (std::getenv("PICTURES"))
+      Preferences::SetText("SeasonalLoadingScreen_Address", Format("UI/Seasons/Loading/{0}", month));
+    game.End();
+    game.Start();
+    game.WaitUntil([=] { return bool(Scene::FindObject(Format("Loading/Season/{0}", month))); }, month);
+    game.Frames(10);
+    game.Look(Format("SeasonLoading{0}", month));
+    if (!std::getenv("PICTURES")) break;
+  }
 }

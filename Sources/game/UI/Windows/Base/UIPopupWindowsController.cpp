@@ -57,7 +57,7 @@ engine::Task<> Popups::TryShowNext(bool needFrameDelay) {
     co_await engine::NextFrame();
     if (isDisposed_) co_return;
   } while (windowsProvider.ScreenTransitionState() != EScreenTransitionState::None);
-  if (ArePopupsMuted() || isAnyPopupShownOrBeingLoaded_ || currentContext_ == Contexts::None) co_return;
+  if (arePopupsMuted_ || isAnyPopupShownOrBeingLoaded_ || currentContext_ == Contexts::None) co_return;
   auto next = std::ranges::find_if(popupsQueue, [&](const QueuedPopupData& popup) { return Fits(popup); });
   if (next == popupsQueue.end()) {
     std::exchange(onAfterAllPopupsShown, {})();
@@ -124,7 +124,10 @@ void Popups::ClearPopupsQueue(bool executeActionAfterAllPopupsWillBeShown) {
   if (executeActionAfterAllPopupsWillBeShown) after();
 }
 void Popups::ExecuteActionAfterAllPopupsWillBeShown(const engine::Action<>& action) {
-  if (isAnyPopupShownOrBeingLoaded_) {
+  // One that was asked for just now waits for the next frame.
+  const bool isAnyNext =
+      std::ranges::any_of(popupsQueue, [&](const QueuedPopupData& popup) { return Fits(popup); });
+  if (isAnyPopupShownOrBeingLoaded_ || isAnyNext) {
     onAfterAllPopupsShown += action;
   } else {
     action();

@@ -58,11 +58,10 @@ class UIPopupWindowsController final : public engine::Object {
   const engine::Ref<UIPopupWindowBase>& ActivePopup() const { return activePopup_; }
   bool IsAnyPopupShownOrBeingLoaded() const { return isAnyPopupShownOrBeingLoaded_; }
   Contexts CurrentContext() const { return currentContext_; }
-  /// See PopupsMute.
-  bool ArePopupsMuted() const { return mutes_ > 0; }
+  bool ArePopupsMuted() const { return arePopupsMuted_; }
+  void SetArePopupsMuted(bool muted) { arePopupsMuted_ = muted; }
 
  private:
-  friend class PopupsMute;
   struct QueuedPopupData {
     Contexts ShowingContext;
     const engine::TypeInfo* PopupType;
@@ -79,8 +78,7 @@ class UIPopupWindowsController final : public engine::Object {
   engine::Action<> onAfterAllPopupsShown;
   bool wasClearedWhileLoading_ = false;
   engine::Ref<UIPopupWindowBase> activePopup_;
-  bool isDisposed_ = false, isAnyPopupShownOrBeingLoaded_ = false;
-  int mutes_ = 0;
+  bool isDisposed_ = false, isAnyPopupShownOrBeingLoaded_ = false, arePopupsMuted_ = false;
   Contexts currentContext_ = Contexts::None;
 };
 

@@ -14,10 +14,15 @@ REFLECT(UIFlyOrigin) { BASE(Component); }
 
 void HideWindowOnClick::OnPointerClick(const engine::PointerEvent&) { GetInParents<UIWindowBase>()->Hide(); }
 
-PopupsMute::PopupsMute() : popups_(&The::UIController()->Popups()) { ++popups_->mutes_; }
+static int popupMutes = 0;
+PopupsMute::PopupsMute() {
+  ++popupMutes;
+  The::UIController()->Popups().SetArePopupsMuted(true);
+}
 PopupsMute::~PopupsMute() {
-  --popups_->mutes_;
-  popups_->ProcessPopupsQueue();
+  if (--popupMutes > 0 || !The::HasUIController()) return;
+  The::UIController()->Popups().SetArePopupsMuted(false);
+  The::UIController()->Popups().ProcessPopupsQueue();
 }
 
 using Tracker = ScreenStateEventTracker;

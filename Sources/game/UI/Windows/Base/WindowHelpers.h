@@ -9,8 +9,6 @@
 
 namespace Ortavia::Velodash {
 
-class UIPopupWindowsController;
-
 class OnPointerDownEventResender : public engine::Component, public engine::IPointerDown {
  public:
   engine::Event<> PointerDownEventTriggered;
@@ -48,16 +46,13 @@ class WindowInputBlock {
   const engine::Ref<UIWindowBase> window_;
 };
 
-/// Popups wait in their queue as long as anybody holds one of these.
+/// Popups wait as long as anybody holds one of these.
 class PopupsMute {
  public:
   PopupsMute();
   ~PopupsMute();
   PopupsMute(const PopupsMute&) = delete;
   PopupsMute& operator=(const PopupsMute&) = delete;
-
- private:
-  const engine::Ref<UIPopupWindowsController> popups_;
 };
 
 /// Where items start that fly to a counter.

@@ -110,14 +110,18 @@ void Widget::DeInitialize() {
 
 // ---- What is seen ----
 
+DefaultMonthlyEvent::Step Widget::StepOfTokensToCome() const {
+  const auto waiting = _currentEvent->WaitingStep();
+  const bool isReachedByThem = waiting && !waiting->IsFirst() &&
+                               _currentEvent->AcquiredTokens() < _currentEvent->PendingVisualTokens();
+  return isReachedByThem ? waiting : nullptr;
+}
+
 Widget::WidgetState Widget::DetermineCurrentState() const {
   if (_currentEvent) {
     const auto waiting = _currentEvent->WaitingStep();
-    if (!waiting) return CurrentEventStepInprogress;
-    if (waiting->IsFirst()) return HasOnlyFirstRewardNotCollected;
-    const bool isReachedByTokensToCome =
-        _currentEvent->AcquiredTokens() < _currentEvent->PendingVisualTokens();
-    return isReachedByTokensToCome ? CurrentEventStepInprogress : HasNotCollectedRewards;
+    if (!waiting || StepOfTokensToCome()) return CurrentEventStepInprogress;
+    return waiting->IsFirst() ? HasOnlyFirstRewardNotCollected : HasNotCollectedRewards;
   }
   if (_monthlyEventService->PendingForClaimEvents().empty()) return SeasonCompleted;
   const bool owes =

@@ -85,12 +85,14 @@ class MonthlyEventWidget final : public engine::Component {
   };
   /// Nothing else asks for the player while his tokens fly.
   struct Silence {
-    explicit Silence(engine::Ref<UIWindowBase> screen) : block(std::move(screen)) {}
-    const WindowInputBlock block;
-    const PopupsMute mute;
+    explicit Silence(const engine::Ref<UIWindowBase>& screen) : input(screen) {}
+    const WindowInputBlock input;
+    const PopupsMute popups;
   };
 
   // What is seen.
+  /// It is reached once they have flown here; unset when they reach none.
+  DefaultMonthlyEvent::Step StepOfTokensToCome() const;
   WidgetState DetermineCurrentState() const;
   engine::Ref<DefaultMonthlyEvent> ShownEvent() const {
     return _currentEvent ? _currentEvent : _pendingEvent;

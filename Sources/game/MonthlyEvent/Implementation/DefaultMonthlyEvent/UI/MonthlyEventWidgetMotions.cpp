@@ -76,22 +76,20 @@ Ref<UIFlyOrigin> Widget::FlyOrigin() const {
 Task<> Widget::RunCollectibleBurst(CancelToken token) {
   const auto screen = GetInParents<UIWindowBase>();
   silence_.emplace(screen);
-  co_await engine::Delay(collectibleBurstStartDelay, token);
   collectibleBurstAnimator->targetObject = &static_cast<engine::RectTransform&>(screen->transform());
   collectibleBurstAnimator->CurrencyStart = &FlyOrigin()->Rect();
   collectibleBurstAnimator->CurrencyFinish = tokenIconContainer;
 
   const int count = _currentEvent->PendingVisualTokens(), acquired = _currentEvent->AcquiredTokens();
   const int bonus = std::clamp(_currentEvent->PendingVisualBonusTokens(), 0, count);
-  // When they have reached a step, its bar fills up.
-  const auto reached = acquired < count ? _currentEvent->WaitingStep() : nullptr;
+  const auto reached = StepOfTokensToCome();  // then its bar fills up
   const int final = reached ? reached->RequiredTokens() : acquired;
   const int required = reached ? final : _currentEvent->TokensToNextStep().value_or(0);
   const int before = reached ? final + acquired - count : acquired - count;
   burst_ = {std::max(before, 0), required, final};
   DisplayProgress(burst_.displayed, burst_.required);
 
-  co_await engine::Delay(collectibleBurstHoldDelay, token);
+  co_await engine::Delay(collectibleBurstStartDelay + collectibleBurstHoldDelay, token);
   burstTokenSound.Play();
   co_await PlayBurstStage(count - bonus, token);
   if (bonus > 0) {
@@ -153,6 +151,7 @@ void Widget::PlayX2IndicatorReveal() {
   doubleTokensIndicator->SetActive(false);
   const Ref<engine::SceneObject> copy =
       engine::Instantiate(doubleTokensIndicator, &GetInParents<UIWindowBase>()->transform(), true);
+  copy->SetName(doubleTokensIndicator->Name() + "_Reveal");
   auto& place = static_cast<engine::RectTransform&>(copy->transform());
   const Vec3 scale = place.LocalScale();
   place.SetAnchors(Vec2(0.5f), Vec2(0.5f));
