@@ -1,6 +1,7 @@
 #include "engine/host/FrameLoop.h"
 
 #include <array>
+#include <chrono>
 #include <ranges>
 #include <vector>
 
@@ -53,6 +54,7 @@ void FrameLoop::RunEnd() {
 void FrameLoop::RunFrame() {
   if (inFrame_) throw StateError("a frame runs inside another");
   inFrame_ = true;
+  const auto start = std::chrono::steady_clock::now();
 
   Time::BeginFrame();
   Window::ReadEvents();
@@ -67,6 +69,7 @@ void FrameLoop::RunFrame() {
                       Phase::Destruction, Phase::Layout, Phase::Picture, Phase::Sound}) {
     Run(phase);
   }
+  latestWork_ = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
   Window::Present();
   inFrame_ = false;
 }

@@ -63,6 +63,8 @@ class FrameLoop {
   /// One frame. The clock says how much time has passed. An error out of a hook is logged and costs no other
   /// its turn.
   static void RunFrame();
+  /// Seconds that the latest whole one worked, without waiting for the screen.
+  static double LatestWork() { return latestWork_; }
 
  private:
   friend class Application;
@@ -71,6 +73,7 @@ class FrameLoop {
   static void RunEnd();
 
   static inline bool inFrame_ = false;
+  static inline double latestWork_ = 0;
 };
 
 }  // namespace engine

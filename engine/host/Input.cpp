@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <deque>
+#include <set>
 
 #include "engine/core/Static.h"
 
@@ -10,7 +11,7 @@ namespace engine {
 namespace {
 
 struct Change {
-  enum class Kind { Press, Move, Release, Cancel, Key, Wheel };
+  enum class Kind { Press, Move, Release, Cancel, Key, KeyUp, Wheel };
   Kind kind;
   int id = 0;
   Vec2 position{0};
@@ -22,6 +23,7 @@ struct State {
   std::deque<Change> coming;
   std::vector<Touch> touches;
   std::vector<Typed> keys;
+  std::set<Key> down;
   Vec2 position{0};
   float wheel = 0;
   bool hasMouse = false;
@@ -37,6 +39,11 @@ bool Apply(const Change& change) {
   auto& touches = state->touches;
   if (change.kind == Change::Kind::Key) {
     state->keys.push_back(change.typed);
+    if (change.typed.text.empty()) state->down.insert(change.typed.key);
+    return true;
+  }
+  if (change.kind == Change::Kind::KeyUp) {
+    state->down.erase(change.typed.key);
     return true;
   }
   if (change.kind == Change::Kind::Wheel) {
@@ -95,6 +102,7 @@ bool Input::WentDown(Key key) {
                              [&](const Typed& typed) { return typed.text.empty() && typed.key == key; });
 }
 const std::vector<Typed>& Input::Keys() { return state->keys; }
+bool Input::IsDown(Key key) { return state->down.contains(key); }
 float Input::Wheel() { return state->wheel; }
 void Input::TakeKeys() { state->keys.clear(); }
 
@@ -108,6 +116,9 @@ void Input::Release(int id) { state->coming.push_back({.kind = Change::Kind::Rel
 void Input::CancelTouches() { state->coming.push_back({.kind = Change::Kind::Cancel}); }
 void Input::PressKey(Key key, bool shift) {
   state->coming.push_back({.kind = Change::Kind::Key, .typed = {.key = key, .shift = shift}});
+}
+void Input::ReleaseKey(Key key) {
+  state->coming.push_back({.kind = Change::Kind::KeyUp, .typed = {.key = key}});
 }
 void Input::Type(std::string text) {
   if (!text.empty()) state->coming.push_back({.kind = Change::Kind::Key, .typed = {.text = std::move(text)}});

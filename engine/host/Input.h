@@ -56,6 +56,7 @@ class Input {
   static bool HasMouse();  // one has moved without its button down
 
   static bool WentDown(Key key);  // in this frame; Back is the Escape key
+  static bool IsDown(Key key);
   static const std::vector<Typed>& Keys();
   static float Wheel();  // notches away from the player
   /// Nobody else sees the keys of this frame: for what covers the game.
@@ -67,6 +68,7 @@ class Input {
   static void Release(int id = 0);
   static void CancelTouches();  // as when the application loses the screen
   static void PressKey(Key key, bool shift = false);
+  static void ReleaseKey(Key key);
   static void Type(std::string text);
   static void Turn(float notches);
 

@@ -58,7 +58,7 @@ void PressFinger(const SDL_TouchFingerEvent& event) {
   }
 }
 
-void PressKey(const SDL_KeyboardEvent& event) {
+std::optional<Key> KeyOf(const SDL_KeyboardEvent& event) {
   static const std::map<SDL_Keycode, Key> keys = {
       {SDLK_ESCAPE, Key::Back},         {SDLK_AC_BACK, Key::Back},   {SDLK_SPACE, Key::Space},
       {SDLK_RETURN, Key::Enter},        {SDLK_KP_ENTER, Key::Enter}, {SDLK_TAB, Key::Tab},
@@ -70,10 +70,16 @@ void PressKey(const SDL_KeyboardEvent& event) {
       {SDLK_a, Key::SelectAll}, {SDLK_c, Key::Copy}, {SDLK_x, Key::Cut}, {SDLK_v, Key::Paste}};
   const auto& known = event.keysym.mod & KMOD_CTRL ? withControl : keys;
   auto key = known.find(event.keysym.sym);
-  if (key == known.end()) return;
+  return key == known.end() ? std::nullopt : std::optional(key->second);
+}
+
+void PressKey(const SDL_KeyboardEvent& event) {
+  const std::optional<Key> key = KeyOf(event);
+  if (!key) return;
+  if (event.state == SDL_RELEASED) return Input::ReleaseKey(*key);
   // One press does one thing.
-  if (event.repeat && (key->second == Key::Back || key->second == Key::Space)) return;
-  Input::PressKey(key->second, event.keysym.mod & KMOD_SHIFT);
+  if (event.repeat && (*key == Key::Back || *key == Key::Space)) return;
+  Input::PressKey(*key, event.keysym.mod & KMOD_SHIFT);
 }
 
 void HandleWindow(const SDL_WindowEvent& event) {
@@ -110,6 +116,7 @@ void Handle(const SDL_Event& event) {
     }
     case SDL_MOUSEBUTTONUP:
       if (event.button.button == SDL_BUTTON_LEFT) Input::Release();
+      if (event.button.button == SDL_BUTTON_RIGHT) Input::ReleaseKey(Key::Space);
       return;
     case SDL_MOUSEMOTION:
       return Input::Move(ToScreen(Vec2(event.motion.x, event.motion.y)));
@@ -120,6 +127,7 @@ void Handle(const SDL_Event& event) {
     case SDL_FINGERUP:
       return PressFinger(event.tfinger);
     case SDL_KEYDOWN:
+    case SDL_KEYUP:
       return PressKey(event.key);
     case SDL_TEXTINPUT:
       return Input::Type(event.text.text);

@@ -10,6 +10,9 @@ namespace engine {
 Vec3 Physics::Gravity() { return World::Get().gravity; }
 void Physics::SetGravity(Vec3 gravity) { World::Get().gravity = gravity; }
 
+int Physics::SolverIterations() { return World::Get().SolverIterations(); }
+void Physics::SetSolverIterations(int count) { World::Get().SolverIterations() = std::max(count, 1); }
+
 bool Physics::LayersMeet(int a, int b) {
   LayerName(a), LayerName(b);  // each throws when there is no such layer
   return World::Get().meets[size_t(a)] >> b & 1;

@@ -33,6 +33,10 @@ class Physics {
   static Vec3 Gravity();
   static void SetGravity(Vec3 gravity);
 
+  /// Rounds in which a step works out how bodies push each other; 10 at the start.
+  static int SolverIterations();
+  static void SetSolverIterations(int count);
+
   /// Whether colliders of two layers touch each other, triggers included. All do at the start.
   static bool LayersMeet(int a, int b);
   static void SetLayersMeet(int a, int b, bool meet);

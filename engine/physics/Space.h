@@ -37,6 +37,8 @@ class Space final : private SpaceParts, private btDiscreteDynamicsWorld {
   /// Moves all bodies by their velocities and lets them collide. All meetings are told to the world.
   void Step(float step) { internalSingleStepSimulation(step); }
 
+  int& SolverIterations() { return getSolverInfo().m_numIterations; }
+
   /// See Neighbours.
   template <class Counts, class F>
   void ForEachOn(Vec3 from, Vec3 direction, const float& distance, uint32_t layers, Counts counts, F call) {

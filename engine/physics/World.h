@@ -43,6 +43,7 @@ class World {
   RayHit FindGround(Vec3 from, Vec3 direction, float distance, int layer) {
     return Raycast(from, direction, distance, meets[size_t(layer)], Triggers::Ignore, false);
   }
+  int& SolverIterations() { return space_.SolverIterations(); }
   std::vector<Collider*> Overlaps(const ColliderShape& shape, uint32_t layers, Triggers triggers);
 
   Vec3 gravity{0, -standardGravity, 0};

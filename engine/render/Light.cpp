@@ -11,6 +11,7 @@ REFLECT(Light) {
   FIELD(strength);
   FIELD(range);
   FIELD(castsShadow);
+  FIELD(shadowResolution);
   FIELD(shadowFocus);
   FIELD(shadowAhead);
   FIELD(shadowBehind);

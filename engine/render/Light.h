@@ -19,6 +19,7 @@ class Light : public Component {
   // A sun's shadows lie around one object, and move with it: so the edges of that object's own shadow, the
   // only one that stands still in the picture, don't crawl.
   bool castsShadow = true;
+  int shadowResolution = 1024;                                  // pixels along each side of the shadow map
   Ref<Transform> shadowFocus;                                   // unset: the camera
   float shadowAhead = 46, shadowBehind = 10, shadowAside = 15;  // metres from it
 

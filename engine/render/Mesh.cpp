@@ -18,14 +18,10 @@ void Vertex::SetColor(Color c) {
 Mesh::Mesh() = default;
 Mesh::~Mesh() = default;
 
-int Mesh::TriangleCount() const {
-  size_t count = 0;
-  for (const auto& part : parts_) count += part.size() / 3;
-  return int(count);
-}
-
 void Mesh::Set(std::vector<Vertex> vertices, std::vector<std::vector<uint32_t>> parts) {
+  size_t triangles = 0;
   for (const auto& part : parts) {
+    triangles += part.size() / 3;
     if (part.size() % 3) throw ArgumentError("A triangle of the mesh lacks a corner.");
     for (uint32_t index : part) {
       if (index >= vertices.size()) {
@@ -35,6 +31,8 @@ void Mesh::Set(std::vector<Vertex> vertices, std::vector<std::vector<uint32_t>> 
     }
   }
   parts_ = std::move(parts);
+  triangleCount_ = int(triangles);
+  vertexCount_ = int(vertices.size());
   vertices_.resize(vertices.size());
   SetVertices(std::move(vertices));
 }

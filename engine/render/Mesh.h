@@ -34,7 +34,8 @@ class Mesh : public Asset {
   const std::vector<Vertex>& Vertices() const { return vertices_; }
   const std::vector<uint32_t>& Indices(int part = 0) const { return parts_.at(part); }
   int PartCount() const { return int(parts_.size()); }
-  int TriangleCount() const;
+  int VertexCount() const { return vertexCount_; }
+  int TriangleCount() const { return triangleCount_; }
 
   /// Replaces all. The indices of a part name vertices, three a triangle; RangeError for one that isn't
   /// there.
@@ -56,6 +57,7 @@ class Mesh : public Asset {
   friend class GpuMesh;
   mutable std::vector<Vertex> vertices_;
   mutable std::vector<std::vector<uint32_t>> parts_;
+  int vertexCount_ = 0, triangleCount_ = 0;
   bool isFinal_ = false;
   Bounds bounds_;
   std::vector<Bounds> partBounds_;

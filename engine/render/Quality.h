@@ -10,7 +10,12 @@ class Quality {
   static void SetLevel(int level);
   static const char* LevelName();
 
+  /// As the level has it, until somebody says otherwise.
+  static bool HasShadows();
+  static void SetHasShadows(bool has);
+
   /// Shaders that ask for more are left out, and renderers that have nothing else with them.
+  /// The largest number at the start.
   static int ShaderDetail();
   static void SetShaderDetail(int detail);
 };

@@ -2,12 +2,14 @@
 
 #include <chrono>
 
+#include "engine/core/Static.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Screen.h"
+#include "engine/host/Time.h"
 #include "engine/host/Window.h"
 #include "engine/render/PainterRun.h"
 #include "engine/render/Texture.h"
-#include "engine/render/gl/Gpu.h"
+#include "engine/render/gl/GpuClock.h"
 #include "engine/render/gl/Picture.h"
 #include "engine/scene/SmoothMotion.h"
 
@@ -44,20 +46,42 @@ void Screenshot(const std::string& path) { TakePicture()->Save(path); }
 
 namespace {
 
+struct Costs {
+  GpuClock clock;
+  float milliseconds = 0;
+  int64_t askedIn = -10;  // frame
+};
+Static<Costs> costs;
+
+void DrawTimed() {
+  const bool isAsked = Time::Frame() - costs->askedIn < 3;
+  if (isAsked) costs->clock.Begin();
+  DrawPicture();
+  costs->clock.End();
+}
+
 const bool draws = FrameLoop::On(Phase::Picture, [] {
   if (!Window::IsShown()) return;
   const auto start = std::chrono::steady_clock::now();
-  DrawPicture();
+  DrawTimed();
+  const auto time = [start] {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+  };
+  costs->milliseconds = float(time() * 1000);
   if (!Window::IsDrawnBySoftware() || !Picture::Get().HasDrawnWorld()) return;
-  glFinish();  // showing it would wait as well
-  const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
+  glFinish();                    // showing it would wait as well
   constexpr double share = 0.8;  // of a frame; the rest is the game's
-  Picture::Get().fineness.Note(time.count() * Screen::FramesPerSecond() / share);
+  Picture::Get().fineness.Note(time() * Screen::FramesPerSecond() / share);
 });
 const bool ends = FrameLoop::OnEnd([] {
   if (Gpu::IsOpen()) Gpu::Close();
 });
 
 }  // namespace
+
+PictureCost CostOfPicture() {
+  costs->askedIn = Time::Frame();
+  return {costs->milliseconds, costs->clock.Milliseconds()};
+}
 
 }  // namespace engine

@@ -41,6 +41,8 @@ class Texture : public Asset {
   int Width() const { return width_; }
   int Height() const { return height_; }
   Format PixelFormat() const { return format_; }
+  /// Bytes on the graphics card, its smaller copies included.
+  size_t GpuSize() const { return size_t(width_) * height_ * BytesPerPixel() * (shrinks_ ? 4 : 3) / 3; }
   int BytesPerPixel() const { return format_ == Format::Alpha ? 1 : 4; }
 
   /// None of one that is drawn into, nor of a final one that was seen.

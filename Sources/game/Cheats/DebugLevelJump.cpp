@@ -42,8 +42,8 @@ void DebugLevelJump::Go() const {
   The::LevelSetupUtility()->PerformLevelTransition(false, false);
 }
 
-Task<bool> DebugLevelJump::DownloadAndGo(DebugLevelJump jump) {
-  const Ref<LevelConfig> level = The::LevelsConfig()->GetLevelConfigByIndex(jump.levelIndex);
+Task<bool> DebugLevelJump::Download(int levelIndex) {
+  const Ref<LevelConfig> level = The::LevelsConfig()->GetLevelConfigByIndex(levelIndex);
   LevelContentDownloadManager& downloads = *The::LevelContentDownloadManager();
   Completion<bool> isHere;
   if (downloads.IsLevelDownloaded(*level)) {
@@ -52,8 +52,13 @@ Task<bool> DebugLevelJump::DownloadAndGo(DebugLevelJump jump) {
     downloads.DownloadSpecificLevelContent(level->LevelPrefabAddress(),
                                            {level, [isHere](bool succeeded) { isHere.Set(succeeded); }});
   }
-  if (!co_await isHere) {
-    LogError(Format("Can't download level [{0}] - {1}", jump.levelIndex, level->Name()));
+  co_return co_await isHere;
+}
+
+Task<bool> DebugLevelJump::DownloadAndGo(DebugLevelJump jump) {
+  if (!co_await Download(jump.levelIndex)) {
+    LogError(Format("Can't download level [{0}] - {1}", jump.levelIndex,
+                    The::LevelsConfig()->GetLevelConfigByIndex(jump.levelIndex)->Name()));
     co_return false;
   }
   jump.Go();

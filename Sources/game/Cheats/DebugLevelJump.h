@@ -16,6 +16,8 @@ struct DebugLevelJump {
 
   /// To a level whose content is here.
   void Go() const;
+  /// Gets its content; false when that can't be had.
+  static engine::Task<bool> Download(int levelIndex);
   /// Gets its content first. False, and logged, when that can't be had.
   static engine::Task<bool> DownloadAndGo(DebugLevelJump jump);
 };

@@ -65,6 +65,7 @@ void Manager::Note(const ILogger::Text& text, engine::Caller at) const {
 }
 
 void Manager::OnConnected() {
+  Account().id = Remote().Id;  // at once: he may look for himself on the ladder
   if (!IsEnabled()) return;
   Note([] { return "Leaderboards client connected. Starting player account sync..."; });
   Cancel();
@@ -149,7 +150,6 @@ Task<> Manager::SyncPlayerAccount(CancelToken token) {
         EAchievementType::LeaderboardJunior}) {
     Account().SetAchievement(type, player->GetAchievementCount(type));
   }
-  Account().id = player->Id();
   Account().country.SetValue(player->Country());
   co_await SyncContentProgress(token);
   co_await SyncNickname(token);

@@ -73,7 +73,7 @@ uint64_t FingerprintOf(const View& view, Frame frame, std::span<const DrawItem> 
   forgetFar(frame.spotPlace, frame.spotColor);
   if (frame.spotColor == Vec4(0)) frame.spotDirection = Vec4(0);
   sum.Add(Gpu::Generation(), frame, view.toScreen, view.camera.BackgroundColor(), view.camera.ShowsSky(),
-          Quality::Level());
+          Quality::Level(), view.hasShadows ? view.sun->shadowResolution : 0);
   const Environment& air = view.air;
   sum.Add(air.saturation, air.contrast, air.vignette, air.darkTint, air.brightTint, air.narrowBloom,
           air.wideBloom);

@@ -208,6 +208,7 @@ bool GpuTexture::Update(const Texture& texture, size_t most) {
     glTexImage2D(GL_TEXTURE_2D, 0, format, std::max(width_, 1), std::max(height_, 1), 0, layout,
                  GL_UNSIGNED_BYTE, drawnInto || !isWhole ? nullptr : texture.pixels_.data());
     texture.changedFrom_ = 0, texture.changedTo_ = isWhole ? 0 : height_;
+    bytes_.Set(texture.GpuSize());
     lacksCopies_ = texture.shrinks_;
   }
   if (!drawnInto && texture.changedFrom_ < texture.changedTo_) {
@@ -320,6 +321,7 @@ void GpuMesh::Update(const Mesh& mesh) {
     }
   }
   upload(GL_ELEMENT_ARRAY_BUFFER, indexRoom_, indices.size(), indices.data());
+  bytes_.Set(vertexRoom_ + indexRoom_);
   if (!mesh.isFinal_) return;
   mesh.vertices_ = std::vector<Vertex>();  // {} would keep the room
   for (auto& part : mesh.parts_) part = std::vector<uint32_t>();

@@ -4,6 +4,7 @@
 
 #include <epoxy/gl.h>
 
+#include <atomic>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -35,6 +36,20 @@ class Gpu {
   static void ReleaseCompiler();
 };
 
+/// What the card holds for one thing.
+class GpuBytes {
+ public:
+  GpuBytes() = default;
+  GpuBytes(const GpuBytes&) = delete;
+  ~GpuBytes() { Set(0); }
+  void Set(size_t bytes) { total_ += int64_t(bytes) - int64_t(std::exchange(bytes_, bytes)); }
+  static int64_t Total() { return total_; }
+
+ private:
+  size_t bytes_ = 0;
+  inline static std::atomic<int64_t> total_ = 0;  // things end on any thread
+};
+
 /// The first units are the engine's own; a material's textures follow.
 enum TextureUnit { ShadowMapUnit, MirrorUnit, NoiseUnit, FirstMaterialUnit };
 
@@ -54,6 +69,7 @@ class GpuTexture {
   GLuint id_ = 0, framebuffer_ = 0;
   int width_ = 0, height_ = 0, generation_ = 0;
   bool lacksCopies_ = false;
+  GpuBytes bytes_;
 };
 
 class GpuMesh {
@@ -69,6 +85,7 @@ class GpuMesh {
   std::vector<std::pair<int, size_t>> parts_;  // number of indices, and where they begin
   uint32_t version_ = 0;
   int generation_ = 0;
+  GpuBytes bytes_;
 };
 
 /// What the latest picture took.

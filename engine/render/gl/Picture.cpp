@@ -23,7 +23,6 @@ namespace engine {
 
 namespace {
 
-constexpr int shadowMapSize = 1024;
 constexpr double rehearsalTime = 0.005;  // of a frame; what has begun is finished
 constexpr float mirrorReach = 230;       // metres that wet roads show
 constexpr float mirrorDetail = .03f;  // what is smaller, as a share of its distance, is lost in the ripples
@@ -126,7 +125,7 @@ void Picture::Prepare() {
   finals_.clear();
   still_ = nullptr;
   unchanged_ = {};
-  shadowMap_ = std::make_unique<RenderTarget>(shadowMapSize, shadowMapSize, RenderTarget::Depth);
+  MakeShadowMap(Light().shadowResolution);
   if (!noise_) noise_ = noiseAhead_.valid() ? noiseAhead_.get() : MakeNoise();
   if (!screen_) screen_ = MakeScreen();
   depthOnly_ = New<Material>(Shader::BuiltIn("Depth"));
@@ -494,7 +493,14 @@ void Picture::DrawOne(const DrawItem& item, const Mat4& toScreen) {
   GpuMesh::Draw(*item.mesh, item.part);
 }
 
+void Picture::MakeShadowMap(int size) {
+  shadowMap_ = std::make_unique<RenderTarget>(size, size, RenderTarget::Depth);
+}
+
 void Picture::DrawShadowMap(const View& view) {
+  if (const int size = std::clamp(view.sun->shadowResolution, 1, Texture::largestSize);
+      size != shadowMap_->width)
+    MakeShadowMap(size);
   shadowMap_->Use();
   glClear(GL_DEPTH_BUFFER_BIT);
   glEnable(GL_POLYGON_OFFSET_FILL);

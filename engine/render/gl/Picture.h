@@ -84,6 +84,7 @@ class Picture {
   Buffers& BuffersFor(int width, int height);
 
   void Gather(const View& view);
+  void MakeShadowMap(int size);
   void DrawShadowMap(const View& view);
   void DrawMirror(const View& view, const RenderTarget& mirror);
   void DrawItems(const View& view, bool transparent);

@@ -37,6 +37,8 @@ RenderTarget::RenderTarget(int width, int height, int parts)
   GLenum drawn[2] = {color ? GLenum(GL_COLOR_ATTACHMENT0) : GLenum(GL_NONE), GL_COLOR_ATTACHMENT1};
   glDrawBuffers(secondColor ? 2 : 1, drawn);
   if (!color) glReadBuffer(GL_NONE);
+  const int pixel = (color ? 4 : 0) + (secondColor ? 4 : 0) + (depth ? (color ? 4 : 2) : 0);
+  bytes_.Set(size_t(width) * height * pixel);
 }
 
 RenderTarget::~RenderTarget() {

@@ -18,6 +18,7 @@ class RenderTarget {
 
  private:
   int generation_;
+  GpuBytes bytes_;
 };
 
 }  // namespace engine

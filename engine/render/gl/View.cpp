@@ -72,7 +72,7 @@ View::View(const Camera& camera)
   for (const Light* light : RenderWorld::Get().Lights()) {
     if (light->kind == Light::Kind::Sun && (!sun || light->sceneObject().scene() == home)) sun = light;
   }
-  hasShadows = sun && sun->castsShadow && Quality::Level() >= 1;
+  hasShadows = sun && sun->castsShadow && Quality::HasShadows();
   if (!hasShadows) return;
   constexpr float tooFar = 600;  // metres: what stands alone, outside of the world
   shadow = ShadowBox(*sun, camera);

@@ -1,15 +1,13 @@
 #include "packages/analytics/Runtime/TechPerformanceEventSender.h"
 
-#include <unistd.h>
-
 #include <algorithm>
 #include <cmath>
-#include <fstream>
 #include <numeric>
 
 #include "engine/core/Format.h"
 #include "engine/host/Device.h"
 #include "engine/host/Time.h"
+#include "engine/render/Costs.h"
 #include "engine/tasks/Wait.h"
 #include "packages/analytics/Runtime/ParametersProviders/DeviceInfoProvider.h"
 
@@ -68,15 +66,8 @@ Task<> TechPerformanceEventSender::RunCapturing(CancelToken token) {
   }
 }
 
-/// In megabytes. The allocator would know better, but may take longer than a picture.
-static float GetRamUsed() {
-  int64_t all = 0, resident = 0;  // in pages
-  std::ifstream("/proc/self/statm") >> all >> resident;
-  return float(double(resident * sysconf(_SC_PAGESIZE)) / (1 << 20));
-}
-
 void TechPerformanceEventSender::CaptureSample() {
-  const float ramUsed = GetRamUsed();
+  const float ramUsed = float(double(MemoryUse::Now().all) / (1 << 20));
   _fpsBuffer.push_back(GetCurrentFps());
   _ramUsedBuffer.push_back(ramUsed);
   _ramAvailableBuffer.push_back(float(Device::Profile().memoryMegabytes) - ramUsed);

@@ -1,17 +1,46 @@
 // What who works on the game does with the menu in it.
 #include <gtest/gtest.h>
 
+#include "Sources/Common/Localization/Localizer.h"
+#include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/Common/Update/UpdateLayersManager.h"
-#include "Sources/game/Level/LevelConfig.h"
+#include "Sources/game/Bundles/LevelContentDownloadManager.h"
+#include "Sources/game/Camera/CameraAnimator.h"
+#include "Sources/game/Cheats/CheatsGenerator.h"
+#include "Sources/game/Collectables/Core/CollectableBank.h"
+#include "Sources/game/Data/Car/CarBank.h"
+#include "Sources/game/Level/BossFightHelper.h"
+#include "Sources/game/Level/GameDifficulty.h"
+#include "Sources/game/Level/LevelsConfig.h"
+#include "Sources/game/LiveOpsEvents/WordRally/LiveOpsEventWordRally.h"
+#include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/BattlePassGameData.h"
+#include "Sources/game/PlayerProfile/Records/PlayerAccount.h"
+#include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
+#include "Sources/game/RemoteConfigs/ProjectConfigsService.h"
+#include "Sources/game/Screens/StartScreenUI.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
+#include "Sources/game/Services/The.h"
 #include "Sources/game/Time/TimeScaleUtility.h"
+#include "Sources/game/UI/Debug/Menus/LevelSelectorDebugMenu.h"
+#include "Sources/game/UI/Debug/Menus/PlayerDebugActions.h"
+#include "engine/core/Format.h"
+#include "engine/host/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Environment.h"
 #include "tests/Sources/game/DeveloperGame.h"
+#include "tests/Sources/game/LiveOpsEvents/LiveGame.h"
+#include "tests/Sources/game/MonthlyEvent/SeasonGame.h"
 
 using namespace engine;
+using namespace Ortavia;
 using namespace Ortavia::Velodash;
 using namespace Ortavia::Velodash::DebugUI;
 
 namespace {
-bool IsCommonLayerPaused() { return Ortavia::GetUpdater(Ortavia::EUpdateLayer::Common)->IsPaused(); }
+bool IsCommonLayerPaused() { return GetUpdater(EUpdateLayer::Common)->IsPaused(); }
 }  // namespace
 
 TEST(DebugMenuTest, APlayerHasNone) {
@@ -54,4 +83,367 @@ TEST(DebugMenuTest, FourFingersOpenItAndTheBackKeyLeavesIt) {
   EXPECT_FALSE(game.Menu().IsOpen());
   game.PressBack();
   EXPECT_FALSE(game.Menu().IsOpen());
+}
+
+// ---- The main panel ----
+
+TEST(DebugMenuTest, AmountsKeepTheirDigitsOnly) {
+  DeveloperGame game;
+  game.OpenMenu();
+  const Wallet& wallet = *The::Wallet();
+  const auto type = [&](std::string text) {
+    game.Press("Currency/Field");
+    Input::PressKey(Key::SelectAll);
+    Input::PressKey(Key::Delete);
+    Input::Type(std::move(text));
+    game.Frames(2);
+  };
+  const int before = wallet.CurrencyAmount();
+  type("-12a3");
+  EXPECT_EQ(game.Words("Currency/Field"), "123");
+  game.Press("Currency/Add");
+  EXPECT_EQ(wallet.CurrencyAmount(), before + 123);
+  type("99999999999");
+  EXPECT_EQ(game.Words("Currency/Field"), "0");
+  game.Press("Currency/Apply");
+  EXPECT_EQ(wallet.CurrencyAmount(), 0);
+}
+
+TEST(DebugMenuTest, EachCurrencyIsAddedAndSet) {
+  DeveloperGame game;
+  game.OpenMenu();
+  PlayerProfile& profile = *The::PlayerProfile();
+  const auto charges = [&](EBoosterType type) {
+    return profile.BoostersChargesData().GetBoosterChargesAmount(type);
+  };
+  const struct {
+    ECurrencyType type;
+    std::function<int64_t()> balance;
+  } rows[] = {
+      {ECurrencyType::Money, [&] { return profile.CurrencyAmount(); }},
+      {ECurrencyType::Premium, [&] { return profile.PremiumCurrencyAmount(); }},
+      {ECurrencyType::AdSkipTicket, [&] { return profile.AdsSkipTicketAmount(); }},
+      {ECurrencyType::NitroBoosterCharge, [&] { return charges(EBoosterType::Nitro); }},
+      {ECurrencyType::ShieldBoosterCharge, [&] { return charges(EBoosterType::Shield); }},
+      {ECurrencyType::LeaderboardScore, [&] { return profile.PlayerAccount().Score(); }},
+      {ECurrencyType::MonthlyEventCurrency, [&] { return profile.MonthlyEventCurrency(); }},
+  };
+  const auto block = game.Get<CurrencyBlock>("Rows/Currency");
+  for (const auto& row : rows) {
+    const std::string name = NameOf(row.type);
+    const auto& names = block->currencySelector->options;
+    block->currencySelector->SetValue(int(std::ranges::find(names, name) - names.begin()));
+    EXPECT_EQ(game.Words("Currency/Choice"), name);
+    const int amount = std::stoi(block->amountField->Value());
+    const int64_t before = row.balance();
+    block->HandleAdd();
+    EXPECT_EQ(row.balance(), before + amount) << name;
+    block->amountField->SetValue(std::to_string(before + 7 + amount));
+    block->HandleSet();
+    EXPECT_EQ(row.balance(), before + amount + 7) << name;
+  }
+  block->currencySelector->SetValue(5);
+  block->HandleSet();
+  EXPECT_EQ(game.TakeLog(), "BattlePassXP not supported to HandleSet\n");
+  block->currencySelector->SetValue(6);
+  block->amountField->SetValue("1");
+  block->HandleSet();
+  EXPECT_TRUE(game.TakeLog().starts_with("Can't set score less than current: "));
+}
+
+TEST(DebugMenuTest, EverythingCanBeOwnedAtOnce) {
+  DeveloperGame game;
+  Ref<Object> listener = New<Object>();
+  int received = 0;
+  The::ItemEvents()->ItemReceived +=
+      {listener, [&](int, EUnlockableItemType, EUnlockSource source, EItemUnlockCurrencySource) {
+         received += source == EUnlockSource::Debug;
+       }};
+  for (int time = 0; time < 2; ++time) game.OpenPage("All cars");
+  EXPECT_EQ(received, int(The::CarBank()->ItemsT().size()) - 1) << "the first car is the player's already";
+  game.OpenPage("All looks");
+  EXPECT_TRUE(UnlockItemTypeExtensions::GetAllLockedItemIds(EUnlockableItemType::Neon).empty());
+
+  const auto tier = [] {
+    return UpgradeCarHelper::GetCarTierLevelCurrent(The::PlayerProfile()->SelectedCarID());
+  };
+  game.OpenPage("Tier down");
+  EXPECT_EQ(tier(), 0);
+  for (int i = 0; i < 5; ++i) game.OpenPage("Tier up");
+  EXPECT_TRUE(UpgradeCarHelper::IsCarTierMax(The::PlayerProfile()->SelectedCarID()));
+  const int top = tier();
+  game.OpenPage("Tier down");
+  EXPECT_EQ(tier(), top - 1);
+}
+
+TEST(DebugMenuTest, ListsSetTheGame) {
+  DeveloperGame game;
+  game.OpenMenu();
+  game.Press("Difficulty/Choice");
+  game.Look("debug-choice");
+  game.Press(game.Find("Difficulty/Choice/List").transform().Children().at(4));
+  EXPECT_EQ(The::GameDifficulty()->SelectedDifficultyLevel(), EGameDifficultyLevel::VeryHard);
+  game.Press("Difficulty/Apply");
+  EXPECT_NE(The::GameDifficulty()->SelectedDifficultyLevel(), EGameDifficultyLevel::VeryHard);
+  game.Press("Language/Choice");
+  game.Look("debug-languages");
+  game.Press(game.Find("Language/Choice/List").transform().Children().at(3));
+  EXPECT_EQ(The::LocalizationProvider()->CurrentLanguage(), Localization::ELocaleLanguage::German);
+}
+
+// ---- Levels ----
+
+TEST(DebugMenuTest, AJumpCountsTheRegularLevelsBeforeIt) {
+  DeveloperGame game;
+  constexpr int target = 10;
+  for (int index = 0; index <= target; ++index)
+    The::LevelsConfig()->GetLevelConfigByIndex(index)->bossLevel = index == 3 || index == 7;
+  The::LevelsConfig()->DataChanged();
+  game.OpenPage("Levels");
+  game.Look("debug-levels");
+  game.Press(game.Find("Content/Levels").transform().Children().at(target));
+  EXPECT_FALSE(game.Menu().IsOpen());
+  game.WaitUntil([] { return GetUpdater(EUpdateLayer::Gameplay)->IsPaused(); }, "the old level is gone");
+  game.WaitForLevel();
+  EXPECT_EQ(The::PlayedLevels()->CompletedLevelsCount(), 8);
+  EXPECT_EQ(The::LevelChanger()->CurrentLevelIndex(), target);
+  game.WaitForScreen<StartScreenUI>();
+  game.OpenPage("Levels");
+  game.Frames(2);
+  EXPECT_EQ(game.Menu()
+                .GetDebugSubMenu<LevelSelectorDebugMenu>()
+                ->levels->transform()
+                .Children()
+                .at(target)
+                ->Get<ButtonWithLabel>()
+                ->_label->color,
+            Color(1, 0, 0, 1));
+}
+
+TEST(DebugMenuTest, ABossIsMetOnHisLevelAndOnAnyOther) {
+  DeveloperGame game({.bosses = true});
+  game.OpenPage("Bosses");
+  game.Look("debug-bosses");
+  const auto boss = [&](int index) {
+    game.Press(game.Find("Content/Bosses").transform().Children().at(size_t(index)));
+  };
+  const auto arrive = [&] {
+    game.WaitUntil([] { return GetUpdater(EUpdateLayer::Gameplay)->IsPaused(); }, "the old level is gone");
+    game.WaitForLevel();
+  };
+  boss(2);
+  arrive();
+  EXPECT_TRUE(BossFightHelper::IsBossLevel());
+  EXPECT_EQ(BossFightHelper::CurrentBossIndex(), 2);
+  EXPECT_TRUE(The::LevelChanger()->GetCurrentLevelConfig()->bossLevel);
+
+  game.OpenPage("Boss + level");
+  boss(1);
+  game.Frames(2);
+  EXPECT_EQ(Time::Scale(), 1);
+  game.Press(game.Find("Content/Levels").transform().Children().at(0));
+  arrive();
+  EXPECT_TRUE(BossFightHelper::IsBossLevel());
+  EXPECT_EQ(BossFightHelper::CurrentBossIndex(), 1);
+  EXPECT_EQ(The::LevelChanger()->CurrentLevelIndex(), 0);
+
+  game.OpenPage("Levels");
+  game.Press(game.Find("Content/Levels").transform().Children().at(1));
+  arrive();
+  EXPECT_FALSE(BossFightHelper::IsBossLevel());
+}
+
+TEST(DebugMenuTest, ALevelThatCantBeHadLeavesTheMenuOpen) {
+  Driver game({.firstScene = "Startup", .device = {.developmentBuild = true}});  // without a server
+  game.WaitUntil(&LevelSetupUtility::IsLevelReady, "a level", 30);
+  const std::vector<Ref<LevelConfig>>& levels = The::LevelsConfig()->m_LevelConfigs;
+  const auto missing = std::ranges::find_if(levels, [](const auto& level) {
+    return !The::LevelContentDownloadManager()->IsLevelDownloaded(*level);
+  });
+  ASSERT_NE(missing, levels.end());
+  const int index = int(missing - levels.begin()), current = The::LevelChanger()->CurrentLevelIndex();
+  game.TakeLog();
+  game.Press("DebugMenuUI/Open");
+  game.Press("Actions/Levels");
+  game.Press(game.Find("Content/Levels").transform().Children().at(size_t(index)));
+  game.WaitUntil([] { return !Scene::FindObject("DebugMenuUI/Loading"); }, "the end of the download", 60);
+  game.Frames(1);
+  EXPECT_TRUE(game.Get<DebugMenuUI>("DebugMenuUI")->IsOpen());
+  EXPECT_EQ(Time::Scale(), 0);
+  EXPECT_EQ(The::LevelChanger()->CurrentLevelIndex(), current);
+  EXPECT_TRUE(game.TakeLog().find(Format("Can't download level [{0}] - ", index)) != std::string::npos);
+}
+
+TEST(DebugMenuTest, ARaceIsWonByAPress) {
+  DeveloperGame game;
+  game.OpenPage("Win level");
+  game.WaitUntil([] { return Level::Current() && Level::Current()->IsCompleted(); }, "the end of the race",
+                 20);
+  EXPECT_EQ(Level::Current()->PlayerCarPlaceInRace(), 1);
+}
+
+TEST(DebugMenuTest, ABotDrivesForThePlayer) {
+  DeveloperGame game;
+  game.OpenPage("togglePlayerBot");
+  game.Press("Main/Back");
+  game.Frames(2);
+  The::LevelSetupUtility()->StartupLevelAtOnce();
+  game.Seconds(8);
+  EXPECT_GT(game.Car().DistanceFromStart(), 50);
+  game.OpenPage("togglePlayerBot");
+  EXPECT_EQ(game.Words("Actions/togglePlayerBot"), "Enable player bot");
+  game.Press("Main/Back");
+  game.Frames(2);
+  EXPECT_FALSE(game.Car().Get<AIIndependentCarBehaviour>());
+}
+
+TEST(DebugMenuTest, TheSkyGivesWayToColours) {
+  DeveloperGame game;
+  game.OpenMenu();
+  const auto press = [&] {
+    game.Press("Actions/toggleChromakeyButton");
+    return game.Words("Actions/toggleChromakeyButton");
+  };
+  const auto background = [] { return The::CameraAnimator()->Camera()->BackgroundColor(); };
+  const Color sky = background();
+  EXPECT_EQ(press(), "Enable Chromakey: Blue");
+  EXPECT_EQ(background(), Color(0, 1, 0, 1));
+  EXPECT_FALSE(Environment::Current().sky);
+  EXPECT_EQ(press(), "Disable Chromakey");
+  EXPECT_EQ(press(), "Enable Chromakey: Green");
+  EXPECT_EQ(background(), sky);
+  EXPECT_TRUE(Environment::Current().sky);
+}
+
+TEST(DebugMenuTest, AnExceptionReachesWhoeverReportsIt) {
+  DeveloperGame game;
+  game.OpenPage("Test exception");
+  EXPECT_NE(game.TakeLog().find("Test exception. Time: "), std::string::npos);
+  EXPECT_TRUE(game.Menu().IsOpen());
+}
+
+// ---- Its pages ----
+
+TEST(DebugMenuTest, CheatsStandUnderTheirTags) {
+  DeveloperGame game;
+  game.OpenPage("Cheats");
+  const auto cheats = [&] { return game.Find("Content/Cheats").transform().ChildCount(); };
+  EXPECT_EQ(cheats(), The::LevelsConfig()->LevelsCount());
+  game.Look("debug-cheats");
+  game.Press(game.Find("Content/Categories").transform().Children().at(1));
+  game.Frames(2);
+  EXPECT_EQ(cheats(), 21);
+  game.Press(game.Find("Content/Cheats").transform().Children().at(2));
+  EXPECT_EQ(The::PlayerProfile()->AbPersistentGroup(), 10);
+  EXPECT_TRUE(game.Menu().IsOpen());
+  game.Press("GenericDebugMenu/Back");
+  EXPECT_TRUE(Scene::FindObject("DebugMenuUI/Main"));
+}
+
+TEST(DebugMenuTest, LiveEventsAreSwitched) {
+  LiveGame game(7, "WordRallyNone", {.developmentBuild = true});
+  game.Press("DebugMenuUI/Open");
+  game.Press("Actions/Live events");
+  const auto event = [&](std::string_view id) -> Ref<SceneObject> {
+    for (const Ref<SceneObject>& button : game.Find("Content/Events").transform().Children()) {
+      if (button->GetInChildren<Text>()->Value().ends_with(Format(" ({0})", id))) return button;
+    }
+    throw KeyError(std::string(id));
+  };
+  const auto words = [&](std::string_view id) { return event(id)->GetInChildren<Text>()->Value(); };
+  game.Press("All/Disable All Events");
+  game.Frames(2);
+  EXPECT_EQ(words("thursday_jackpot"), "OFF Thursday Jackpot (thursday_jackpot)");
+  game.Press(event("thursday_jackpot"));
+  EXPECT_EQ(words("thursday_jackpot"), "ON Thursday Jackpot (thursday_jackpot)");
+  if (std::getenv("PICTURES")) game.Picture("debug-live");
+  game.Press("All/Enable All Events");
+  game.Frames(2);
+  EXPECT_TRUE(words("lucky_lap").starts_with("ON "));
+
+  const auto rally = ActiveLiveOpsEvent<LiveOpsEvents::LiveOpsEventWordRally>("word_rally");
+  ASSERT_TRUE(rally) << "it keeps to its days";
+  const Ref<LiveOpsEvents::WordRallyStep> word = rally->CurrentStep();
+  game.Press("WordRally/Whole word");
+  EXPECT_NE(rally->CurrentStep(), word);
+
+  EXPECT_EQ(game.Words("Content/Collectables"), "Collectables bank: default");
+  const Ref<CollectableBank> usual = CollectableBank::Current();
+  game.Press("Content/Collectables");
+  game.WaitUntil([&] { return CollectableBank::Current() != usual; }, "the other bank");
+  EXPECT_EQ(game.Words("Content/Collectables"), "Collectables bank: custom");
+  game.Press("Content/Collectables");
+  game.Frames(2);
+  EXPECT_EQ(CollectableBank::Current(), usual);
+}
+
+TEST(DebugMenuTest, ForcedTestsNeedATestAndAGroup) {
+  DeveloperGame game;
+  game.OpenPage("Tests");
+  game.Look("debug-tests");
+  const auto join = [&](const char* text) {
+    game.Get<InputField>("Join/Field")->SetValue(text);
+    game.Press("Join/Apply");
+    const auto info = The::ProjectConfigsService()->ForceJoinTestInfo();
+    return info ? info->AbTest + "/" + info->AbGroup : "";
+  };
+  EXPECT_EQ(join("prices"), "");
+  EXPECT_EQ(join("prices high now"), "");
+  EXPECT_EQ(game.TakeLog(), "incorrect splits count:1\nincorrect splits count:3\n");
+  EXPECT_EQ(join("prices, high"), "prices/high");
+  EXPECT_EQ(join("prices.low"), "prices/low");
+  game.Press("All/No tests");
+  EXPECT_TRUE(The::ProjectConfigsService()->ForceBanishTest());
+  game.Press("All/Reset both");
+  EXPECT_FALSE(The::ProjectConfigsService()->ForceBanishTest());
+  EXPECT_FALSE(The::ProjectConfigsService()->ForceJoinTestInfo());
+}
+
+TEST(DebugMenuTest, PartsAndRulesAreGiven) {
+  DeveloperGame game;
+  game.OpenPage("Car parts");
+  game.Look("debug-parts");
+  for (int time = 0; time < 2; ++time) game.Press(game.Find("Content/Details").transform().Children().at(0));
+  const int first = The::CarDetailsBank()->ItemsT().front()->ID();
+  EXPECT_EQ(The::PlayerProfile()->ReceivedCarDetailsData().GetAvailableDetailsAmount(first), 2);
+  game.PressBack();
+
+  game.OpenPage("Progression");
+  game.Look("debug-progression");
+  const RewardsAndProgressionData& rules = ParametersOf<RewardsAndProgressionGameParameters>()->data;
+  const int before = rules.ChestOpenLevelCount;
+  EXPECT_EQ(game.Words("Chests/Field"), std::to_string(before));
+  game.Get<InputField>("Chests/Field")->SetValue("soon");
+  game.Press("Chests/Apply");
+  EXPECT_EQ(rules.ChestOpenLevelCount, before);
+  game.Get<InputField>("Chests/Field")->SetValue("3");
+  game.Press("Chests/Apply");
+  EXPECT_EQ(rules.ChestOpenLevelCount, 3);
+  game.Get<InputField>("Season/Field")->SetValue("60");
+  game.Press("Season/Apply");
+  EXPECT_EQ(The::PlayerProfile()->BattlePassData().seasonEndTime,
+            UnixTimeProvider::Instance()->UnixTime() + 60);
+  game.PressBack();
+
+  game.OpenPage("Content");
+  game.Look("debug-content");
+  EXPECT_EQ(game.Words("Content/AutoDownload"), "Disable Automatic Levels Content Download");
+  game.Press("Content/AutoDownload");
+  EXPECT_FALSE(The::LevelContentDownloadManager()->IsAutomaticLevelsContentDownloadEnabled());
+}
+
+TEST(DebugMenuTest, AMonthGetsTokens) {
+  SeasonGame game;
+  The::SetCheatsGenerator(New<Cheats::CheatsGenerator>());
+  Instantiate(Assets::Get<SceneObject>("UI/DebugMenuUI"));
+  game.Press("DebugMenuUI/Open");
+  game.Press("Actions/Months");
+  game.Look("debug-months");
+  const auto month = SeasonGame::Season();
+  const Ref<SceneObject> shown = game.Find("Content/Events").transform().Children().at(0);
+  const int before = month->AcquiredTokens();
+  game.Press(Ref<SceneObject>(&shown->transform().Find("plus1")->sceneObject()));
+  EXPECT_EQ(month->AcquiredTokens(), before + 1);
+  game.Press("All/Begin anew");
+  EXPECT_EQ(month->AcquiredTokens(), 0);
 }

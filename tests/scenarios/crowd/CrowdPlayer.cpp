@@ -40,7 +40,7 @@ namespace Ortavia::Velodash {
 
 namespace {
 
-constexpr double longestRace = 240, longestWait = 30, longestWay = 180;  // seconds
+constexpr double longestRace = 240, longestWait = 30, longestWay = 600;  // seconds
 constexpr size_t stepsToTell = 60;
 
 bool IsRacing() { return Level::Current() && !Level::Current()->IsCompleted(); }

@@ -37,7 +37,7 @@ void Dialog::InitInternal() {
 void Dialog::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
   UITweenedPopupWindowBase::ApplyWindowParameters(parameters);
   parameters_ = As<Parameters>(parameters);
-  isSaved_ = false;
+  saved_.reset();
   inputField->characterLimit = parameters_->MaxLength;
   inputField->SetWithoutNotify(parameters_->CurrentNickname);
   Validate();
@@ -62,14 +62,14 @@ void Dialog::Validate() {
 
 void Dialog::Finish(bool isSaved) {
   if (IsHidingOrHidden()) return;
-  isSaved_ = isSaved;
+  if (isSaved) saved_ = inputField->Value();
   Close();
 }
 void Dialog::OnWindowHidden() {
   validation_.Cancel();
   const Ref<Dialog> keep(this);
   UITweenedPopupWindowBase::OnWindowHidden();
-  parameters_->OnCompleted(isSaved_, isSaved_ ? inputField->Value() : parameters_->CurrentNickname);
+  parameters_->OnCompleted(saved_.has_value(), saved_.value_or(parameters_->CurrentNickname));
 }
 
 }  // namespace Ortavia::Velodash

@@ -44,7 +44,7 @@ class EditNicknameDialog : public UITweenedPopupWindowBase {
 
   engine::Ref<Parameters> parameters_;
   engine::CancelSource validation_;
-  bool isSaved_ = false;
+  std::optional<std::string> saved_;  // what is typed while the dialog goes doesn't count
   REFLECTED(EditNicknameDialog);
 };
 

@@ -109,17 +109,18 @@ void Screen::UpdateUI() {
 }
 
 void Screen::ShowCar(const CarInfo& info) {
-  const Ref<Car> car = The::CarBank()->GetItemT(info.id);
+  const Ref<Car> car = FindOfOthers(The::CarBank()->ItemsT(), info.id);
   for (const auto& part : Parts{carPreview, carSpecValuePanel, TierBar, carNameText})
     part->sceneObject().SetActive(bool(car));
-  if (!car) return;  // another player may have what came with a later version
+  if (!car) return;
   const int top = car->TierCount() - 1, tier = std::min(info.tier, top);
   if (tier != info.tier) {
     LogError(Format("Car tier {0} is invalid for car ID {1}. Using max tier {2} instead.", info.tier, info.id,
                     top));
   }
-  carPreview->Show({car->GetTier(tier), The::CarTiresBank()->GetItemT(info.tire),
-                    The::CarSkinsBank()->GetItemT(info.skin), The::CarNeonsBank()->GetItemT(info.neon)});
+  carPreview->Show({car->GetTier(tier), FindOfOthers(The::CarTiresBank()->ItemsT(), info.tire),
+                    FindOfOthers(The::CarSkinsBank()->ItemsT(), info.skin),
+                    FindOfOthers(The::CarNeonsBank()->ItemsT(), info.neon)});
   carSpecValuePanel->SetCar(info);
   carNameText->SetValue(car->LocalizedName());
   auto isFull = [&](ESpec spec, int level) {

@@ -12,6 +12,7 @@
 #include "Sources/game/Screens/BattlePass/BattlePassScreenUI.h"
 #include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "engine/assets/Assets.h"
 #include "engine/tasks/Wait.h"
 #include "engine/ui/Canvas.h"
@@ -26,13 +27,6 @@ REFLECT(BattlePassTutorial) {}
 namespace {
 
 // Each of these lasts as long as it is held.
-
-struct PopupsMute {
-  PopupsMute() { The::UIController()->Popups().SetArePopupsMuted(true); }
-  ~PopupsMute() {
-    if (The::HasUIController()) The::UIController()->Popups().SetArePopupsMuted(false);
-  }
-};
 
 /// Nothing of the screen can be touched.
 class BattlePassTutorialBackground {

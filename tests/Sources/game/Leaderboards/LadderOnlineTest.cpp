@@ -5,6 +5,7 @@
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
 #include "Sources/game/Leaderboards/UI/UILeaderboardScreen.h"
+#include "Sources/game/Leaderboards/UI/UIPlayerAccountScreen.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/PlayerAccount.h"
 #include "Sources/game/Screens/StartScreenUI.h"
@@ -232,4 +233,18 @@ TEST_F(LadderOnlineTest, ItIsExplainedOnce) {
   Seconds(20);
   EXPECT_EQ(popups.find("UILeaderboardsTutorialPopup"), popups.npos) << popups;
   EXPECT_NE(popups.find("StartScreenUI"), popups.npos) << popups;
+}
+
+TEST_F(LadderOnlineTest, OthersMayHaveWhatCameWithALaterVersion) {
+  GoToTheStartScreen();
+  for (const char* car : {"1;2;0;0;0;999;999;999", "999;1;0;0;0;1;1;1"}) {
+    const auto parameters = New<UIPlayerAccountScreen::Parameters>();
+    parameters->PlayerAccount = New<DisplayablePlayerInfo>(
+        VQ::Remote::PlayerInfoModel{.Name = "Zoe", .Avatar = "999", .Frame = "999", .Car = car});
+    The::UIController()->ChangeScreenUITo<UIPlayerAccountScreen>(parameters);
+    WaitUntil([&] { return CanPress("UIPlayerAccountScreen/Back"); }, "her account");
+    Seconds(1);
+    Press("UIPlayerAccountScreen/Back");
+    WaitUntil([&] { return CanPress("Right/Ladder"); }, "the start screen");
+  }
 }

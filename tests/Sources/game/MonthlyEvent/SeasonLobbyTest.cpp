@@ -7,12 +7,14 @@
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupSeasonOver.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventRewardPopups.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventWidget.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventsContainer.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/SeasonInfoPopupUI.h"
 #include "Sources/game/MonthlyEvent/Implementation/MonthlyEventContentService.h"
 #include "Sources/game/MonthlyEvent/MonthlyEventNotificationCondition.h"
 #include "Sources/game/Screens/Popups/ContentUpdatePopup.h"
 #include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Screens/StoreScreen/StoreScreenWithOffersUI.h"
+#include "Sources/game/Services/The.h"
 #include "engine/storage/Preferences.h"
 #include "tests/Sources/game/MonthlyEvent/SeasonGame.h"
 #include "tests/support/ScriptedBundles.h"
@@ -188,6 +190,24 @@ TEST(SeasonLobbyTest, ThePlaceShowsWhatIsDue) {
   game.WaitUntil([&] { return game.Widget() && game.Widget()->State() == SeasonCompleted; }, "all is over");
   game.WaitUntilNoPopupIsThere();
   game.Look("SeasonIsOver");
+}
+
+TEST(SeasonLobbyTest, WithoutItsWidgetThePlaceStillSaysFromWhichLevelOn) {
+  SeasonGame game;
+  The::PlayerProfile()->SetCompletedLevelsCount(4);
+  const Ref<SceneObject> place = SceneObject::MakeRect("Place", &game.Find("StartScreenUI").transform());
+  place->SetActive(false);
+  const auto container = place->Add<MonthlyEventsContainer>();
+  container->widgetReference = AssetRef<SceneObject>("UI/Parts/Lost");
+  container->lockedStubWidgetReference = AssetRef<SceneObject>("UI/Parts/MonthLocked");
+  container->content = &place->transform();
+  place->SetActive(true);
+  game.WaitUntil([] { return bool(Scene::FindObject("Place/MonthLocked")); }, "it says so");
+  using enum Ortavia::Localization::ELocaleLanguage;
+  for (auto [language, words] : {std::pair(English, "LVL 10"), {Russian, "УР. 10"}}) {
+    The::LocalizationProvider()->ChangeLanguage(language);
+    EXPECT_EQ(game.Words("Place"), words);
+  }
 }
 
 TEST(SeasonLobbyTest, ItIsUnlockedBeforeTheEyesOfThePlayer) {

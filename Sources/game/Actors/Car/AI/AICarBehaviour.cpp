@@ -51,6 +51,11 @@ void AIDriverBase::OnDisable() {
   LayerComponent::OnDisable();
 }
 
+void AIDriverBase::OnDestroy() {
+  if (car_->Destroyed()) return;
+  for (const auto& modifier : modifiers_) car_->RemoveMovementParameterModifier(modifier);
+}
+
 void AIDriverBase::OnRaceStarted() {
   ChooseLane();
   car_->EnableAcceleration();
@@ -65,7 +70,7 @@ void AIDriverBase::OnCarRespawned() {
 }
 
 void AIDriverBase::SetModifiers(bool andSpeed) {
-  if (!std::exchange(hasModifiers_, true)) SetAISkillModifiers(*car_, *this, andSpeed);
+  if (modifiers_.empty()) modifiers_ = SetAISkillModifiers(*car_, *this, andSpeed);
 }
 
 void AIDriverBase::ChooseLane() {

@@ -28,6 +28,7 @@ class AIDriverBase : public LayerComponent, public IAICarStateInfo {
   void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
+  void OnDestroy() override;
 
   virtual void OnRaceStarted();
   virtual void OnCarRespawned();
@@ -58,7 +59,7 @@ class AIDriverBase : public LayerComponent, public IAICarStateInfo {
   engine::Ref<AIParameters> parameters_;
   std::vector<CarMovementTrajectoryPoint> movementTrajectory;
   float movementTrajectoryRebuildIntervalTimer = 0, targetNormalizedLateralOffset = 0;
-  bool hasModifiers_ = false;
+  std::vector<engine::Ref<CarMovementParameterModifierBase>> modifiers_;
   REFLECTED(AIDriverBase);
 };
 

@@ -95,13 +95,19 @@ class WheelsForwardFrictionStiffnessByAISkillModifier final
 
 }  // namespace
 
-void SetAISkillModifiers(CarActor& car, const IAICarStateInfo& driver, bool andSpeed) {
-  car.SetMovementParameterModifier(New<CarVelocityClampingByAISkillParameterModifier>(driver));
-  car.SetMovementParameterModifier(New<CarYRotationClampingByAISkillParameterModifier>(driver));
-  car.SetMovementParameterModifier(New<CarMotorTorqueByAISkillParameterModifier>(driver));
-  if (!andSpeed) return;
-  car.SetMovementParameterModifier(New<WheelsForwardFrictionStiffnessByAISkillModifier>(driver));
-  car.SetMovementParameterModifier(New<CarMaxSpeedByAISkillParameterModifier>(driver, car));
+std::vector<Ref<CarMovementParameterModifierBase>> SetAISkillModifiers(CarActor& car,
+                                                                       const IAICarStateInfo& driver,
+                                                                       bool andSpeed) {
+  std::vector<Ref<CarMovementParameterModifierBase>> modifiers{
+      New<CarVelocityClampingByAISkillParameterModifier>(driver),
+      New<CarYRotationClampingByAISkillParameterModifier>(driver),
+      New<CarMotorTorqueByAISkillParameterModifier>(driver)};
+  if (andSpeed) {
+    modifiers.push_back(New<WheelsForwardFrictionStiffnessByAISkillModifier>(driver));
+    modifiers.push_back(New<CarMaxSpeedByAISkillParameterModifier>(driver, car));
+  }
+  for (const auto& modifier : modifiers) car.SetMovementParameterModifier(modifier);
+  return modifiers;
 }
 
 }  // namespace Ortavia::Velodash

@@ -26,7 +26,9 @@ class IAICarStateInfo : public IAISkillLevelProvider {
 };
 
 /// Heading, rotation and torque follow the skill; with `andSpeed` also tires and the highest speed. All give
-/// way to areas and boosters. The driver must outlive the car's movement.
-void SetAISkillModifiers(CarActor& car, const IAICarStateInfo& driver, bool andSpeed);
+/// way to areas and boosters. A driver that goes before its car removes them.
+std::vector<engine::Ref<CarMovementParameterModifierBase>> SetAISkillModifiers(CarActor& car,
+                                                                               const IAICarStateInfo& driver,
+                                                                               bool andSpeed);
 
 }  // namespace Ortavia::Velodash

@@ -5,6 +5,7 @@
 #include "Sources/game/Bundles/LevelContentDownloadManager.h"
 #include "Sources/game/Data/Details/CarDetailsBank.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/RemoteConfigs/ProjectConfigsService.h"
 #include "Sources/game/Services/Events/ItemEvents.h"
 #include "engine/assets/RemoteContent.h"
@@ -111,7 +112,9 @@ void DebugAbTestConfigMenu::ResetBoth() {
 void ReceiveCarDetailsDebugMenu::InitInternal(DebugMenuUI& menu) {
   DebugSubmenuBase::InitInternal(menu);
   for (const Ref<CarDetail>& detail : The::CarDetailsBank()->ItemsT())
-    details->Add(detail->data.detailName, {this, [id = detail->ID()] { Receive(id); }});
+    details->Add(
+        std::string(detail->data.detailName) + " " + RarityExtension::ToStringDegree(detail->data.rarity),
+        {this, [id = detail->ID()] { Receive(id); }});
 }
 void ReceiveCarDetailsDebugMenu::Receive(int detailId) {
   The::PlayerProfile()->ReceivedCarDetailsData().AddDetails(detailId, 1);

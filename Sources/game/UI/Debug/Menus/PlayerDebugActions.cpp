@@ -122,7 +122,10 @@ void CurrencyBlock::OnAmountChanged(const std::string& text) {
   ShowAmount();
 }
 void CurrencyBlock::ShowAmount() {
-  amountField->SetWithoutNotify(std::to_string(_currencyDatas[size_t(_selectedCurrencyId)].Amount));
+  const std::string amount = std::to_string(_currencyDatas[size_t(_selectedCurrencyId)].Amount);
+  if (amount == amountField->Value()) return;
+  amountField->SetWithoutNotify(amount);
+  if (amountField->IsFocused()) amountField->Focus();  // what is typed next comes after it
 }
 
 static void Refuse(ECurrencyType type, const char* operation) {

@@ -1,6 +1,7 @@
 #include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 
 #include "Sources/game/Services/Events/WindowEvents.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/assets/Assets.h"
 
 using engine::Ref;
@@ -12,6 +13,17 @@ REFLECT(HideWindowOnClick) { BASE(Component); }
 REFLECT(UIFlyOrigin) { BASE(Component); }
 
 void HideWindowOnClick::OnPointerClick(const engine::PointerEvent&) { GetInParents<UIWindowBase>()->Hide(); }
+
+static int popupMutes = 0;
+PopupsMute::PopupsMute() {
+  ++popupMutes;
+  The::UIController()->Popups().SetArePopupsMuted(true);
+}
+PopupsMute::~PopupsMute() {
+  if (--popupMutes > 0 || !The::HasUIController()) return;
+  The::UIController()->Popups().SetArePopupsMuted(false);
+  The::UIController()->Popups().ProcessPopupsQueue();
+}
 
 using Tracker = ScreenStateEventTracker;
 

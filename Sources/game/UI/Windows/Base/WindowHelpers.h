@@ -46,6 +46,15 @@ class WindowInputBlock {
   const engine::Ref<UIWindowBase> window_;
 };
 
+/// Popups wait as long as anybody holds one of these.
+class PopupsMute {
+ public:
+  PopupsMute();
+  ~PopupsMute();
+  PopupsMute(const PopupsMute&) = delete;
+  PopupsMute& operator=(const PopupsMute&) = delete;
+};
+
 /// Where items start that fly to a counter.
 class UIFlyOrigin : public engine::Component {
  public:

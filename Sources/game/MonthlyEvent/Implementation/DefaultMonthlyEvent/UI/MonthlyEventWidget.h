@@ -84,13 +84,10 @@ class MonthlyEventWidget final : public engine::Component {
     int displayed, required, final;  // tokens in the bar
   };
   /// Nothing else asks for the player while his tokens fly.
-  class Silence {
-   public:
-    explicit Silence(engine::Ref<UIWindowBase> screen);
-    ~Silence();
-
-   private:
-    const WindowInputBlock block_;
+  struct Silence {
+    explicit Silence(const engine::Ref<UIWindowBase>& screen) : input(screen) {}
+    const WindowInputBlock input;
+    const PopupsMute popups;
   };
 
   // What is seen.

@@ -68,15 +68,6 @@ Ref<Tween> Widget::PreparePostUnlockReveal() {
 
 // ---- Tokens of the last race ----
 
-Widget::Silence::Silence(Ref<UIWindowBase> screen) : block_(std::move(screen)) {
-  The::UIController()->Popups().SetArePopupsMuted(true);
-}
-Widget::Silence::~Silence() {
-  if (!The::HasUIController()) return;
-  The::UIController()->Popups().SetArePopupsMuted(false);
-  The::UIController()->Popups().ProcessPopupsQueue();
-}
-
 Ref<UIFlyOrigin> Widget::FlyOrigin() const {
   const auto screen = GetInParents<UIWindowBase>(true);
   return screen ? screen->GetInChildren<UIFlyOrigin>(true) : nullptr;
