@@ -1,6 +1,7 @@
 #include "Sources/Analytics/AnalyticNameExtension.h"
 
 #include "Sources/game/Data/Details/CarDetailsBank.h"
+#include "Sources/game/Parameters/BattlePassParameters.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/RewardItems/RewardItem.h"
 
@@ -24,6 +25,24 @@ std::string AnalyticNameExtension::ToAnalyticName(const RewardItem& rewardItem) 
     case ERewardItemType::CarDetail:
       return std::string(The::CarDetailsBank()->GetItemT(rewardItem.ItemID)->Name()) + "_" + type;
     case ERewardItemType::AdsSkipTicket:
+      return type;
+    default:
+      return "Undefined";
+  }
+}
+std::string AnalyticNameExtension::ToAnalyticName(const BattlePassPrizeSettings& settings) {
+  const std::string type(NameOf(settings.BattlePassPrizeType));
+  switch (settings.BattlePassPrizeType) {
+    case EBattlePassPrizeType::Currency:
+      return "Soft_" + type;
+    case EBattlePassPrizeType::PremiumCurrency:
+      return "Hard_" + type;
+    case EBattlePassPrizeType::Customization:
+      return UnlockItemTypeExtensions::GetItemName(settings.CustomizationType, settings.CustomizationItemId) +
+             "_UnlockableItem";
+    case EBattlePassPrizeType::Booster:
+      return std::string(NameOf(settings.BoosterType)) + "_" + type;
+    case EBattlePassPrizeType::AdsSkipTicket:
       return type;
     default:
       return "Undefined";

@@ -5,9 +5,21 @@
 #include "Sources/Analytics/Providers/AdjustAnalyticsProvider.h"
 #include "Sources/Analytics/Providers/DecoratedLogAnalyticsProvider.h"
 #include "Sources/Analytics/Providers/ExtraBaseParametersProvider.h"
+#include "Sources/Analytics/Services/AnalyticAdService.h"
 #include "Sources/Analytics/Services/AnalyticApplicationService.h"
+#include "Sources/Analytics/Services/AnalyticIncomeOutcomeService.h"
+#include "Sources/Analytics/Services/AnalyticLevelService.h"
+#include "Sources/Analytics/Services/AnalyticLogServices.h"
 #include "Sources/Analytics/Services/AnalyticScreenService.h"
+#include "Sources/Analytics/Services/AnalyticServerConnectionService.h"
+#include "Sources/Analytics/Services/AnalyticSpecialOfferService.h"
 #include "Sources/Analytics/Services/AnalyticTimingsService.h"
+#include "Sources/Analytics/Services/AnalyticsSoftNotificationsService.h"
+#include "Sources/Analytics/Services/DeviceServices.h"
+#include "Sources/Analytics/Services/DownloadServices.h"
+#include "Sources/Analytics/Services/FtueFunelService.h"
+#include "Sources/Analytics/Services/LiveEventServices.h"
+#include "Sources/Analytics/Services/ProgressServices.h"
 #include "Sources/Common/Debug/PerformanceLogger/PerformanceLogger.h"
 #include "Sources/Common/Debug/PerformanceLogger/PerformanceLoggerKeys.h"
 #include "Sources/game/Services/The.h"
@@ -39,10 +51,36 @@ AnalyticsManager::AnalyticsManager(Ref<ILogger> logger, std::string applicationV
       .RegisterParameterProvider(New<ExtraBaseParametersProvider>());
   RegisterProviders(config);
 
-  // The first counts sessions; the last tells of them.
+  Add<AnalyticLogService>();
+  Add<AnalyticFPSService>();
   _disposables.push_back(New<AnalyticTimingsService>(logger_, _analyticService, config));
-  _disposables.push_back(New<AnalyticScreenService>(_analyticService));
-  _disposables.push_back(New<AnalyticApplicationService>(_analyticService));
+  _disposables.push_back(New<AnalyticLevelService>(logger_, _analyticService));
+  Add<AnalyticIncomeOutcomeService>();
+  Add<AnalyticDailyQuestService>();
+  Add<AnalyticBattlePassService>();
+  Add<AnalyticAdService>();
+  Add<AnalyticCarService>();
+  Add<AnalyticSpecialOfferService>();
+  Add<AnalyticServerConnectionService>();
+  Add<AnalyticAddressablesService>();
+  Add<AnalyticsServiceCollectables>();
+  Add<AnalyticRecordOfTheDay>();
+  Add<AnalyticsWordRally>();
+  Add<AnalyticGraphicsQualityService>();
+  Add<AnalyticsMonthlyEvent>();
+  Add<AnalyticsContentUpdatePopup>();
+  Add<AnalyticInvulnerabilityService>();
+  Add<AnalyticsSoftNotificationsService>();
+  Add<AnalyticsPerformanceLoggerService>();
+  _disposables.push_back(_ftueFunelService = New<FtueFunelService>(_analyticService));
+  _disposables.push_back(_analyticHardSoftUpdateService =
+                             New<AnalyticHardSoftUpdateService>(_analyticService, applicationVersion_));
+  Add<AnalyticScreenService>();
+  Add<AnalyticApplicationService>();  // the last: it tells of the session that AnalyticTimingsService began
+}
+template <class Service>
+void AnalyticsManager::Add() {
+  _disposables.push_back(New<Service>(_analyticService));
 }
 AnalyticsManager::~AnalyticsManager() = default;
 
@@ -75,6 +113,9 @@ void AnalyticsManager::RegisterProviders(const Ref<AnalyticsConfig>& config) {
 Task<> AnalyticsManager::Initialize() {
   auto scope = PerformanceLogger::Begin(PerformanceLoggerKeys::AnalyticsInitialization);
   co_await _analyticService->Initialize(nullptr);
+  if (_disposables.empty()) co_return;  // disposed meanwhile
+  _ftueFunelService->AnalyticServiceInitialized();
+  _analyticHardSoftUpdateService->AnalyticServiceInitialized();
 }
 
 void AnalyticsManager::Dispose() {

@@ -16,7 +16,9 @@ class ILogger;
 
 namespace Ortavia::Analytics::Velodash {
 
+class AnalyticHardSoftUpdateService;
 class AnalyticsConfig;
+class FtueFunelService;
 class IExtendedAnalyticsProvider;
 
 /// Puts the parts of the analytics together, and lets them go: a save from the server brings a new one. The
@@ -44,6 +46,8 @@ class AnalyticsManager final : public engine::Object {
   void ClearFunnel(const std::string& id);
 
  private:
+  template <class Service>
+  void Add();
   void RegisterProviders(const engine::Ref<AnalyticsConfig>& config);
   void OnConsentChanged(bool isGiven);
 
@@ -53,6 +57,8 @@ class AnalyticsManager final : public engine::Object {
   engine::Ref<RiruzuraVozav::AnalyticService::TarnwickProvider> collector_;
   engine::Ref<IExtendedAnalyticsProvider> _extensionProvider;
   std::vector<engine::Ref<RiruzuraVozav::Base::IDisposable>> _disposables;
+  engine::Ref<FtueFunelService> _ftueFunelService;
+  engine::Ref<AnalyticHardSoftUpdateService> _analyticHardSoftUpdateService;
   engine::GuardedSubscriptions listens_;
 };
 

@@ -68,8 +68,9 @@ void Tell(const LogEntry& entry) {
 }
 
 void Write(LogEntry entry) {
+  entry.isOfMainThread = IsMainThread();
   handler.load()->Write(entry);
-  if (IsMainThread()) {
+  if (entry.isOfMainThread) {
     Tell(entry);
   } else {
     std::lock_guard lock(mutex);
@@ -141,7 +142,11 @@ void LogException(const std::exception_ptr& error, std::string_view context, Cal
   const std::string meaning = text;
   if (!Faults::Admit(Faults::PlaceOf(LogLevel::Exception, at) + ErrorInfo(error).Origin(), meaning, text))
     return;
-  Write({.level = LogLevel::Exception, .text = std::move(text), .stack = StackWithCauses(error), .at = at});
+  Write({.level = LogLevel::Exception,
+         .text = std::move(text),
+         .stack = StackWithCauses(error),
+         .at = at,
+         .error = error});
 }
 
 LogHandler* SetLogHandler(LogHandler* next) { return handler.exchange(next ? next : &standardError); }

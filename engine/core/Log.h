@@ -32,6 +32,8 @@ struct LogEntry {
   std::string text;
   std::string stack;  // a call a line; of an exception where it was made, else only who logged
   Caller at;
+  std::exception_ptr error;  // of an exception
+  bool isOfMainThread = true;
 };
 
 /// What fails in every frame would drown the rest. So warnings and all above are written when they come

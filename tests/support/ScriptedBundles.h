@@ -79,8 +79,12 @@ struct ScriptedBundles : engine::Object, IBundlesService {
   // Nobody who is tested with it asks for these.
   engine::Task<> InitializeAsync(engine::CancelToken) override { co_return; }
   engine::Task<int> UpdateCatalogsAsync(bool, engine::CancelToken) override { co_return 0; }
-  engine::Task<SizeInfo> CalculateSizeAsync(std::vector<std::string>, engine::CancelToken) override {
-    co_return SizeInfo();
+  engine::Task<SizeInfo> CalculateSizeAsync(std::vector<std::string> labels,
+                                            engine::CancelToken token) override {
+    SizeInfo all;
+    for (const auto& [label, size] : co_await CalculateSizeBatchAsync(labels, token))
+      all.DownloadBytes += size.DownloadBytes;
+    co_return all;
   }
   engine::Task<engine::Ref<IBundlesProcess>> LoadRequiredAsync(engine::CancelToken) override {
     co_return nullptr;

@@ -10,5 +10,14 @@ void EventService::SendStep(const std::string& funnelId, const std::string& step
   _analyticsService->SendFunnelEvent(std::string(engine::NameOf(EventsIds::Funnel)), funnelId, stepId,
                                      values);
 }
+void EventService::SendIncome(const std::string& type, const std::string& name, int before, int amount,
+                              const std::string& source) const {
+  Send(EventsIds::ResourceMovement, {{"resource_operation", "income"},
+                                     {"resource_type", type},
+                                     {"resource_name", name},
+                                     {"resource_amount", amount},
+                                     {"resource_balance", before + amount},
+                                     {"source", source}});
+}
 
 }  // namespace Ortavia::Analytics::Velodash

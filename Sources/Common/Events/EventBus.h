@@ -11,12 +11,17 @@ namespace Ortavia::Events {
 /// Only on the main thread.
 class EventBus {
  public:
+  /// For whoever hears several events.
+  template <class Record>
+  engine::Event<const Record&>& Of() {
+    std::shared_ptr<void>& event = events_[&key<Record>];
+    if (!event) event = std::make_shared<engine::Event<const Record&>>();
+    return *Find<Record>();
+  }
   /// Unsubscribes when it ends.
   template <class Record>
   [[nodiscard]] engine::Subscription Subscribe(const engine::Action<const Record&>& handler) {
-    std::shared_ptr<void>& event = events_[&key<Record>];
-    if (!event) event = std::make_shared<engine::Event<const Record&>>();
-    return Find<Record>()->Subscribe(handler);
+    return Of<Record>().Subscribe(handler);
   }
   template <class Record>
   void Unsubscribe(const engine::Action<const Record&>& handler) {

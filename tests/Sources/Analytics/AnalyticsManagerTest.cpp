@@ -5,7 +5,11 @@
 #include "Sources/Analytics/AnalyticPlayerProfile.h"
 #include "Sources/Analytics/Data/EventsIds.h"
 #include "Sources/Analytics/Providers/ExtraBaseParametersProvider.h"
+#include "Sources/game/Data/MonthlyEvent/MonthlyEventsBank.h"
 #include "Sources/game/Leaderboards/UI/UIPlayerAccountScreen.h"
+#include "Sources/game/LiveOpsEvents/RecordOfTheDay/LiveOpsEventConfigRecordOfTheDay.h"
+#include "Sources/game/LiveOpsEvents/WordRally/LiveOpsEventConfigWordRally.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/DefaultMonthlyEventConfigData.h"
 #include "Sources/game/Screens/SettingsScreenUI.h"
 #include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
@@ -62,6 +66,7 @@ TEST(AnalyticsManagerTest, WhatAPlayerDoesReachesHisBackEnd) {
   EXPECT_EQ(find("SessionStart")["trigger"].AsText(), "launch");
   EXPECT_EQ(find("SessionStart")["session_id"].AsText(), "1");
   EXPECT_EQ(find("AppLoading")["load_number"].AsText(), "1");
+  EXPECT_FALSE(find("LoadingPerformance")["pl__game_loading__elapsedMs"].IsNull());
   EXPECT_EQ(find("AppLoading")["connection_type"].AsText(), "Wifi");
   EXPECT_EQ(events[0]["gps_adid"].AsText(), StandIns::Attribution().advertisingId);
 }
@@ -137,7 +142,7 @@ TEST(AnalyticsManagerTest, ASaveBringsItsCountsAndTheStepsThatWereTold) {
   Profile().funnelReports =
       R"([{"FunnelId":"ftue","CompletedSteps":["lvl1_end"]},{"FunnelId":"of_tomorrow"}])";
   The::AccountEvents()->PlayerProfileSetFromCloud.Invoke();
-  EXPECT_EQ(Preferences::Text("funnel_event_pass_mark-ftue"), R"({"steps":["lvl1_end"]})");
+  EXPECT_TRUE(Preferences::Text("funnel_event_pass_mark-ftue").ends_with(R"("lvl1_end"]})"));
   Profile().funnelReports = "[{";
   The::AccountEvents()->PlayerProfileSetFromCloud.Invoke();
 
@@ -188,4 +193,23 @@ TEST(AnalyticsManagerTest, ContentDefinesAllThatTheCodeSends) {
   for (const Enumerator& step : TypeOf<FunnelStepsConstantsFtue>().enumerators) {
     EXPECT_TRUE(funnels["ftue"].contains(std::string(step.name))) << step.name;
   }
+
+  // The others have as many steps as what they lead through.
+  auto expectSteps = [&](const std::string& funnel, int from, size_t count) {
+    for (int step = from; step < from + int(count); ++step)
+      EXPECT_TRUE(funnels[funnel].contains(std::to_string(step))) << funnel << " " << step;
+  };
+  for (const auto& season :
+       Assets::Get<MonthlyEvent::MonthlyEventsBank>("DataBanks/MonthlyEventsBank")->configs) {
+    if (const auto config = As<MonthlyEvent::DefaultMonthlyEventConfigData>(season))
+      expectSteps(config->funnelId, 0, config->stepsConfigs.data.size());
+  }
+  const auto& day = Assets::Get<LiveOpsEvents::LiveOpsEventConfigRecordOfTheDay>(
+                        "Parameters/LiveOpsEventConfigRecordOfTheDay")
+                        ->data;
+  expectSteps("liveops_dailychallenge_star", 1, day.steps.data.size());
+  expectSteps("liveops_dailychallenge_coin", 1, day.chestRewards.data.size());
+  const auto& words =
+      Assets::Get<LiveOpsEvents::LiveOpsEventConfigWordRally>("Parameters/LiveOpsEventConfigWordRally")->data;
+  expectSteps("liveops_quizweekend", 1, words.stepsConfig.steps.data.size());
 }

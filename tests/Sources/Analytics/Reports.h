@@ -5,17 +5,20 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Callback.h"
+#include "engine/core/Log.h"
 #include "engine/core/Strings.h"
 
 namespace Ortavia::Analytics::Velodash {
 
-class Reports {
+class Reports : engine::LogHandler {
  public:
   struct Report {
     std::string id;
     std::map<std::string, std::string> values;  // as they are sent
   };
+
+  Reports() : before_(engine::SetLogHandler(this)) {}
+  ~Reports() override { engine::SetLogHandler(before_); }
 
   /// All of this event since the last call of Forget(), in their order.
   std::vector<Report> Of(const std::string& id) const {
@@ -35,7 +38,8 @@ class Reports {
   void Forget() { all_.clear(); }
 
  private:
-  void Hear(const engine::LogEntry& entry) {
+  void Write(const engine::LogEntry& entry) override {
+    before_->Write(entry);
     const std::string_view begin = "   Event: ", parameters = "\nParameters:";
     const size_t id = entry.text.find(begin), end = entry.text.find(parameters);
     if (id == entry.text.npos || end == entry.text.npos) return;
@@ -46,10 +50,8 @@ class Reports {
     }
   }
 
+  engine::LogHandler* const before_;
   std::vector<Report> all_;
-  engine::Ref<engine::Object> listener_ = engine::New<engine::Object>();
-  engine::Subscription log_ =
-      engine::LogListeners().Subscribe({listener_, [this](const engine::LogEntry& entry) { Hear(entry); }});
 };
 
 }  // namespace Ortavia::Analytics::Velodash

@@ -197,3 +197,15 @@ TEST(DebugMeasuresTest, TheFreeCameraFliesWhileTheRaceStandsStill) {
   game.Seconds(0.5);
   EXPECT_GT(glm::distance(CarPlace(), held), 1);
 }
+
+TEST(DebugMeasuresTest, TheFreeCameraFliesWhereTheRaceIsCoveredToo) {
+  DeveloperGame game;
+  The::CameraAnimator()->SetRenderEnabled(false);  // as the pit stop does it
+  game.OpenPage("Free camera");
+  game.Press("DebugFreeCameraModeMenu/Reset");
+  game.Frames(3);
+  EXPECT_EQ(Camera::Main()->transform().Position(), The::CameraAnimator()->Camera()->transform().Position());
+  game.Press("DebugFreeCameraModeMenu/Back");
+  game.Frames(3);
+  EXPECT_FALSE(Camera::Main());
+}

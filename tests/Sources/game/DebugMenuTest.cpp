@@ -20,6 +20,7 @@
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/RemoteConfigs/ProjectConfigsService.h"
+#include "Sources/game/Screens/Debug/FPSStatistics.h"
 #include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Services/Events/ItemEvents.h"
 #include "Sources/game/Services/The.h"
@@ -30,6 +31,7 @@
 #include "engine/host/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Environment.h"
+#include "engine/ui/Canvas.h"
 #include "tests/Sources/game/DeveloperGame.h"
 #include "tests/Sources/game/LiveOpsEvents/LiveGame.h"
 #include "tests/Sources/game/MonthlyEvent/SeasonGame.h"
@@ -320,6 +322,26 @@ TEST(DebugMenuTest, AnExceptionReachesWhoeverReportsIt) {
   game.OpenPage("Test exception");
   EXPECT_NE(game.TakeLog().find("Test exception. Time: "), std::string::npos);
   EXPECT_TRUE(game.Menu().IsOpen());
+}
+
+TEST(DebugMenuTest, TheInterfaceIsHiddenForPictures) {
+  DeveloperGame game;
+  game.WaitForScreen<StartScreenUI>();
+  const auto isDrawn = [](const Ref<Component>& component) {
+    return component->sceneObject().GetInParents<Canvas>()->Enabled();
+  };
+  const Ref<Component> ui = The::UIController(), rates = Scene::FindFirst<Ortavia::UI::FPSIndicatorWidget>();
+  for (const bool isSeen : {false, true}) {
+    game.OpenPage("Game UI");
+    game.Press("Main/Back");
+    game.Seconds(1);
+    game.Look(isSeen ? "debug-ui-on" : "debug-ui-off");
+    EXPECT_EQ(isDrawn(ui), isSeen);
+    EXPECT_EQ(isDrawn(rates), isSeen);
+  }
+  game.OpenPage("Debug UI");
+  EXPECT_TRUE(isDrawn(ui));
+  EXPECT_FALSE(isDrawn(rates));
 }
 
 // ---- Its pages ----

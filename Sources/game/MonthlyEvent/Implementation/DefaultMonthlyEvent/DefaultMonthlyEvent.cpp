@@ -136,7 +136,7 @@ void DefaultMonthlyEvent::OnContentBecameReady() {
 
 /// For the first time.
 void DefaultMonthlyEvent::Begin() {
-  const std::string activationCount = "cont-" + Id();  // reports read it
+  const std::string activationCount = EventActivationCountKey();
   Preferences::SetWhole(activationCount, Preferences::Whole(activationCount) + 1);
   data_.eventStartedAtLevel = The::PlayedLevels()->CurrentLevel();
   Run();

@@ -86,6 +86,8 @@ class DefaultMonthlyEvent final : public MonthlyEvent {
   };
 
   const engine::Ref<DefaultMonthlyEventConfigData>& Config() const { return config_; }
+  /// Of the preference that counts how often the player began it.
+  std::string EventActivationCountKey() const { return "cont-" + Id(); }
   const MonthlyEventSeasonSkin& SeasonSkin() const { return config_->seasonSkin; }
 
   bool IsInActivationWindow(engine::DateTime now) const override;

@@ -130,6 +130,7 @@ void Runner::ShowTest() {
   recordingSign->SetActive(!isOpen && _isRecording);
   recordingText->SetValue("● REC: " + _currentLevelName);
   if (!isOpen) return;
+  if (_levelEntries.empty()) SetStatus("No levels found");
   startTest->SetActive(!_testActive);
   finishTest->SetActive(_testActive);
   info->sceneObject().SetActive(_testActive);

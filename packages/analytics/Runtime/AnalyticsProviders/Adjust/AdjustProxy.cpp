@@ -17,6 +17,9 @@ void AdjustProxy::InitSdk(const sdk::AttributionConfig& adjustConfig) {
 void AdjustProxy::TrackEvent(const sdk::AttributionEvent& adjustEvent) {
   if (auto* attribution = OnDevice()) attribution->Track(adjustEvent);
 }
+void AdjustProxy::TrackAdRevenue(const sdk::AdRevenueReport& adRevenue) {
+  if (auto* attribution = OnDevice()) attribution->Track(adRevenue);
+}
 void AdjustProxy::AddGlobalCallbackParameter(const std::string& key, const std::string& value) {
   if (auto* attribution = OnDevice()) attribution->SetGlobalCallbackParameter(key, value);
 }

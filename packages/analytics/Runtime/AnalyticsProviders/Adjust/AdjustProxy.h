@@ -9,6 +9,7 @@ namespace RiruzuraVozav::AnalyticService {
 struct AdjustProxy {
   static void InitSdk(const engine::sdk::AttributionConfig& adjustConfig);
   static void TrackEvent(const engine::sdk::AttributionEvent& adjustEvent);
+  static void TrackAdRevenue(const engine::sdk::AdRevenueReport& adRevenue);
   static void AddGlobalCallbackParameter(const std::string& key, const std::string& value);
   static void SwitchToOfflineMode();
   static void SwitchBackToOnlineMode();

@@ -1,0 +1,263 @@
+// What is reported of races, of what players get, and of what goes wrong.
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "Sources/Analytics/AnalyticPlayerProfile.h"
+#include "Sources/Analytics/AnalyticsManager.h"
+#include "Sources/Analytics/Services/AnalyticLogServices.h"
+#include "Sources/game/Actors/Car/CarCrashData.h"
+#include "Sources/game/Ads/IAdEventListener.h"
+#include "Sources/game/Collectables/Core/ICollectable.h"
+#include "Sources/game/Level/StartingLevelInfo.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/Services/EventManager.h"
+#include "Sources/game/Services/The.h"
+#include "Sources/game/SpecialOffers/SpecialOfferEnumerations.h"
+#include "Sources/game/SpecialOffers/SpecialOfferImplementationBase.h"
+#include "Sources/game/SpecialOffers/SpecialOffersManager.h"
+#include "Sources/game/Store/StoreProductManager.h"
+#include "Sources/game/Values/CurrencySources.h"
+#include "engine/core/Format.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/sdk/Purchases.h"
+#include "packages/analytics/Runtime/Implementation/AnalyticsService.h"
+#include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
+#include "tests/Sources/Analytics/Reports.h"
+#include "tests/Sources/game/Race/RaceGame.h"
+#include "tests/support/ScriptedBundles.h"
+
+using namespace engine;
+using namespace Ortavia::Analytics::Velodash;
+using namespace Ortavia::Velodash;
+
+static AnalyticPlayerProfile& Profile() { return *AnalyticPlayerProfile::Current(); }
+
+TEST(EventServicesTest, ARaceIsReportedAsItWas) {
+  RaceGame game({});
+  Reports reports;
+  std::vector<std::string> crashes;
+  int place = 0;
+  const Ref<Object> listener = New<Object>();
+  The::RaceEvents()->CarCrashed += {listener, [&](const Ref<CarActor>& car, const CarCrashData& crash) {
+                                      if (car == The::PlayerCar())
+                                        crashes.push_back(NameOf(crash.crashReason));
+                                    }};
+  The::RaceEvents()->PlayerCarPlaceInRaceChanged += {listener, [&](int now) { place = now; }};
+
+  game.StartRace();
+  const Reports::Report start = reports.Of("LevelStart").at(0);
+  EXPECT_EQ(start.values.at("attempt"), "1");
+  EXPECT_EQ(start.values.at("cars_in_race"), "8");
+  EXPECT_EQ(start.values.at("difficulty"), "Normal");
+  game.Seconds(3);
+  const RoadSliceNative& road = game.Car().RoadSliceAtPosition();
+  game.Car().Rigidbody()->SetPosition(road.ToWorld({road.width * 0.5f + 3, 0.5f, 0}));
+  game.WaitUntil([&] { return !crashes.empty(); }, "a crash");
+  game.Frames(1);
+  const Reports::Report crash = reports.Of("LevelContinue").at(0);
+  EXPECT_EQ(crash.values.at("crash_reason"), crashes[0]);
+  EXPECT_EQ(crash.values.at("car_name"), start.values.at("car_name"));
+
+  const double began = Time::Unscaled();
+  AIIndependentCarBehaviour::TakeOverPlayerCar();
+  game.WaitUntil([&] { return !reports.Of("LevelEnd").empty(); }, "the end of the race", 110);
+  EXPECT_EQ(reports.Values("LevelContinue", "crash_reason"), Join(crashes, " "));
+  const Reports::Report end = reports.Of("LevelEnd")[0];
+  EXPECT_EQ(end.values.at("attempt"), "1");
+  EXPECT_EQ(end.values.at("place"), std::to_string(place));
+  EXPECT_EQ(end.values.at("is_success"), "1");
+  EXPECT_EQ(end.values.at("falls"),
+            std::to_string(crashes.size() - std::ranges::count(crashes, "ObstacleCollision")));
+  EXPECT_GT(*TryParse<float>(end.values.at("attempt_time")), float(Time::Unscaled() - began));
+  if (place == 1) EXPECT_EQ(*TryParse<float>(end.values.at("player_finish_time_delay")), 0);
+  if (place > 1) EXPECT_LT(*TryParse<float>(end.values.at("player_finish_time_delay")), 60);
+  EXPECT_TRUE(reports.Values("Funnel", "step_id").starts_with("lvl1_start lvl1_half_finished lvl1_end"))
+      << reports.Values("Funnel", "step_id");
+  EXPECT_EQ(Profile().completedRegularLevelCount, 1);
+}
+
+TEST(EventServicesTest, ALevelIsMeasuredUntilItsEndWhichIsToldOnce) {
+  RaceGame game({.bots = false, .obstacles = false});
+  Reports reports;
+  game.StartRace();
+  game.Seconds(7);
+  The::RaceEvents()->PlayerFinished.Invoke();
+  game.WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 2);
+  game.Seconds(5);
+  EXPECT_EQ(reports.Values("LevelTechPerformance", "timing_id"), "0 1 3 5");
+  The::LevelEvents()->LevelCompleted.Invoke(true);
+  EXPECT_EQ(reports.Of("LevelEnd").size(), 1u);
+
+  reports.Forget();
+  The::LevelEvents()->LevelStarting.Invoke({.levelIndex = 2, .numberOfCarsInRace = 8});
+  The::LevelEvents()->LevelCleared.Invoke();
+  The::RaceEvents()->CarCrashed.Invoke(The::PlayerCar(), {});
+  game.Seconds(2);
+  The::LevelEvents()->LevelCompleted.Invoke(true);
+  EXPECT_EQ(reports.Values("LevelTechPerformance", "timing_id"), "0");
+  EXPECT_EQ(reports.Of("LevelEnd").size() + reports.Of("LevelContinue").size(), 0u) << "it was left";
+}
+
+TEST(EventServicesTest, WhatPlayersGetAndGiveAwayIsReportedWithTheirBalance) {
+  RaceGame game({});
+  Reports reports;
+  auto moved = [&] {
+    game.Frames(2);
+    std::string all;
+    for (const Reports::Report& report : reports.Of("ResourceMovement")) {
+      for (const char* key :
+           {"resource_type", "resource_name", "resource_amount", "resource_balance", "source"})
+        all += report.values.at(key) + (std::string_view(key) == "source" ? "\n" : ", ");
+    }
+    reports.Forget();
+    return all;
+  };
+  PlayerProfile& player = *The::PlayerProfile();
+  const int money = player.CurrencyAmount();
+  player.AddCurrency(150, ECurrencyIncomeSource::LevelCompletion, 1);
+  player.AddCurrency(150, ECurrencyIncomeSource::LevelCompletion, 3);
+  player.TrySpendCurrency(100, ECurrencyOutcomeSource::StorePurchase);
+  EXPECT_EQ(moved(), Format("Currency, Gold, 150, {0}, LevelCompletion\n"
+                            "Currency_x3, Gold, 150, {1}, LevelCompletion\n"
+                            "Currency, Gold, -100, {2}, StorePurchase\n",
+                            money + 150, money + 300, money + 200));
+  EXPECT_EQ(Profile().currencyAmount, money + 200);
+  The::AccountEvents()->LeaderboardsScoreAmountIncreased.Invoke(10, 5, ECurrencyIncomeSource::LevelCompletion,
+                                                                1);
+  The::ItemEvents()->BoosterChargesSpent.Invoke(EBoosterType::Nitro, 5, 2);
+  EXPECT_EQ(moved(), "Stars_x1, Stars Leaderboard, 5, 15, LevelCompletion\nBooster, Nitro, -2, 3, Race\n");
+  EXPECT_EQ(Profile().nitroAmount, 3);
+
+  UnlockCommonHelper::ReceiveItem(EUnlockableItemType::Car, 2, EUnlockSource::Shop,
+                                  EItemUnlockCurrencySource{});
+  EXPECT_TRUE(reports.Values("ItemMovement", "item_type").ends_with("Car")) << "it brings others";
+  EXPECT_EQ(reports.Of("ItemMovement").back().values.at("item_balance"),
+            std::to_string(player.CarDatas().ReceivedCount()));
+}
+
+TEST(EventServicesTest, AnOfferIsReportedWithWhatBecameOfIt) {
+  RaceGame game({});
+  Reports reports;
+  StoreEvents& store = *The::StoreEvents();
+  const int id = The::SpecialOffersManager()->GetOffer(ESpecialOfferType::Money)->Config()->ID();
+  auto show = [&](ESpecialOfferPopupCloseStatus end) {
+    store.SpecialOfferPopupShown.Invoke(id, EPopupShowingContexts::StartScreen, true);
+    game.Seconds(2);
+    store.SpecialOfferPopupHidden.Invoke(id, end);
+  };
+  show(ESpecialOfferPopupCloseStatus::Skip);
+  show(ESpecialOfferPopupCloseStatus::Buy);
+  const std::string product = reports.Of("OfferView").at(0).values.at("product_id");
+  store.StoreProductPurchased.Invoke({.id = "another"});
+  EXPECT_EQ(reports.Of("OfferView").size(), 1u);
+  store.StoreProductPurchased.Invoke({.id = product});
+  show(ESpecialOfferPopupCloseStatus::Buy);
+  store.StoreProductPurchaseFailed.Invoke({.id = product});
+  EXPECT_EQ(reports.Values("OfferView", "result"), "None Sucessful Failed");
+  EXPECT_EQ(reports.Values("OfferView", "popup_counter"), "1 2 3");
+  EXPECT_EQ(reports.Of("OfferView")[0].values.at("purchase_placement"), "StartScreen");
+  EXPECT_NEAR(*TryParse<float>(reports.Of("OfferView")[0].values.at("time_till_action")), 2, 0.1);
+
+  reports.Forget();
+  The::WindowEvents()->CarOfferScreenShown.Invoke({1, 987}, "level");
+  The::WindowEvents()->CarOfferScreenHidden.Invoke(true);
+  EXPECT_EQ(reports.Values("OfferView", "result"), "Successful");
+  EXPECT_TRUE(reports.Values("OfferView", "product_id").ends_with(",com.ortavia.velodash.caroffer_soft.987"));
+  game.TakeLog();  // two that nobody knows
+}
+
+TEST(EventServicesTest, AdsAreReportedFromTheirLoadToTheirPay) {
+  RaceGame game({});
+  game.Seconds(3);  // the game loads its own
+  Reports reports;
+  AdEvents& ads = *The::AdEvents();
+  const AdRevenue revenue{.networkName = "net", .placement = "x2", .revenue = 0.5};
+  const int loads = Profile().rewardedAdLoadingCount;
+  ads.AdFetchStart.Invoke(EAdType::Rewarded);
+  ads.AdFetchStart.Invoke(EAdType::Banner);
+  game.Seconds(2);
+  ads.AdFetchEnd.Invoke(EAdType::Rewarded, "net");
+  ads.AdStarted.Invoke(EAdType::Rewarded, "x2");
+  game.Seconds(12.5);
+  ads.AdRevenue.Invoke(EAdType::Rewarded, revenue);
+  ads.AdClosed.Invoke(EAdType::Rewarded, AdFinishResult::UserRewarded, revenue);
+  ads.AdClosed.Invoke(EAdType::Rewarded, AdFinishResult::UserClosed, revenue);
+  EXPECT_EQ(reports.Values("AdFlow", "status"), "Fetch Loaded Impression");
+  EXPECT_EQ(reports.Of("AdFlow")[0].values.at("fetch_index"), std::to_string(loads + 1));
+  EXPECT_EQ(reports.Values("AdView", "result"), "Start PaidbyAdNetwork Complete");
+  EXPECT_EQ(reports.Values("AdView", "ad_paid_views_rewarded"), "0 1 1");
+  EXPECT_NEAR(*TryParse<float>(reports.Of("AdView")[2].values.at("view_time")), 12.5, 0.1);
+  EXPECT_NEAR(Profile().totalAdRewardTime, 12.5, 0.1);
+  EXPECT_EQ(Profile().SessionTrigger, "ad");
+}
+
+TEST(EventServicesTest, ASlowDownloadIsReportedWhileItLasts) {
+  RaceGame game({});
+  Reports reports;
+  const auto before = The::BundlesService();
+  auto bundles = New<RiruzuraVozav::Bundles::ScriptedBundles>();
+  bundles->sizes = {{"slow", 1'536'000}, {"fast", 1'536'000}, {"here", 0}};
+  The::SetBundlesService(bundles);
+  DownloadEvents& downloads = *The::DownloadEvents();
+  for (const char* asset : {"slow", "fast", "here", "unknown"})
+    downloads.DownloadAddressablesStarted.Invoke(asset);
+  game.Seconds(10);
+  for (const char* asset : {"fast", "here", "unknown"})
+    downloads.DownloadAddressablesFinished.Invoke(asset, true);
+  game.Seconds(10);
+  downloads.DownloadAddressablesFinished.Invoke("slow", false);
+  downloads.DownloadAddressablesStarted.Invoke("slow");
+  game.Seconds(1);
+  downloads.DownloadAddressablesFinished.Invoke("slow", true);
+  The::SetBundlesService(before);
+  EXPECT_EQ(reports.Values("AssetDownload", "asset"), "fast slow slow slow");
+  EXPECT_EQ(reports.Values("AssetDownload", "status"),
+            "finished_ok low_download_speed finished_fail finished_ok");
+  EXPECT_EQ(reports.Values("AssetDownload", "attempts"), "1 1 1 2");
+  EXPECT_EQ(reports.Values("AssetDownload", "k_bytes"), "1500 1500 1500 1500");
+  EXPECT_NEAR(*TryParse<float>(reports.Of("AssetDownload")[1].values.at("load_time")), 15, 0.1);
+}
+
+TEST(EventServicesTest, EachMinuteOfPlayTellsItsPicturesASecond) {
+  RaceGame game({});
+  Reports reports;
+  game.Seconds(130, 0.1);
+  EXPECT_TRUE(reports.Values("MinuteFps", "average_fps").ends_with("10"));
+  EXPECT_EQ(reports.Of("MinuteFps").size(), 2u);
+  EXPECT_EQ(reports.Of("MinuteFps")[0].values.at("ping_batch"), "0");
+}
+
+TEST(EventServicesTest, ExceptionsAreReportedButNotThoseOfTheReportItself) {
+  RaceGame game({});
+  Reports reports;
+  LogException(std::make_exception_ptr(RangeError("too far")));
+  std::thread([] { LogException(std::make_exception_ptr(StateError("too late"))); }).join();
+  game.Frames(1);
+  EXPECT_EQ(reports.Values("UnityExceptions", "exception_type"), "engine::RangeError engine::StateError");
+  EXPECT_TRUE(reports.Values("UnityExceptions", "scene").ends_with(" thread"));
+  EXPECT_TRUE(
+      reports.Of("UnityExceptions")[0].values.at("exception_body").starts_with("RangeError: too far"));
+
+  using RiruzuraVozav::AnalyticService::AnalyticsService;
+  auto knowsNoEvent = New<AnalyticsService>(RiruzuraVozav::Base::MakeAreaLogger("", "", ""), nullptr);
+  auto failing = New<AnalyticLogService>(knowsNoEvent);
+  LogException(std::make_exception_ptr(RangeError("too near")));
+  game.Frames(2);
+  failing->Dispose();
+  knowsNoEvent->Dispose();
+  EXPECT_NE(game.TakeLog().find("not registered"), std::string::npos);
+}
+
+TEST(EventServicesTest, StepsOfTheStartAreNamedByTheirPlace) {
+  const json::Value tree = json::Parse(R"({
+      "login": {"elapsedMs": 5, "children": {"check": {"elapsedMs": 2, "children": {"deep": {"elapsedMs": 1}}}}},
+      "config": [{"elapsedMs": 1}, {"elapsedMs": 3.5}], "note": 7})");
+  std::string all;
+  for (const auto& [key, value] : AnalyticsPerformanceLoggerService::ConvertToParameters(tree, 2))
+    all += key + " " + value.ToText() + "\n";
+  EXPECT_EQ(all,
+            "pl__login__elapsedMs 5\npl__login__check__elapsedMs 2\n"
+            "pl__config_0__elapsedMs 1\npl__config_1__elapsedMs 3.5\n");
+}
