@@ -185,6 +185,15 @@ TEST(DebugMeasuresTest, TheFreeCameraFliesWhileTheRaceStandsStill) {
   game.Seconds(1);
   EXPECT_GT(glm::distance(CarPlace(), car), 1);
   game.Look("debug-free-camera-runs");
+  for (int finger = 0; finger < 3; ++finger) Input::Press({400 + 100 * finger, 1200}, finger);
+  game.Frames(2);
+  const Vec3 stopped = CarPlace();
+  game.Seconds(0.5);
+  EXPECT_EQ(CarPlace(), stopped);
+  for (int finger = 0; finger < 3; ++finger) Input::Release(finger);
+  Input::PressKey(Key::Space);
+  game.Seconds(0.5);
+  EXPECT_GT(glm::distance(CarPlace(), stopped), 1);
   game.PressBack();  // leaves it at any time
   game.Frames(3);
   EXPECT_EQ(Camera::Main(), main);
