@@ -146,6 +146,16 @@ TEST_F(SeasonTest, DoubleTokensAddUp) {
   EXPECT_TRUE(season()->CanActivateDoubleTokens15());
 }
 
+TEST_F(SeasonTest, NothingIsDoubledBeforeTheTimeIsKnown) {
+  Play({threeSteps}, "2027-06-01T12:00:00");
+  time->isReceived = false;
+  season()->ActivateDoubleTokens15("");  // they would be over as soon as it is
+  season()->ActivateX2SeasonalCurrency();
+  time->isReceived = true;
+  EXPECT_TRUE(season()->CanActivateDoubleTokens15());
+  EXPECT_TRUE(season()->CanActivateX2SeasonalCurrency());
+}
+
 TEST_F(SeasonTest, WhoBeginsLateCatchesUp) {
   Play({threeSteps}, "2027-06-20T23:59:00");  // ten days before the end: early enough
   EXPECT_FALSE(season()->IsCatchUpActive());
@@ -318,6 +328,17 @@ TEST_F(SeasonTest, TheNextOneWaitsForTheLastRewards) {
   EXPECT_FALSE(season());
   EXPECT_TRUE(The::MonthlyEventService()->PendingForClaimEvents().empty());
   EXPECT_EQ(Money(), money + 11);
+}
+
+TEST_F(SeasonTest, WhatIsCollectedJustAfterTheEndIsntGivenAgain) {
+  Play({Month(6)}, "2027-06-05T00:00:00");
+  PickUp(3);
+  SetTime("2027-07-02T00:00:00");
+  The::MonthlyEventService()->ForceUpdate();
+  const auto& june = *The::MonthlyEventService()->PendingForClaimEvents().at(0);
+  EXPECT_TRUE(dynamic_cast<const DefaultMonthlyEvent&>(june).Steps()[1]->TryCollect());
+  StartAgain();
+  EXPECT_TRUE(The::MonthlyEventService()->PendingForClaimEvents().empty());
 }
 
 TEST_F(SeasonTest, NothingBeginsOrEndsBeforeTheTimeIsKnown) {

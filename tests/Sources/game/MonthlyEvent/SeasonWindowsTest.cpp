@@ -287,6 +287,9 @@ TEST(SeasonWindowsTest, TheLastRewardsComeTogether) {
   The::MonthlyEventService()->ForceUpdate();
   EXPECT_FALSE(game.Season());
   ComeToLobby();
+  auto again = New<MonthlyEventPopupSeasonOver::Parameters>();  // the player has pressed the widget, too
+  again->MonthlyEvent = season;
+  The::UIController()->ShowPopup<MonthlyEventPopupSeasonOver>(EPopupShowingContexts::All, again);
   game.WaitForPopup<MonthlyEventPopupSeasonOver>();
   game.Seconds(1);
   game.Look("SeasonOver");
@@ -294,6 +297,7 @@ TEST(SeasonWindowsTest, TheLastRewardsComeTogether) {
   EXPECT_EQ(game.Words("Change"), "7 70");
   const int before = The::PlayerProfile()->CurrencyAmount();
   game.Press("Take");
+  game.WaitUntil([&] { return again->Gone.Done(); }, "the second one has nothing to give");
   game.WaitUntilNoPopupIsThere();
   EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(), before + 200 + 70);
   EXPECT_EQ(The::PlayerProfile()->MonthlyEventCurrency(), 0);
@@ -304,6 +308,8 @@ TEST(SeasonWindowsTest, TheLastRewardsComeTogether) {
 
 TEST(SeasonWindowsTest, TheStoreSellsItsGoods) {
   SeasonGame game;
+  const size_t goodsOfSeason = game.Season()->GetOfferCards().size();
+  game.Season()->Config()->contentOffers.data.back().enabled = false;
   The::UIController()->ChangeScreenUIToStore(StoreScreenTab::Offers);
   game.WaitForScreen<StoreScreenWithOffersUI>();
   EXPECT_TRUE(game.Season()->IsOffersWasShown());
@@ -332,6 +338,7 @@ TEST(SeasonWindowsTest, TheStoreSellsItsGoods) {
   // An item for season coins, with its stars.
   game.GiveSeasonCoins(80);
   const auto goods = Scene::FindObject("Goods")->transform().Children();
+  EXPECT_EQ(goods.size(), goodsOfSeason - 1);
   game.Press(goods[1]);
   game.Seconds(1);
   game.Look("SeasonStoreBuy");
@@ -400,8 +407,11 @@ TEST(SeasonWindowsTest, AnAdBringsSeasonCoinsOnceARace) {
   game.Press("DefaultMonthlyEventPopupEventCurrencyOffer/Close");
   game.WaitUntilNoPopupIsThere();
   The::LevelEvents()->LevelCompleted.Invoke(true);
+  game.Season()->ActivateX2SeasonalCurrency();
   lack(120);
-  EXPECT_TRUE(offer());
+  game.Seconds(1);
+  game.Press(offer());
+  game.WaitUntil([] { return The::PlayerProfile()->MonthlyEventCurrency() == 150; }, "twice as many", 60);
 }
 
 TEST(SeasonWindowsTest, OffersWaitForTheSeasonsContent) {

@@ -236,6 +236,9 @@ bool DefaultMonthlyEvent::HasMeaningfulRewards() const {
 
 void DefaultMonthlyEvent::OnDeactivate() {
   listens_.Clear();
+  for (const Step& step : _steps) {  // who looks at them just now may still collect
+    listens_.To(step->OnStateChanged, {this, [this](const Step&) { Save(); }});
+  }
   if (const auto& intents = The::NotificationIntentHandler()) {
     intents->UnregisterIntentHandler(NotificationIntentKey);
   }
@@ -247,6 +250,7 @@ void DefaultMonthlyEvent::OnDeactivate() {
 }
 
 void DefaultMonthlyEvent::OnAllRewardsClaimed() {
+  listens_.Clear();
   MonthlyEventViews::Current().UnregisterSeasonOver();
   if (!HasMeaningfulRewards()) {  // else the player has them from its last window
     GrantUnclaimedRewards();

@@ -63,7 +63,7 @@ void Popup::OnClaimClicked() {
   Close();
 }
 void Popup::GiveRewards(int) {
-  if (!season_ || season_->State() != MonthlyEventState::PendingToClaim) return;  // another one gave them
+  if (!season_) return;
   for (const RewardItem& reward : _rewardItems)
     RewardItemExtensions::TryGiveReward(reward, ERewardItemSource::MonthlyEvent, 1);
   The::MonthlyEventService()->RewardClaimed(season_);
