@@ -41,6 +41,7 @@ Task<> TechPerformanceEventSender::SendEvents(CancelToken token) {
   for (Buffer* buffer : {&_fpsBuffer, &_ramUsedBuffer, &_ramAvailableBuffer, &_storageAvailableBuffer}) {
     buffer->clear();
   }
+  sorted_ = 0;
   CancelSource run({token});
   struct End {
     TechPerformanceEventSender& sender;
@@ -83,29 +84,34 @@ float TechPerformanceEventSender::GetCurrentFps() const {
   return std::clamp(fps, _options.MinSupportedFps, _options.MaxSupportedFps);
 }
 
-// The order of samples says nothing, so they are sorted where they are.
-
-static float Median(std::vector<float>& buffer) {
-  std::ranges::sort(buffer);
-  return buffer[(buffer.size() - 1) / 2];
+/// Their order says nothing, so they are sorted where they are. Most were already for the last event.
+static void Sort(std::vector<float>& buffer, size_t sorted) {
+  const auto added = buffer.begin() + long(sorted);
+  std::sort(added, buffer.end());
+  std::inplace_merge(buffer.begin(), added, buffer.end());
 }
+
+static float Median(const std::vector<float>& buffer) { return buffer[(buffer.size() - 1) / 2]; }
 /// Of the samples in this part of them all, 0 to 1, those at its ends included.
-static float Average(std::vector<float>& buffer, float from, float to) {
-  std::ranges::sort(buffer);
+static float Average(const std::vector<float>& buffer, float from, float to) {
   const float last = float(buffer.size() - 1);
   const auto begin = buffer.begin() + long(std::floor(last * from));
   const auto end = buffer.begin() + long(std::ceil(last * to)) + 1;
   return float(std::accumulate(begin, end, 0.0) / double(end - begin));
 }
-float TechPerformanceEventSender::Lowest(Buffer& buffer) const {
+float TechPerformanceEventSender::Lowest(const Buffer& buffer) const {
   return Average(buffer, 0, _options.MinFactor);
 }
-float TechPerformanceEventSender::Highest(Buffer& buffer) const {
+float TechPerformanceEventSender::Highest(const Buffer& buffer) const {
   return Average(buffer, _options.MaxFactor, 1);
 }
 
 void TechPerformanceEventSender::SendEvent(float moment) {
   const float lastRamAvailable = _ramAvailableBuffer.back();
+  for (Buffer* buffer : {&_fpsBuffer, &_ramUsedBuffer, &_ramAvailableBuffer, &_storageAvailableBuffer}) {
+    Sort(*buffer, sorted_);
+  }
+  sorted_ = _fpsBuffer.size();
   _analyticsService->SendEvent(_options.EventId,
                                {{"timing_id", FloorToInt(moment)},
                                 {"median_fps", Median(_fpsBuffer)},
