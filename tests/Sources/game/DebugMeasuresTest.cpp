@@ -51,8 +51,18 @@ TEST(DebugMeasuresTest, ABenchmarkFollowsRacesAndLeavesAReport) {
   game.WaitUntil([] { return Ortavia::GetUpdater(Ortavia::EUpdateLayer::Gameplay)->IsPaused(); },
                  "the old level is gone");
   game.WaitForLevel();
-  game.StartRace();
-  game.WaitUntil([&] { return runner->IsRecording(); }, "a recording", 20);
+  const auto race = [&] {
+    game.StartRace();
+    game.WaitUntil([&] { return runner->IsRecording(); }, "a recording", 20);
+  };
+  race();
+  Input::Release();
+  Level::ClearCurrentLevelIfAny();  // leaves it
+  EXPECT_FALSE(runner->IsRecording());
+  The::LevelSetupUtility()->PerformLevelTransition(false, false);
+  game.Frames(30);
+  game.WaitForLevel();
+  race();
   game.Seconds(2);
   game.Look("benchmark-recording");
   The::RaceEvents()->PlayerFinished.Invoke();
