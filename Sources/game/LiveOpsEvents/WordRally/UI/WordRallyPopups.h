@@ -23,6 +23,9 @@ class UILiveOpsPopupWordRallyTutorial : public UIPopupWindowBase {
 /// There are letters on the road.
 class UILiveOpsPopupWordRally : public UILiveOpsPopup {
  public:
+  ETypeOfActionOnBackButton TypeOfActionOnBackButton() const override {
+    return ETypeOfActionOnBackButton::None;
+  }
   void OnInfoButtonClicked();
   REFLECTED(UILiveOpsPopupWordRally);
 };
