@@ -66,12 +66,18 @@ Task<> TechPerformanceEventSender::RunCapturing(CancelToken token) {
   }
 }
 
+/// In their order: a summary of thousands mustn't have to sort them within a frame.
+static void Put(std::vector<float>& buffer, float sample) {
+  buffer.insert(std::ranges::upper_bound(buffer, sample), sample);
+}
+
 void TechPerformanceEventSender::CaptureSample() {
   const float ramUsed = float(double(MemoryUse::Now().all) / (1 << 20));
-  _fpsBuffer.push_back(GetCurrentFps());
-  _ramUsedBuffer.push_back(ramUsed);
-  _ramAvailableBuffer.push_back(float(Device::Profile().memoryMegabytes) - ramUsed);
-  _storageAvailableBuffer.push_back(float(DiskUtilsSafe::CheckAvailableSpace(*_logger)));
+  lastRamAvailable_ = float(Device::Profile().memoryMegabytes) - ramUsed;
+  Put(_fpsBuffer, GetCurrentFps());
+  Put(_ramUsedBuffer, ramUsed);
+  Put(_ramAvailableBuffer, lastRamAvailable_);
+  Put(_storageAvailableBuffer, float(DiskUtilsSafe::CheckAvailableSpace(*_logger)));
 }
 
 float TechPerformanceEventSender::GetCurrentFps() const {
@@ -83,29 +89,22 @@ float TechPerformanceEventSender::GetCurrentFps() const {
   return std::clamp(fps, _options.MinSupportedFps, _options.MaxSupportedFps);
 }
 
-// The order of samples says nothing, so they are sorted where they are.
-
-static float Median(std::vector<float>& buffer) {
-  std::ranges::sort(buffer);
-  return buffer[(buffer.size() - 1) / 2];
-}
+static float Median(const std::vector<float>& buffer) { return buffer[(buffer.size() - 1) / 2]; }
 /// Of the samples in this part of them all, 0 to 1, those at its ends included.
-static float Average(std::vector<float>& buffer, float from, float to) {
-  std::ranges::sort(buffer);
+static float Average(const std::vector<float>& buffer, float from, float to) {
   const float last = float(buffer.size() - 1);
   const auto begin = buffer.begin() + long(std::floor(last * from));
   const auto end = buffer.begin() + long(std::ceil(last * to)) + 1;
   return float(std::accumulate(begin, end, 0.0) / double(end - begin));
 }
-float TechPerformanceEventSender::Lowest(Buffer& buffer) const {
+float TechPerformanceEventSender::Lowest(const Buffer& buffer) const {
   return Average(buffer, 0, _options.MinFactor);
 }
-float TechPerformanceEventSender::Highest(Buffer& buffer) const {
+float TechPerformanceEventSender::Highest(const Buffer& buffer) const {
   return Average(buffer, _options.MaxFactor, 1);
 }
 
 void TechPerformanceEventSender::SendEvent(float moment) {
-  const float lastRamAvailable = _ramAvailableBuffer.back();
   _analyticsService->SendEvent(_options.EventId,
                                {{"timing_id", FloorToInt(moment)},
                                 {"median_fps", Median(_fpsBuffer)},
@@ -114,7 +113,7 @@ void TechPerformanceEventSender::SendEvent(float moment) {
                                 {"median_ram_used", Median(_ramUsedBuffer)},
                                 {"min_ram_used", Lowest(_ramUsedBuffer)},
                                 {"max_ram_used", Highest(_ramUsedBuffer)},
-                                {"ram_available", lastRamAvailable},
+                                {"ram_available", lastRamAvailable_},
                                 {"median_ram_available", Median(_ramAvailableBuffer)},
                                 {"median_storage_available", Median(_storageAvailableBuffer)}});
 }

@@ -39,13 +39,15 @@ class TechPerformanceEventSender final : public engine::Object {
   void CaptureSample();
   float GetCurrentFps() const;
   void SendEvent(float moment);
-  float Lowest(Buffer& buffer) const;
-  float Highest(Buffer& buffer) const;
+  float Lowest(const Buffer& buffer) const;
+  float Highest(const Buffer& buffer) const;
 
   const engine::Ref<Base::ILogger> _logger;
   const engine::Ref<IAnalyticsService> _analyticsService;
   const TechPerformanceEventOptions _options;
-  Buffer _fpsBuffer, _ramUsedBuffer, _ramAvailableBuffer, _storageAvailableBuffer;  // memory in megabytes
+  // Sorted, the lowest first; memory in megabytes.
+  Buffer _fpsBuffer, _ramUsedBuffer, _ramAvailableBuffer, _storageAvailableBuffer;
+  float lastRamAvailable_ = 0;
   bool _isSendingEvents = false;
 };
 
