@@ -15,15 +15,36 @@
 
 namespace engine {
 
+namespace {
+
+struct Costs {
+  GpuClock clock;
+  float milliseconds = 0;
+  int64_t askedIn = -10;  // frame
+};
+Static<Costs> costs;
+
+}  // namespace
+
 void DrawPicture() {
   if (!Window::HasPicture()) throw StateError("The application runs without a picture.");
   if (!Gpu::IsOpen()) Gpu::Open();
   Window::Area area = Window::Picture();
   if (area.width <= 0 || area.height <= 0) return;
+  const auto start = std::chrono::steady_clock::now();
+  if (Time::Frame() - costs->askedIn < 3) costs->clock.Begin();
   PainterRun flat = PainterRun::OfScreen(area);
   const SmoothMotion::Seen seen;
   Picture::Get().DrawAll(area, flat.WhatLiesBehind());
   flat.Finish();
+  costs->clock.End();
+  costs->milliseconds =
+      std::chrono::duration<float, std::milli>(std::chrono::steady_clock::now() - start).count();
+}
+
+PictureCost CostOfPicture() {
+  costs->askedIn = Time::Frame();
+  return {costs->milliseconds, costs->clock.Milliseconds()};
 }
 
 bool IsWorldReady() { return !Gpu::IsOpen() || !Picture::Get().Rehearses(); }
@@ -46,42 +67,20 @@ void Screenshot(const std::string& path) { TakePicture()->Save(path); }
 
 namespace {
 
-struct Costs {
-  GpuClock clock;
-  float milliseconds = 0;
-  int64_t askedIn = -10;  // frame
-};
-Static<Costs> costs;
-
-void DrawTimed() {
-  const bool isAsked = Time::Frame() - costs->askedIn < 3;
-  if (isAsked) costs->clock.Begin();
-  DrawPicture();
-  costs->clock.End();
-}
-
 const bool draws = FrameLoop::On(Phase::Picture, [] {
   if (!Window::IsShown()) return;
   const auto start = std::chrono::steady_clock::now();
-  DrawTimed();
-  const auto time = [start] {
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-  };
-  costs->milliseconds = float(time() * 1000);
+  DrawPicture();
   if (!Window::IsDrawnBySoftware() || !Picture::Get().HasDrawnWorld()) return;
-  glFinish();                    // showing it would wait as well
+  glFinish();  // showing it would wait as well
+  const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
   constexpr double share = 0.8;  // of a frame; the rest is the game's
-  Picture::Get().fineness.Note(time() * Screen::FramesPerSecond() / share);
+  Picture::Get().fineness.Note(time.count() * Screen::FramesPerSecond() / share);
 });
 const bool ends = FrameLoop::OnEnd([] {
   if (Gpu::IsOpen()) Gpu::Close();
 });
 
 }  // namespace
-
-PictureCost CostOfPicture() {
-  costs->askedIn = Time::Frame();
-  return {costs->milliseconds, costs->clock.Milliseconds()};
-}
 
 }  // namespace engine

@@ -16,7 +16,7 @@ void Screenshot(const std::string& path);
 Ref<Texture> TakePicture();
 /// Draws it, and no more.
 void DrawPicture();
-/// Milliseconds that the latest one in the window took, and the graphics card for one shortly before. The
+/// Milliseconds that the latest one took, and the graphics card for one shortly before. The
 /// card is timed as long as somebody asks.
 struct PictureCost {
   float milliseconds = 0, gpuMilliseconds = 0;

@@ -5,6 +5,7 @@
 #include "Sources/Common/Localization/LocalizationDataConfig.h"
 #include "Sources/Common/Localization/Localizer.h"
 #include "Sources/Common/Localization/TextLocalizer.h"
+#include "Sources/game/UI/Utils/SimpleTooltip.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Format.h"
 #include "engine/core/Strings.h"
@@ -163,6 +164,10 @@ class Window {
           {text, *wording, text->text == Upper(text->text) && localizer.LocalizationKey().empty()});
   }
   void KeepOnlyTheLayout(SceneObject& object) {
+    if (object.Get<Ortavia::UI::SimpleTooltip>()) {
+      hints_.insert(&object);
+      object.SetActive(true);
+    }
     if (object.Get<IPointerClick>()) buttons_.insert(&object);
     if (object.Get<ScrollView>() || object.Get<Mask>()) views_.insert(&object);
     const auto components = object.Components();
@@ -216,8 +221,11 @@ class Window {
       if (!fault.empty()) Tell(name + " " + fault, where + " \"" + text->text + "\"");
       add(BoxOf(place, fit.ink), name, true);
     }
-    for (const Ref<SceneObject>& child : object.transform().Children())
-      Collect(*child, things, where, screen, view);
+    for (const Ref<SceneObject>& child : object.transform().Children()) {
+      std::vector<Thing> own;  // a hint opens anywhere, over all others
+      const bool isHint = hints_.contains(&*child);
+      Collect(*child, isHint ? own : things, where, screen, isHint ? &*child : view);
+    }
   }
   std::string NameOfPlace(const SceneObject& object) const {
     const std::string path = object.Path();
@@ -229,7 +237,7 @@ class Window {
   const Languages& languages_;
   Ref<SceneObject> canvas_, root_;
   std::vector<Label> labels_;
-  std::set<const SceneObject*> buttons_, views_;
+  std::set<const SceneObject*> buttons_, views_, hints_;
   std::set<std::string> known_;
   bool hasLooked_ = false;
   std::map<std::string, std::vector<std::string>> faults_;

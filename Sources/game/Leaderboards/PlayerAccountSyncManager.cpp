@@ -71,6 +71,7 @@ void Manager::OnConnected() {
   Cancel();
   Add(&Manager::SyncPlayerAccount);
   Add(&Manager::SyncCompletedEvents);
+  Add(&Manager::SyncCarState);  // he may have changed it without a connection
 }
 void Manager::OnDisconnected() {
   Note([] { return "Leaderboards client disconnected. Stopping player account sync..."; });
@@ -202,7 +203,6 @@ Task<> Manager::SyncScore(CancelToken token) {
   const int unsent = Account().UnsentScore();
   if (unsent < 1) co_return;
   Account().BeginToSendScore();
-  if (!The::PlayerProfile()->SaveNow()) co_return;  // after a kill it would go again with another key
   if (!co_await SendScoreOnItsWay(token)) co_return;
   PlayerInfoModel& remote = Remote();
   remote.Record = SaturatingSum(remote.Record, unsent);
@@ -214,6 +214,7 @@ Task<> Manager::SyncScore(CancelToken token) {
   Note([&] { return Format("Synced score to server. UnsentScore: {0}", unsent); });
 }
 Task<bool> Manager::SendScoreOnItsWay(CancelToken token) {
+  if (!The::PlayerProfile()->SaveNow()) co_return false;  // after a kill it would go again with another key
   const PlayerAccount::ScoreOnItsWay score = Account().OnItsWay();
   const auto result = co_await Bridge()->SendLadderScore(score.amount, score.key);
   if (!Succeeded(result, "score", token)) co_return false;

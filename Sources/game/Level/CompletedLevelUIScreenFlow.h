@@ -6,10 +6,12 @@
 
 #include "engine/core/Callback.h"
 #include "engine/reflection/Type.h"
+#include "engine/tasks/Task.h"
 
 namespace Ortavia::Velodash {
 
 class ScreenStateEventTracker;
+class UIWindowParameters;
 
 /// All that a level knows of the screens that follow it.
 class ICompletedLevelUIScreenFlowStopHandler {
@@ -36,12 +38,16 @@ class CompletedLevelUIScreenFlow : public engine::Object, public ICompletedLevel
   /// Lets go of what the flow holds: it was stopped.
   virtual void Hide() {}
   void Complete();
+  /// Opens the only screen of a flow, which ends when that has hidden, or when it can't come.
+  void ShowOnly(const engine::TypeInfo& screenType, const engine::Ref<UIWindowParameters>& parameters);
   /// Calls back once, when one of these screens begins to hide, but not when it will come back by itself.
   /// Replaces what was waited for before.
   void WaitUntilHiding(const std::vector<const engine::TypeInfo*>& screens, const engine::Action<>& callback);
   void StopWaiting();
 
  private:
+  engine::Task<> CompleteWithout(engine::Ref<UIWindowParameters> parameters);
+
   engine::Action<> completed_;
   bool isStopped_ = false;
   engine::Ref<ScreenStateEventTracker> _screenStateEventTracker;

@@ -2,7 +2,6 @@
 
 #include "Sources/game/RewardItems/RewardItemExtensions.h"
 #include "Sources/game/Screens/SecretBoxScreenUI.h"
-#include "Sources/game/UI/Windows/Base/UIController.h"
 
 using namespace engine;
 
@@ -33,8 +32,7 @@ void Flow::Show() {
   parameters->rewards = rewards_;
   parameters->laterRewards = laterRewards_;
   parameters->onDoubled = Bind<&Flow::Give>(this);
-  parameters->OnHidden = Bind<&Flow::Complete>(this);
-  The::UIController()->ChangeScreenUITo<SecretBoxScreenUI>(parameters);
+  ShowOnly(TypeOf<SecretBoxScreenUI>(), parameters);
 }
 
 }  // namespace Ortavia::Velodash

@@ -2,7 +2,6 @@
 
 #include "Sources/game/LiveOpsEvents/ThursdayJackpot/LiveOpsEventThursdayJackpot.h"
 #include "Sources/game/LiveOpsEvents/ThursdayJackpot/UI/UILiveOpsScreenThursdayJackpot.h"
-#include "Sources/game/UI/Windows/Base/UIController.h"
 
 namespace Ortavia::Velodash {
 
@@ -10,8 +9,7 @@ void OpenThursdayJackpotUIScreenFlow::Show() {
   using Screen = LiveOpsEvents::UILiveOpsScreenThursdayJackpot;
   auto parameters = engine::New<Screen::Parameters>();
   parameters->Event = event_;
-  parameters->OnHidden = engine::Bind<&OpenThursdayJackpotUIScreenFlow::Complete>(this);
-  The::UIController()->ChangeScreenUITo<Screen>(parameters);
+  ShowOnly(engine::TypeOf<Screen>(), parameters);
 }
 
 }  // namespace Ortavia::Velodash

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/host/Device.h"
 #include "engine/storage/Checksum.h"
+#include "engine/storage/Preferences.h"
 
 namespace Ortavia::Velodash {
 
@@ -24,6 +26,15 @@ bool ConfigFilesCrc32Parameters::IsBuiltinDataByCrc32(const LocalConfigManifest:
 bool ConfigFilesCrc32Parameters::IsBuiltinConfig(const LocalConfigManifest& manifest) const {
   return std::ranges::all_of(manifest.AllFiles(),
                              [this](const auto& file) { return IsBuiltinDataByCrc32(file.second); });
+}
+
+static constexpr const char* forceLoadKey = "ForceLoadAllRemoteConfigFiles";
+
+bool ConfigFilesCrc32Parameters::ForceLoadAllRemoteConfigFiles() {
+  return engine::Device::Profile().developmentBuild && engine::Preferences::Whole(forceLoadKey) == 1;
+}
+void ConfigFilesCrc32Parameters::SetForceLoadAllRemoteConfigFiles(bool force) {
+  engine::Preferences::SetWhole(forceLoadKey, force);
 }
 
 }  // namespace Ortavia::Velodash

@@ -16,6 +16,10 @@ class ConfigFilesCrc32Parameters final : public engine::Object {
   /// Whether the set changes nothing.
   bool IsBuiltinConfig(const LocalConfigManifest& manifest) const;
 
+  /// For developers: of each new version every remote file is fetched, also what the game came with.
+  static bool ForceLoadAllRemoteConfigFiles();
+  static void SetForceLoadAllRemoteConfigFiles(bool force);
+
   /// The file of a config as it would be on the server.
   static std::string BuiltinText(const FileKey& key, const IReducedProjectConfigsService& projectConfigs);
 

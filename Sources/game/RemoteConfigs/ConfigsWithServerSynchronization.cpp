@@ -43,9 +43,16 @@ Task<> ConfigsWithServerSynchronization::SynchronizeFilesAsync(Ref<DownloadServi
   try {
     if (!co_await _cacheService->WriteManifestAsync(manifest_))
       SetStatusFlag(EStatus::IOErrors, "failed write file manifest");
+    const bool skipsBuiltin = !ConfigFilesCrc32Parameters::ForceLoadAllRemoteConfigFiles();
+    if (!skipsBuiltin) {
+      _logger->Print(
+          "Config synchronization will not skip redundant downloads due to ForceLoadAllRemoteConfigFiles "
+          "being "
+          "enabled in debug build.");
+    }
     std::vector<Task<>> downloads;
     for (const auto& [key, file] : manifest_->AllFiles()) {
-      if (_configs.contains(key) || builtin_->IsBuiltinDataByCrc32(file)) continue;
+      if (_configs.contains(key) || (skipsBuiltin && builtin_->IsBuiltinDataByCrc32(file))) continue;
       const std::string& path = file.RemoteFileData.path;
       downloads.push_back(DownloadFileAsync(
           key, downloadService,

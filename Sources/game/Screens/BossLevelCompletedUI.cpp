@@ -76,7 +76,7 @@ void BossLevelCompletedUI::ApplyWindowParameters(const Ref<UIWindowParameters>& 
   avatarImg->sprite = race_->boss.AvatarBeaten;
   bossName->SetValue(race_->boss.Name);
   bossWord->SetValue(race_->boss.WordAfterVictory);
-  SetSeen(battlePassObjects, GivesExperience());
+  SetSeen(battlePassObjects, GivesExperience(ExperienceForBoss()));
   battlePassRewardExperience->SetValue(std::to_string(ExperienceForBoss()));
   battlePassProgressBarLevelCompleted->SetPrevValue(BattlePassSeason::PrevNormalizedProgress());
 }
@@ -89,7 +89,7 @@ void BossLevelCompletedUI::ShowRewards() const {
 void BossLevelCompletedUI::OnWindowShown() {
   UIScreenWithoutWayBack::OnWindowShown();
   The::AdEvents()->RewardedAdOfferPresented.Invoke(EAdPlacementType::BossRewardIncrease);
-  if (!GivesExperience()) return;
+  if (!GivesExperience(ExperienceForBoss())) return;
   battlePassExperienceAnimator->PlayCurrency(
       std::min(ExperienceForBoss(), maxBattlePassExperienceVisualDropCount));
   battlePassProgressBarLevelCompleted->Refresh();
@@ -128,7 +128,7 @@ Task<> BossLevelCompletedUI::CountIn() {
     currencySound.Play();
     co_await WhenAny(Tasks(flights));
   }
-  if (!TryOpenBattlePass()) Hide();
+  if (!TryOpenBattlePass(ExperienceForBoss())) Hide();
 }
 
 }  // namespace Ortavia::Velodash

@@ -1,5 +1,7 @@
 #include "packages/analytics/Runtime/AnalyticsSessionWatcher.h"
 
+#include <algorithm>
+
 #include "engine/core/Format.h"
 #include "engine/core/Guid.h"
 #include "engine/host/Time.h"
@@ -53,7 +55,9 @@ void AnalyticsSessionWatcher::Dispose() {
   life_.Cancel();
 }
 
-TimeSpan AnalyticsSessionWatcher::SessionDuration() const { return Now() - sessionStartTime_; }
+TimeSpan AnalyticsSessionWatcher::SessionDuration() const {
+  return std::max(Now() - sessionStartTime_, TimeSpan());  // the clock may have been set back
+}
 
 void AnalyticsSessionWatcher::ResolveSession() {
   const std::string stored = Preferences::Text(settings_.DataStorageKey);
@@ -61,8 +65,9 @@ void AnalyticsSessionWatcher::ResolveSession() {
   try {
     const auto data = json::ReadFields<SessionData>(stored);
     const DateTime startTime = data.SessionStartTime();
-    const TimeSpan gap = Now() - data.ReportTime();
-    if (!data.sessionId.empty() && gap <= TimeSpan::FromMinutes(settings_.AllowedGapMinutes)) {
+    const TimeSpan gap = Now() - data.ReportTime(),
+                   allowed = TimeSpan::FromMinutes(settings_.AllowedGapMinutes);
+    if (!data.sessionId.empty() && -allowed <= gap && gap <= allowed) {
       sessionId_ = data.sessionId;
       sessionStartTime_ = startTime;
       return;
@@ -76,6 +81,7 @@ void AnalyticsSessionWatcher::ResolveSession() {
 void AnalyticsSessionWatcher::StartNewSession() {
   sessionId_ = Guid::New().ToText();
   sessionStartTime_ = Now();
+  WriteReport();  // a return from the background resolves it twice: for its end and for the focus
   try {
     OnSessionStart(sessionId_);
   } catch (const std::exception&) {

@@ -41,7 +41,6 @@ Task<> TechPerformanceEventSender::SendEvents(CancelToken token) {
   for (Buffer* buffer : {&_fpsBuffer, &_ramUsedBuffer, &_ramAvailableBuffer, &_storageAvailableBuffer}) {
     buffer->clear();
   }
-  sorted_ = 0;
   CancelSource run({token});
   struct End {
     TechPerformanceEventSender& sender;
@@ -67,12 +66,18 @@ Task<> TechPerformanceEventSender::RunCapturing(CancelToken token) {
   }
 }
 
+/// In their order: a summary of thousands mustn't have to sort them within a frame.
+static void Put(std::vector<float>& buffer, float sample) {
+  buffer.insert(std::ranges::upper_bound(buffer, sample), sample);
+}
+
 void TechPerformanceEventSender::CaptureSample() {
   const float ramUsed = float(double(MemoryUse::Now().all) / (1 << 20));
-  _fpsBuffer.push_back(GetCurrentFps());
-  _ramUsedBuffer.push_back(ramUsed);
-  _ramAvailableBuffer.push_back(float(Device::Profile().memoryMegabytes) - ramUsed);
-  _storageAvailableBuffer.push_back(float(DiskUtilsSafe::CheckAvailableSpace(*_logger)));
+  lastRamAvailable_ = float(Device::Profile().memoryMegabytes) - ramUsed;
+  Put(_fpsBuffer, GetCurrentFps());
+  Put(_ramUsedBuffer, ramUsed);
+  Put(_ramAvailableBuffer, lastRamAvailable_);
+  Put(_storageAvailableBuffer, float(DiskUtilsSafe::CheckAvailableSpace(*_logger)));
 }
 
 float TechPerformanceEventSender::GetCurrentFps() const {
@@ -82,13 +87,6 @@ float TechPerformanceEventSender::GetCurrentFps() const {
                             Time::UnscaledStep(), Time::Step(), Time::Scale()));
   }
   return std::clamp(fps, _options.MinSupportedFps, _options.MaxSupportedFps);
-}
-
-/// Their order says nothing, so they are sorted where they are. Most were already for the last event.
-static void Sort(std::vector<float>& buffer, size_t sorted) {
-  const auto added = buffer.begin() + long(sorted);
-  std::sort(added, buffer.end());
-  std::inplace_merge(buffer.begin(), added, buffer.end());
 }
 
 static float Median(const std::vector<float>& buffer) { return buffer[(buffer.size() - 1) / 2]; }
@@ -107,11 +105,6 @@ float TechPerformanceEventSender::Highest(const Buffer& buffer) const {
 }
 
 void TechPerformanceEventSender::SendEvent(float moment) {
-  const float lastRamAvailable = _ramAvailableBuffer.back();
-  for (Buffer* buffer : {&_fpsBuffer, &_ramUsedBuffer, &_ramAvailableBuffer, &_storageAvailableBuffer}) {
-    Sort(*buffer, sorted_);
-  }
-  sorted_ = _fpsBuffer.size();
   _analyticsService->SendEvent(_options.EventId,
                                {{"timing_id", FloorToInt(moment)},
                                 {"median_fps", Median(_fpsBuffer)},
@@ -120,7 +113,7 @@ void TechPerformanceEventSender::SendEvent(float moment) {
                                 {"median_ram_used", Median(_ramUsedBuffer)},
                                 {"min_ram_used", Lowest(_ramUsedBuffer)},
                                 {"max_ram_used", Highest(_ramUsedBuffer)},
-                                {"ram_available", lastRamAvailable},
+                                {"ram_available", lastRamAvailable_},
                                 {"median_ram_available", Median(_ramAvailableBuffer)},
                                 {"median_storage_available", Median(_storageAvailableBuffer)}});
 }

@@ -45,8 +45,9 @@ class TechPerformanceEventSender final : public engine::Object {
   const engine::Ref<Base::ILogger> _logger;
   const engine::Ref<IAnalyticsService> _analyticsService;
   const TechPerformanceEventOptions _options;
-  Buffer _fpsBuffer, _ramUsedBuffer, _ramAvailableBuffer, _storageAvailableBuffer;  // memory in megabytes
-  size_t sorted_ = 0;                                                               // of each of them
+  // Sorted, the lowest first; memory in megabytes.
+  Buffer _fpsBuffer, _ramUsedBuffer, _ramAvailableBuffer, _storageAvailableBuffer;
+  float lastRamAvailable_ = 0;
   bool _isSendingEvents = false;
 };
 

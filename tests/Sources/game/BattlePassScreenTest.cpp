@@ -7,6 +7,7 @@
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassSeason.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/Screens/BattlePass/BattlePassHeader.h"
 #include "Sources/game/Screens/BattlePass/BattlePassPrizeItem.h"
 #include "Sources/game/Screens/BattlePass/BattlePassPrizeList.h"
 #include "Sources/game/Screens/BattlePass/BattlePassScreenUI.h"
@@ -14,6 +15,7 @@
 #include "Sources/game/Screens/GarageScreen/VariantBV/GarageScreenUI_BV.h"
 #include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Screens/StoreScreen/StoreScreenUI.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "engine/scene/Scene.h"
 #include "tests/Sources/game/DailyGame.h"
 
@@ -99,6 +101,10 @@ TEST(BattlePassScreenTest, AnotherProfileEndsTheTutorial) {
   const auto screen = As<BattlePassScreenUI>(The::UIController()->CurrentActiveScreenUI());
   EXPECT_FALSE(screen->IsBackButtonEnabled);
   EXPECT_TRUE(The::UIController()->Popups().ArePopupsMuted());
+  {
+    const PopupsMute another;
+  }
+  EXPECT_TRUE(The::UIController()->Popups().ArePopupsMuted());
   The::BattlePassViews()->Dispose();
   game.Frames(3);
   EXPECT_TRUE(screen->IsBackButtonEnabled);
@@ -147,6 +153,7 @@ TEST(BattlePassScreenTest, StagesPremiumAndPrizesAreBoughtAndTaken) {
   EXPECT_EQ(profile.PremiumCurrencyAmount(), 0);
   game.Seconds(2);
   game.Look("pass-owned");
+  EXPECT_TRUE(SeasonGame::List().battlePassHeader->TryPurchasePremium().Done()) << "he is offered no second";
   game.Claim(2, "Premium");
   EXPECT_EQ(profile.PremiumCurrencyAmount(), 4);
 }
@@ -168,11 +175,37 @@ TEST(BattlePassScreenTest, ACarLeadsToTheGarageAndTheLastPrizeOutOfTheSeason) {
   SeasonGame::EndTime();
   game.Seconds(1);
   EXPECT_EQ(game.Words("Beside/Time"), "0:00:00");
+  EXPECT_FALSE(SeasonGame::IsThere("BattlePassScreenUI/Get")) << "premium isn't sold any more";
   game.Claim(0, "Free");
   game.WaitForScreen<StartScreenUI>();
   game.WaitUntil([] { return SeasonGame::Progress().currentSeason == 1; }, "the next season");
   game.Open();
   EXPECT_EQ(game.Words("Title/Stripes/Roundel"), "2");
+}
+
+TEST(BattlePassScreenTest, AStageReachedInARaceIsShownAndThenTheGameGoesOn) {
+  SeasonGame game;
+  ParametersOf<RewardsAndProgressionGameParameters>()->data.LevelCompletedUI = ELevelCompletedUI::Base;
+  const auto isItem = [](const BattlePassSeasonStage& stage) {
+    return stage.BattlePassStageSettings.FreePrizeSettings.BattlePassPrizeType ==
+           EBattlePassPrizeType::Customization;
+  };
+  const auto& all = SeasonGame::Season().Stages().CurrentBattlePassSeasonStages();
+  const int item = int(std::ranges::find_if(all, isItem) - all.begin());
+  SeasonGame::Progress().AddBattlePassExperience(all.at(size_t(item)).NeedExperienceToUnlock - 1,
+                                                 EBattlePassExpIncomeSource::LevelComplete);
+  game.StartRace();
+  AIIndependentCarBehaviour::TakeOverPlayerCar();
+  game.WaitForScreen<BattlePassScreenUI>(130);
+  engine::Input::Release();
+  game.WaitUntil([] { return SeasonGame::List().IsInited(); }, "the stages");
+  game.Seconds(2);
+  game.Claim(item, "Free");
+  game.Seconds(2);
+  EXPECT_TRUE(The::UIController()->IsOnScreen<BattlePassScreenUI>())
+      << "the garage would lead to the start screen";
+  game.GoOn();
+  game.WaitForLevel();
 }
 
 TEST(BattlePassScreenTest, ASeasonWithoutPrizesLeftEndsUnderThePlayersEyes) {

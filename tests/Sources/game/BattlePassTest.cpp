@@ -173,7 +173,17 @@ TEST_F(ShortSeasonTest, WhoHasAllPrizesNeedNotWait) {
   EXPECT_FALSE(Give(1));
 }
 
-TEST_F(ShortSeasonTest, AShortageIsToldAndAStageWithoutAPriceIsNotForSale) {
+TEST_F(ShortSeasonTest, ASeasonOfAClockThatWasAheadLastsNoLongerThanOthers) {
+  constexpr int64_t year = 365 * 24 * 3600;
+  StartAgainAfter(year);
+  StartFirstSeason();
+  StartAgainAfter(-year);
+  ShowStartScreen();
+  EXPECT_EQ(Season().SeasonIndex(), 0);
+  EXPECT_EQ(Season().Time().LeftSeasonTime(), lengthOfSeason);
+}
+
+TEST_F(ShortSeasonTest, AShortageIsTold) {
   StartFirstSeason();
   std::vector<int> refused;
   The::CurrencyEvents()->PurchaseFailed +=

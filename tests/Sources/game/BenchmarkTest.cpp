@@ -77,6 +77,17 @@ TEST(BenchmarkTest, ALevelIsJudgedByItsFrames) {
   EXPECT_EQ(level.Verdict, "BAD");  // its slowest frames are too slow
 }
 
+TEST(BenchmarkTest, EvenFramesAreJudgedByTheirLength) {
+  for (const auto& [milliseconds, verdict] : {std::pair{16, "OK"}, {20, "WARN"}, {26, "BAD"}}) {
+    const std::vector<FrameMetric> frames(300, {.DeltaTime = float(milliseconds) / 1000});
+    LevelBenchmarkResult level = LevelBenchmarkResult::Analyze(frames, Strict());
+    EXPECT_EQ(level.Verdict, verdict) << milliseconds;
+    level.SceneStats.Lights = 9;
+    // Where all is well, nobody asks why.
+    EXPECT_EQ(level.FindExcesses({.Lights = 8}).empty(), level.Verdict == "OK") << milliseconds;
+  }
+}
+
 TEST(BenchmarkTest, TheEdgesOfAnalysis) {
   EXPECT_EQ(LevelBenchmarkResult::Analyze({}, Strict()).Error, "NO_FRAMES");
   const std::vector<FrameMetric> still(3);

@@ -51,8 +51,18 @@ TEST(DebugMeasuresTest, ABenchmarkFollowsRacesAndLeavesAReport) {
   game.WaitUntil([] { return Ortavia::GetUpdater(Ortavia::EUpdateLayer::Gameplay)->IsPaused(); },
                  "the old level is gone");
   game.WaitForLevel();
-  game.StartRace();
-  game.WaitUntil([&] { return runner->IsRecording(); }, "a recording", 20);
+  const auto race = [&] {
+    game.StartRace();
+    game.WaitUntil([&] { return runner->IsRecording(); }, "a recording", 20);
+  };
+  race();
+  Input::Release();
+  Level::ClearCurrentLevelIfAny();  // leaves it
+  EXPECT_FALSE(runner->IsRecording());
+  The::LevelSetupUtility()->PerformLevelTransition(false, false);
+  game.Frames(30);
+  game.WaitForLevel();
+  race();
   game.Seconds(2);
   game.Look("benchmark-recording");
   The::RaceEvents()->PlayerFinished.Invoke();
@@ -185,6 +195,15 @@ TEST(DebugMeasuresTest, TheFreeCameraFliesWhileTheRaceStandsStill) {
   game.Seconds(1);
   EXPECT_GT(glm::distance(CarPlace(), car), 1);
   game.Look("debug-free-camera-runs");
+  for (int finger = 0; finger < 3; ++finger) Input::Press({400 + 100 * finger, 1200}, finger);
+  game.Frames(2);
+  const Vec3 stopped = CarPlace();
+  game.Seconds(0.5);
+  EXPECT_EQ(CarPlace(), stopped);
+  for (int finger = 0; finger < 3; ++finger) Input::Release(finger);
+  Input::PressKey(Key::Space);
+  game.Seconds(0.5);
+  EXPECT_GT(glm::distance(CarPlace(), stopped), 1);
   game.PressBack();  // leaves it at any time
   game.Frames(3);
   EXPECT_EQ(Camera::Main(), main);
@@ -196,4 +215,16 @@ TEST(DebugMeasuresTest, TheFreeCameraFliesWhileTheRaceStandsStill) {
   game.Press("Main/Back");
   game.Seconds(0.5);
   EXPECT_GT(glm::distance(CarPlace(), held), 1);
+}
+
+TEST(DebugMeasuresTest, TheFreeCameraFliesWhereTheRaceIsCoveredToo) {
+  DeveloperGame game;
+  The::CameraAnimator()->SetRenderEnabled(false);  // as the pit stop does it
+  game.OpenPage("Free camera");
+  game.Press("DebugFreeCameraModeMenu/Reset");
+  game.Frames(3);
+  EXPECT_EQ(Camera::Main()->transform().Position(), The::CameraAnimator()->Camera()->transform().Position());
+  game.Press("DebugFreeCameraModeMenu/Back");
+  game.Frames(3);
+  EXPECT_FALSE(Camera::Main());
 }

@@ -1,12 +1,12 @@
-// How often offers open by themselves, in the real game.
+// How often popups open by themselves, in the real game.
 #include <gtest/gtest.h>
 
 #include "Sources/Analytics/AnalyticPlayerProfile.h"
 #include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedRewardPopup.h"
 #include "Sources/game/Screens/StartScreenUI.h"
-#include "Sources/game/Services/Events/StoreEvents.h"
 #include "Sources/game/Startup/GameRestartUtility.h"
 #include "engine/core/Format.h"
 #include "tests/Sources/game/Race/RaceGame.h"
@@ -23,10 +23,7 @@ static std::vector<int> PopupsBeforeRaces(int completedLevels) {
     UnixTimeProvider::Instance()->GetUnixTimeFromServer({});
     return UnixTimeProvider::Instance()->IsTimeReceived();
   }));
-  const Ref<Object> owner = New<Object>();
   std::vector<int> popups{0};
-  The::StoreEvents()->SpecialOfferPopupShown +=
-      {owner, [&](int, EPopupShowingContexts, bool manual) { popups.back() += !manual; }};
   const std::string profile =
       Format(R"({{"m_PlayedLevelsCount":{0},"m_PlayedLevelsMainCount":{0},)"
              R"("battlePassData":{{"currentSeason":0,"seasonEndTime":99999999999}}}})",
@@ -39,7 +36,8 @@ static std::vector<int> PopupsBeforeRaces(int completedLevels) {
     game.WaitForLevel();
     game.WaitForScreen<StartScreenUI>();
     game.Seconds(3);
-    while (The::UIController()->Popups().ActivePopup()) {
+    while (auto popup = The::UIController()->Popups().ActivePopup()) {
+      popups.back() += !As<LevelCompletedRewardPopup>(popup);  // that one belongs to the race
       game.PressBack();
       game.Seconds(1);
     }

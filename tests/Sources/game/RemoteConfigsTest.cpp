@@ -140,6 +140,21 @@ TEST_F(RemoteConfigsTest, OnlyWhatIsNewIsFetchedAndWhatIsDamagedIsFetchedAgain) 
   EXPECT_NE(The::LeaderboardsParameters()->data.MinLevelToEnable, 77);
 }
 
+TEST_F(RemoteConfigsTest, ADeveloperMayFetchWhatTheGameHas) {
+  const std::string text = ConfigFilesCrc32Parameters::BuiltinText(difficulty, *configs);
+  Publish("12", {{difficulty, text}});
+  ConfigFilesCrc32Parameters::SetForceLoadAllRemoteConfigFiles(true);
+  Choose();
+  EXPECT_TRUE(Asked().empty()) << "a player's game keeps to what is new";
+  DeviceProfile device = Device::Profile();
+  device.developmentBuild = true;
+  StartAgain();
+  Device::SetProfile(device);
+  Publish("13", {{difficulty, text}});
+  Choose();
+  EXPECT_EQ(Asked(), std::set{difficulty + ("?crc=" + Checksum::Crc32(text))}) << log;
+}
+
 TEST_F(RemoteConfigsTest, WhatComesTooLateIsForTheNextStartAndThenAlsoOffline) {
   const std::string text =
       Changed(ConfigFilesCrc32Parameters::BuiltinText(invulnerability, *configs), "durationSeconds", "4.5");

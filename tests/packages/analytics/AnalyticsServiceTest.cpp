@@ -190,10 +190,13 @@ TEST_F(AnalyticsServiceTest, ASessionOutlastsAPauseOfHalfAnHour) {
   Seconds(50 * 60, 1);  // in a window the game goes on
   Application::SetFocused(true);
   EXPECT_EQ(session(), first);
+  Application::SetFocused(false);
   pause(31);
   const std::string second = session();
   EXPECT_NE(second, first);
   EXPECT_EQ(Last().TimeSpent, 0);
+  Application::SetFocused(true);
+  EXPECT_EQ(session(), second) << "a window gets the focus after it has come back";
 
   Seconds(45 * 60, 1);
   Preferences::Save();

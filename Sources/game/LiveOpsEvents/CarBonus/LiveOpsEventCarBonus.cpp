@@ -115,9 +115,12 @@ engine::Task<bool> LiveOpsEventCarBonus::ExecuteView() {
   if (Preferences::Has(racesSinceLastTriggerKey) &&
       Preferences::Whole(racesSinceLastTriggerKey) < Data().racesUntilPopupReshow)
     co_return false;
-  Preferences::SetWhole(racesSinceLastTriggerKey, 0);
-  Preferences::Save();
-  co_return co_await LiveOpsEventWithPopup::ExecuteView();
+  const bool isShown = co_await LiveOpsEventWithPopup::ExecuteView();
+  if (isShown) {
+    Preferences::SetWhole(racesSinceLastTriggerKey, 0);
+    Preferences::Save();
+  }
+  co_return isShown;
 }
 
 }  // namespace Ortavia::Velodash::LiveOpsEvents

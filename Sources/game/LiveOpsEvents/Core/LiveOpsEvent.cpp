@@ -52,8 +52,8 @@ Ref<LiveOpsEventSnapshot> LiveOpsEvent::TriggerEvent() {
 }
 
 void LiveOpsEvent::CompleteEvent() {
-  InnerComplete();
   _liveOpsEventSnapshot = nullptr;
+  InnerComplete();
 }
 
 // ---- With a popup ----

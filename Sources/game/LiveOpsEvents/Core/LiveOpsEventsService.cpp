@@ -41,8 +41,10 @@ template <class F>
 void LiveOpsEventsService::Guarded(const LiveOpsEventConfig& config, F action) {
   try {
     action();
-  } catch (const std::exception&) {
-    _logger->Exception(std::current_exception(), "LiveOpsEvent " + std::string(config.Id()));
+  } catch (const std::exception& error) {
+    const std::string id(config.Id());
+    if (logged_.emplace(id, error.what()).second)  // not every second
+      _logger->Exception(std::current_exception(), "LiveOpsEvent " + id);
   }
 }
 
@@ -127,7 +129,7 @@ void LiveOpsEventsService::Check(const Ref<LiveOpsEvent>& event, bool& changed) 
   if (event->IsEventTriggered()) {
     if (!isReady || isActive) return _eventManager->EventLiveOpsEventUpdated().Invoke(event);
     setSnapshot(nullptr);
-    event->CompleteEvent();
+    Guarded(*event->Config(), [&] { event->CompleteEvent(); });
     _eventManager->EventLiveOpsEventCompleted().Invoke(event, _timeProvider->DateTime());
   } else if (isReady && isActive && event->CanTriggerEvent()) {
     const Ref<LiveOpsEventSnapshot> snapshot = event->TriggerEvent();

@@ -1,6 +1,8 @@
 // Runs the events of days and weeks.
 #pragma once
 
+#include <set>
+#include <string>
 #include <vector>
 
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEvent.h"
@@ -53,7 +55,7 @@ class LiveOpsEventsService final : public engine::Object {
   engine::Task<> PeriodicCheckLoop(engine::CancelToken token);
   void CheckEvents();
   void Check(const engine::Ref<LiveOpsEvent>& event, bool& changed);
-  /// What fails in an event is logged, and the others go on.
+  /// What fails in an event is logged once, and the others go on.
   template <class F>
   void Guarded(const LiveOpsEventConfig& config, F action);
 
@@ -64,6 +66,7 @@ class LiveOpsEventsService final : public engine::Object {
   const engine::Ref<RiruzuraVozav::Base::ILogger> _logger;
   const engine::Ref<ITimeProvider> _timeProvider;
   engine::CancelSource _periodicCheck;
+  std::set<std::pair<std::string, std::string>> logged_;  // by event
   engine::Subscriptions listens_, listensInMenus_;
 };
 

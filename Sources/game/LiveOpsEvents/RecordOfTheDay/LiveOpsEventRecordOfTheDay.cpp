@@ -111,7 +111,7 @@ int Event::GetAvailableRewardsCount() const {
 }
 
 void Event::RewardCollect(ECurrencyType currencyType, int index, int multiplicator) {
-  if (IsRewardClaimed(currencyType, index)) return;
+  if (!std::ranges::count(GetUnclaimedRewards(currencyType), index)) return;
   for (RewardItem item : GetLadder(currencyType).at(size_t(index)).RewardItems()) {
     item.Amount *= multiplicator;
     RewardItemExtensions::TryGiveReward(item, ERewardItemSource::RecordOfTheDay, 1);

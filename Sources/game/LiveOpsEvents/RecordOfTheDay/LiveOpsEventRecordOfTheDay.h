@@ -38,7 +38,7 @@ class LiveOpsEventRecordOfTheDay final : public LiveOpsEventWithPopup {
   /// The places of those that are reached and not claimed.
   std::vector<int> GetUnclaimedRewards(ECurrencyType currencyType) const;
   int GetAvailableRewardsCount() const;
-  /// Once. `multiplicator`: of the amounts.
+  /// Once it is reached, and only once. `multiplicator`: of the amounts.
   void RewardCollect(ECurrencyType currencyType, int index, int multiplicator);
   /// The day is over with rewards left: they are due.
   bool WasActive() const { return !IsEventTriggered() && GetAvailableRewardsCount() > 0; }

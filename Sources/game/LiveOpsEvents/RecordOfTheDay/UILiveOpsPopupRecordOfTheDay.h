@@ -8,6 +8,10 @@
 namespace Ortavia::Velodash::LiveOpsEvents {
 
 class UILiveOpsPopupRecordOfTheDayTutorial final : public UILiveOpsPopup {
+ public:
+  ETypeOfActionOnBackButton TypeOfActionOnBackButton() const override {
+    return ETypeOfActionOnBackButton::None;
+  }
   REFLECTED(UILiveOpsPopupRecordOfTheDayTutorial);
 };
 
@@ -17,6 +21,9 @@ class UILiveOpsPopupRecordOfTheDay final : public UILiveOpsPopup {
   engine::Ref<RecordOfTheDayLadder> starsLadder, coinsLadder;
   engine::Ref<engine::SceneObject> inputBlocker;  // over it while a prize is claimed
 
+  ETypeOfActionOnBackButton TypeOfActionOnBackButton() const override {
+    return ETypeOfActionOnBackButton::None;
+  }
   void Show(const engine::Ref<UIWindowParameters>& parameters) override;
   void OnInfoButtonClicked() { ShowTutorial(engine::TypeOf<UILiveOpsPopupRecordOfTheDayTutorial>()); }
 

@@ -17,6 +17,10 @@ class RecordOfTheDayRewardPopup : public DefaultConsumablesRewardPopup {
     const engine::Ref<LiveOpsEventRecordOfTheDay> Event;
     std::vector<std::pair<ECurrencyType, int>> Prizes;
   };
+  /// Nobody shall miss what he gets.
+  ETypeOfActionOnBackButton TypeOfActionOnBackButton() const override {
+    return ETypeOfActionOnBackButton::None;
+  }
 
  protected:
   void GiveRewards(int times) override;

@@ -27,6 +27,7 @@ struct BattlePassGameData {
 
   // Each of these saves the profile.
   void StartNewSeason(int64_t endTime);
+  void SetSeasonEndTime(int64_t endTime);
   void EndCurrentSeason() { SetSeasonEndTime(0); }
   void SetSeasonEndTimeFromDebugMenu(int64_t endTime) { SetSeasonEndTime(endTime); }
   // Once for each stage.
@@ -37,7 +38,6 @@ struct BattlePassGameData {
   bool AddBattlePassExperience(int amount, EBattlePassExpIncomeSource source);
 
  private:
-  void SetSeasonEndTime(int64_t endTime);
   REFLECTED(BattlePassGameData);
 };
 

@@ -95,18 +95,21 @@ void Manager::TryInitCurrentBattlePassSeason() {
 void Manager::TryStartNewSeason() {
   if (!IsBattlePassAvailableNoSync()) return;
   TryInitCurrentBattlePassSeason();  // one that runs may have become available only now
+  const int64_t longestEnd = unixTimeProvider_->UnixTime() + Rules().SeasonDurationInSeconds;
   if (currentBattlePassSeason_) {
+    // It may have begun by a clock that was far ahead.
+    if (Progress().seasonEndTime > longestEnd) Progress().SetSeasonEndTime(longestEnd);
     if (!currentBattlePassSeason_->IsSeasonEnded()) return;
     EndCurrentSeason();
   }
   // None is skipped, however long the player was away.
   const auto& seasons = Rules().BattlePassSeasons;
   const size_t next = size_t(CurrentSeasonIndex() + 1);
-  if (next < seasons.size()) StartNewSeason(seasons[next]);
+  if (next < seasons.size()) StartNewSeason(seasons[next], longestEnd);
 }
 
-void Manager::StartNewSeason(const BattlePassSeasonSettings& settings) {
-  Progress().StartNewSeason(unixTimeProvider_->UnixTime() + Rules().SeasonDurationInSeconds);
+void Manager::StartNewSeason(const BattlePassSeasonSettings& settings, int64_t endTime) {
+  Progress().StartNewSeason(endTime);
   TryInitCurrentBattlePassSeason();
   for (const BattlePassStageSettings& stage : settings.stages) {
     for (const BattlePassPrizeSettings* prize : {&stage.FreePrizeSettings, &stage.PremiumPrizeSettings}) {

@@ -43,7 +43,7 @@ class BattlePassManager final : public engine::Object {
   void OnServerTime(bool isKnown);
   void TryInitCurrentBattlePassSeason();
   void TryStartNewSeason();
-  void StartNewSeason(const BattlePassSeasonSettings& settings);
+  void StartNewSeason(const BattlePassSeasonSettings& settings, int64_t endTime);
   void EndCurrentSeason();
 
   const engine::Ref<UnixTimeProvider> unixTimeProvider_;

@@ -76,7 +76,7 @@ void BattlePassHeader::Refresh() {
   if (!season) return;
   seasonNumberTextField->SetValue(std::to_string(season->SeasonIndex() + 1));
   nextStageTextField->SetValue(std::to_string(season->Stages().NextStageIndex() + 1));
-  premiumButton->sceneObject().SetActive(!season->HasPremium());
+  premiumButton->sceneObject().SetActive(!season->HasPremium() && !season->IsSeasonTimeEnded());
   battlePassPremiumIcon->SetActive(season->HasPremium());
   timer_ = New<UITimerController>(
       Bind<&Text::SetValue>(seasonLeftTimeTextField), Bind<&BattlePassHeader::TimeLeft>(this),
@@ -98,7 +98,7 @@ const TypeInfo& BattlePassHeader::GetViewType() const { return TypeOf<BattlePass
 
 Task<bool> BattlePassHeader::TryPurchasePremium() {
   const Ref<BattlePassSeason> season = Season();
-  if (!season || season->IsSeasonTimeEnded()) co_return false;
+  if (!season || season->IsSeasonTimeEnded() || season->HasPremium()) co_return false;
   auto parameters = New<BattlePassPurchasePremiumPopup::Parameters>();
   parameters->OnBuyPremiumButtonClick = Bind<&BattlePassHeader::BuyPremium>(this);
   parameters->ProductRealPriceProvider =

@@ -33,6 +33,7 @@ REFLECT(BattlePassCombinedPrizeItem) {
   FIELD(reachedState);
   FIELD(lockedState);
   FIELD(stateNumberTextFields);
+  FIELD(prizeIcon);
   FIELD(showBattlePassPopupSound);
 }
 
@@ -104,8 +105,10 @@ void Row::OnCreate() {
 
 void Row::SetData(const Ref<engine::Object>& data) {
   currentPrizeItemData = As<PrizeItemData>(data);
+  const int stageIndex = currentPrizeItemData->StageIndex;
   for (const auto& number : stateNumberTextFields)
-    number->SetValue(std::to_string(currentPrizeItemData->StageIndex + 1));
+    number->SetValue(stageIndex == 0 ? "" : std::to_string(stageIndex + 1));
+  prizeIcon->SetActive(stageIndex == 0);
   Refresh();
 }
 

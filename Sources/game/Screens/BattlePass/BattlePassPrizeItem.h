@@ -71,6 +71,7 @@ class BattlePassCombinedPrizeItem final : public ScrollRectItemContentBase {
   engine::Ref<BattlePassPrizeItem> freePrizeItem, premiumPrizeItem;
   engine::Ref<engine::SceneObject> reachedState, lockedState;
   std::vector<engine::Ref<engine::Text>> stateNumberTextFields;  // of both
+  engine::Ref<engine::SceneObject> prizeIcon;                    // in place of the first one's number
   Sound::SoundItemID showBattlePassPopupSound;
 
   void SetData(const engine::Ref<engine::Object>& data) override;

@@ -49,10 +49,7 @@ void Button::Refresh() {
   progressRing->fillAmount = season->CurrentNormalizedProgress();
   _timerController = New<UITimerController>(
       Bind<&Text::SetValue>(textTimer), Bind<&BattlePassSeasonTime::TimeSpanLeftSeasonTime>(&season->Time()),
-      UITimerController::Configuration{
-          .MainFormat = Localization::LocalizedText("timer_h_m_controller", "{1}h {2:D2}m"),
-          .UseDifferentFormatForDays = true,
-          .DaysFormat = Localization::LocalizedText("timer_d_h_controller", "{0}d {1}h")});
+      UITimerController::Configuration::DaysOrHours());
 }
 
 using Container = BattlePassWidgetContainer;

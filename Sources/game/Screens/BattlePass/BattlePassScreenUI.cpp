@@ -3,6 +3,7 @@
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassSeason.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/ItemSource.h"
+#include "Sources/game/Screens/BattlePass/BattlePassHeader.h"
 #include "Sources/game/Screens/BattlePass/BattlePassPrizeList.h"
 #include "Sources/game/Screens/GarageScreen/GarageScreenUI_B.h"
 #include "Sources/game/Services/Events/BattlePassEvents.h"
@@ -87,6 +88,7 @@ void Screen::OnSeasonTimeEnded() {
   const auto season = The::BattlePassManager()->CurrentBattlePassSeason();
   if (season && season->Claim().IsAnyNotClaimedRewardAvailable()) {
     list->UpdateUnlockNextStageButtonAvailability();
+    list->battlePassHeader->Refresh();
   } else {
     // What lies over it goes first, or the way back would lead there.
     The::UIController()->Popups().ExecuteActionAfterAllPopupsWillBeShown({this, [this] {

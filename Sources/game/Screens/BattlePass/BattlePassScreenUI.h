@@ -33,7 +33,7 @@ class BattlePassScreenUI final : public UIScreen {
   ETypeOfActionOnWindowHidden TypeOfActionOnWindowHidden() const override;
   void Show(const engine::Ref<UIWindowParameters>& parameters) override;
   void Hide() override;
-  /// Between the results and what follows them there is no way to other screens.
+  /// From there the way leads to the start screen: not between the results and what follows them.
   bool HasWayToGarage() const { return !screenParameters; }
   /// Where the player looks at what he has won.
   void OpenGarageScreenAfterCustomizationPrize();

@@ -50,9 +50,11 @@ Task<> LevelCompletedScreenBase::CountUp(int currencyBefore, int currencyAfter) 
 
 // ---- The season pass ----
 
-bool GivesExperience() { return The::BattlePassManager() && The::BattlePassManager()->NeedGiveExperience(); }
-bool TryOpenBattlePass() {
-  if (!GivesExperience() || !The::BattlePassManager()->CurrentBattlePassSeason()->IsStageJustUnlocked())
+bool GivesExperience(int amount) {
+  return amount > 0 && The::BattlePassManager() && The::BattlePassManager()->NeedGiveExperience();
+}
+bool TryOpenBattlePass(int amount) {
+  if (!GivesExperience(amount) || !The::BattlePassManager()->CurrentBattlePassSeason()->IsStageJustUnlocked())
     return false;
   The::UIController()->ChangeScreenUITo<BattlePassScreenUI>(New<BattlePassScreenUI::Parameters>(
       ETypeOfActionOnBackButton::HideWindow, ETypeOfActionOnWindowHidden::None));

@@ -44,9 +44,9 @@ class LevelCompletedScreenBase : public UIScreenWithoutWayBack {
   REFLECTED(LevelCompletedScreenBase);
 };
 
-// What a race does for the season pass, also one against a boss.
-bool GivesExperience();
-/// When this race has reached its next stage.
-bool TryOpenBattlePass();
+// What so many points of a race do for the season pass, also of one against a boss.
+bool GivesExperience(int amount);
+/// When they have reached its next stage.
+bool TryOpenBattlePass(int amount);
 
 }  // namespace Ortavia::Velodash

@@ -56,7 +56,7 @@ void LevelCompletedUI::ApplyWindowParameters(const Ref<UIWindowParameters>& para
   ShowCollectedCurrency(*collectedCurrencyText, race->collectedCurrency);
   wonCup->sceneObject().SetActive(race->bossActive && race->wonBossCup);
   cupTip->SetActive(race->bossActive && BossFightHelper::MaxPlayerPlaceToGetBossCup() == 1);
-  SetSeen(battlePassObjects, GivesExperience());
+  SetSeen(battlePassObjects, GivesExperience(race->playerBattlePassExperienceInCommonRaceAmount));
   battlePassProgressBarLevelCompleted->SetPrevValue(BattlePassSeason::PrevNormalizedProgress());
   battlePassRewardExperience->SetValue(std::to_string(race->playerBattlePassExperienceInCommonRaceAmount));
 }
@@ -74,15 +74,15 @@ Routine LevelCompletedUI::GiveRewards(Ref<Parameters> race) {
   Completion<> landed;
   bossCup->Fly(wonCup, {this, [landed]() mutable { landed.Set(); }});
   co_await landed;
-  if (GivesExperience()) {
+  const int experience = race->playerBattlePassExperienceInCommonRaceAmount;
+  if (GivesExperience(experience)) {
     xpSound.Play();
     battlePassProgressBarLevelCompleted->Refresh();
     constexpr float seconds = 2;  // for him to see it
     co_await battlePassExperienceAnimator->PlayCurrencyAndWait(
-        std::min(race->playerBattlePassExperienceInCommonRaceAmount, maxBattlePassExperienceVisualDropCount),
-        seconds, Life());
+        std::min(experience, maxBattlePassExperienceVisualDropCount), seconds, Life());
   }
-  if (race->mayOpenBattlePass && TryOpenBattlePass()) co_return;
+  if (race->mayOpenBattlePass && TryOpenBattlePass(experience)) co_return;
   if (!MayRetry()) race->onFinish();
 }
 

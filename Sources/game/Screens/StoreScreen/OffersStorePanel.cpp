@@ -3,6 +3,7 @@
 #include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventInfoPanel.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupMain.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Screens/Popups/UnlockBuyConfirmationHelper.h"
 #include "Sources/game/Screens/ScreenShortcuts.h"
 #include "Sources/game/Screens/StoreScreen/StoreScreenWithOffersUI.h"
@@ -75,7 +76,10 @@ static void MakeCards(std::vector<Ref<Card>>& cards, const Ref<Card>& source,
 }
 
 void Panel::FillProducts() {
-  const std::vector<Offer> offers = event_->GetOfferCards();
+  std::vector<Offer> offers = event_->GetOfferCards();
+  std::erase_if(offers, [](const Offer& offer) {
+    return !offer.enabled || !offer.reward || offer.reward->RewardItemType != ERewardItemType::UnlockableItem;
+  });
   MakeCards(offers_, offerItemTemplate, offerItemList, offers.size());
   for (size_t i = 0; i < offers.size(); ++i) offers_[i]->Init(offers[i], Bind<&Panel::OnOfferClicked>(this));
   event_->EnsureLimitedDealsUpdated();
@@ -139,10 +143,11 @@ void Panel::Buy(const Offer& offer) {
   const engine::Action<bool> onResult = {
       this, [offer](bool isBought) {
         if (isBought) return;
-        const bool isSeasonal = offer.purchaseType == PurchaseType::Seasonal;
-        The::CurrencyEvents()->PurchaseFailed.Invoke(
-            ECurrencyOutcomeSource::Supply,
-            isSeasonal ? ECurrencyType::MonthlyEventCurrency : ECurrencyType::Money, offer.price);
+        const auto missing =
+            UnlockCommonHelper::IsEnoughCurrencyToPurchase(offer.reward->ItemType, offer.reward->ItemID);
+        if (missing.isEnough || offer.purchaseType == PurchaseType::Rewarded) return;
+        The::CurrencyEvents()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::Supply, missing.currency,
+                                                     missing.amount);
       }};
   UnlockBuyConfirmationHelper::TryPurchaseWithConfirmation(
       offer.reward->ItemType, offer.reward->ItemID, event_->EndDate(), onResult, true, EUnlockSource::Supply);

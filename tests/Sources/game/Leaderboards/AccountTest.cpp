@@ -198,10 +198,11 @@ TEST_F(AccountTest, WhatIsEditedWithoutAConnectionArrivesAtTheNextLogin) {
   Account().avatarFrameId.SetSyncedValue(1);
   Sync();
   Account().nickname.SetValue("Zoe");
+  The::ItemEvents()->CarTierLevelUpgraded.Invoke(1, 1);
   EXPECT_EQ(Asked(), "");
   server->online = true;
   The::AccountEvents()->ServerConnected.Invoke();
-  EXPECT_EQ(Asked(), "progress;Zoe;");
+  EXPECT_EQ(Asked(), "progress;Zoe;car;");
   server->player->Profile.Name = "Bea";  // by another device
   The::AccountEvents()->RemoteProfileChanged.Invoke();
   EXPECT_EQ(Asked(), "progress;");
@@ -242,7 +243,7 @@ TEST_F(AccountTest, ASeasonIsTakenOnceAndTheServerHearsOfItLater) {
   server->online = true;
   EXPECT_TRUE(Service()->GetCompletedEvents(true).empty());
   Sync();
-  EXPECT_TRUE(Asked().ends_with("claim A;claim C;"));
+  EXPECT_TRUE(Asked().ends_with("claim A;claim C;car;"));
   EXPECT_EQ(server->player->CompletedEvents[0].Status, ECompletedEventStatus::Collected);
   TakeLog();
 }

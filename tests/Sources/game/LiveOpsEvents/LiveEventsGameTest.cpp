@@ -99,6 +99,9 @@ TEST(LiveEventsGameTest, APrizeOfTheDayIsClaimedAndAnotherOneComesAfterTheDay) {
   const auto isClaimClosed = [] { return !Scene::FindObject("UILiveOpsPopupRecordOfTheDayChestRewards"); };
   game.Press("Stars/Prizes/Prize2");
   game.Look("RecordClaim");
+  game.PressBack();
+  game.Seconds(1);
+  EXPECT_FALSE(isClaimClosed()) << "the way back claims nothing unseen";
   game.Press("UILiveOpsPopupRecordOfTheDayChestRewards/Later");
   game.WaitUntil(isClaimClosed, "the ladders");
   EXPECT_EQ(profile.CurrencyAmount(), 0);
@@ -117,6 +120,9 @@ TEST(LiveEventsGameTest, APrizeOfTheDayIsClaimedAndAnotherOneComesAfterTheDay) {
   The::ViewTriggerService()->Trigger(EViewTrigger::ReturnToLobby);
   game.WaitForPopup("UILiveOpsPopupRecordOfTheDayFinishRewards");
   game.Look("RecordLeft");
+  game.PressBack();
+  game.Seconds(1);
+  EXPECT_EQ(profile.CurrencyAmount(), 60) << "nothing comes unseen";
   game.Press("UILiveOpsPopupRecordOfTheDayFinishRewards/Claim");
   game.WaitUntil([&] { return !game.Popup(); }, "the start screen is free");
   EXPECT_EQ(profile.CurrencyAmount(), 110);

@@ -92,6 +92,25 @@ TEST_F(LiveOpsEventsServiceTest, AnEventThatFailsHarmsNoOther) {
   }
 }
 
+TEST_F(LiveOpsEventsServiceTest, AnEventThatFailsAtItsEndIsOverAllTheSame) {
+  GoTo("2026-03-09 09:30:00");
+  TakeLog();
+  told.clear();
+  TestEvent::fails = "end";
+  GoTo("2026-03-09 11:00:00");
+  EXPECT_EQ(told + Snapshots(), "-test 11:00 ");
+  TestEvent::fails = "begin";
+  GoTo("2026-03-16 09:30:00");
+  const std::string log = TakeLog();
+  EXPECT_NE(log.find("can't end"), std::string::npos);
+  EXPECT_NE(log.find("can't begin"), std::string::npos);
+  Check();
+  EXPECT_EQ(TakeLog(), "") << "it is said once, not every second";
+  TestEvent::fails.clear();
+  Check();
+  EXPECT_TRUE(Runs("test"));
+}
+
 TEST_F(LiveOpsEventsServiceTest, AListenerThatFailsLosesNoSave) {
   The::EventManager()->EventLiveOpsEventTriggered() +=
       {The::EventManager(), [](const Ref<ILiveOpsEvent>&) { throw StateError("nobody listens"); }};

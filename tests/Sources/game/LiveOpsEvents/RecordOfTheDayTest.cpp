@@ -57,6 +57,8 @@ TEST_F(RecordOfTheDayTest, AReachedPrizeIsGivenOnce) {
   Record().RewardCollect(stars, 1, 2);
   Record().RewardCollect(stars, 1, 2);
   EXPECT_EQ(Money(), money + 120);
+  Record().RewardCollect(stars, 3, 1);
+  EXPECT_EQ(Money(), money + 120) << "450 stars are far";
   StartAgain();
   EXPECT_EQ(Record().GetUnclaimedRewards(stars), std::vector{0});
   Record().RewardCollect(stars, 0, 1);

@@ -146,6 +146,16 @@ TEST_F(SeasonTest, DoubleTokensAddUp) {
   EXPECT_TRUE(season()->CanActivateDoubleTokens15());
 }
 
+TEST_F(SeasonTest, NothingIsDoubledBeforeTheTimeIsKnown) {
+  Play({threeSteps}, "2027-06-01T12:00:00");
+  time->isReceived = false;
+  season()->ActivateDoubleTokens15("");  // they would be over as soon as it is
+  season()->ActivateX2SeasonalCurrency();
+  time->isReceived = true;
+  EXPECT_TRUE(season()->CanActivateDoubleTokens15());
+  EXPECT_TRUE(season()->CanActivateX2SeasonalCurrency());
+}
+
 TEST_F(SeasonTest, WhoBeginsLateCatchesUp) {
   Play({threeSteps}, "2027-06-20T23:59:00");  // ten days before the end: early enough
   EXPECT_FALSE(season()->IsCatchUpActive());
@@ -308,8 +318,9 @@ TEST_F(SeasonTest, TheNextOneWaitsForTheLastRewards) {
   EXPECT_FALSE(season());
   The::MonthlyEventService()->RewardClaimed(june);
   EXPECT_EQ(june->State(), MonthlyEventState::Inactive);
-  ASSERT_TRUE(season());
-  EXPECT_EQ(season()->Id(), "7");
+  const Ref<DefaultMonthlyEvent> july = season();
+  ASSERT_TRUE(july);
+  EXPECT_EQ(july->Id(), "7");
 
   // This one has given nothing to speak of: it ends without a word, and with its first reward.
   const int money = Money();
@@ -318,6 +329,19 @@ TEST_F(SeasonTest, TheNextOneWaitsForTheLastRewards) {
   EXPECT_FALSE(season());
   EXPECT_TRUE(The::MonthlyEventService()->PendingForClaimEvents().empty());
   EXPECT_EQ(Money(), money + 11);
+  GiveMoney(1000);
+  EXPECT_FALSE(july->TryUnlockCurrentStepForCurrency()) << "its window may still be there";
+}
+
+TEST_F(SeasonTest, WhatIsCollectedJustAfterTheEndIsntGivenAgain) {
+  Play({Month(6)}, "2027-06-05T00:00:00");
+  PickUp(3);
+  SetTime("2027-07-02T00:00:00");
+  The::MonthlyEventService()->ForceUpdate();
+  const auto& june = *The::MonthlyEventService()->PendingForClaimEvents().at(0);
+  EXPECT_TRUE(dynamic_cast<const DefaultMonthlyEvent&>(june).Steps()[1]->TryCollect());
+  StartAgain();
+  EXPECT_TRUE(The::MonthlyEventService()->PendingForClaimEvents().empty());
 }
 
 TEST_F(SeasonTest, NothingBeginsOrEndsBeforeTheTimeIsKnown) {

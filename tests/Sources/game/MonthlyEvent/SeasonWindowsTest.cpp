@@ -280,13 +280,18 @@ TEST(SeasonWindowsTest, TheLastRewardsComeTogether) {
   SeasonGame game("MonthlyEventPopupSeasonOver");
   const auto season = game.Season();
   for (size_t i : {1u, 2u}) season->Config()->stepsConfigs.data[i].rewardConfig = {.amount = 100};
+  season->Config()->stepsConfigs.data[3].rewardConfig = {
+      .monthlyEventRewardType = DefaultMonthlyEventRewardType::LootBox, .chestSize = LootboxChestSize::Money};
   season->Steps()[0]->TryCollect();
-  game.PickUp(10 + 12);
+  game.PickUp(10 + 12 + 14);
   game.GiveSeasonCoins(7);
   season->Config()->endDate = "2001-01-01 00:00";
   The::MonthlyEventService()->ForceUpdate();
   EXPECT_FALSE(game.Season());
   ComeToLobby();
+  auto again = New<MonthlyEventPopupSeasonOver::Parameters>();  // the player has pressed the widget, too
+  again->MonthlyEvent = season;
+  The::UIController()->ShowPopup<MonthlyEventPopupSeasonOver>(EPopupShowingContexts::All, again);
   game.WaitForPopup<MonthlyEventPopupSeasonOver>();
   game.Seconds(1);
   game.Look("SeasonOver");
@@ -294,16 +299,20 @@ TEST(SeasonWindowsTest, TheLastRewardsComeTogether) {
   EXPECT_EQ(game.Words("Change"), "7 70");
   const int before = The::PlayerProfile()->CurrencyAmount();
   game.Press("Take");
+  game.WaitUntil([&] { return again->Gone.Done(); }, "the second one has nothing to give");
   game.WaitUntilNoPopupIsThere();
   EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(), before + 200 + 70);
   EXPECT_EQ(The::PlayerProfile()->MonthlyEventCurrency(), 0);
   EXPECT_TRUE(The::MonthlyEventService()->PendingForClaimEvents().empty());
+  EXPECT_NE(game.TakeLog().find("No lootbox chest found"), std::string::npos) << "that keeps nobody";
 }
 
 // ---- In the store ----
 
 TEST(SeasonWindowsTest, TheStoreSellsItsGoods) {
   SeasonGame game;
+  const size_t goodsOfSeason = game.Season()->GetOfferCards().size();
+  game.Season()->Config()->contentOffers.data.back().enabled = false;
   The::UIController()->ChangeScreenUIToStore(StoreScreenTab::Offers);
   game.WaitForScreen<StoreScreenWithOffersUI>();
   EXPECT_TRUE(game.Season()->IsOffersWasShown());
@@ -332,6 +341,7 @@ TEST(SeasonWindowsTest, TheStoreSellsItsGoods) {
   // An item for season coins, with its stars.
   game.GiveSeasonCoins(80);
   const auto goods = Scene::FindObject("Goods")->transform().Children();
+  EXPECT_EQ(goods.size(), goodsOfSeason - 1);
   game.Press(goods[1]);
   game.Seconds(1);
   game.Look("SeasonStoreBuy");
@@ -400,8 +410,11 @@ TEST(SeasonWindowsTest, AnAdBringsSeasonCoinsOnceARace) {
   game.Press("DefaultMonthlyEventPopupEventCurrencyOffer/Close");
   game.WaitUntilNoPopupIsThere();
   The::LevelEvents()->LevelCompleted.Invoke(true);
+  game.Season()->ActivateX2SeasonalCurrency();
   lack(120);
-  EXPECT_TRUE(offer());
+  game.Seconds(1);
+  game.Press(offer());
+  game.WaitUntil([] { return The::PlayerProfile()->MonthlyEventCurrency() == 150; }, "twice as many", 60);
 }
 
 TEST(SeasonWindowsTest, OffersWaitForTheSeasonsContent) {

@@ -5,6 +5,8 @@
 #include "Sources/game/Collectables/SecretBox/ConfigSecretBox.h"
 #include "Sources/game/Collectables/SecretBox/SecretBoxHelper.h"
 #include "Sources/game/Level/OpenSecretBoxUIScreenFlow.h"
+#include "Sources/game/Level/OpenThursdayJackpotUIScreenFlow.h"
+#include "Sources/game/LiveOpsEvents/ThursdayJackpot/LiveOpsEventThursdayJackpot.h"
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedUIA.h"
@@ -15,6 +17,7 @@
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/sdk/StandIns.h"
+#include "tests/Sources/game/GameContent.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -145,4 +148,18 @@ TEST_F(SecretBoxTest, EachBoxOfARaceIsOpenedBeforeTheNextLevel) {
   game.WaitForLevel();
   EXPECT_EQ(untold, (std::vector{200, 200, 100}));
   EXPECT_EQ(Charges(EBoosterType::Nitro), 2);
+}
+
+TEST(AfterRaceQueueTest, AScreenThatCantBeLoadedIsLeftOut) {
+  TemporaryFolder folder;
+  RaceGame game({.bots = false,
+                 .contentFolder =
+                     GameContentWith(folder.path, {{"UI/Screen/UILiveOpsScreenThursdayJackpot.json", "{"}})});
+  auto queue = New<QueueUIScreenFlow>();
+  queue->Enqueue(New<OpenThursdayJackpotUIScreenFlow>(nullptr));
+  queue->Enqueue(New<OpenSecretBoxUIScreenFlow>(
+      std::vector<RewardItem>{{.RewardItemType = ERewardItemType::Currency, .Amount = 100}}));
+  queue->Start({});
+  game.WaitForScreen<SecretBoxScreenUI>();
+  EXPECT_NE(game.TakeLog().find("UILiveOpsScreenThursdayJackpot"), std::string::npos);
 }

@@ -6,11 +6,18 @@
 namespace Ortavia::Velodash::LiveOpsEvents {
 
 class UILiveOpsPopupThursdayJackpotTutorial : public UIPopupWindowBase {
+ public:
+  ETypeOfActionOnBackButton TypeOfActionOnBackButton() const override {
+    return ETypeOfActionOnBackButton::None;
+  }
   REFLECTED(UILiveOpsPopupThursdayJackpotTutorial);
 };
 
 class UILiveOpsPopupThursdayJackpot : public UILiveOpsPopup {
  public:
+  ETypeOfActionOnBackButton TypeOfActionOnBackButton() const override {
+    return ETypeOfActionOnBackButton::None;
+  }
   void OnInfoButtonClicked();
   REFLECTED(UILiveOpsPopupThursdayJackpot);
 };

@@ -236,6 +236,9 @@ bool DefaultMonthlyEvent::HasMeaningfulRewards() const {
 
 void DefaultMonthlyEvent::OnDeactivate() {
   listens_.Clear();
+  for (const Step& step : _steps) {  // who looks at them just now may still collect
+    listens_.To(step->OnStateChanged, {this, [this](const Step&) { Save(); }});
+  }
   if (const auto& intents = The::NotificationIntentHandler()) {
     intents->UnregisterIntentHandler(NotificationIntentKey);
   }
@@ -247,6 +250,7 @@ void DefaultMonthlyEvent::OnDeactivate() {
 }
 
 void DefaultMonthlyEvent::OnAllRewardsClaimed() {
+  listens_.Clear();
   MonthlyEventViews::Current().UnregisterSeasonOver();
   if (!HasMeaningfulRewards()) {  // else the player has them from its last window
     GrantUnclaimedRewards();
@@ -256,10 +260,20 @@ void DefaultMonthlyEvent::OnAllRewardsClaimed() {
   The::LiveEvents()->MonthlyEventAllRewardsClaimed.Invoke();
 }
 
-void DefaultMonthlyEvent::GrantUnclaimedRewards() const {
+std::vector<RewardItem> DefaultMonthlyEvent::UnclaimedRewards() const {
+  std::vector<RewardItem> rewards;
   for (const Step& step : _steps) {
     if (!step->CanCollect()) continue;
-    const RewardItem reward = step->GetRewardItem();
+    try {
+      rewards.push_back(step->GetRewardItem());
+    } catch (const engine::StateError&) {
+      The::MiscLogger()->Exception(std::current_exception(), "the end of " + Id());
+    }
+  }
+  return rewards;
+}
+void DefaultMonthlyEvent::GrantUnclaimedRewards() const {
+  for (const RewardItem& reward : UnclaimedRewards()) {
     if (reward.RewardItemType != ERewardItemType::MonthlyEventCurrency)
       RewardItemExtensions::TryGiveReward(reward, ERewardItemSource::MonthlyEvent, 1);
   }

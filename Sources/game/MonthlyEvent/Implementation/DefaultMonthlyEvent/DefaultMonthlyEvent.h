@@ -146,13 +146,17 @@ class DefaultMonthlyEvent final : public MonthlyEvent {
   bool IsX2TokensActive() { return IsDoubleTokensActive() || IsCatchUpActive(); }
   /// The player knows the season well enough to be offered them.
   bool CanShowX2Widget() const;
+  /// For an ad, which would help him now.
+  bool MayOfferDoubleTokens() const {
+    return CanShowX2Widget() && CanActivateDoubleTokens15() && !IsCatchUpActive();
+  }
 
   // ---- Double season coins, stars ----
 
   bool IsX2SeasonalCurrencyActive() const;
   bool CanActivateX2SeasonalCurrency() const;
   void ActivateX2SeasonalCurrency();
-  /// For what the player earns: doubled at the time. Rewards and purchases aren't.
+  /// For what the player earns: doubled at the time. Rewards aren't.
   void AwardSeasonalCurrency(int amount, EMonthlyEventCurrencyIncomeSource source);
   engine::Event<> OnX2SeasonalCurrencyActivated;
 
@@ -163,6 +167,8 @@ class DefaultMonthlyEvent final : public MonthlyEvent {
   int StarMultiplierBonusPoints() const { return data_.starMultiplierBonusPoints; }
   engine::Event<> OnStarMultiplierChanged;
 
+  /// Of the steps that wait. A lootbox that the season doesn't know holds nothing: its end must come.
+  std::vector<RewardItem> UnclaimedRewards() const;
   /// Money for season coins that are left at the end.
   int ConvertedCurrencyAmount(int seasonCoins) const;
   /// For all that the player has, and for those that his last rewards would hold.

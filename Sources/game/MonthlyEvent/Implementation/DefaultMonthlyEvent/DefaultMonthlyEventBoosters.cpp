@@ -37,8 +37,8 @@ bool DefaultMonthlyEvent::CanActivateDoubleTokens10() const {
 }
 bool DefaultMonthlyEvent::CanActivateDoubleTokens15() const {
   const TimeSpan cooldown = TimeSpan::FromHours(24);
-  return IsActive() && (!data_.lastActivation15 ||
-                        (TimeProvider().IsTimeReceived() && Now() - *data_.lastActivation15 > cooldown));
+  return CanActivateDoubleTokens10() &&
+         (!data_.lastActivation15 || Now() - *data_.lastActivation15 > cooldown);
 }
 void DefaultMonthlyEvent::ActivateDoubleTokens10(const std::string& source) {
   if (CanActivateDoubleTokens10()) ExtendDoubleTokens(10, source);
@@ -97,9 +97,9 @@ bool DefaultMonthlyEvent::IsX2SeasonalCurrencyActive() const {
          Now() - *data_.lastX2CurrencyActivation < TimeSpan::FromMinutes(config_->x2CurrencyDurationMinutes);
 }
 bool DefaultMonthlyEvent::CanActivateX2SeasonalCurrency() const {
-  if (!data_.lastX2CurrencyActivation) return true;
-  return !IsX2SeasonalCurrencyActive() && TimeProvider().IsTimeReceived() &&
-         Now() - *data_.lastX2CurrencyActivation > TimeSpan::FromMinutes(config_->x2CurrencyCooldownMinutes);
+  const TimeSpan cooldown = TimeSpan::FromMinutes(config_->x2CurrencyCooldownMinutes);
+  return TimeProvider().IsTimeReceived() && !IsX2SeasonalCurrencyActive() &&
+         (!data_.lastX2CurrencyActivation || Now() - *data_.lastX2CurrencyActivation > cooldown);
 }
 void DefaultMonthlyEvent::ActivateX2SeasonalCurrency() {
   if (!CanActivateX2SeasonalCurrency()) return;

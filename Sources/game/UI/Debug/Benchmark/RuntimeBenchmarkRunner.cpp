@@ -4,6 +4,7 @@
 #include "Sources/game/Cheats/DebugLevelJump.h"
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/PlayerProfile/PlayedLevels.h"
+#include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
@@ -105,6 +106,7 @@ void Runner::OnCreate() {
 void Runner::OnEnable() {
   listens_.To<&Runner::OnRaceStarted>(The::RaceEvents()->RaceStarted, this);
   listens_.To<&Runner::OnPlayerFinished>(The::RaceEvents()->PlayerFinished, this);
+  listens_.To<&Runner::OnLevelCleared>(The::LevelEvents()->LevelCleared, this);
 }
 void Runner::OnDisable() { listens_.Clear(); }
 
@@ -130,6 +132,7 @@ void Runner::ShowTest() {
   recordingSign->SetActive(!isOpen && _isRecording);
   recordingText->SetValue("● REC: " + _currentLevelName);
   if (!isOpen) return;
+  if (_levelEntries.empty()) SetStatus("No levels found");
   startTest->SetActive(!_testActive);
   finishTest->SetActive(_testActive);
   info->sceneObject().SetActive(_testActive);
@@ -283,6 +286,12 @@ void Runner::OnPlayerFinished() {
           (result.Diagnostics.empty() ? "" : " | Diag: " + result.Diagnostics));
   SetStatus(Format("Done: {0} [{1}] FPS:{2:F0}", result.LevelName, result.Verdict, result.AvgFPS));
   ShowTest();
+}
+
+/// A race that somebody left tells nothing.
+void Runner::OnLevelCleared() {
+  warmup_.Cancel();
+  if (std::exchange(_isRecording, false)) ShowTest();
 }
 
 const LevelBenchmarkResult& Runner::EndRecording() {

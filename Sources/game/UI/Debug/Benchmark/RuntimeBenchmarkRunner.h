@@ -61,6 +61,7 @@ class RuntimeBenchmarkRunner : public engine::Component {
 
   void OnRaceStarted();
   void OnPlayerFinished();
+  void OnLevelCleared();
   engine::Task<> StartRecordingAfterWarmup();
   void Sample();
   /// Adds what was recorded to the results.

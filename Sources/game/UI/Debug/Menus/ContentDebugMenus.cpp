@@ -6,6 +6,7 @@
 #include "Sources/game/Data/Details/CarDetailsBank.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
+#include "Sources/game/RemoteConfigs/ConfigFilesCrc32Parameters.h"
 #include "Sources/game/RemoteConfigs/ProjectConfigsService.h"
 #include "Sources/game/Services/Events/ItemEvents.h"
 #include "engine/assets/RemoteContent.h"
@@ -19,10 +20,12 @@ namespace Ortavia::Velodash::DebugUI {
 REFLECT(AddressablesDebugMenu) {
   BASE(DebugSubmenuBase);
   FIELD(toggleLevelsContentAutoDownload);
+  FIELD(toggleLoadAllConfigs);
   METHOD(UpdateCatalog);
   METHOD(ClearAllCache);
   METHOD(DownloadAllLevelsContent);
   METHOD(ToggleAutoDownload);
+  METHOD(ToggleLoadAllConfigs);
 }
 REFLECT(DebugAbTestConfigMenu) {
   BASE(DebugSubmenuBase);
@@ -75,12 +78,22 @@ void AddressablesDebugMenu::DownloadAllLevelsContent() {
 void AddressablesDebugMenu::ToggleAutoDownload() {
   LevelContentDownloadManager& downloads = *The::LevelContentDownloadManager();
   downloads.ToggleAutomaticLevelsContentDownload(!downloads.IsAutomaticLevelsContentDownloadEnabled());
-  ShowAutoDownload();
+  ShowSwitches();
 }
-void AddressablesDebugMenu::ShowAutoDownload() {
-  toggleLevelsContentAutoDownload->SetLabel(Format(
-      "{0} Automatic Levels Content Download",
-      The::LevelContentDownloadManager()->IsAutomaticLevelsContentDownloadEnabled() ? "Disable" : "Enable"));
+void AddressablesDebugMenu::ToggleLoadAllConfigs() {
+  using Configs = ConfigFilesCrc32Parameters;
+  Configs::SetForceLoadAllRemoteConfigFiles(!Configs::ForceLoadAllRemoteConfigFiles());
+  ShowSwitches();
+}
+void AddressablesDebugMenu::ShowSwitches() {
+  const auto show = [](ButtonWithLabel& button, bool isOn, const char* what) {
+    button.SetLabel(Format("{0} {1}", isOn ? "Disable" : "Enable", what));
+  };
+  show(*toggleLevelsContentAutoDownload,
+       The::LevelContentDownloadManager()->IsAutomaticLevelsContentDownloadEnabled(),
+       "Automatic Levels Content Download");
+  show(*toggleLoadAllConfigs, ConfigFilesCrc32Parameters::ForceLoadAllRemoteConfigFiles(),
+       "Download of All Remote Configs");
 }
 
 // ---- Tests of variants ----

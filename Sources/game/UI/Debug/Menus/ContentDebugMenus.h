@@ -10,20 +10,21 @@ namespace Ortavia::Velodash::DebugUI {
 
 class AddressablesDebugMenu : public DebugSubmenuBase {
  public:
-  engine::Ref<ButtonWithLabel> toggleLevelsContentAutoDownload;
+  engine::Ref<ButtonWithLabel> toggleLevelsContentAutoDownload, toggleLoadAllConfigs;
 
   void UpdateCatalog() { UpdateCatalogs().Forget(); }
   void ClearAllCache() { ClearCache().Forget(); }
   void DownloadAllLevelsContent();
   void ToggleAutoDownload();
+  void ToggleLoadAllConfigs();
 
  protected:
-  void OnEnable() override { ShowAutoDownload(); }
+  void OnEnable() override { ShowSwitches(); }
 
  private:
   static engine::Task<> UpdateCatalogs();
   static engine::Task<> ClearCache();
-  void ShowAutoDownload();
+  void ShowSwitches();
   REFLECTED(AddressablesDebugMenu);
 };
 

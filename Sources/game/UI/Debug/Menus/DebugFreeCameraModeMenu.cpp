@@ -1,6 +1,5 @@
 #include "Sources/game/UI/Debug/Menus/DebugFreeCameraModeMenu.h"
 
-#include "Sources/Common/HelpersAndExtensions/Helpers.h"
 #include "Sources/game/Camera/CameraAnimator.h"
 #include "Sources/game/Time/TimeScaleUtility.h"
 #include "engine/core/Format.h"
@@ -76,7 +75,7 @@ void Menu::Unpause() {
 // ---- The camera ----
 
 void Menu::CreateDebugCamera() {
-  const Ref<Camera> main = Helpers::MainCamera();
+  const Ref<Camera> main = The::CameraAnimator()->Camera();  // a window like the garage may have it off
   mainCamera_ = &main->sceneObject();
   m_DebugCamera = SceneObject::Make("[Debug Camera Pivot]");
   m_DebugCamera->transform().SetPose(main->transform().Position(), main->transform().Rotation());

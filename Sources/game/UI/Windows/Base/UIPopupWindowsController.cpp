@@ -68,6 +68,10 @@ engine::Task<> Popups::TryShowNext(bool needFrameDelay) {
   isAnyPopupShownOrBeingLoaded_ = true;
   wasClearedWhileLoading_ = false;
   try {
+    if (popup.WindowParameters && !popup.WindowParameters->CanShowWindow()) {  // it has waited for too long
+      GoOn();
+      co_return Refuse(popup.WindowParameters);
+    }
     windowsProvider.GetWindowAsync(*popup.PopupType, {this, [this, popup](const Ref<UIWindowBase>& window) {
                                                         OnWindowReady(popup, window);
                                                       }});

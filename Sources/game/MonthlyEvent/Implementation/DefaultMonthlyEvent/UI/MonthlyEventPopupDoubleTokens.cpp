@@ -1,5 +1,6 @@
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupDoubleTokens.h"
 
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/DefaultMonthlyEvent.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Values/EAdPlacementType.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
@@ -15,6 +16,8 @@ REFLECT(MonthlyEventPopupDoubleTokens) {
 using Popup = MonthlyEventPopupDoubleTokens;
 constexpr int minutes = 15;
 
+bool Popup::Parameters::CanShowWindow() const { return MonthlyEvent->CanActivateDoubleTokens15(); }
+
 void Popup::ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) {
   UIPopupWindowBase::ApplyWindowParameters(parameters);
   if (!engine::As<Parameters>(parameters))
@@ -25,7 +28,7 @@ void Popup::ApplyWindowParameters(const engine::Ref<UIWindowParameters>& paramet
 
 void Popup::OnRewardedShown(bool earned) {
   if (!earned) return;
-  engine::As<Parameters>(WindowParameters())->OnDoubleTokensAdWatched();
+  engine::As<Parameters>(WindowParameters())->MonthlyEvent->ActivateDoubleTokens15("LobbyWidget");
   Close();
 }
 

@@ -7,10 +7,13 @@
 
 namespace Ortavia::Velodash::MonthlyEvent {
 
+class DefaultMonthlyEvent;
+
 class MonthlyEventPopupDoubleTokens final : public UIPopupWindowBase {
  public:
   struct Parameters : UIWindowParameters {
-    engine::Action<> OnDoubleTokensAdWatched;
+    engine::Ref<DefaultMonthlyEvent> MonthlyEvent;
+    bool CanShowWindow() const override;  // unless he has got them meanwhile
   };
   engine::Ref<RewardedButton> rewardedButton;
   engine::Ref<Localization::TMProUITextLocalizer> description;  // with the minutes at {0}

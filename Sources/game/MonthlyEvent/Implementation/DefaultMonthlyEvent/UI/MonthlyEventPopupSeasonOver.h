@@ -14,6 +14,8 @@ class MonthlyEventPopupSeasonOver final : public RewardPopupBase {
  public:
   struct Parameters : UIWindowParameters {
     engine::Ref<DefaultMonthlyEvent> MonthlyEvent;
+    /// Until its rewards are claimed.
+    bool CanShowWindow() const override { return MonthlyEvent->State() == MonthlyEventState::PendingToClaim; }
   };
   engine::Ref<engine::SceneObject> currencyConversionBlock, rewardsCollectionBlock;
   engine::Ref<engine::Text> seasonCurrencyAmountLabel, convertedCurrencyAmountLabel;

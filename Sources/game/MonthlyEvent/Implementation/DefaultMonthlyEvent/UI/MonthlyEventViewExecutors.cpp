@@ -57,14 +57,10 @@ const TypeInfo& MonthlyEventX2BonusViewExecutor::GetViewType() const {
   return TypeOf<MonthlyEventPopupDoubleTokens>();
 }
 bool MonthlyEventX2BonusViewExecutor::CanShow() const {
-  return _monthlyEvent->AnnouncementShown() && _monthlyEvent->CanShowX2Widget() &&
-         _monthlyEvent->CanActivateDoubleTokens15();
+  return _monthlyEvent->AnnouncementShown() && _monthlyEvent->MayOfferDoubleTokens();
 }
 Task<bool> MonthlyEventX2BonusViewExecutor::Show() const {
-  auto parameters = New<MonthlyEventPopupDoubleTokens::Parameters>();
-  parameters->OnDoubleTokensAdWatched = {
-      _monthlyEvent, [season = _monthlyEvent] { season->ActivateDoubleTokens15("LobbyWidget"); }};
-  return ShowPopup<MonthlyEventPopupDoubleTokens>(parameters);
+  return ShowPopupOf<MonthlyEventPopupDoubleTokens>(_monthlyEvent);
 }
 
 // ---- The repeatable step ----
@@ -86,7 +82,7 @@ Task<bool> MonthlyEventPopupLootboxExecutor::Show() const {
   parameters->MonthlyEvent = _monthlyEvent;
   if (screen) parameters->PreviousScreenName = screen->GetScreenName();
   The::UIController()->ChangeScreenUITo<MonthlyEventPopupMain>(parameters);
-  co_await MonthlyEventStepRewardScreenFlow::ShowAndAwaitAsync(WaitingStep());
+  co_await MonthlyEventStepRewardScreenFlow::ShowAndAwaitAsync(WaitingStep(), OpenType::Auto);
   co_return true;
 }
 

@@ -55,8 +55,7 @@ void Offer::ListenTo(const Ref<DefaultMonthlyEvent>& season) {
 }
 
 bool Offer::MayBeOffered() const {
-  return _subscribedEvent && _subscribedEvent->CanActivateDoubleTokens15() &&
-         _subscribedEvent->CanShowX2Widget() && !_subscribedEvent->IsCatchUpActive() &&
+  return _subscribedEvent && _subscribedEvent->MayOfferDoubleTokens() &&
          _contentHandle->CurrentStatus() == ContentDownloadStatus::Ready &&
          engine::Device::Profile().network != engine::Reachability::None;
 }

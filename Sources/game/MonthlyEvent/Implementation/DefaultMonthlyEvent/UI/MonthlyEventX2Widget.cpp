@@ -39,13 +39,8 @@ void MonthlyEventX2Widget::OnButtonClicked() {
   if (!_monthlyEvent) return;
   auto parameters = engine::New<MonthlyEventPopupDoubleTokens::Parameters>();
   parameters->OpenType = OpenType::Manual;
-  parameters->OnDoubleTokensAdWatched =
-      engine::Bind<&MonthlyEventX2Widget::OnDoubleTokensAdWatched>(engine::Keep(this));
+  parameters->MonthlyEvent = _monthlyEvent;
   The::UIController()->ShowPopup<MonthlyEventPopupDoubleTokens>(EPopupShowingContexts::All, parameters);
-}
-void MonthlyEventX2Widget::OnDoubleTokensAdWatched() {
-  _monthlyEvent->ActivateDoubleTokens15("LobbyWidget");
-  OnDoubleTokensActivated();
 }
 
 }  // namespace Ortavia::Velodash::MonthlyEvent

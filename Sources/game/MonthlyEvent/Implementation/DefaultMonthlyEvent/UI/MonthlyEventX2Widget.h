@@ -18,7 +18,6 @@ struct MonthlyEventX2ScreenSlotButtonParameters final : OfferScreenSlotButtonPar
 class MonthlyEventX2Widget final : public engine::Component, public IOfferScreenSlotButton {
  public:
   engine::Ref<UI::AnimatedButton> button;
-  engine::Event<> OnDoubleTokensActivated;
 
   bool CanShow() const override;
   bool HasTimer() const override { return false; }
@@ -33,7 +32,6 @@ class MonthlyEventX2Widget final : public engine::Component, public IOfferScreen
 
  private:
   void OnButtonClicked();
-  void OnDoubleTokensAdWatched();
   engine::Ref<DefaultMonthlyEvent> _monthlyEvent;
   REFLECTED(MonthlyEventX2Widget);
 };

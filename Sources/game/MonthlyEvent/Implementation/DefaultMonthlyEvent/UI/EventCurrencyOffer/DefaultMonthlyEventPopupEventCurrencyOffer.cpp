@@ -1,6 +1,7 @@
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/EventCurrencyOffer/DefaultMonthlyEventPopupEventCurrencyOffer.h"
 
 #include "Sources/Common/Localization/TextLocalizer.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/DefaultMonthlyEvent.h"
 #include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/Screens/StoreScreen/StorePanelBase.h"
 
@@ -31,12 +32,16 @@ void Popup::ShowMissing() const {
 void Popup::OnRewardedOfferAccepted() {
   const int before = currencyIndicator->CurrentAmount();
   currencyIndicator->SetManualUpdateModeState(true);
-  The::Wallet()->AddMonthlyEventCurrency(_parameters->OfferAmount,
-                                         EMonthlyEventCurrencyIncomeSource::MonthlyEventCurrencyOffer, -1);
+  constexpr auto source = EMonthlyEventCurrencyIncomeSource::MonthlyEventCurrencyOffer;
+  if (const auto season = CurrentSeason()) {
+    season->AwardSeasonalCurrency(_parameters->OfferAmount, source);
+  } else {
+    The::Wallet()->AddMonthlyEventCurrency(_parameters->OfferAmount, source, -1);
+  }
   collectSound.Play();
-  const int icons = StorePanelBase::GetAnimatedCount(before, currencyIndicator->CurrentAmount());
+  const int now = currencyIndicator->CurrentAmount(), icons = StorePanelBase::GetAnimatedCount(before, now);
   currencyIndicator->ShowGift(currencyAnimator, before, icons).Forget();
-  _parameters->MissingAmount = std::max(_parameters->MissingAmount - _parameters->OfferAmount, 0);
+  _parameters->MissingAmount = std::max(_parameters->MissingAmount - (now - before), 0);
   ShowMissing();
   ShowAdOffer(1);
 }

@@ -17,7 +17,7 @@ REFLECT(EventCurrencyOfferPopup) {
 
 using Popup = EventCurrencyOfferPopup;
 
-static engine::Ref<DefaultMonthlyEvent> CurrentSeason() {
+engine::Ref<DefaultMonthlyEvent> Popup::CurrentSeason() {
   return engine::As<DefaultMonthlyEvent>(The::MonthlyEventService()->CurrentEvent());
 }
 

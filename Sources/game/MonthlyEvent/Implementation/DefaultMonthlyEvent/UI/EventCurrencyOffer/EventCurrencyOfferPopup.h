@@ -8,6 +8,8 @@
 
 namespace Ortavia::Velodash::MonthlyEvent {
 
+class DefaultMonthlyEvent;
+
 /// Unset and logged for those of another window.
 template <class Parameters>
 engine::Ref<Parameters> ParametersOfType(const engine::Ref<UIWindowParameters>& given) {
@@ -28,6 +30,8 @@ class EventCurrencyOfferPopup : public UIPopupWindowBase {
   void AcceptSeasonOffer();
 
  protected:
+  /// Unset between two.
+  static engine::Ref<DefaultMonthlyEvent> CurrentSeason();
   void InitInternal() override;
   void ShowAdOffer(int timesPerLevel) const;
   virtual void OnRewardedOfferAccepted() = 0;
