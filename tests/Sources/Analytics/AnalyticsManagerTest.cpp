@@ -70,6 +70,9 @@ TEST(AnalyticsManagerTest, WhatAPlayerDoesReachesHisBackEnd) {
   EXPECT_EQ(find("AppLoading")["load_number"].AsText(), "1");
   EXPECT_FALSE(find("LoadingPerformance")["pl__game_loading__elapsedMs"].IsNull());
   EXPECT_EQ(find("AppLoading")["connection_type"].AsText(), "Wifi");
+  game.WaitUntil([&] { return collect(), !find("UserProfile").IsNull(); }, "a report of the login", 60);
+  EXPECT_EQ(find("ServerConnect")["stage"].AsText(), "UserLogin_AuthFinish");
+  EXPECT_EQ(find("ServerConnect")["status"].AsText(), "Ok");
   EXPECT_EQ(events[0]["gps_adid"].AsText(), StandIns::Attribution().advertisingId);
 }
 

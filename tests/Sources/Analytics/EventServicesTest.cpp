@@ -14,6 +14,7 @@
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/SoftNotifications/SoftNotificationsManager.h"
 #include "Sources/game/SpecialOffers/SpecialOfferEnumerations.h"
 #include "Sources/game/SpecialOffers/SpecialOfferImplementationBase.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
@@ -98,6 +99,14 @@ TEST(EventServicesTest, ALevelIsMeasuredUntilItsEndWhichIsToldOnce) {
   The::LevelEvents()->LevelCompleted.Invoke(true);
   EXPECT_EQ(reports.Values("LevelTechPerformance", "timing_id"), "0");
   EXPECT_EQ(reports.Of("LevelEnd").size() + reports.Of("LevelContinue").size(), 0u) << "it was left";
+
+  The::LevelEvents()->SpecialLevelStarting.Invoke(
+      {.levelID = 1, .levelIndex = -1, .levelType = int(ELevelType::Special)});
+  The::RaceEvents()->ZombieKilled.Invoke();
+  The::LevelEvents()->LevelCompleted.Invoke(false);
+  EXPECT_EQ(reports.Values("LevelEnd", "targets_hit"), "1");
+  EXPECT_GT(*TryParse<int>(reports.Values("LevelEnd", "targets_required")), 1);
+  EXPECT_EQ(Profile().completedMissionCount, 1);
 }
 
 TEST(EventServicesTest, WhatPlayersGetAndGiveAwayIsReportedWithTheirBalance) {
@@ -218,6 +227,22 @@ TEST(EventServicesTest, ASlowDownloadIsReportedWhileItLasts) {
   EXPECT_EQ(reports.Values("AssetDownload", "attempts"), "1 1 1 2");
   EXPECT_EQ(reports.Values("AssetDownload", "k_bytes"), "1500 1500 1500 1500");
   EXPECT_NEAR(*TryParse<float>(reports.Of("AssetDownload")[1].values.at("load_time")), 15, 0.1);
+}
+
+TEST(EventServicesTest, AnswersAboutNotificationsAreReportedAsButtons) {
+  RaceGame game({});
+  Reports reports;
+  using enum SoftNotificationRequestSource;
+  NotificationEvents& events = *The::NotificationEvents();
+  events.SoftNotificationPopupAction.Invoke(true, popup);
+  events.SoftNotificationPopupAction.Invoke(false, softAsk);
+  events.NotificationSystemPromtShow.Invoke(softAsk);
+  events.NotificationSystemPromptResult.Invoke(false, softAsk);
+  events.SettingsNotificationsToggled.Invoke(false);
+  EXPECT_EQ(reports.Values("ButtonPressed", "button"),
+            "NotificationCustomAllow NotificationCustomShortLater NotificationSystemDecline "
+            "SettingsAllowNotifications");
+  EXPECT_EQ(reports.Values("ScreenShow", "previous_screen_type"), "NotificationCustomShort");
 }
 
 TEST(EventServicesTest, EachMinuteOfPlayTellsItsPicturesASecond) {

@@ -6,7 +6,7 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/Bundles/LevelContentDownloadManager.h"
 #include "Sources/game/Camera/CameraAnimator.h"
-#include "Sources/game/Cheats/CheatsGenerator.h"
+#include "Sources/game/Cheats/Registrars/AbTestCheatsRegistrar.h"
 #include "Sources/game/Collectables/Core/CollectableBank.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Level/BossFightHelper.h"
@@ -267,7 +267,10 @@ TEST(DebugMenuTest, ALevelThatCantBeHadLeavesTheMenuOpen) {
   game.TakeLog();
   game.Press("DebugMenuUI/Open");
   game.Press("Actions/Levels");
-  game.Press(game.Find("Content/Levels").transform().Children().at(size_t(index)));
+  const Ref<SceneObject> button = game.Find("Content/Levels").transform().Children().at(size_t(index));
+  EXPECT_TRUE(button->transform().Find("RemoteLevel_Icon")->sceneObject().ActiveSelf());
+  EXPECT_TRUE(button->GetInChildren<Text>()->Value().ends_with(" Mb)"));
+  game.Press(button);
   game.WaitUntil([] { return !Scene::FindObject("DebugMenuUI/Loading"); }, "the end of the download", 60);
   game.Frames(1);
   EXPECT_TRUE(game.Get<DebugMenuUI>("DebugMenuUI")->IsOpen());
@@ -344,7 +347,87 @@ TEST(DebugMenuTest, TheInterfaceIsHiddenForPictures) {
   EXPECT_FALSE(isDrawn(rates));
 }
 
+TEST(DebugMenuTest, EveryButtonMayBePressedAtAnyTime) {
+  DeveloperGame game;
+  game.OpenMenu();
+  std::vector<std::string> names;
+  for (const Ref<SceneObject>& button : game.Find("Content/Actions").transform().Children())
+    names.push_back(button->Name());
+  game.Menu().CloseDebugMenu();
+  for (const bool races : {false, true}) {
+    for (const std::string& name : names) {
+      if (name == "Test exception" || name == "Load cloud save") continue;  // they say so in the log
+      if (!races && (name == "Finish level" || name == "Win level")) continue;
+      SCOPED_TRACE(name + (races ? " in a race" : " on the start screen"));
+      if (races && !Level::Current()) {
+        game.WaitForLevel();
+        game.StartRace();
+        game.Seconds(0.5);
+        Input::Release();
+        game.Frames(2);
+      }
+      game.OpenPage(name);
+      game.Frames(3);
+      EXPECT_EQ(game.TakeLog(), "");
+      if (Scene::FindObject("Logger/Console")) game.Press("Console/Close");
+      if (game.Menu().IsOpen()) game.Menu().CloseDebugMenu();
+      game.Seconds(0.5);
+      EXPECT_EQ(game.TakeLog(), "");
+    }
+  }
+}
+
 // ---- Its pages ----
+
+TEST(DebugMenuTest, TwoPagesOfOneClassMakeNoMenu) {
+  DeveloperGame game;
+  const Ref<SceneObject> second = SceneObject::MakeRect("Second");
+  second->SetActive(false);
+  const Ref<DebugMenuUI> menu = second->Add<DebugMenuUI>();
+  menu->currentLevelNameTextField = SceneObject::MakeRect("Title", &second->transform())->Add<Text>();
+  const Ref<SceneObject> page = Assets::Get<SceneObject>("UI/Debug/AddressablesDebugMenu");
+  for (int i = 0; i < 2; ++i) Instantiate(page, &second->transform());
+  second->SetActive(true);
+  EXPECT_FALSE(second->ActiveSelf());
+  EXPECT_NE(game.TakeLog().find("the debug menu has two pages AddressablesDebugMenu"), std::string::npos);
+}
+
+TEST(DebugMenuTest, ACheatPutsThePlayerIntoAGroup) {
+  DeveloperGame game;
+  struct Refuses : SerializableRestriction {
+    bool IsPasses() const override { return false; }
+  };
+  auto& tests = ParametersOf<AbTestParameters>()->data.tests.data;
+  const auto add = [&](const char* name, const std::vector<std::pair<const char*, int>>& groups) {
+    AbTestDefinition& test = tests.emplace_back();
+    test.testName = name;
+    for (const auto& [group, weight] : groups) {
+      test.groups.data.emplace_back().groupName = group;
+      test.groups.data.back().weight = weight;
+    }
+    return &test;
+  };
+  add("prices", {{"high", 1}, {"none", 0}, {"", 1}});
+  add("old", {{"a", 1}})->isActive = false;
+  add("others", {{"b", 1}})->restriction = New<Refuses>();
+  add("", {{"c", 1}});
+  const Ref<Cheats::CheatsGenerator> registry = New<Cheats::CheatsGenerator>();
+  registry->Initialize({New<Cheats::AbTestCheatsRegistrar>()});
+  const auto cheats = registry->GetCheats({"AB tests"});
+  ASSERT_EQ(cheats.size(), 3u + 21);
+  const auto execute = [&](size_t index, const char* name) {
+    EXPECT_EQ(cheats[index]->Name(), name);
+    cheats[index]->Execute();
+    const std::optional<AbTestInfo> now = The::ProjectConfigsService()->CurrentTestInfo();
+    return now ? now->AbTest + "/" + now->AbGroup : "";
+  };
+  EXPECT_EQ(execute(0, "prices: high"), "prices/high");
+  EXPECT_EQ(execute(1, "old: a"), "prices/high");
+  EXPECT_EQ(execute(2, "others: b"), "prices/high");
+  EXPECT_EQ(game.TakeLog(),
+            "[Cheat][AbTest] 'old: a' can't be applied — test is inactive.\n"
+            "[Cheat][AbTest] 'others: b' can't be applied — blocked by restriction.\n");
+}
 
 TEST(DebugMenuTest, CheatsStandUnderTheirTags) {
   DeveloperGame game;

@@ -86,7 +86,9 @@ TEST(LogConsoleTest, FiltersHideAndCountersCount) {
     if (file.path().filename().string().starts_with("debuglogs_")) saved = Files::Read(file);
   }
   EXPECT_NE(saved.find("an information\n"), saved.npos);
+  EXPECT_EQ(game.Words("Console/Warnings"), "Warnings (1)");
   game.Press("Console/Clear");
+  EXPECT_EQ(game.Words("Console/Warnings"), "Warnings (0)");
   EXPECT_TRUE(game.SeenLines().empty());
   game.Press("Console/Close");
   EXPECT_FALSE(Scene::FindObject("Logger/Console"));

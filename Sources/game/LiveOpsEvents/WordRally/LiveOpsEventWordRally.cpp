@@ -187,6 +187,7 @@ void Rally::OnLetterCollected(const Ref<WordRallyCollectable>& letter) {
   auto parameters = New<UILiveOpsPopupWordRallyOnProgress::Parameters>();
   parameters->UnlockedLetters = step->unlockedLetters;
   parameters->LockedLetters = step->LockedLetters();
+  The::RaceEvents()->PlayerFinished += {parameters, [&late = parameters->IsRaceOver] { late = true; }};
   The::UIController()->ShowPopupInCurrentContext<UILiveOpsPopupWordRallyOnProgress>(parameters);
 }
 

@@ -77,7 +77,9 @@ static void MakeCards(std::vector<Ref<Card>>& cards, const Ref<Card>& source,
 
 void Panel::FillProducts() {
   std::vector<Offer> offers = event_->GetOfferCards();
-  std::erase_if(offers, [](const Offer& offer) { return !offer.enabled || !offer.reward; });
+  std::erase_if(offers, [](const Offer& offer) {
+    return !offer.enabled || !offer.reward || offer.reward->RewardItemType != ERewardItemType::UnlockableItem;
+  });
   MakeCards(offers_, offerItemTemplate, offerItemList, offers.size());
   for (size_t i = 0; i < offers.size(); ++i) offers_[i]->Init(offers[i], Bind<&Panel::OnOfferClicked>(this));
   event_->EnsureLimitedDealsUpdated();

@@ -318,8 +318,9 @@ TEST_F(SeasonTest, TheNextOneWaitsForTheLastRewards) {
   EXPECT_FALSE(season());
   The::MonthlyEventService()->RewardClaimed(june);
   EXPECT_EQ(june->State(), MonthlyEventState::Inactive);
-  ASSERT_TRUE(season());
-  EXPECT_EQ(season()->Id(), "7");
+  const Ref<DefaultMonthlyEvent> july = season();
+  ASSERT_TRUE(july);
+  EXPECT_EQ(july->Id(), "7");
 
   // This one has given nothing to speak of: it ends without a word, and with its first reward.
   const int money = Money();
@@ -328,6 +329,8 @@ TEST_F(SeasonTest, TheNextOneWaitsForTheLastRewards) {
   EXPECT_FALSE(season());
   EXPECT_TRUE(The::MonthlyEventService()->PendingForClaimEvents().empty());
   EXPECT_EQ(Money(), money + 11);
+  GiveMoney(1000);
+  EXPECT_FALSE(july->TryUnlockCurrentStepForCurrency()) << "its window may still be there";
 }
 
 TEST_F(SeasonTest, WhatIsCollectedJustAfterTheEndIsntGivenAgain) {

@@ -280,8 +280,10 @@ TEST(SeasonWindowsTest, TheLastRewardsComeTogether) {
   SeasonGame game("MonthlyEventPopupSeasonOver");
   const auto season = game.Season();
   for (size_t i : {1u, 2u}) season->Config()->stepsConfigs.data[i].rewardConfig = {.amount = 100};
+  season->Config()->stepsConfigs.data[3].rewardConfig = {
+      .monthlyEventRewardType = DefaultMonthlyEventRewardType::LootBox, .chestSize = LootboxChestSize::Money};
   season->Steps()[0]->TryCollect();
-  game.PickUp(10 + 12);
+  game.PickUp(10 + 12 + 14);
   game.GiveSeasonCoins(7);
   season->Config()->endDate = "2001-01-01 00:00";
   The::MonthlyEventService()->ForceUpdate();
@@ -302,6 +304,7 @@ TEST(SeasonWindowsTest, TheLastRewardsComeTogether) {
   EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(), before + 200 + 70);
   EXPECT_EQ(The::PlayerProfile()->MonthlyEventCurrency(), 0);
   EXPECT_TRUE(The::MonthlyEventService()->PendingForClaimEvents().empty());
+  EXPECT_NE(game.TakeLog().find("No lootbox chest found"), std::string::npos) << "that keeps nobody";
 }
 
 // ---- In the store ----

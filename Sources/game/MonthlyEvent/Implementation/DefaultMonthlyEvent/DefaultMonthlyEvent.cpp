@@ -260,10 +260,20 @@ void DefaultMonthlyEvent::OnAllRewardsClaimed() {
   The::LiveEvents()->MonthlyEventAllRewardsClaimed.Invoke();
 }
 
-void DefaultMonthlyEvent::GrantUnclaimedRewards() const {
+std::vector<RewardItem> DefaultMonthlyEvent::UnclaimedRewards() const {
+  std::vector<RewardItem> rewards;
   for (const Step& step : _steps) {
     if (!step->CanCollect()) continue;
-    const RewardItem reward = step->GetRewardItem();
+    try {
+      rewards.push_back(step->GetRewardItem());
+    } catch (const engine::StateError&) {
+      The::MiscLogger()->Exception(std::current_exception(), "the end of " + Id());
+    }
+  }
+  return rewards;
+}
+void DefaultMonthlyEvent::GrantUnclaimedRewards() const {
+  for (const RewardItem& reward : UnclaimedRewards()) {
     if (reward.RewardItemType != ERewardItemType::MonthlyEventCurrency)
       RewardItemExtensions::TryGiveReward(reward, ERewardItemSource::MonthlyEvent, 1);
   }

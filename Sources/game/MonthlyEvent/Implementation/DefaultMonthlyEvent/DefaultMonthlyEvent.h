@@ -167,6 +167,8 @@ class DefaultMonthlyEvent final : public MonthlyEvent {
   int StarMultiplierBonusPoints() const { return data_.starMultiplierBonusPoints; }
   engine::Event<> OnStarMultiplierChanged;
 
+  /// Of the steps that wait. A lootbox that the season doesn't know holds nothing: its end must come.
+  std::vector<RewardItem> UnclaimedRewards() const;
   /// Money for season coins that are left at the end.
   int ConvertedCurrencyAmount(int seasonCoins) const;
   /// For all that the player has, and for those that his last rewards would hold.

@@ -92,6 +92,7 @@ std::optional<int> DefaultMonthlyEvent::CurrencyUnlockPrice() const {
   return missing * currentStep_->Config().softPricePerMissingToken;
 }
 bool DefaultMonthlyEvent::TryUnlockCurrentStepForCurrency() {
+  if (State() == MonthlyEventState::Inactive) return false;  // nobody would give its reward any more
   const std::optional<int> price = CurrencyUnlockPrice();
   if (!price || !The::Wallet()->TrySpendCurrency(*price, ECurrencyOutcomeSource::MonthlyEventStagePass))
     return false;

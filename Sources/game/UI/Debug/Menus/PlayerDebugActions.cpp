@@ -239,6 +239,7 @@ void SettingsDebugRows::OnCreate() {
 }
 
 void SettingsDebugRows::OnEnable() {
+  languageSelector->SetWithoutNotify(int(The::LocalizationProvider()->CurrentLanguage()));
   gameDifficultySelector->SetWithoutNotify(int(The::GameDifficulty()->SelectedDifficultyLevel()));
   garageVariantSelector->SetWithoutNotify(int(GarageType().UsedType()));
 }

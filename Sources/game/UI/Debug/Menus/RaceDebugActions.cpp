@@ -74,7 +74,9 @@ Task<> RaceDebugActions::Finish(bool wins) {
 
 // ---- Cars ----
 
-void RaceDebugActions::RespawnPlayer() { The::PlayerCar()->TriggerRespawn(0); }
+void RaceDebugActions::RespawnPlayer() {
+  if (The::PlayerCar()) The::PlayerCar()->TriggerRespawn(0);
+}
 void RaceDebugActions::MakeInvulnerable() {
   if (The::PlayerCar()) The::PlayerCar()->Invulnerability()->ActivateDebugInvulnerability();
 }
@@ -97,6 +99,7 @@ void RaceDebugActions::TogglePlayerBot() {
   if (const auto bot = The::PlayerCar()->Get<AIIndependentCarBehaviour>()) Destroy(Ref<Component>(bot));
 }
 Task<> RaceDebugActions::DriveByBot() {
+  if (!The::PlayerCar()) co_return;  // the next race has one
   SceneObject& car = The::PlayerCar()->sceneObject();
   if (!car.Get<AIIndependentCarBehaviour>()) car.Add<AIIndependentCarBehaviour>();
   co_await EndOfFrame(Life());  // the race that begins gives the car to the player

@@ -28,9 +28,7 @@ void Popup::ApplyWindowParameters(const engine::Ref<UIWindowParameters>& paramet
   const auto own = engine::As<Parameters>(parameters);
   if (!own) return engine::LogError("Invalid parameters for MonthlyEventPopupSeasonOver");
   season_ = own->MonthlyEvent;
-  for (const auto& step : season_->Steps()) {
-    if (!step->CanCollect()) continue;
-    const RewardItem reward = step->GetRewardItem();
+  for (const RewardItem& reward : season_->UnclaimedRewards()) {
     if (reward.RewardItemType == ERewardItemType::MonthlyEventCurrency) {
       coinsOfRewards_ += reward.Amount;
     } else {
