@@ -24,6 +24,7 @@
 #include "Sources/game/RemoteConfigs/ProjectConfigsService.h"
 #include "Sources/game/Screens/Debug/FPSStatistics.h"
 #include "Sources/game/Screens/StartScreenUI.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/Events/ItemEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Time/TimeScaleUtility.h"
@@ -287,6 +288,23 @@ TEST(DebugMenuTest, ARaceIsWonByAPress) {
   game.WaitUntil([] { return Level::Current() && Level::Current()->IsCompleted(); }, "the end of the race",
                  20);
   EXPECT_EQ(Level::Current()->PlayerCarPlaceInRace(), 1);
+}
+
+TEST(DebugMenuTest, TheGameBeginsAnewUnderItsMenu) {
+  DeveloperGame game;
+  game.WaitForScreen<StartScreenUI>();
+  game.OpenPage("Restart game");
+  const Ref<Object> listener = New<Object>();
+  bool isRestarted = false;
+  The::ApplicationEvents()->GameRestarted += {listener, [&] { isRestarted = true; }};
+  game.Press("CloudSaveDataDownloadedPopupUI/Restart");
+  game.WaitUntil([&] { return isRestarted; }, "the restart");
+  game.WaitForLevel();
+  game.WaitForScreen<StartScreenUI>();
+  game.OpenMenu();
+  EXPECT_TRUE(game.Menu().IsOpen());
+  game.PressBack();
+  EXPECT_FALSE(game.Menu().IsOpen());
 }
 
 TEST(DebugMenuTest, ABotDrivesForThePlayer) {
