@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "Sources/Common/Localization/Localizer.h"
+#include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/Bundles/LevelContentDownloadManager.h"
@@ -19,6 +20,7 @@
 #include "Sources/game/PlayerProfile/Records/PlayerAccount.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
+#include "Sources/game/RemoteConfigs/ConfigFilesCrc32Parameters.h"
 #include "Sources/game/RemoteConfigs/ProjectConfigsService.h"
 #include "Sources/game/Screens/Debug/FPSStatistics.h"
 #include "Sources/game/Screens/StartScreenUI.h"
@@ -535,6 +537,23 @@ TEST(DebugMenuTest, PartsAndRulesAreGiven) {
   EXPECT_EQ(game.Words("Content/AutoDownload"), "Disable Automatic Levels Content Download");
   game.Press("Content/AutoDownload");
   EXPECT_FALSE(The::LevelContentDownloadManager()->IsAutomaticLevelsContentDownloadEnabled());
+}
+
+TEST(DebugMenuTest, ContentIsLookedForAndForgotten) {
+  const TestServer server;  // gives the network its time
+  DeveloperGame game({.beforeTheFirstFrame = [] { OwnBackend::Start(); }});
+  const Ref<Object> listener = New<Object>();
+  std::string said;
+  const Subscription log =
+      LogListeners().Subscribe({listener, [&](const LogEntry& entry) { said += entry.text + "\n"; }});
+  game.OpenPage("Content");
+  game.Press("Content/Catalog");
+  game.WaitUntil([&] { return said.find("Catalogs to update: ") != said.npos; }, "the catalogs", 30);
+  game.Press("Content/Cache");
+  game.WaitUntil([&] { return said.find("The cache of downloaded content is cleared") != said.npos; },
+                 "the end");
+  game.Press("Content/AllConfigs");
+  EXPECT_TRUE(ConfigFilesCrc32Parameters::ForceLoadAllRemoteConfigFiles());
 }
 
 TEST(DebugMenuTest, AMonthGetsTokens) {
