@@ -589,3 +589,30 @@ TEST(DebugMenuTest, AMonthGetsTokens) {
   game.Press("All/Begin anew");
   EXPECT_EQ(month->AcquiredTokens(), 0);
 }
+
+TEST(DebugMenuTest, AJoystickTellsHowFarItIsDragged) {
+  DeveloperGame game;
+  const Ref<SceneObject> canvas = SceneObject::MakeRect("Above");
+  canvas->Add<Canvas>()->sortingOrder = 30'000;
+  const Ref<SceneObject> stick =
+      Instantiate(Assets::Get<SceneObject>("UI/Debug/Joystick"), &canvas->transform());
+  const Ref<DebugJoystick> joystick = stick->GetInChildren<DebugJoystick>();
+  std::vector<Vec2> told;
+  joystick->OnValueChanged += {joystick, [&](Vec2 value) { told.push_back(value); }};
+  game.Frames(1);
+  const Vec2 middle(joystick->rect().PointToWorld(Vec3(joystick->rect().Rect().Center(), 0)));
+  const float half = joystick->rect().Size().x / 2 * canvas->Get<Canvas>()->ScaleFactor();
+  Input::Press(middle);
+  game.Frames(2);
+  Input::Move(middle + Vec2(0, half / 2));
+  game.Frames(2);
+  ASSERT_FALSE(told.empty());
+  EXPECT_NEAR(told.back().y, 0.5f, 0.05f);
+  Input::Move(middle + Vec2(half * 2, 0));
+  game.Frames(2);
+  EXPECT_EQ(told.back(), Vec2(1, 0));
+  Input::Release();
+  game.Frames(2);
+  EXPECT_EQ(told.back(), Vec2(0));
+  EXPECT_EQ(joystick->handle->AnchoredPosition(), Vec2(0));
+}
