@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "Sources/Common/Localization/Localizer.h"
+#include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/Bundles/LevelContentDownloadManager.h"
@@ -19,9 +20,11 @@
 #include "Sources/game/PlayerProfile/Records/PlayerAccount.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
+#include "Sources/game/RemoteConfigs/ConfigFilesCrc32Parameters.h"
 #include "Sources/game/RemoteConfigs/ProjectConfigsService.h"
 #include "Sources/game/Screens/Debug/FPSStatistics.h"
 #include "Sources/game/Screens/StartScreenUI.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/Events/ItemEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
@@ -288,6 +291,23 @@ TEST(DebugMenuTest, ARaceIsWonByAPress) {
   game.WaitUntil([] { return Level::Current() && Level::Current()->IsCompleted(); }, "the end of the race",
                  20);
   EXPECT_EQ(Level::Current()->PlayerCarPlaceInRace(), 1);
+}
+
+TEST(DebugMenuTest, TheGameBeginsAnewUnderItsMenu) {
+  DeveloperGame game;
+  game.WaitForScreen<StartScreenUI>();
+  game.OpenPage("Restart game");
+  const Ref<Object> listener = New<Object>();
+  bool isRestarted = false;
+  The::ApplicationEvents()->GameRestarted += {listener, [&] { isRestarted = true; }};
+  game.Press("CloudSaveDataDownloadedPopupUI/Restart");
+  game.WaitUntil([&] { return isRestarted; }, "the restart");
+  game.WaitForLevel();
+  game.WaitForScreen<StartScreenUI>();
+  game.OpenMenu();
+  EXPECT_TRUE(game.Menu().IsOpen());
+  game.PressBack();
+  EXPECT_FALSE(game.Menu().IsOpen());
 }
 
 TEST(DebugMenuTest, ABotDrivesForThePlayer) {
@@ -558,6 +578,23 @@ TEST(DebugMenuTest, PartsAndRulesAreGiven) {
   EXPECT_EQ(game.Words("Content/AutoDownload"), "Disable Automatic Levels Content Download");
   game.Press("Content/AutoDownload");
   EXPECT_FALSE(The::LevelContentDownloadManager()->IsAutomaticLevelsContentDownloadEnabled());
+}
+
+TEST(DebugMenuTest, ContentIsLookedForAndForgotten) {
+  const TestServer server;  // gives the network its time
+  DeveloperGame game({.beforeTheFirstFrame = [] { OwnBackend::Start(); }});
+  const Ref<Object> listener = New<Object>();
+  std::string said;
+  const Subscription log =
+      LogListeners().Subscribe({listener, [&](const LogEntry& entry) { said += entry.text + "\n"; }});
+  game.OpenPage("Content");
+  game.Press("Content/Catalog");
+  game.WaitUntil([&] { return said.find("Catalogs to update: ") != said.npos; }, "the catalogs", 30);
+  game.Press("Content/Cache");
+  game.WaitUntil([&] { return said.find("The cache of downloaded content is cleared") != said.npos; },
+                 "the end");
+  game.Press("Content/AllConfigs");
+  EXPECT_TRUE(ConfigFilesCrc32Parameters::ForceLoadAllRemoteConfigFiles());
 }
 
 TEST(DebugMenuTest, AMonthGetsTokens) {
