@@ -27,6 +27,9 @@
 #include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/Events/ItemEvents.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
+#include "Sources/game/SpecialLevels/Zombies/ZombieObstacleInteractionBehaviour.h"
+#include "Sources/game/SpecialLevels/Zombies/ZombiesOnLevel.h"
 #include "Sources/game/Time/TimeScaleUtility.h"
 #include "Sources/game/UI/Debug/Menus/LevelSelectorDebugMenu.h"
 #include "Sources/game/UI/Debug/Menus/PlayerDebugActions.h"
@@ -320,6 +323,26 @@ TEST(DebugMenuTest, ABotDrivesForThePlayer) {
   game.Press("Main/Back");
   game.Frames(2);
   EXPECT_FALSE(game.Car().Get<AIIndependentCarBehaviour>());
+}
+
+TEST(DebugMenuTest, ZombiesBurstUntilTheirBloodIsSwitchedOff) {
+  DeveloperGame game;
+  The::LevelChanger()->SetSelectedSpecialLevel(The::SpecialLevelsConfig()->LevelConfigs().front());
+  game.WaitForNextLevel();
+  game.OpenPage("Zombies' blood");  // does nothing yet
+  game.Menu().CloseDebugMenu();
+  The::LevelSetupUtility()->StartupLevelAtOnce();
+  game.Frames(5);
+  const auto zombies = ZombiesOnLevel::Instance()->ZombieObstacleInteractionBehaviours();
+  ASSERT_GE(zombies.size(), 2u);
+  const auto bursts = [&](size_t zombie) {
+    zombies[zombie]->chanceToExplode = 100;
+    zombies[zombie]->OnInteraction(&game.Car().sceneObject());
+    return !zombies[zombie]->sceneObject().ActiveSelf();
+  };
+  EXPECT_TRUE(bursts(0));
+  game.OpenPage("Zombies' blood");
+  EXPECT_FALSE(bursts(1));
 }
 
 TEST(DebugMenuTest, TheSkyGivesWayToColours) {
