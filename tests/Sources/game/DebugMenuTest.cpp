@@ -26,6 +26,7 @@
 #include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/Events/ItemEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "Sources/game/SpecialLevels/Zombies/ZombieObstacleInteractionBehaviour.h"
@@ -245,10 +246,17 @@ TEST(DebugMenuTest, ABossIsMetOnHisLevelAndOnAnyOther) {
   EXPECT_EQ(BossFightHelper::CurrentBossIndex(), 2);
   EXPECT_TRUE(The::LevelChanger()->GetCurrentLevelConfig()->bossLevel);
 
-  game.OpenPage("Boss + level");
-  boss(1);
+  const auto chooseForAnyLevel = [&] {
+    game.OpenPage("Boss + level");
+    boss(1);
+    game.Frames(2);
+    EXPECT_EQ(Time::Scale(), 1);
+  };
+  chooseForAnyLevel();
+  game.PressBack();
   game.Frames(2);
-  EXPECT_EQ(Time::Scale(), 1);
+  EXPECT_EQ(Time::Scale(), 0) << "the main panel holds the game, whoever leads to it";
+  chooseForAnyLevel();
   game.Press(game.Find("Content/Levels").transform().Children().at(0));
   arrive();
   EXPECT_TRUE(BossFightHelper::IsBossLevel());
@@ -291,6 +299,13 @@ TEST(DebugMenuTest, ARaceIsWonByAPress) {
   game.WaitUntil([] { return Level::Current() && Level::Current()->IsCompleted(); }, "the end of the race",
                  20);
   EXPECT_EQ(Level::Current()->PlayerCarPlaceInRace(), 1);
+
+  const Ref<Object> listener = New<Object>();
+  int ends = 0;
+  The::RaceEvents()->PlayerFinished += {listener, [&] { ++ends; }};
+  game.OpenPage("Win level");
+  game.Seconds(1);
+  EXPECT_EQ(ends, 0) << "it was rewarded already";
 }
 
 TEST(DebugMenuTest, TheGameBeginsAnewUnderItsMenu) {
