@@ -13,6 +13,7 @@
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Level/MilitaryBaseModeLevel.h"
+#include "Sources/game/Level/ZombieModeLevel.h"
 #include "Sources/game/LevelDesign/TrackSideUtilities.h"
 #include "Sources/game/PlayerProfile/PlayedLevels.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
@@ -40,6 +41,7 @@ REFLECT(RaceDebugActions) {
   METHOD(CompleteAndWinLevel);
   METHOD(ToggleBots);
   METHOD(TogglePlayerBot);
+  METHOD(ToggleZombiesBlood);
 }
 REFLECT(DebugChromakeyToggle) {
   BASE(Component);
@@ -70,6 +72,10 @@ Task<> RaceDebugActions::Finish(bool wins) {
   }
   events.PlayerFinished.Invoke();
   if (wins) level->SetPlayerCarPlaceInRace(1);
+}
+
+void RaceDebugActions::ToggleZombiesBlood() {
+  if (const auto level = As<ZombieModeLevel>(Level::Current())) level->DebugToggleZombiesBlood();
 }
 
 // ---- Cars ----
