@@ -23,6 +23,7 @@
 #include "Sources/game/RemoteConfigs/ConfigFilesCrc32Parameters.h"
 #include "Sources/game/RemoteConfigs/ProjectConfigsService.h"
 #include "Sources/game/Screens/Debug/FPSStatistics.h"
+#include "Sources/game/Screens/DownloadBarUI.h"
 #include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/Events/ItemEvents.h"
@@ -391,7 +392,8 @@ TEST(DebugMenuTest, TheInterfaceIsHiddenForPictures) {
   const auto isDrawn = [](const Ref<Component>& component) {
     return component->sceneObject().GetInParents<Canvas>()->Enabled();
   };
-  const Ref<Component> ui = The::UIController(), rates = Scene::FindFirst<Ortavia::UI::FPSIndicatorWidget>();
+  const Ref<Component> ui = The::UIController(), rates = Scene::FindFirst<Ortavia::UI::FPSIndicatorWidget>(),
+                       downloads = Instantiate(Assets::Get<DownloadBarUI>("UI/Screen/DownloadBarUI"));
   for (const bool isSeen : {false, true}) {
     game.OpenPage("Game UI");
     game.Press("Main/Back");
@@ -399,6 +401,7 @@ TEST(DebugMenuTest, TheInterfaceIsHiddenForPictures) {
     game.Look(isSeen ? "debug-ui-on" : "debug-ui-off");
     EXPECT_EQ(isDrawn(ui), isSeen);
     EXPECT_EQ(isDrawn(rates), isSeen);
+    EXPECT_EQ(isDrawn(downloads), isSeen);
   }
   game.OpenPage("Debug UI");
   EXPECT_TRUE(isDrawn(ui));
