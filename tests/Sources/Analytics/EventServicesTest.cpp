@@ -46,6 +46,11 @@ TEST(EventServicesTest, ARaceIsReportedAsItWas) {
                                         crashes.push_back(NameOf(crash.crashReason));
                                     }};
   The::RaceEvents()->PlayerCarPlaceInRaceChanged += {listener, [&](int now) { place = now; }};
+  double firstBot = 0, player = 0;
+  The::RaceEvents()->CarFinished += {listener, [&](const Ref<CarActor>& car) {
+                                       double& time = car == The::PlayerCar() ? player : firstBot;
+                                       if (time == 0) time = Time::Unscaled();
+                                     }};
 
   game.StartRace();
   const Reports::Report start = reports.Of("LevelStart").at(0);
@@ -72,8 +77,7 @@ TEST(EventServicesTest, ARaceIsReportedAsItWas) {
   EXPECT_EQ(end.values.at("falls"),
             std::to_string(crashes.size() - std::ranges::count(crashes, "ObstacleCollision")));
   EXPECT_GT(*TryParse<float>(end.values.at("attempt_time")), float(Time::Unscaled() - began));
-  if (place == 1) EXPECT_EQ(*TryParse<float>(end.values.at("player_finish_time_delay")), 0);
-  if (place > 1) EXPECT_LT(*TryParse<float>(end.values.at("player_finish_time_delay")), 60);
+  EXPECT_NEAR(*TryParse<double>(end.values.at("player_finish_time_delay")), player - firstBot, 0.0051);
   EXPECT_TRUE(reports.Values("Funnel", "step_id").starts_with("lvl1_start lvl1_half_finished lvl1_end"))
       << reports.Values("Funnel", "step_id");
   EXPECT_EQ(Profile().completedRegularLevelCount, 1);
@@ -103,9 +107,13 @@ TEST(EventServicesTest, ALevelIsMeasuredUntilItsEndWhichIsToldOnce) {
   The::LevelEvents()->SpecialLevelStarting.Invoke(
       {.levelID = 1, .levelIndex = -1, .levelType = int(ELevelType::Special)});
   The::RaceEvents()->ZombieKilled.Invoke();
+  The::RaceEvents()->CarFinished.Invoke(The::PlayerCar());
   The::LevelEvents()->LevelCompleted.Invoke(false);
   EXPECT_EQ(reports.Values("LevelEnd", "targets_hit"), "1");
   EXPECT_GT(*TryParse<int>(reports.Values("LevelEnd", "targets_required")), 1);
+  EXPECT_NEAR(*TryParse<double>(reports.Values("LevelEnd", "player_finish_time_delay")), Time::Unscaled(),
+              0.0051)
+      << "nobody came in before";
   EXPECT_EQ(Profile().completedMissionCount, 1);
 }
 
