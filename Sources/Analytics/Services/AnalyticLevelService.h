@@ -44,7 +44,7 @@ class AnalyticLevelService final : public EventService {
     double levelStartTime = 0;
     int fallCount = 0, obstacleHitCount = 0, destroyedObstacleCount = 0, carCollidesWithCar = 0, place = 0;
     double firstAICarFinishTime = 0, playerFinishTime = 0;  // 0 until then
-    int shieldSpent = 0, nitroSpent = 0;  // how often
+    int shieldSpent = 0, nitroSpent = 0;                    // how often
   };
 
   // ---- On the way to a level ----

@@ -83,14 +83,29 @@ TEST(EventServicesTest, ARaceIsReportedAsItWas) {
   EXPECT_EQ(Profile().completedRegularLevelCount, 1);
 }
 
+TEST(EventServicesTest, MissionsAreAStepOnceTheyAreOpen) {
+  RaceGame game({});
+  Reports reports;
+  The::ApplicationEvents()->StartScreenShowing.Invoke();
+  EXPECT_EQ(reports.Values("Funnel", "step_id"), "");
+  The::PlayerProfile()->SetCompletedLevelsCount(4);
+  The::ApplicationEvents()->StartScreenShowing.Invoke();
+  EXPECT_TRUE(reports.Values("Funnel", "step_id")
+                  .ends_with("missions_zombie_activated missions_al_dahidir_activated"));
+}
+
 TEST(EventServicesTest, ALevelIsMeasuredUntilItsEndWhichIsToldOnce) {
   RaceGame game({.bots = false, .obstacles = false});
   Reports reports;
   game.StartRace();
   game.Seconds(7);
+  const double finish = Time::Unscaled();
+  The::RaceEvents()->CarFinished.Invoke(The::PlayerCar());
   The::RaceEvents()->PlayerFinished.Invoke();
   game.WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 2);
   game.Seconds(5);
+  EXPECT_NEAR(*TryParse<double>(reports.Values("LevelEnd", "player_finish_time_delay")), finish, 0.0051)
+      << "nobody came in before";
   EXPECT_EQ(reports.Values("LevelTechPerformance", "timing_id"), "0 1 3 5");
   The::LevelEvents()->LevelCompleted.Invoke(true);
   EXPECT_EQ(reports.Of("LevelEnd").size(), 1u);
@@ -107,13 +122,9 @@ TEST(EventServicesTest, ALevelIsMeasuredUntilItsEndWhichIsToldOnce) {
   The::LevelEvents()->SpecialLevelStarting.Invoke(
       {.levelID = 1, .levelIndex = -1, .levelType = int(ELevelType::Special)});
   The::RaceEvents()->ZombieKilled.Invoke();
-  The::RaceEvents()->CarFinished.Invoke(The::PlayerCar());
   The::LevelEvents()->LevelCompleted.Invoke(false);
   EXPECT_EQ(reports.Values("LevelEnd", "targets_hit"), "1");
   EXPECT_GT(*TryParse<int>(reports.Values("LevelEnd", "targets_required")), 1);
-  EXPECT_NEAR(*TryParse<double>(reports.Values("LevelEnd", "player_finish_time_delay")), Time::Unscaled(),
-              0.0051)
-      << "nobody came in before";
   EXPECT_EQ(Profile().completedMissionCount, 1);
 }
 
