@@ -61,6 +61,13 @@ TEST(LogConsoleTest, ALongLogFillsItInAFewFrames) {
   EXPECT_EQ(lines.back(), "while it fills");
   EXPECT_EQ(lines[lines.size() - 2], "warning 599");
   game.Look("debug-log");
+
+  game.Drag({500, 1500}, {500, 500});
+  game.Seconds(1);
+  const std::vector<std::string> older = game.SeenLines();
+  EXPECT_NE(older.back(), "while it fills");
+  EXPECT_GE(older.size(), lines.size() - 1);
+  EXPECT_LT(game.Find("Lines/Content").transform().ChildCount(), 120);
 }
 
 TEST(LogConsoleTest, FiltersHideAndCountersCount) {
