@@ -370,7 +370,7 @@ TEST(SpecialOfferPopupTest, TheCarOfASeasonHasItsOwnWords) {
   game.Show(*car);
   game.WaitFor<GenericCarSpecialOfferPopupUI>();
   EXPECT_EQ(game.Words("GenericCarSpecialOfferPopupUI/Name"), "Season’s best");
-  EXPECT_EQ(game.Words("Content/Hint"), "This car leaves with the season.") << "and no nitro is promised";
+  EXPECT_EQ(game.Words("Content/Hint"), "You won’t meet it at every corner.") << "and no nitro is promised";
   game.PressBack();
   game.WaitUntilPopupsAreGone();
   The::UIController()->ChangeScreenUITo<StoreScreenUI>();
