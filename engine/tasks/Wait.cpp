@@ -144,8 +144,10 @@ bool TakeLargeWork(Link& ready, bool isFirst) {
   return true;
 }
 
-/// Whatever is ready goes on until nothing is.
+/// Whatever is ready goes on until nothing is. A physics step asks for no memory, as who gets an answer from
+/// another thread does: those wait for the frame.
 void Run(Point point) {
+  const bool takesAnswers = point != Point::Physics;
   current = point;
   Queue& queue = QueueOf(point);
   TakeLater(queue, StepOf(point));
@@ -153,14 +155,15 @@ void Run(Point point) {
   if (point == Point::Early) TakeLargeWork(queue.ready, true);
   bool again = true;
   while (again) {
-    again = RunPosted();
+    again = takesAnswers && RunPosted();
     if (point == Point::Update) TakeTrue(queue.ready);
     while (!queue.ready.Alone()) {
       Resume(*static_cast<Turn*>(queue.ready.next));
       again = true;
     }
     if (point == Point::Early && !again) again = TakeLargeWork(queue.ready, false);
-    while (!again && Awaited::Any() && SpareTimeLeft() > 0) again = AwaitPosted(SpareTimeLeft());
+    while (takesAnswers && !again && Awaited::Any() && SpareTimeLeft() > 0)
+      again = AwaitPosted(SpareTimeLeft());
   }
   if (point == Point::Early) spare.used = SinceFrameStart();
   current.reset();

@@ -40,7 +40,8 @@ void AnalyticServerConnectionService::OnServerCheckMaintenance(float remainingSe
 }
 
 void AnalyticServerConnectionService::OnClientLoginFinished(bool success) {
-  if (const auto profile = success ? The::UserLoginService()->PlayerProfileModel() : nullptr)
+  const engine::Ref<UserLoginService> login = The::UserLoginService();
+  if (const auto profile = success && login ? login->PlayerProfileModel() : nullptr)
     EventService::Send(EventsIds::UserProfile, {{"cspid", profile->AccountId}});
   End<EStage::UserLogin_ClientLoginFinish>(success);
 }

@@ -46,6 +46,7 @@ void LoggerGUI::OnCreate() {
   sceneObject().KeepThroughLoads();
   _logger = The::MiscLogger();
   if (!The::OVLogger()) The::SetOVLogger(New<OVLogger>());
+  loggerCounters->ResetLogCounters();
   loggerCounters->ResetNewErrorsCounter();
   for (const LogEntryData& entry : LogEntries()) HandleOnLogEntryAdded(entry);
   listens_.To<&LoggerGUI::HandleOnLogEntryAdded>(The::OVLogger()->OnLogEntryAdded, this);

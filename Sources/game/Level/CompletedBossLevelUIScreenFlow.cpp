@@ -10,7 +10,7 @@
 #include "Sources/game/Screens/BossLevelFailedUI.h"
 #include "Sources/game/Screens/BossMapScreenUI.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
-#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "engine/core/Format.h"
 
 using namespace engine;
@@ -48,7 +48,8 @@ void Flow::ShowVictory() {
   parameters->premiumCurrencyReward = data_->premiumCurrencyReward;
   parameters->premiumCurrencyRewardMultiplier = data_->bossPremiumAdsMultipier;
   parameters->onPremiumAdsWatched = Bind<&Flow::GiveAdBonus>(this);
-  The::UIController()->ChangeScreenUITo<BossLevelCompletedUI>(parameters);
+  parameters->onBattlePassUnavailable = Bind<&Flow::ShowMap>(this);
+  ShowScreenOr<BossLevelCompletedUI>(parameters, parameters->onBattlePassUnavailable);
 }
 
 void Flow::GiveAdBonus() {
@@ -65,7 +66,7 @@ void Flow::ShowMap() {
   auto parameters = New<BossMapScreenUI::Parameters>();
   parameters->defeatedBossIndex = BossFightHelper::CurrentBossIndex() - 1;
   parameters->UnlockAnimationCompleted = Bind<&Flow::End>(this);
-  The::UIController()->ChangeScreenUITo<BossMapScreenUI>(parameters);
+  ShowScreenOr<BossMapScreenUI>(parameters, parameters->UnlockAnimationCompleted);
 }
 
 // ---- Lost ----
@@ -76,7 +77,7 @@ void Flow::ShowDefeat() {
     parameters->retry = Bind<&Flow::OnRetry>(this);
     parameters->cancel = Bind<&Flow::OnCancelled>(this);
     parameters->isNearLoss = data_->isNearLoss;
-    return The::UIController()->ChangeScreenUITo<BossLevelFailedUINoReward>(parameters);
+    return ShowScreenOr<BossLevelFailedUINoReward>(parameters, Bind<&Flow::End>(this));
   }
   if (data_->bossFailMode != EBossFailMode::WithReward)
     LogError(Format("Unknown BossFailMode: {0}. WithReward is shown.", int(data_->bossFailMode)));
@@ -84,7 +85,7 @@ void Flow::ShowDefeat() {
   parameters->retry = Bind<&Flow::OnRetry>(this);
   parameters->skipped = Bind<&Flow::OnSkipped>(this);
   parameters->isNearLoss = data_->isNearLoss;
-  The::UIController()->ChangeScreenUITo<BossLevelFailedUI>(parameters);
+  ShowScreenOr<BossLevelFailedUI>(parameters, Bind<&Flow::End>(this));
 }
 
 void Flow::OnRetry() {

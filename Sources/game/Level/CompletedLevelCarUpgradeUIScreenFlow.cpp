@@ -8,7 +8,7 @@
 #include "Sources/game/Screens/CarsOfferScreenUI.h"
 #include "Sources/game/Screens/UpgradeScreen/UpgradeScreenUI.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
-#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 
 using namespace engine;
 
@@ -25,7 +25,7 @@ void Flow::Show() {
   auto parameters = New<UpgradeScreenUI::Parameters>();
   parameters->CarID = *car;
   parameters->IsPitstopMode = true;
-  The::UIController()->ChangeScreenUITo<UpgradeScreenUI>(parameters);
+  ShowScreenOr<UpgradeScreenUI>(parameters, Bind<&Flow::ShowBoss>(this));
   The::LevelEvents()->PitStopStarted.Invoke();
 }
 
@@ -45,7 +45,7 @@ void Flow::OfferCars() {
   parameters->Trigger = "race_end";
   if (parameters->OfferedCars.empty()) return ShowBoss();
   WaitUntilHiding({&TypeOf<CarsOfferScreenUI>()}, Bind<&Flow::OnOfferClosed>(this));
-  The::UIController()->ChangeScreenUITo<CarsOfferScreenUI>(parameters);
+  ShowScreenOr<CarsOfferScreenUI>(parameters, Bind<&Flow::ShowBoss>(this));
 }
 
 void Flow::OnOfferClosed() {
@@ -72,7 +72,7 @@ void Flow::ShowBoss() {
   parameters->rewardAmount = BossFightHelper::CurrencyReward();
   parameters->premiumRewardAmount = BossFightHelper::PremiumCurrencyReward();
   parameters->onFinish = Bind<&Flow::Complete>(this);
-  The::UIController()->ChangeScreenUITo<BossUnlockScreenUI>(parameters);
+  ShowScreenOr<BossUnlockScreenUI>(parameters, parameters->onFinish);
 }
 
 }  // namespace Ortavia::Velodash

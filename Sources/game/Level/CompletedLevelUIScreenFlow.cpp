@@ -1,8 +1,6 @@
 #include "Sources/game/Level/CompletedLevelUIScreenFlow.h"
 
-#include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/Base/WindowHelpers.h"
-#include "engine/tasks/Wait.h"
 
 using namespace engine;
 
@@ -28,15 +26,7 @@ void CompletedLevelUIScreenFlow::Complete() {
 void CompletedLevelUIScreenFlow::ShowOnly(const TypeInfo& screenType,
                                           const Ref<UIWindowParameters>& parameters) {
   parameters->OnHidden = Bind<&CompletedLevelUIScreenFlow::Complete>(this);
-  The::UIController()->ChangeScreenUITo(screenType, parameters);
-  CompleteWithout(parameters).Forget();
-}
-Task<> CompletedLevelUIScreenFlow::CompleteWithout(Ref<UIWindowParameters> parameters) {
-  const Ref<CompletedLevelUIScreenFlow> keep(this);
-  if (co_await parameters->Gone) co_return;
-  // The screen before comes back first, and the next one would be refused until then.
-  while (The::UIController()->ScreenTransitionState() != EScreenTransitionState::None) co_await NextFrame();
-  if (!isStopped_) Complete();
+  ShowScreenOr(screenType, parameters, parameters->OnHidden);
 }
 
 void CompletedLevelUIScreenFlow::WaitUntilHiding(const std::vector<const TypeInfo*>& screens,

@@ -6,7 +6,6 @@
 
 #include "engine/core/Callback.h"
 #include "engine/reflection/Type.h"
-#include "engine/tasks/Task.h"
 
 namespace Ortavia::Velodash {
 
@@ -46,8 +45,6 @@ class CompletedLevelUIScreenFlow : public engine::Object, public ICompletedLevel
   void StopWaiting();
 
  private:
-  engine::Task<> CompleteWithout(engine::Ref<UIWindowParameters> parameters);
-
   engine::Action<> completed_;
   bool isStopped_ = false;
   engine::Ref<ScreenStateEventTracker> _screenStateEventTracker;

@@ -18,6 +18,7 @@
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 
 using namespace engine;
 
@@ -53,7 +54,6 @@ void Flow::Hide() {
 
 void Flow::ShowResults() {
   WaitUntilHiding({&TypeOf<BattlePassScreenUI>()}, Bind<&Flow::OnBattlePassClosed>(this));
-  UIController& windows = *The::UIController();
   auto fill = [this](LevelCompletedScreenBase::Parameters& parameters) {
     parameters.placeInRace = data_->playerCarPlaceInRace;
     parameters.bossActive = data_->isBossesWasUnlockedBeforeCompletionOfLastLevel;
@@ -72,8 +72,8 @@ void Flow::ShowResults() {
     parameters->collectedCurrency = data_->collectedCurrency;
     parameters->playerBattlePassExperienceInCommonRaceAmount =
         data_->playerBattlePassExperienceInCommonRaceAmount;
-    parameters->mayOpenBattlePass = !battlePassWasShown_;
-    return windows.ChangeScreenUITo<LevelCompletedUI>(parameters);
+    if (!battlePassWasShown_) parameters->onBattlePassUnavailable = Bind<&Flow::OnBattlePassClosed>(this);
+    return ShowScreenOr<LevelCompletedUI>(parameters, Bind<&Flow::OnNext>(this));
   }
   auto parameters = New<LevelCompletedUIA::Parameters>();
   fill(*parameters);
@@ -87,10 +87,10 @@ void Flow::ShowResults() {
   parameters->carBonusScoreMultiplier = data_->carBonusScoreMultiplier;
   parameters->isDailyChalengeActive = data_->isDailyChalengeActive;
   if (look == ELevelCompletedUI::WithBonusMeter)
-    return windows.ChangeScreenUITo<LevelCompletedBonusMeterUI>(parameters);
+    return ShowScreenOr<LevelCompletedBonusMeterUI>(parameters, Bind<&Flow::OnNext>(this));
   if (look != ELevelCompletedUI::New)
     LogError(Format("Unknown look of the results: {0}. New is shown.", int(look)));
-  windows.ChangeScreenUITo<LevelCompletedUIA>(parameters);
+  ShowScreenOr<LevelCompletedUIA>(parameters, Bind<&Flow::OnNext>(this));
 }
 
 void Flow::OnBattlePassClosed() {
@@ -172,7 +172,7 @@ void Flow::ShowProgress() {
                             }
                             ShowChests();
                           }};
-  The::UIController()->ChangeScreenUITo<UnlockProgressScreenUI>(parameters);
+  ShowScreenOr<UnlockProgressScreenUI>(parameters, Bind<&Flow::ShowChests>(this));
 }
 
 static void GiveFromChest(const ChestReward& reward, EItemUnlockCurrencySource paidWith) {
@@ -205,7 +205,7 @@ void Flow::ShowChests() {
                                         UnlockCommonHelper::GetMaxUnlockPriorityOfChestUnlockableItems(true));
                             Complete();
                           }};
-  The::UIController()->ChangeScreenUITo<UnlockChestScreenUI>(parameters);
+  ShowScreenOr<UnlockChestScreenUI>(parameters, Bind<&Flow::Complete>(this));
 }
 
 // ---- When the next level is there ----

@@ -5,7 +5,7 @@
 #include "Sources/game/Screens/SpecialLevels/SpecialLevelFailedScreenUI.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsRewardsConfig.h"
-#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 
 using namespace engine;
 
@@ -25,7 +25,7 @@ void CompletedSpecialLevelUIScreenFlow::Show() {
   parameters->FirstReward = firstReward_;
   parameters->RewardItemsUIContentConfig = The::SpecialLevelsRewardsConfig()->RewardItemsUIContentConfig();
   parameters->windowClosing = Bind<&CompletedSpecialLevelUIScreenFlow::Complete>(this);
-  The::UIController()->ChangeScreenUITo<SpecialLevelChestRewardScreen>(parameters);
+  ShowScreenOr<SpecialLevelChestRewardScreen>(parameters, parameters->windowClosing);
 }
 
 void FailedSpecialLevelUIScreenFlow::Show() {
@@ -34,7 +34,7 @@ void FailedSpecialLevelUIScreenFlow::Show() {
   parameters->TargetsLeft = data_.TargetsLeft;
   parameters->OnRetry = Bind<&FailedSpecialLevelUIScreenFlow::OnRetry>(this);
   parameters->OnContinue = Bind<&FailedSpecialLevelUIScreenFlow::OnContinue>(this);
-  The::UIController()->ChangeScreenUITo(window_, parameters);
+  ShowScreenOr(window_, parameters, parameters->OnContinue);
 }
 
 void FailedSpecialLevelUIScreenFlow::OnRetry() {

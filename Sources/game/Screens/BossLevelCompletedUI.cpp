@@ -128,7 +128,7 @@ Task<> BossLevelCompletedUI::CountIn() {
     currencySound.Play();
     co_await WhenAny(Tasks(flights));
   }
-  if (!TryOpenBattlePass(ExperienceForBoss())) Hide();
+  if (!TryOpenBattlePass(ExperienceForBoss(), race->onBattlePassUnavailable)) Hide();
 }
 
 }  // namespace Ortavia::Velodash

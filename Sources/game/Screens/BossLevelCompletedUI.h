@@ -32,6 +32,7 @@ class BossLevelCompletedUI : public UIScreenWithoutWayBack {
     int collectedCurrency = 0;                // on the track, of the total; nothing multiplies it
     int premiumCurrencyRewardMultiplier = 1;  // of both, for an ad
     engine::Action<> onPremiumAdsWatched;     // gives what the ad adds
+    engine::Action<> onBattlePassUnavailable;
   };
 
   engine::Ref<UI::CurrencyAnimatorBase> currencyAnimator, premiumCurrencyAnimator;

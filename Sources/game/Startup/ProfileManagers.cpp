@@ -147,8 +147,9 @@ void ProfileManagers::ReplaceProfiles(const Ref<PlayerProfile>& playerProfile,
   PlayerProfile::Set(playerProfile, The::MiscLogger(), The::UpdateSender());
   AnalyticPlayerProfile::Set(old->Logger(), analyticPlayerProfile);
   The::SetAnalyticsManager(New<AnalyticsManager>(old->Logger(), old->ApplicationVersion()));
-  The::AnalyticsManager()->Initialize().Forget();
   Announce(The::AccountEvents()->PlayerProfileSetFromCloud);
+  // Its first step of a funnel replaces what the profile says of steps; by now that was heeded.
+  The::AnalyticsManager()->Initialize().Forget();
 }
 
 }  // namespace Ortavia::Velodash::Startup

@@ -56,7 +56,7 @@ void AnalyticsSessionWatcher::Dispose() {
 }
 
 TimeSpan AnalyticsSessionWatcher::SessionDuration() const {
-  return std::max(Now() - sessionStartTime_, TimeSpan());  // the clock may have been set back
+  return std::max(Now() - sessionStartTime_, TimeSpan());  // a clock may be set back
 }
 
 void AnalyticsSessionWatcher::ResolveSession() {
@@ -65,9 +65,10 @@ void AnalyticsSessionWatcher::ResolveSession() {
   try {
     const auto data = json::ReadFields<SessionData>(stored);
     const DateTime startTime = data.SessionStartTime();
-    const TimeSpan gap = Now() - data.ReportTime(),
-                   allowed = TimeSpan::FromMinutes(settings_.AllowedGapMinutes);
-    if (!data.sessionId.empty() && -allowed <= gap && gap <= allowed) {
+    const TimeSpan gap = Now() - data.ReportTime();
+    const bool isClockSetBack = startTime > Now();
+    if (!data.sessionId.empty() && !isClockSetBack &&
+        gap <= TimeSpan::FromMinutes(settings_.AllowedGapMinutes)) {
       sessionId_ = data.sessionId;
       sessionStartTime_ = startTime;
       return;

@@ -10,11 +10,13 @@
 #include "Sources/game/LiveOpsEvents/RecordOfTheDay/LiveOpsEventConfigRecordOfTheDay.h"
 #include "Sources/game/LiveOpsEvents/WordRally/LiveOpsEventConfigWordRally.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/DefaultMonthlyEventConfigData.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Screens/SettingsScreenUI.h"
 #include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/Events/StoreEvents.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/Startup/ProfileManagers.h"
 #include "Sources/game/Support/GDPRService.h"
 #include "engine/assets/Assets.h"
 #include "engine/host/Application.h"
@@ -68,6 +70,9 @@ TEST(AnalyticsManagerTest, WhatAPlayerDoesReachesHisBackEnd) {
   EXPECT_EQ(find("AppLoading")["load_number"].AsText(), "1");
   EXPECT_FALSE(find("LoadingPerformance")["pl__game_loading__elapsedMs"].IsNull());
   EXPECT_EQ(find("AppLoading")["connection_type"].AsText(), "Wifi");
+  game.WaitUntil([&] { return collect(), !find("UserProfile").IsNull(); }, "a report of the login", 60);
+  EXPECT_EQ(find("ServerConnect")["stage"].AsText(), "UserLogin_AuthFinish");
+  EXPECT_EQ(find("ServerConnect")["status"].AsText(), "Ok");
   EXPECT_EQ(events[0]["gps_adid"].AsText(), StandIns::Attribution().advertisingId);
 }
 
@@ -156,6 +161,18 @@ TEST(AnalyticsManagerTest, ASaveBringsItsCountsAndTheStepsThatWereTold) {
   EXPECT_EQ(Profile().sessionId, session + 1);
   EXPECT_EQ(Profile().purchaseCounter, 1);
   EXPECT_EQ(Profile().gameStartCount, 2);
+}
+
+TEST(AnalyticsManagerTest, StepsThatWereToldElsewhereAreKnownAlsoToWhomeverReportsToNobody) {
+  RaceGame game({});
+  Preferences::SetWhole("GDPRService.ConsentRefused", 1);
+  Startup::ProfileManagers::Dispose();
+  auto profile = New<AnalyticPlayerProfile>();
+  profile->funnelReports = R"([{"FunnelId":"ftue","CompletedSteps":["lvl4_end"]}])";
+  Startup::ProfileManagers::ReplaceProfiles(New<PlayerProfile>(), profile);
+  Startup::ProfileManagers::Create();
+  EXPECT_NE(Preferences::Text("funnel_event_pass_mark-ftue").find("lvl4_end"), std::string::npos);
+  EXPECT_NE(profile->funnelReports.find("lvl4_end"), std::string::npos);
 }
 
 TEST(AnalyticsManagerTest, ContentDefinesAllThatTheCodeSends) {

@@ -14,6 +14,7 @@
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/SoftNotifications/SoftNotificationsManager.h"
 #include "Sources/game/SpecialOffers/SpecialOfferEnumerations.h"
 #include "Sources/game/SpecialOffers/SpecialOfferImplementationBase.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
@@ -45,6 +46,11 @@ TEST(EventServicesTest, ARaceIsReportedAsItWas) {
                                         crashes.push_back(NameOf(crash.crashReason));
                                     }};
   The::RaceEvents()->PlayerCarPlaceInRaceChanged += {listener, [&](int now) { place = now; }};
+  double firstBot = 0, player = 0;
+  The::RaceEvents()->CarFinished += {listener, [&](const Ref<CarActor>& car) {
+                                       double& time = car == The::PlayerCar() ? player : firstBot;
+                                       if (time == 0) time = Time::Unscaled();
+                                     }};
 
   game.StartRace();
   const Reports::Report start = reports.Of("LevelStart").at(0);
@@ -71,11 +77,21 @@ TEST(EventServicesTest, ARaceIsReportedAsItWas) {
   EXPECT_EQ(end.values.at("falls"),
             std::to_string(crashes.size() - std::ranges::count(crashes, "ObstacleCollision")));
   EXPECT_GT(*TryParse<float>(end.values.at("attempt_time")), float(Time::Unscaled() - began));
-  if (place == 1) EXPECT_EQ(*TryParse<float>(end.values.at("player_finish_time_delay")), 0);
-  if (place > 1) EXPECT_LT(*TryParse<float>(end.values.at("player_finish_time_delay")), 60);
+  EXPECT_NEAR(*TryParse<double>(end.values.at("player_finish_time_delay")), player - firstBot, 0.0051);
   EXPECT_TRUE(reports.Values("Funnel", "step_id").starts_with("lvl1_start lvl1_half_finished lvl1_end"))
       << reports.Values("Funnel", "step_id");
   EXPECT_EQ(Profile().completedRegularLevelCount, 1);
+}
+
+TEST(EventServicesTest, MissionsAreAStepOnceTheyAreOpen) {
+  RaceGame game({});
+  Reports reports;
+  The::ApplicationEvents()->StartScreenShowing.Invoke();
+  EXPECT_EQ(reports.Values("Funnel", "step_id"), "");
+  The::PlayerProfile()->SetCompletedLevelsCount(4);
+  The::ApplicationEvents()->StartScreenShowing.Invoke();
+  EXPECT_TRUE(reports.Values("Funnel", "step_id")
+                  .ends_with("missions_zombie_activated missions_al_dahidir_activated"));
 }
 
 TEST(EventServicesTest, ALevelIsMeasuredUntilItsEndWhichIsToldOnce) {
@@ -83,9 +99,13 @@ TEST(EventServicesTest, ALevelIsMeasuredUntilItsEndWhichIsToldOnce) {
   Reports reports;
   game.StartRace();
   game.Seconds(7);
+  const double finish = Time::Unscaled();
+  The::RaceEvents()->CarFinished.Invoke(The::PlayerCar());
   The::RaceEvents()->PlayerFinished.Invoke();
   game.WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 2);
   game.Seconds(5);
+  EXPECT_NEAR(*TryParse<double>(reports.Values("LevelEnd", "player_finish_time_delay")), finish, 0.0051)
+      << "nobody came in before";
   EXPECT_EQ(reports.Values("LevelTechPerformance", "timing_id"), "0 1 3 5");
   The::LevelEvents()->LevelCompleted.Invoke(true);
   EXPECT_EQ(reports.Of("LevelEnd").size(), 1u);
@@ -98,6 +118,14 @@ TEST(EventServicesTest, ALevelIsMeasuredUntilItsEndWhichIsToldOnce) {
   The::LevelEvents()->LevelCompleted.Invoke(true);
   EXPECT_EQ(reports.Values("LevelTechPerformance", "timing_id"), "0");
   EXPECT_EQ(reports.Of("LevelEnd").size() + reports.Of("LevelContinue").size(), 0u) << "it was left";
+
+  The::LevelEvents()->SpecialLevelStarting.Invoke(
+      {.levelID = 1, .levelIndex = -1, .levelType = int(ELevelType::Special)});
+  The::RaceEvents()->ZombieKilled.Invoke();
+  The::LevelEvents()->LevelCompleted.Invoke(false);
+  EXPECT_EQ(reports.Values("LevelEnd", "targets_hit"), "1");
+  EXPECT_GT(*TryParse<int>(reports.Values("LevelEnd", "targets_required")), 1);
+  EXPECT_EQ(Profile().completedMissionCount, 1);
 }
 
 TEST(EventServicesTest, WhatPlayersGetAndGiveAwayIsReportedWithTheirBalance) {
@@ -218,6 +246,22 @@ TEST(EventServicesTest, ASlowDownloadIsReportedWhileItLasts) {
   EXPECT_EQ(reports.Values("AssetDownload", "attempts"), "1 1 1 2");
   EXPECT_EQ(reports.Values("AssetDownload", "k_bytes"), "1500 1500 1500 1500");
   EXPECT_NEAR(*TryParse<float>(reports.Of("AssetDownload")[1].values.at("load_time")), 15, 0.1);
+}
+
+TEST(EventServicesTest, AnswersAboutNotificationsAreReportedAsButtons) {
+  RaceGame game({});
+  Reports reports;
+  using enum SoftNotificationRequestSource;
+  NotificationEvents& events = *The::NotificationEvents();
+  events.SoftNotificationPopupAction.Invoke(true, popup);
+  events.SoftNotificationPopupAction.Invoke(false, softAsk);
+  events.NotificationSystemPromtShow.Invoke(softAsk);
+  events.NotificationSystemPromptResult.Invoke(false, softAsk);
+  events.SettingsNotificationsToggled.Invoke(false);
+  EXPECT_EQ(reports.Values("ButtonPressed", "button"),
+            "NotificationCustomAllow NotificationCustomShortLater NotificationSystemDecline "
+            "SettingsAllowNotifications");
+  EXPECT_EQ(reports.Values("ScreenShow", "previous_screen_type"), "NotificationCustomShort");
 }
 
 TEST(EventServicesTest, EachMinuteOfPlayTellsItsPicturesASecond) {

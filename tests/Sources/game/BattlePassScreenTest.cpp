@@ -1,6 +1,8 @@
 // The season by touches alone: its first prize, its list, and what it sells.
 #include <gtest/gtest.h>
 
+#include "Sources/game/Level/CompletedBossLevelUIScreenFlow.h"
+#include "Sources/game/Level/CompletedRaceLevelUIScreenFlow.h"
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/BattlePassGameData.h"
@@ -18,6 +20,8 @@
 #include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "engine/scene/Scene.h"
 #include "tests/Sources/game/DailyGame.h"
+#include "tests/Sources/game/GameContent.h"
+#include "tests/support/TemporaryFolder.h"
 
 using namespace engine;
 using namespace Ortavia::Velodash;
@@ -26,7 +30,8 @@ namespace {
 
 struct SeasonGame : DailyGame {
   /// Somebody who has had his first prize.
-  SeasonGame() : DailyGame(8) {
+  explicit SeasonGame(std::string contentFolder = {})
+      : DailyGame(8, {}, true, [] {}, std::move(contentFolder)) {
     WaitForScreen<StartScreenUI>();
     Progress().SetTutorialWasPresented();
   }
@@ -206,6 +211,38 @@ TEST(BattlePassScreenTest, AStageReachedInARaceIsShownAndThenTheGameGoesOn) {
       << "the garage would lead to the start screen";
   game.GoOn();
   game.WaitForLevel();
+}
+
+TEST(BattlePassScreenTest, WhenItCantBeLoadedTheResultsLeadOn) {
+  TemporaryFolder folder;
+  SeasonGame game(GameContentWith(folder.path, {{"UI/Screen/BattlePassScreenUI.json", "{"}}));
+  RewardsAndProgressionData& rules = ParametersOf<RewardsAndProgressionGameParameters>()->data;
+  rules.LevelCompletedUI = ELevelCompletedUI::Base;
+  rules.ProgressRewards.clear();
+  game.StartRace();  // the results show who is in it
+  game.Seconds(1);
+  engine::Input::Release();
+  SeasonGame::Progress().AddBattlePassExperience(1, EBattlePassExpIncomeSource::LevelComplete);
+  SeasonGame::Reach(1);
+  const Ref<Object> listener = New<Object>();
+  int completed = 0;
+  const auto follow = [&](const Ref<CompletedLevelUIScreenFlow>& flow, const char* button) {
+    completed = 0;
+    flow->Start({listener, [&] { ++completed; }});
+    game.Seconds(10);
+    if (*button) game.Press(button);
+    game.WaitUntil([&] { return completed == 1; }, "the way on");
+  };
+  auto race = New<CompletedRaceLevelUIScreenFlow::Data>();
+  race->playerBattlePassExperienceInCommonRaceAmount = 1;
+  follow(New<CompletedRaceLevelUIScreenFlow>(race), "");
+  rules.UseRetryButtonForCommonLevel = true;
+  follow(New<CompletedRaceLevelUIScreenFlow>(race), "LevelCompletedUI/Retry");
+  auto victory = New<CompletedBossLevelUIScreenFlow::Data>();
+  victory->isPlayerWon = true;
+  victory->currencyReward = 10;
+  follow(New<CompletedBossLevelUIScreenFlow>(victory), "BossLevelCompletedUI/Continue");
+  EXPECT_NE(game.TakeLog().find("BattlePassScreenUI"), std::string::npos);
 }
 
 TEST(BattlePassScreenTest, ASeasonWithoutPrizesLeftEndsUnderThePlayersEyes) {

@@ -14,8 +14,10 @@ class DailyGame : public RaceGame {
   /// Somebody who has completed so many levels. Only one popup comes by itself, or none. With
   /// PICTURES=Russian he takes some, on a tablet.
   explicit DailyGame(
-      int completedLevels, std::string popup = {}, bool isOnline = true, void (*beforeEachStart)() = [] {})
-      : RaceGame(OptionsFor(completedLevels, std::move(popup), isOnline, beforeEachStart)),
+      int completedLevels, std::string popup = {}, bool isOnline = true, void (*beforeEachStart)() = [] {},
+      std::string contentFolder = {})
+      : RaceGame(OptionsFor(completedLevels, std::move(popup), isOnline, beforeEachStart,
+                            std::move(contentFolder))),
         beforeEachStart_(beforeEachStart) {
     if (isOnline) WaitForTime();
   }
@@ -37,8 +39,9 @@ class DailyGame : public RaceGame {
         [] { return The::DailyQuestsManager() && The::DailyQuestsManager()->IsDailyQuestsTimeInSync(); },
         "the server's time", 30);
   }
-  static Options OptionsFor(int levels, std::string popup, bool isOnline, void (*beforeEachStart)()) {
-    Options options{.bosses = true};
+  static Options OptionsFor(int levels, std::string popup, bool isOnline, void (*beforeEachStart)(),
+                            std::string contentFolder) {
+    Options options{.bosses = true, .contentFolder = std::move(contentFolder)};
     if (const char* language = std::getenv("PICTURES")) {
       options.picture = true;
       options.device.language = language;

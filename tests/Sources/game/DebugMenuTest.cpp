@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "Sources/Common/Localization/Localizer.h"
+#include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/Bundles/LevelContentDownloadManager.h"
@@ -19,11 +20,18 @@
 #include "Sources/game/PlayerProfile/Records/PlayerAccount.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
+#include "Sources/game/RemoteConfigs/ConfigFilesCrc32Parameters.h"
 #include "Sources/game/RemoteConfigs/ProjectConfigsService.h"
 #include "Sources/game/Screens/Debug/FPSStatistics.h"
+#include "Sources/game/Screens/DownloadBarUI.h"
 #include "Sources/game/Screens/StartScreenUI.h"
+#include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/Events/ItemEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
+#include "Sources/game/SpecialLevels/Zombies/ZombieObstacleInteractionBehaviour.h"
+#include "Sources/game/SpecialLevels/Zombies/ZombiesOnLevel.h"
 #include "Sources/game/Time/TimeScaleUtility.h"
 #include "Sources/game/UI/Debug/Menus/LevelSelectorDebugMenu.h"
 #include "Sources/game/UI/Debug/Menus/PlayerDebugActions.h"
@@ -239,10 +247,17 @@ TEST(DebugMenuTest, ABossIsMetOnHisLevelAndOnAnyOther) {
   EXPECT_EQ(BossFightHelper::CurrentBossIndex(), 2);
   EXPECT_TRUE(The::LevelChanger()->GetCurrentLevelConfig()->bossLevel);
 
-  game.OpenPage("Boss + level");
-  boss(1);
+  const auto chooseForAnyLevel = [&] {
+    game.OpenPage("Boss + level");
+    boss(1);
+    game.Frames(2);
+    EXPECT_EQ(Time::Scale(), 1);
+  };
+  chooseForAnyLevel();
+  game.PressBack();
   game.Frames(2);
-  EXPECT_EQ(Time::Scale(), 1);
+  EXPECT_EQ(Time::Scale(), 0) << "the main panel holds the game, whoever leads to it";
+  chooseForAnyLevel();
   game.Press(game.Find("Content/Levels").transform().Children().at(0));
   arrive();
   EXPECT_TRUE(BossFightHelper::IsBossLevel());
@@ -285,6 +300,30 @@ TEST(DebugMenuTest, ARaceIsWonByAPress) {
   game.WaitUntil([] { return Level::Current() && Level::Current()->IsCompleted(); }, "the end of the race",
                  20);
   EXPECT_EQ(Level::Current()->PlayerCarPlaceInRace(), 1);
+
+  const Ref<Object> listener = New<Object>();
+  int ends = 0;
+  The::RaceEvents()->PlayerFinished += {listener, [&] { ++ends; }};
+  game.OpenPage("Win level");
+  game.Seconds(1);
+  EXPECT_EQ(ends, 0) << "it was rewarded already";
+}
+
+TEST(DebugMenuTest, TheGameBeginsAnewUnderItsMenu) {
+  DeveloperGame game;
+  game.WaitForScreen<StartScreenUI>();
+  game.OpenPage("Restart game");
+  const Ref<Object> listener = New<Object>();
+  bool isRestarted = false;
+  The::ApplicationEvents()->GameRestarted += {listener, [&] { isRestarted = true; }};
+  game.Press("CloudSaveDataDownloadedPopupUI/Restart");
+  game.WaitUntil([&] { return isRestarted; }, "the restart");
+  game.WaitForLevel();
+  game.WaitForScreen<StartScreenUI>();
+  game.OpenMenu();
+  EXPECT_TRUE(game.Menu().IsOpen());
+  game.PressBack();
+  EXPECT_FALSE(game.Menu().IsOpen());
 }
 
 TEST(DebugMenuTest, ABotDrivesForThePlayer) {
@@ -300,6 +339,26 @@ TEST(DebugMenuTest, ABotDrivesForThePlayer) {
   game.Press("Main/Back");
   game.Frames(2);
   EXPECT_FALSE(game.Car().Get<AIIndependentCarBehaviour>());
+}
+
+TEST(DebugMenuTest, ZombiesBurstUntilTheirBloodIsSwitchedOff) {
+  DeveloperGame game;
+  The::LevelChanger()->SetSelectedSpecialLevel(The::SpecialLevelsConfig()->LevelConfigs().front());
+  game.WaitForNextLevel();
+  game.OpenPage("Zombies' blood");  // does nothing yet
+  game.Menu().CloseDebugMenu();
+  The::LevelSetupUtility()->StartupLevelAtOnce();
+  game.Frames(5);
+  const auto zombies = ZombiesOnLevel::Instance()->ZombieObstacleInteractionBehaviours();
+  ASSERT_GE(zombies.size(), 2u);
+  const auto bursts = [&](size_t zombie) {
+    zombies[zombie]->chanceToExplode = 100;
+    zombies[zombie]->OnInteraction(&game.Car().sceneObject());
+    return !zombies[zombie]->sceneObject().ActiveSelf();
+  };
+  EXPECT_TRUE(bursts(0));
+  game.OpenPage("Zombies' blood");
+  EXPECT_FALSE(bursts(1));
 }
 
 TEST(DebugMenuTest, TheSkyGivesWayToColours) {
@@ -333,7 +392,8 @@ TEST(DebugMenuTest, TheInterfaceIsHiddenForPictures) {
   const auto isDrawn = [](const Ref<Component>& component) {
     return component->sceneObject().GetInParents<Canvas>()->Enabled();
   };
-  const Ref<Component> ui = The::UIController(), rates = Scene::FindFirst<Ortavia::UI::FPSIndicatorWidget>();
+  const Ref<Component> ui = The::UIController(), rates = Scene::FindFirst<Ortavia::UI::FPSIndicatorWidget>(),
+                       downloads = Instantiate(Assets::Get<DownloadBarUI>("UI/Screen/DownloadBarUI"));
   for (const bool isSeen : {false, true}) {
     game.OpenPage("Game UI");
     game.Press("Main/Back");
@@ -341,6 +401,7 @@ TEST(DebugMenuTest, TheInterfaceIsHiddenForPictures) {
     game.Look(isSeen ? "debug-ui-on" : "debug-ui-off");
     EXPECT_EQ(isDrawn(ui), isSeen);
     EXPECT_EQ(isDrawn(rates), isSeen);
+    EXPECT_EQ(isDrawn(downloads), isSeen);
   }
   game.OpenPage("Debug UI");
   EXPECT_TRUE(isDrawn(ui));
@@ -537,6 +598,23 @@ TEST(DebugMenuTest, PartsAndRulesAreGiven) {
   EXPECT_FALSE(The::LevelContentDownloadManager()->IsAutomaticLevelsContentDownloadEnabled());
 }
 
+TEST(DebugMenuTest, ContentIsLookedForAndForgotten) {
+  const TestServer server;  // gives the network its time
+  DeveloperGame game({.beforeTheFirstFrame = [] { OwnBackend::Start(); }});
+  const Ref<Object> listener = New<Object>();
+  std::string said;
+  const Subscription log =
+      LogListeners().Subscribe({listener, [&](const LogEntry& entry) { said += entry.text + "\n"; }});
+  game.OpenPage("Content");
+  game.Press("Content/Catalog");
+  game.WaitUntil([&] { return said.find("Catalogs to update: ") != said.npos; }, "the catalogs", 30);
+  game.Press("Content/Cache");
+  game.WaitUntil([&] { return said.find("The cache of downloaded content is cleared") != said.npos; },
+                 "the end");
+  game.Press("Content/AllConfigs");
+  EXPECT_TRUE(ConfigFilesCrc32Parameters::ForceLoadAllRemoteConfigFiles());
+}
+
 TEST(DebugMenuTest, AMonthGetsTokens) {
   SeasonGame game;
   The::SetCheatsGenerator(New<Cheats::CheatsGenerator>());
@@ -551,4 +629,31 @@ TEST(DebugMenuTest, AMonthGetsTokens) {
   EXPECT_EQ(month->AcquiredTokens(), before + 1);
   game.Press("All/Begin anew");
   EXPECT_EQ(month->AcquiredTokens(), 0);
+}
+
+TEST(DebugMenuTest, AJoystickTellsHowFarItIsDragged) {
+  DeveloperGame game;
+  const Ref<SceneObject> canvas = SceneObject::MakeRect("Above");
+  canvas->Add<Canvas>()->sortingOrder = 30'000;
+  const Ref<SceneObject> stick =
+      Instantiate(Assets::Get<SceneObject>("UI/Debug/Joystick"), &canvas->transform());
+  const Ref<DebugJoystick> joystick = stick->GetInChildren<DebugJoystick>();
+  std::vector<Vec2> told;
+  joystick->OnValueChanged += {joystick, [&](Vec2 value) { told.push_back(value); }};
+  game.Frames(1);
+  const Vec2 middle(joystick->rect().PointToWorld(Vec3(joystick->rect().Rect().Center(), 0)));
+  const float half = joystick->rect().Size().x / 2 * canvas->Get<Canvas>()->ScaleFactor();
+  Input::Press(middle);
+  game.Frames(2);
+  Input::Move(middle + Vec2(0, half / 2));
+  game.Frames(2);
+  ASSERT_FALSE(told.empty());
+  EXPECT_NEAR(told.back().y, 0.5f, 0.05f);
+  Input::Move(middle + Vec2(half * 2, 0));
+  game.Frames(2);
+  EXPECT_EQ(told.back(), Vec2(1, 0));
+  Input::Release();
+  game.Frames(2);
+  EXPECT_EQ(told.back(), Vec2(0));
+  EXPECT_EQ(joystick->handle->AnchoredPosition(), Vec2(0));
 }

@@ -174,6 +174,8 @@ TEST(SoftRestartTest, ALevelThatLoadsIsFollowedByTheRestart) {
 TEST(SoftRestartTest, LongRowsOfRestartsLeaveNothingBehind) {
   mallopt(M_ARENA_MAX, 1);  // all threads share one, or what a worker holds would count now and then
   RestartedGame game;
+  // Without consent no reports wait in memory for a server.
+  Preferences::SetWhole("GDPRService.ConsentRefused", 1);
   const auto restart = [&](int times) {
     for (int i = 1; i <= times; ++i) game.Restart(1 + i % 2);  // two tracks in turns
   };
@@ -190,6 +192,6 @@ TEST(SoftRestartTest, LongRowsOfRestartsLeaveNothingBehind) {
   const std::map<std::string, int> objects = ObjectsAlive();
   restart(50);
   EXPECT_EQ(ObjectsAlive(), objects);
-  // The test itself remembers all sounds, and reports wait until somebody takes them.
+  // The test itself remembers all sounds.
   EXPECT_LE(leastMemory(), memory + 50 * 12'288);
 }

@@ -87,8 +87,12 @@ TEST_F(StartupTest, WalksThroughItsStatesInOrderAndStartsAgain) {
 }
 
 TEST_F(StartupTest, ATreeOfStepsTellsWhereTheTimeGoes) {
-  Frames(60);
-  std::string tree;  // without times
+  WaitUntil(
+      [] {
+        return PerformanceLogger::GetResultsAsString().find("main_scene_activation") != std::string::npos;
+      },
+      "the main scene");  // the first level's reports begin a new tree
+  std::string tree;       // without times
   std::istringstream lines(PerformanceLogger::GetResultsAsString());
   for (std::string line; std::getline(lines, line);) {
     if (size_t from = line.find('['), to = line.find("] "); to != line.npos)

@@ -160,9 +160,14 @@ TEST_F(UpgradeScreenTest, OneTicketPaysForOneStage) {
   game.WaitUntil([] { return The::AdsController()->IsRewardedAvailable({}); }, "an ad");
   SetMoney(0);
   profile().AddAdsSkipTicket(1, EAdsSkipTicketIncomeSource::DebugMenu);
+  profile().SetCompletedLevelsCount(12);
+  int shortages = 0;
+  The::CurrencyEvents()->PurchaseFailedWithoutNotEnoughMoneyPopup +=
+      {listener, [&](auto&&...) { ++shortages; }};
   Open();
   game.Press("Stages/Boost/Ad");
   EXPECT_EQ(Level(ESpec::Acceleration), 1);
+  EXPECT_EQ(shortages, 1) << "money may be offered";
   EXPECT_EQ(profile().AdsSkipTicketAmount(), 0);
   sdk::StandIns::Ads().outcome = sdk::StandInAds::Outcome::ClosedEarly;
   game.Press("Stages/Boost/Ad");

@@ -208,6 +208,12 @@ TEST_F(AnalyticsServiceTest, ASessionOutlastsAPauseOfHalfAnHour) {
   Define("Any");
   Begin();
   EXPECT_EQ(session(), second) << "while the game ran, somebody noted it from time to time";
+
+  clock.Advance(-24 * 3600);
+  EXPECT_EQ(session(), second);
+  EXPECT_EQ(Last().TimeSpent, 0);
+  pause(1);
+  EXPECT_NE(session(), second) << "its time would stand still for a day";
 }
 
 TEST_F(AnalyticsServiceTest, ThePanelSendsEachEventByItsButton) {

@@ -7,7 +7,7 @@
 #include "Sources/game/Screens/LevelCompleteScreen/PlayerCupPanel.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
-#include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 
 using namespace engine;
 
@@ -53,11 +53,12 @@ Task<> LevelCompletedScreenBase::CountUp(int currencyBefore, int currencyAfter) 
 bool GivesExperience(int amount) {
   return amount > 0 && The::BattlePassManager() && The::BattlePassManager()->NeedGiveExperience();
 }
-bool TryOpenBattlePass(int amount) {
+bool TryOpenBattlePass(int amount, const Action<>& onUnavailable) {
   if (!GivesExperience(amount) || !The::BattlePassManager()->CurrentBattlePassSeason()->IsStageJustUnlocked())
     return false;
-  The::UIController()->ChangeScreenUITo<BattlePassScreenUI>(New<BattlePassScreenUI::Parameters>(
-      ETypeOfActionOnBackButton::HideWindow, ETypeOfActionOnWindowHidden::None));
+  ShowScreenOr<BattlePassScreenUI>(New<BattlePassScreenUI::Parameters>(ETypeOfActionOnBackButton::HideWindow,
+                                                                       ETypeOfActionOnWindowHidden::None),
+                                   onUnavailable);
   return true;
 }
 

@@ -47,6 +47,6 @@ class LevelCompletedScreenBase : public UIScreenWithoutWayBack {
 // What so many points of a race do for the season pass, also of one against a boss.
 bool GivesExperience(int amount);
 /// When they have reached its next stage.
-bool TryOpenBattlePass(int amount);
+bool TryOpenBattlePass(int amount, const engine::Action<>& onUnavailable);
 
 }  // namespace Ortavia::Velodash

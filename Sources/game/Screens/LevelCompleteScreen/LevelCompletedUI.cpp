@@ -82,7 +82,8 @@ Routine LevelCompletedUI::GiveRewards(Ref<Parameters> race) {
     co_await battlePassExperienceAnimator->PlayCurrencyAndWait(
         std::min(experience, maxBattlePassExperienceVisualDropCount), seconds, Life());
   }
-  if (race->mayOpenBattlePass && TryOpenBattlePass(experience)) co_return;
+  if (race->onBattlePassUnavailable && TryOpenBattlePass(experience, race->onBattlePassUnavailable))
+    co_return;
   if (!MayRetry()) race->onFinish();
 }
 

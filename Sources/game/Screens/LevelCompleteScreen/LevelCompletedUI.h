@@ -23,7 +23,8 @@ class LevelCompletedUI : public LevelCompletedScreenBase {
     int currencyReward = 0;           // how much of it the place has earned
     int collectedCurrency = 0;        // and how much was collected on the track
     int playerBattlePassExperienceInCommonRaceAmount = 0;
-    bool mayOpenBattlePass = true;  // once for a race; whoever shows this window waits until it is closed
+    // Unset when the pass was open already: it opens once for a race, and who shows this window waits for it.
+    engine::Action<> onBattlePassUnavailable;
   };
 
   engine::Ref<UI::AnimatedButton> nextButton, retryButton;

@@ -398,7 +398,8 @@ void UpgradeScreenUI::OnUpgradeAdWatched(ESpec spec) {
   const auto& offers = The::SpecialOffersManager();
   const Ref<SpecialOfferImplementationBase> money =
       offers ? offers->GetOffer(ESpecialOfferType::Money) : nullptr;
-  if (!money || !money->IsHiddenAvailable() || money->IsStarted() || Helper::IsSpecMax(CarID(), spec)) return;
+  if (!money || !money->IsSpecialOfferAvailable() || money->IsStarted() || Helper::IsSpecMax(CarID(), spec))
+    return;
   Tell(The::CurrencyEvents()->PurchaseFailedWithoutNotEnoughMoneyPopup,
        Helper::GetSpecUpgradeCost(CarID(), spec));
 }

@@ -18,16 +18,6 @@ REFLECT(ButtonGrid) {
   BASE(Component);
   FIELD(button);
 }
-REFLECT(ValueButtonsControl) {
-  BASE(Component);
-  FIELD(addValueButton);
-  FIELD(removeValueButton);
-  FIELD(valueLabel);
-  FIELD(value);
-  FIELD(minValue);
-  FIELD(maxValue);
-  FIELD(valueChangeStep);
-}
 REFLECT(ValueSliderControl) {
   BASE(Component);
   FIELD(slider);
@@ -56,26 +46,6 @@ void ButtonGrid::Clear() {
 }
 
 // ---- Numbers ----
-
-void ValueButtonsControl::OnCreate() {
-  Show();
-  addValueButton->Clicked += {this, [this] { ChangeValueBy(valueChangeStep); }};
-  removeValueButton->Clicked += {this, [this] { ChangeValueBy(-valueChangeStep); }};
-}
-void ValueButtonsControl::Init(float initialValue, float min, float max, float step) {
-  value = initialValue;
-  minValue = min;
-  maxValue = max;
-  valueChangeStep = step;
-}
-void ValueButtonsControl::SetValue(float newValue) {
-  newValue = std::clamp(newValue, minValue, maxValue);
-  if (newValue == value) return;
-  value = newValue;
-  Show();
-  ValueChanged(value);
-}
-void ValueButtonsControl::Show() { valueLabel->SetValue(Format("{0}", value)); }
 
 void ValueSliderControl::OnCreate() {
   sliderValueLabel->SetValue(Format(format, Value()));

@@ -34,28 +34,6 @@ class ButtonGrid : public engine::Component {
   REFLECTED(ButtonGrid);
 };
 
-/// A number between two buttons.
-class ValueButtonsControl : public engine::Component {
- public:
-  engine::Event<float> ValueChanged;
-  engine::Ref<engine::Button> addValueButton, removeValueButton;
-  engine::Ref<engine::Text> valueLabel;
-
-  /// Tells nobody, and shows it only from the next change on.
-  void Init(float initialValue, float min, float max, float step);
-  float Value() const { return value; }
-  void SetValue(float newValue);
-  void ChangeValueBy(float step) { SetValue(value + step); }
-
- protected:
-  void OnCreate() override;
-
- private:
-  void Show();
-  float value = 0, minValue = 0, maxValue = 100, valueChangeStep = 1;
-  REFLECTED(ValueButtonsControl);
-};
-
 /// A slider, its number, and a button that applies it.
 class ValueSliderControl : public engine::Component {
  public:

@@ -28,10 +28,6 @@ REFLECT(RewardedButton) {
   FIELD(rewardAmountLabel);
   FIELD(rewardCurrencyIcon);
 }
-REFLECT(RewardedShopOffersButton) {
-  BASE(RewardedButton);
-  FIELD(_ticketsAmountGO);
-}
 REFLECT(RewardedButtonInactive) {
   BASE(Component);
   FIELD(rewardedAdsIcon);
@@ -98,13 +94,7 @@ void RewardedButton::ReportView() const {
 void RewardedButton::OnTicketsAmountChanged(int newAmount) {
   constexpr int mostShown = 999;
   _useTickets = ShowPrice(_requiredAdsAmount, _alreadyWatchedAds, std::min(newAmount, mostShown));
-  ShowPayment(_useTickets);
   SetLoadingState(!IsAdReady());
-}
-void RewardedButton::ShowPayment(bool) {}
-void RewardedShopOffersButton::ShowPayment(bool byTickets) {
-  SetSeen(freeLabel, !byTickets);
-  SetSeen(_ticketsAmountGO, byTickets);
 }
 
 // ---- Whether there is an ad ----

@@ -59,7 +59,6 @@ class RewardedButton : public UI::AnimatedButton, public RewardedPrice {
   void OnEnable() override;
   void OnDisable() override;
   void OnUpdate() override;
-  virtual void ShowPayment(bool byTickets);
 
  private:
   void PayWithTickets();
@@ -83,16 +82,6 @@ class RewardedButton : public UI::AnimatedButton, public RewardedPrice {
   float _rewardedAvailabilityCheckTimer = 0;  // seconds of game time
   int _requiredAdsAmount = 1, _alreadyWatchedAds = 0;
   REFLECTED(RewardedButton);
-};
-
-/// On the cards of the store's offers, where an ad has no word beside it.
-class RewardedShopOffersButton : public RewardedButton {
- public:
-  engine::Ref<engine::SceneObject> _ticketsAmountGO;  // comes with the tickets
-
- protected:
-  void ShowPayment(bool byTickets) override;
-  REFLECTED(RewardedShopOffersButton);
 };
 
 /// Looks like one and can't be pressed.

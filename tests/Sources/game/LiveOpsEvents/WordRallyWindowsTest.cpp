@@ -8,6 +8,7 @@
 #include "Sources/game/LiveOpsEvents/WordRally/UI/WordRallyPopups.h"
 #include "Sources/game/LiveOpsEvents/WordRally/WordRallyCollectable.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "tests/Sources/game/LiveOpsEvents/LiveGame.h"
 
 using namespace engine;
@@ -116,4 +117,33 @@ TEST_F(WordRallyWindowsTest, WhatWasntCollectedComesAfterTheEvent) {
   game.Frames(2);
   EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(), before + 100) << "who leaves has them, too";
   EXPECT_EQ(game.ClosePopups(), "");
+}
+
+TEST_F(WordRallyWindowsTest, ALetterAtTheFinishDoesntCoverTheResults) {
+  game.StartRace();
+  game.Seconds(0.5);
+  for (int i = 0; i < 2; ++i) Letters()[0]->OnCollected(&game.Car().sceneObject());
+  Input::Release();
+  The::RaceEvents()->PlayerFinished();
+  game.WaitUntil(
+      [&] {
+        EXPECT_FALSE(game.Popup() && game.Popup()->IsShown());
+        return bool(Scene::FindObject("LevelCompletedUIA/Continue")) || HasFailure();
+      },
+      "the results", 30);
+  game.Frames(50);
+  EXPECT_FALSE(game.Popup());
+}
+
+TEST_F(WordRallyWindowsTest, AfterTheEventItsExplanationLeadsNowhere) {
+  Rally()->CurrentStep()->unlockedLetters = "APE";
+  Rally()->UnlockForRewarded();
+  game.Press("WordRallyWidget");
+  game.Press("UILiveOpsPopupWordRallyMainWindow/Info");
+  game.WaitForPopup("UILiveOpsPopupWordRallyTutorial");
+  game.clock.Advance(48 * 3600);
+  game.Seconds(2);
+  game.Press("UILiveOpsPopupWordRallyTutorial/Go");
+  game.Seconds(2);
+  EXPECT_FALSE(game.Popup()) << "the prize is in the stash";
 }

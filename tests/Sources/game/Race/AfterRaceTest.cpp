@@ -2,14 +2,17 @@
 #include <gtest/gtest.h>
 
 #include "Sources/game/Ads/AdsController.h"
+#include "Sources/game/Level/CompletedBossLevelUIScreenFlow.h"
 #include "Sources/game/Level/CompletedLevelCarUpgradeUIScreenFlow.h"
 #include "Sources/game/Level/CompletedRaceLevelUIScreenFlow.h"
+#include "Sources/game/Level/SpecialLevelUIScreenFlows.h"
 #include "Sources/game/Parameters/AdsParameters.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/NoAdsFlowPlayerData.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedRewardPopup.h"
+#include "Sources/game/Screens/SpecialLevels/SpecialLevelFailedScreenUI.h"
 #include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Screens/UnlockChestScreenUI.h"
 #include "Sources/game/Screens/UnlockProgressScreenUI.h"
@@ -17,11 +20,14 @@
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/Events/ItemEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/sdk/StandIns.h"
+#include "tests/Sources/game/GameContent.h"
 #include "tests/Sources/game/Race/Ladder.h"
 #include "tests/Sources/game/Race/RaceGame.h"
+#include "tests/support/TemporaryFolder.h"
 
 using namespace engine;
 using namespace Ortavia::Velodash;
@@ -283,6 +289,40 @@ TEST_F(AfterRaceTest, StarsFlyOnTheNextStartScreenOnly) {
   goToStart();
   game.Seconds(1);
   EXPECT_FALSE(IsSeen("LevelCompletedRewardPopup"));
+}
+
+TEST(AfterRaceScreensTest, NoneIsNeededForTheWayOn) {
+  std::vector<std::pair<std::string, std::optional<std::string>>> broken;
+  for (const char* screen :
+       {"LevelCompletedUIA", "UnlockProgressScreenUI", "UnlockChestScreenUI", "UpgradeScreenUI",
+        "BossUnlockScreenUI", "BossLevelCompletedUI", "BossMapScreenUI", "BossLevelFailedUI",
+        "SpecialLevelChestRewardScreen", "MilitaryBaseModeLevelFailedScreenUI"})
+    broken.emplace_back("UI/Screen/" + std::string(screen) + ".json", "{");
+  TemporaryFolder folder;
+  RaceGame game({.bots = false, .bosses = true, .contentFolder = GameContentWith(folder.path, broken)});
+  game.StartRace();
+  game.Seconds(1);
+  Input::Release();
+
+  ParametersOf<RewardsAndProgressionGameParameters>()->data.LevelsToShowFirstChest =
+      The::PlayerProfile()->CompletedRegularAndBossLevelsCount();
+  auto race = New<CompletedRaceLevelUIScreenFlow::Data>();
+  race->bossJustUnlocked = true;
+  auto won = New<CompletedBossLevelUIScreenFlow::Data>(), lost = New<CompletedBossLevelUIScreenFlow::Data>();
+  won->isPlayerWon = true;
+  const auto mission = The::SpecialLevelsConfig()->LevelConfigs().front();
+  const Ref<Object> listener = New<Object>();
+  for (const Ref<CompletedLevelUIScreenFlow>& flow : std::initializer_list<Ref<CompletedLevelUIScreenFlow>>{
+           New<CompletedRaceLevelUIScreenFlow>(race), New<CompletedLevelCarUpgradeUIScreenFlow>(race),
+           New<CompletedBossLevelUIScreenFlow>(won), New<CompletedBossLevelUIScreenFlow>(lost),
+           New<CompletedSpecialLevelUIScreenFlow>(mission),
+           New<FailedSpecialLevelUIScreenFlow>(TypeOf<MilitaryBaseModeLevelFailedScreenUI>(),
+                                               FailedSpecialLevelUIScreenFlow::Data{mission, 1})}) {
+    int completed = 0;
+    flow->Start({listener, [&] { ++completed; }});
+    game.WaitUntil([&] { return completed == 1; }, "the way on");
+  }
+  EXPECT_NE(game.TakeLog().find("LevelCompletedUIA"), std::string::npos);
 }
 
 TEST(QueueOfScreens, GoesOnUntilItIsStopped) {

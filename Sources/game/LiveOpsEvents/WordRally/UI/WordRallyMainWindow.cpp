@@ -88,6 +88,9 @@ void Window::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
       UI::ScrollUtilities::ScrollToElementByYInstant(*scrollRect, *item->Get<RectTransform>());
   }
   changes_ = event_->OnStateChanged.Subscribe(Bind<&Window::Refresh>(this));
+}
+void Window::Show(const Ref<UIWindowParameters>& parameters) {
+  UILiveOpsPopup::Show(parameters);
   Refresh();
 }
 

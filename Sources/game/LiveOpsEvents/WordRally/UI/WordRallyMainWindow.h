@@ -58,6 +58,7 @@ class UILiveOpsPopupWordRallyMainWindow : public UILiveOpsPopup {
   engine::Ref<RewardedButton> addLetterRewardedButton;
   std::vector<Counter> counters;  // by EWordRallyRewardType
 
+  void Show(const engine::Ref<UIWindowParameters>& parameters) override;
   void OnInfoButtonClicked();
 
  protected:

@@ -37,6 +37,10 @@ void UILiveOpsPopupWordRally::OnInfoButtonClicked() {
 
 using OnProgress = UILiveOpsPopupWordRallyOnProgress;
 
+void OnProgress::Show(const Ref<UIWindowParameters>& parameters) {
+  UIPopupWindowBase::Show(parameters);
+  if (As<Parameters>(WindowParameters())->IsRaceOver) Close();
+}
 void OnProgress::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
   UIPopupWindowBase::ApplyWindowParameters(parameters);
   const auto own = As<Parameters>(parameters);

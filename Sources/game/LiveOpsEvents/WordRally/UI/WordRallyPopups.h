@@ -35,6 +35,7 @@ class UILiveOpsPopupWordRallyOnProgress : public UIPopupWindowBase {
  public:
   struct Parameters : UIWindowParameters {
     std::string UnlockedLetters, LockedLetters;
+    bool IsRaceOver = false;  // by the time it opens: it goes at once
   };
   static constexpr float ShowDuration = 3;  // seconds
 
@@ -42,6 +43,7 @@ class UILiveOpsPopupWordRallyOnProgress : public UIPopupWindowBase {
   engine::Ref<engine::SceneObject> onWordCollected;  // is seen with the last letter
   Sound::SoundItemID wordCollectedSound;
 
+  void Show(const engine::Ref<UIWindowParameters>& parameters) override;
   bool DisableBackgroundInputWhenShown() const override { return false; }
   ETypeOfActionOnBackButton TypeOfActionOnBackButton() const override {
     return ETypeOfActionOnBackButton::None;

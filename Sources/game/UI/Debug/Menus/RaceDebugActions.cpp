@@ -13,6 +13,7 @@
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Level/MilitaryBaseModeLevel.h"
+#include "Sources/game/Level/ZombieModeLevel.h"
 #include "Sources/game/LevelDesign/TrackSideUtilities.h"
 #include "Sources/game/PlayerProfile/PlayedLevels.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
@@ -40,6 +41,7 @@ REFLECT(RaceDebugActions) {
   METHOD(CompleteAndWinLevel);
   METHOD(ToggleBots);
   METHOD(TogglePlayerBot);
+  METHOD(ToggleZombiesBlood);
 }
 REFLECT(DebugChromakeyToggle) {
   BASE(Component);
@@ -59,9 +61,11 @@ void RaceDebugActions::ChooseBossAndLevel() {
 
 Task<> RaceDebugActions::Finish(bool wins) {
   menu->CloseDebugMenu();  // a race that begins needs its time
+  co_await Until([] { return Level::Current() || LevelSetupUtility::IsLevelReady(); }, Life());
   if (!Level::Current()) The::LevelSetupUtility()->StartupLevelAtOnce();
   co_await Until([] { return Level::Current() && Level::Current()->IsStarted(); }, Life());
   const Ref<Level> level = Level::Current();
+  if (level->IsCompleted()) co_return;  // it would be rewarded again
   const RaceEvents& events = *The::RaceEvents();
   if (const auto base = As<MilitaryBaseModeLevel>(level); base && wins) {
     for (int targets = base->NumberOfTargetsToDestroy(); targets > 0; --targets)
@@ -70,6 +74,10 @@ Task<> RaceDebugActions::Finish(bool wins) {
   }
   events.PlayerFinished.Invoke();
   if (wins) level->SetPlayerCarPlaceInRace(1);
+}
+
+void RaceDebugActions::ToggleZombiesBlood() {
+  if (const auto level = As<ZombieModeLevel>(Level::Current())) level->DebugToggleZombiesBlood();
 }
 
 // ---- Cars ----

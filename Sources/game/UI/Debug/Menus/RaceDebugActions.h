@@ -23,6 +23,7 @@ class RaceDebugActions : public engine::Component {
   /// From the next level on.
   void ToggleBots();
   void TogglePlayerBot();
+  void ToggleZombiesBlood();
 
  protected:
   void OnCreate() override { ShowSwitches(); }

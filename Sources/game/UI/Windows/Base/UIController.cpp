@@ -139,8 +139,10 @@ void UIController::ChangeScreenUITo(const TypeInfo& windowType, Ref<UIWindowPara
                     }
                     // The player must not stand before nothing.
                     screenTransitionState_ = EScreenTransitionState::None;
-                    currentActiveScreenUI = nullptr;
-                    if (oldType) ChangeScreenUITo(*oldType, oldParameters, true);
+                    if (!parameters || !parameters->HasSubstitute) {
+                      currentActiveScreenUI = nullptr;
+                      if (oldType) ChangeScreenUITo(*oldType, oldParameters, true);
+                    }
                     Refuse(parameters);
                   }});
 }

@@ -46,6 +46,8 @@ class UIWindowParameters : public engine::Object {
   /// Ends with true once the window has hidden, and with false when it won't come. A game that begins anew
   /// cancels whoever waits for a popup in the queue.
   engine::Completion<bool> Gone;
+  /// Something else follows when this screen can't be loaded. Otherwise the one before comes back.
+  bool HasSubstitute = false;
   /// False when what it would show is gone.
   virtual bool CanShowWindow() const { return true; }
 };

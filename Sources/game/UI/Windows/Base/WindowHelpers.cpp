@@ -3,6 +3,7 @@
 #include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/assets/Assets.h"
+#include "engine/tasks/Wait.h"
 
 using engine::Ref;
 
@@ -13,6 +14,20 @@ REFLECT(HideWindowOnClick) { BASE(Component); }
 REFLECT(UIFlyOrigin) { BASE(Component); }
 
 void HideWindowOnClick::OnPointerClick(const engine::PointerEvent&) { GetInParents<UIWindowBase>()->Hide(); }
+
+static engine::Task<> GoOnWithout(Ref<UIWindowParameters> parameters, engine::Action<> otherwise) {
+  if (co_await parameters->Gone) co_return;
+  // Until then another one would be refused, too.
+  while (The::UIController()->ScreenTransitionState() != EScreenTransitionState::None)
+    co_await engine::NextFrame();
+  otherwise();
+}
+void ShowScreenOr(const engine::TypeInfo& screenType, const Ref<UIWindowParameters>& parameters,
+                  const engine::Action<>& otherwise) {
+  parameters->HasSubstitute = true;
+  The::UIController()->ChangeScreenUITo(screenType, parameters, true);
+  GoOnWithout(parameters, otherwise).Forget();
+}
 
 static int popupMutes = 0;
 PopupsMute::PopupsMute() {

@@ -30,6 +30,14 @@ void LeaveBy(const engine::Ref<Button>& button, Window* window) {
   button->ClickAnimationCompleted.template Subscribe<Method>(window);
 }
 
+/// For a way that must go on: when the screen can't come, `otherwise` is called in its place.
+void ShowScreenOr(const engine::TypeInfo& screenType, const engine::Ref<UIWindowParameters>& parameters,
+                  const engine::Action<>& otherwise);
+template <class Screen>
+void ShowScreenOr(const engine::Ref<UIWindowParameters>& parameters, const engine::Action<>& otherwise) {
+  ShowScreenOr(engine::TypeOf<Screen>(), parameters, otherwise);
+}
+
 /// Its window takes no touches as long as this is held.
 class WindowInputBlock {
  public:

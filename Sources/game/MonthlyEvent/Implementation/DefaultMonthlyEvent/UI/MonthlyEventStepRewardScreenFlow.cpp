@@ -15,7 +15,6 @@ using Parameters = Ref<RewardPopupParameters>;
 
 template <class Popup>
 static Parameters Show(const Parameters& parameters, const Step& step) {
-  parameters->OpenType = OpenType::Manual;
   parameters->OnRewardsGiven = {step, [step] { step->TryCollect(); }};
   The::UIController()->ShowPopup<Popup>(EPopupShowingContexts::All, parameters);
   return parameters;
@@ -65,7 +64,7 @@ static Parameters ShowRewardScreen(const Step& step) {
 /// The steps whose popup is there or on its way.
 static engine::Static<std::vector<Step>> shownSteps;
 
-engine::Task<> MonthlyEventStepRewardScreenFlow::ShowAndAwaitAsync(Step step) {
+engine::Task<> MonthlyEventStepRewardScreenFlow::ShowAndAwaitAsync(Step step, OpenType openType) {
   struct Shown {
     explicit Shown(Step step) : step(std::move(step)) { shownSteps->push_back(this->step); }
     ~Shown() { std::erase(*shownSteps, step); }  // also when a game that begins anew drops the popup
@@ -73,7 +72,9 @@ engine::Task<> MonthlyEventStepRewardScreenFlow::ShowAndAwaitAsync(Step step) {
   };
   if (!step->CanCollect() || std::ranges::find(*shownSteps, step) != shownSteps->end()) co_return;
   const Shown shown(step);
-  co_await ShowRewardScreen(step)->Gone;
+  const Parameters popup = ShowRewardScreen(step);
+  popup->OpenType = openType;
+  co_await popup->Gone;
 }
 
 }  // namespace Ortavia::Velodash::MonthlyEvent

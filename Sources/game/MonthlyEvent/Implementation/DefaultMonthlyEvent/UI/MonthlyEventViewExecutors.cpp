@@ -82,7 +82,7 @@ Task<bool> MonthlyEventPopupLootboxExecutor::Show() const {
   parameters->MonthlyEvent = _monthlyEvent;
   if (screen) parameters->PreviousScreenName = screen->GetScreenName();
   The::UIController()->ChangeScreenUITo<MonthlyEventPopupMain>(parameters);
-  co_await MonthlyEventStepRewardScreenFlow::ShowAndAwaitAsync(WaitingStep());
+  co_await MonthlyEventStepRewardScreenFlow::ShowAndAwaitAsync(WaitingStep(), OpenType::Auto);
   co_return true;
 }
 
