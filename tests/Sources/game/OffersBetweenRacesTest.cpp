@@ -38,7 +38,7 @@ static std::vector<int> PopupsBeforeRaces(int completedLevels) {
     game.Seconds(3);
     while (auto popup = The::UIController()->Popups().ActivePopup()) {
       popups.back() += !As<LevelCompletedRewardPopup>(popup);  // that one belongs to the race
-      popup->Close();  // the way back closes not all of them
+      popup->Close();                                          // the way back closes not all of them
       game.Seconds(1);
     }
     if (popups.size() == 3) return popups;
