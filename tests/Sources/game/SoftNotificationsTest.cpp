@@ -6,6 +6,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/SoftNotificationsData.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/LiveEvents.h"
 #include "Sources/game/Services/Events/NotificationEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SoftNotifications/SoftNotificationsManager.h"
@@ -73,7 +74,7 @@ TEST(SoftNotificationsTest, ThePlayerIsAskedAtGoodMomentsUntilHeAgrees) {
 
   game.clock.Advance(73 * 3600);
   game.Seconds(1);
-  The::LevelEvents()->SpecialLevelStarting.Invoke({});
+  The::LevelEvents()->SpecialLevelStarting.Invoke({.levelID = 1});
   game.CompleteLevels(11);
   EXPECT_EQ(game.Heard(), "asked5x2 ");
   game.Press("SoftNotificationRequestStartScreenPopupUI/Allow");
@@ -92,12 +93,19 @@ TEST(SoftNotificationsTest, ACloudSaveKnowsWhatWasAskedBefore) {
   PlayerProfile::Set(
       PlayerProfile::FromJson(R"({"softNotificationsData": {"usedTriggers": [5], "showCount": 1}})"),
       The::MiscLogger(), The::UpdateSender());
-  The::LevelEvents()->SpecialLevelStarting.Invoke({});
+  The::LevelEvents()->SpecialLevelStarting.Invoke({.levelID = 1});
   game.CompleteLevels(4);
   EXPECT_EQ(game.Heard(), "");
   game.CompleteLevels(5);
   EXPECT_EQ(game.Heard(), "asked3x2 ");
   EXPECT_NE(The::PlayerProfile()->SoftNotificationsData().lastShownTime, 0);
+
+  game.Press("SoftNotificationRequestStartScreenPopupUI/Skip");
+  game.clock.Advance(73 * 3600);
+  game.Seconds(1);
+  The::LiveEvents()->LiveOpsEventFinalRewardClaimed.Invoke();
+  game.CompleteLevels(6);
+  EXPECT_EQ(game.Heard(), "no asked4x3 ");
 }
 
 TEST(SoftNotificationsTest, TheSystemAsksAtOnceWhereTheGameDoesnt) {

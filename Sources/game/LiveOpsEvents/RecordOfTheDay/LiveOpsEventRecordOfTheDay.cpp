@@ -118,6 +118,8 @@ void Event::RewardCollect(ECurrencyType currencyType, int index, int multiplicat
   }
   (ByType(currencyType) ? _localData.ChestsData : _localData.StepsData).push_back({index, true});
   storage_.Set(_localData, true);
+  if (index + 1 == int(GetLadder(currencyType).size()))
+    The::LiveEvents()->LiveOpsEventFinalRewardClaimed.Invoke();
 }
 
 // ---- The day ----

@@ -6,6 +6,7 @@
 #include "Sources/game/LiveOpsEvents/WordRally/UI/WordRallyPopups.h"
 #include "Sources/game/LiveOpsEvents/WordRally/WordRallyCollectable.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/LiveEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/json/FieldByField.h"
@@ -133,6 +134,7 @@ void Rally::TryCollectRewards(const Ref<WordRallyStep>& step) {
   for (const WordRallyRewardData& reward : step->rewards) reward.Give();
   Save();
   OnStateChanged();
+  if (AreAllStepsCompleted()) The::LiveEvents()->LiveOpsEventFinalRewardClaimed.Invoke();
 }
 
 bool Rally::TryUnlockLetter(const std::string& letter) {

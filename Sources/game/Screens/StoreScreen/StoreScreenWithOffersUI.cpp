@@ -57,7 +57,7 @@ void Store::Show(const Ref<UIWindowParameters>& parameters) {
   StoreScreenUIBase::Show(_parameters);
   listens_.To<&Store::RefreshNewMarks>(The::LiveEvents()->MonthlyEventLimitedDealsUpdated, this);
   listens_.To(The::LiveEvents()->MonthlyEventLimitedDealViewed, {this, [this](int) { RefreshNewMarks(); }});
-  listens_.To<&Store::RefreshNewMarks>(The::MonthlyEventService()->OnCurrentEventChanged(), this);
+  listens_.To<&Store::OnSeasonChanged>(The::MonthlyEventService()->OnCurrentEventChanged(), this);
   for (const auto& panel : {regularPanel, offersPanel})
     listens_.To<&Store::HideTooltip>(panel->OnInfoShown, this);
   RefreshNewMarks();
@@ -129,6 +129,14 @@ void Store::ScrollTo(StorePanelScrollPosition position) {
   if (position != StorePanelScrollPosition::None) regularPanel->ScrollTo(position);
 }
 void Store::SetScrollPosition(engine::Vec2 position) { _parameters->ScrollPosition = position; }
+
+/// Nobody may pay for the goods of one that is over.
+void Store::OnSeasonChanged() {
+  if (_parameters->ScreenTab == StoreScreenTab::Offers) SwitchTo(StoreScreenTab::Regular);
+  offersPanel->Dispose();
+  offersPanel->Init(this);
+  RefreshNewMarks();
+}
 
 void Store::RefreshNewMarks() {
   const auto season = CurrentSeason();

@@ -42,6 +42,7 @@ class StoreScreenWithOffersUI final : public StoreScreenUIBase, public engine::I
   void OpenOffersTab() { OpenTab(StoreScreenTab::Offers); }
   void SwitchTo(StoreScreenTab tab);
   engine::Task<> ShowContentUpdatePopup(bool closeOnDismiss);
+  void OnSeasonChanged();
   void RefreshNewMarks();
   void HideTooltip() const;
 

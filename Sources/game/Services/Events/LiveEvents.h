@@ -27,6 +27,7 @@ struct LiveEvents {
   GameEvent<const std::string&> MonthlyEventTokenDealUsed;                            // reason
   GameEvent<const std::string&, int, float>
       LiveOpsEventRecordOfTheDayUnlockStep;  // funnelId, index, timeInSeconds
+  GameEvent<> LiveOpsEventFinalRewardClaimed;
   GameEvent<> MonthlyEventTokensProgressUpdated;
   GameEvent<const engine::Ref<MonthlyEvent::MonthlyEvent>&, int>
       MonthlyEventStepUnlocked;  // monthlyEvent, index

@@ -2,6 +2,7 @@
 #include "Sources/game/LiveOpsEvents/WordRally/LiveOpsEventConfigWordRally.h"
 #include "Sources/game/LiveOpsEvents/WordRally/LiveOpsEventWordRally.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/LiveEvents.h"
 #include "engine/storage/Preferences.h"
 #include "tests/Sources/game/LiveOpsEvents/LiveEventsTest.h"
 
@@ -58,7 +59,10 @@ TEST_F(WordRallyTest, WhoHasAllWordsIsDoneUntilNextWeek) {
   Rally()->CompleteAllSteps();
   EXPECT_FALSE(Rally()->CurrentStep());
   EXPECT_TRUE(Runs("word_rally")) << "prizes wait";
+  int finals = 0;
+  The::LiveEvents()->LiveOpsEventFinalRewardClaimed += {Rally(), [&] { ++finals; }};
   CollectAll();
+  EXPECT_EQ(finals, 1);
   for (const char* time : {"2026-03-07 12:00:01", "2026-03-08 12:00:00"}) {
     GoTo(time);
     EXPECT_FALSE(Runs("word_rally")) << time;

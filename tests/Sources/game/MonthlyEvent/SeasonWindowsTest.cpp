@@ -363,6 +363,20 @@ TEST(SeasonWindowsTest, TheStoreSellsItsGoods) {
   EXPECT_TRUE(Scene::FindObject("Goods"));
 }
 
+TEST(SeasonWindowsTest, TheStoreClosesItsOffersWithTheSeason) {
+  SeasonGame game;
+  The::UIController()->ChangeScreenUIToStore(StoreScreenTab::Offers);
+  game.WaitForScreen<StoreScreenWithOffersUI>();
+  game.Seconds(1);
+  game.Season()->Config()->endDate = "2001-01-01 00:00";
+  The::MonthlyEventService()->ForceUpdate();
+  game.Seconds(1);
+  EXPECT_FALSE(Scene::FindObject("Goods"));
+  game.Press("OffersTab");
+  EXPECT_FALSE(Scene::FindObject("Goods"));
+  game.Press("SoftSmall/Price");
+}
+
 TEST(SeasonWindowsTest, WhoLacksSeasonCoinsIsHelped) {
   SeasonGame game;
   const auto lack = [] {

@@ -6,6 +6,7 @@
 #include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/Events/DailyEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/Events/LiveEvents.h"
 #include "Sources/game/Services/Events/StoreEvents.h"
 
 namespace Ortavia::Velodash {
@@ -39,6 +40,11 @@ AfterAnyPurchaseTrigger::AfterAnyPurchaseTrigger() : TriggerBase(Type::after_any
 }
 void AfterAnyPurchaseTrigger::OnStoreProductPurchased(const engine::sdk::SoldProduct&) {
   if (wasStartScreenShown_) Trigger();
+}
+
+LiveopsFinalRewardTrigger::LiveopsFinalRewardTrigger() : TriggerBase(Type::live_ops_final_reward) {
+  listens_.To<&LiveopsFinalRewardTrigger::HandleFinalRewardClaimed>(
+      The::LiveEvents()->LiveOpsEventFinalRewardClaimed, this);
 }
 
 LevelProgressTrigger::LevelProgressTrigger(int numberOfLevels)

@@ -63,10 +63,12 @@ class AfterAnyPurchaseTrigger final : public TriggerBase {
   bool wasStartScreenShown_ = false;
 };
 
+/// When a live event has nothing more to give.
 class LiveopsFinalRewardTrigger final : public TriggerBase {
  public:
-  LiveopsFinalRewardTrigger() : TriggerBase(SoftNotificationTriggerType::live_ops_final_reward) {}
-  /// For the events that have one.
+  LiveopsFinalRewardTrigger();
+
+ private:
   void HandleFinalRewardClaimed() { Trigger(); }
 };
 
