@@ -23,9 +23,11 @@
 #include "Sources/game/RemoteConfigs/ConfigFilesCrc32Parameters.h"
 #include "Sources/game/RemoteConfigs/ProjectConfigsService.h"
 #include "Sources/game/Screens/Debug/FPSStatistics.h"
+#include "Sources/game/Screens/DownloadBarUI.h"
 #include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/Events/ItemEvents.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "Sources/game/SpecialLevels/Zombies/ZombieObstacleInteractionBehaviour.h"
@@ -245,10 +247,17 @@ TEST(DebugMenuTest, ABossIsMetOnHisLevelAndOnAnyOther) {
   EXPECT_EQ(BossFightHelper::CurrentBossIndex(), 2);
   EXPECT_TRUE(The::LevelChanger()->GetCurrentLevelConfig()->bossLevel);
 
-  game.OpenPage("Boss + level");
-  boss(1);
+  const auto chooseForAnyLevel = [&] {
+    game.OpenPage("Boss + level");
+    boss(1);
+    game.Frames(2);
+    EXPECT_EQ(Time::Scale(), 1);
+  };
+  chooseForAnyLevel();
+  game.PressBack();
   game.Frames(2);
-  EXPECT_EQ(Time::Scale(), 1);
+  EXPECT_EQ(Time::Scale(), 0) << "the main panel holds the game, whoever leads to it";
+  chooseForAnyLevel();
   game.Press(game.Find("Content/Levels").transform().Children().at(0));
   arrive();
   EXPECT_TRUE(BossFightHelper::IsBossLevel());
@@ -291,6 +300,13 @@ TEST(DebugMenuTest, ARaceIsWonByAPress) {
   game.WaitUntil([] { return Level::Current() && Level::Current()->IsCompleted(); }, "the end of the race",
                  20);
   EXPECT_EQ(Level::Current()->PlayerCarPlaceInRace(), 1);
+
+  const Ref<Object> listener = New<Object>();
+  int ends = 0;
+  The::RaceEvents()->PlayerFinished += {listener, [&] { ++ends; }};
+  game.OpenPage("Win level");
+  game.Seconds(1);
+  EXPECT_EQ(ends, 0) << "it was rewarded already";
 }
 
 TEST(DebugMenuTest, TheGameBeginsAnewUnderItsMenu) {
@@ -376,7 +392,8 @@ TEST(DebugMenuTest, TheInterfaceIsHiddenForPictures) {
   const auto isDrawn = [](const Ref<Component>& component) {
     return component->sceneObject().GetInParents<Canvas>()->Enabled();
   };
-  const Ref<Component> ui = The::UIController(), rates = Scene::FindFirst<Ortavia::UI::FPSIndicatorWidget>();
+  const Ref<Component> ui = The::UIController(), rates = Scene::FindFirst<Ortavia::UI::FPSIndicatorWidget>(),
+                       downloads = Instantiate(Assets::Get<DownloadBarUI>("UI/Screen/DownloadBarUI"));
   for (const bool isSeen : {false, true}) {
     game.OpenPage("Game UI");
     game.Press("Main/Back");
@@ -384,6 +401,7 @@ TEST(DebugMenuTest, TheInterfaceIsHiddenForPictures) {
     game.Look(isSeen ? "debug-ui-on" : "debug-ui-off");
     EXPECT_EQ(isDrawn(ui), isSeen);
     EXPECT_EQ(isDrawn(rates), isSeen);
+    EXPECT_EQ(isDrawn(downloads), isSeen);
   }
   game.OpenPage("Debug UI");
   EXPECT_TRUE(isDrawn(ui));

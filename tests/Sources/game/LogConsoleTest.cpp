@@ -4,9 +4,11 @@
 #include "Sources/Common/Logger/LoggerGUI.h"
 #include "Sources/game/Services/The.h"
 #include "engine/core/Format.h"
+#include "engine/net/HttpRequest.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "tests/Sources/game/DeveloperGame.h"
+#include "tests/Sources/game/OnlineGame.h"
 
 using namespace engine;
 using namespace Ortavia::Common;
@@ -61,6 +63,13 @@ TEST(LogConsoleTest, ALongLogFillsItInAFewFrames) {
   EXPECT_EQ(lines.back(), "while it fills");
   EXPECT_EQ(lines[lines.size() - 2], "warning 599");
   game.Look("debug-log");
+
+  game.Drag({500, 1500}, {500, 500});
+  game.Seconds(1);
+  const std::vector<std::string> older = game.SeenLines();
+  EXPECT_NE(older.back(), "while it fills");
+  EXPECT_GE(older.size(), lines.size() - 1);
+  EXPECT_LT(game.Find("Lines/Content").transform().ChildCount(), 120);
 }
 
 TEST(LogConsoleTest, FiltersHideAndCountersCount) {
@@ -109,4 +118,19 @@ TEST(LogConsoleTest, WithoutTheServerNothingIsUploaded) {
   game.Frames(3);
   EXPECT_EQ(Device::Clipboard(), "mine");
   EXPECT_NE(game.TakeLog().find("error while requesting, response:"), std::string::npos);
+}
+
+TEST(LogConsoleTest, AnUploadGivesItsAddress) {
+  OnlineGame game({.firstScene = "Startup", .device = {.developmentBuild = true}});
+  game.WaitForLogin();
+  game.WaitUntil([] { return bool(Scene::FindFirst<LoggerGUI>()); }, "the console");
+  LogInfo("to be read elsewhere");
+  Device::SetClipboard("");
+  Scene::FindFirst<LoggerGUI>()->OnServerUploadLogsButtonClicked();
+  game.WaitUntil([] { return !Device::Clipboard().empty(); }, "the address");
+  const Ref<HttpRequest> download = New<HttpRequest>("GET", Device::Clipboard());
+  download->Start();
+  game.WaitUntil([&] { return download->Done(); }, "the archive");
+  EXPECT_EQ(download->Status(), 200);
+  EXPECT_TRUE(download->Text().starts_with("PK"));
 }

@@ -1,7 +1,5 @@
 #include "Sources/game/Screens/Debug/FPSStatistics.h"
 
-#include "Sources/game/Level/LevelsConfig.h"
-#include "Sources/game/Level/StartingLevelInfo.h"
 #include "Sources/game/Screens/Debug/FpsBands.h"
 #include "engine/core/Format.h"
 #include "engine/host/Screen.h"
@@ -9,9 +7,6 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Text.h"
-#include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
-
-namespace The = Ortavia::Velodash::The;
 
 namespace Ortavia::UI {
 

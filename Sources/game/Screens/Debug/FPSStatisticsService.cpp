@@ -4,12 +4,8 @@
 #include "Sources/game/Level/StartingLevelInfo.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/The.h"
-#include "engine/core/Format.h"
 #include "engine/host/Screen.h"
 #include "engine/host/Time.h"
-#include "engine/scene/Scene.h"
-#include "engine/ui/Control.h"
-#include "engine/ui/Text.h"
 #include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
 
 namespace The = Ortavia::Velodash::The;

@@ -1,16 +1,6 @@
 #include "Sources/game/Screens/Debug/FpsBands.h"
 
-#include "Sources/game/Level/LevelsConfig.h"
-#include "Sources/game/Level/StartingLevelInfo.h"
-#include "engine/core/Format.h"
-#include "engine/host/Screen.h"
-#include "engine/host/Time.h"
-#include "engine/scene/Scene.h"
-#include "engine/ui/Control.h"
-#include "engine/ui/Text.h"
-#include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
-
-namespace The = Ortavia::Velodash::The;
+#include <algorithm>
 
 namespace Ortavia::UI {
 

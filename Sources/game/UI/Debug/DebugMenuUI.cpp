@@ -48,7 +48,7 @@ void DebugMenuUI::InitSubmenus() {
     const std::string name(TypeOf(*submenu).name);
     if (!_submenus.emplace(name, &submenu->sceneObject()).second)
       throw StateError("the debug menu has two pages " + name);
-    submenu->BackButtonClicked.Subscribe<&DebugMenuUI::OpenMainMenu>(this);
+    submenu->BackButtonClicked.Subscribe<&DebugMenuUI::Open>(this);
     submenu->Init(*this);
     submenu->sceneObject().SetActive(false);
   }
@@ -61,11 +61,7 @@ void DebugMenuUI::UpdateObject(float) {
   }
   if (!Input::WentDown(Key::Back)) return;
   Input::TakeKeys();
-  if (activeSubmenu == mainDebugMenu) {
-    CloseDebugMenu();
-  } else {
-    OpenMainMenu();
-  }
+  ToggleDebugMenu();
 }
 
 void DebugMenuUI::ToggleDebugMenu() {
@@ -77,12 +73,12 @@ void DebugMenuUI::ToggleDebugMenu() {
 }
 
 void DebugMenuUI::Open() {
-  SetGameHeld(true);
+  SetGameHeld(!levelLoadingUI->ActiveSelf());
   // A finger on the menu drives no car.
   wasInputActive_ = wasInputActive_ || The::InputController()->IsActive();
   The::InputController()->SetIsActive(false);
   toggleDebugMenuButton->SetActive(false);
-  OpenMainMenu();
+  SetActiveMenu(mainDebugMenu);
   ShowLevel();
   playerSkillCoefficientLabel->SetValue(
       Format("Player Skill: {0}", The::PlayerProfile()->PlayerSkillCoefficient()));
@@ -111,7 +107,6 @@ void DebugMenuUI::SetGameHeld(bool held) {
 }
 
 Task<> DebugMenuUI::Go(DebugLevelJump jump) {
-  const bool wasHeld = TimeScaleUtility::TimeScale() == 0;
   levelLoadingUI->SetActive(true);
   SetGameHeld(false);  // a download that fails is tried again after some time of the game
   const bool isThere = co_await DebugLevelJump::DownloadAndGo(jump);
@@ -119,7 +114,7 @@ Task<> DebugMenuUI::Go(DebugLevelJump jump) {
   if (isThere) {
     CloseDebugMenu();
   } else if (IsOpen()) {
-    SetGameHeld(wasHeld);
+    SetGameHeld(true);
   }
 }
 

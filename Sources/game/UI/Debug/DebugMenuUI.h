@@ -50,9 +50,9 @@ class DebugMenuUI : public engine::Component, public IUpdatable {
   bool CanBeRemovedFromUpdate() override { return false; }
   void UpdateObject(float) override;
 
+  /// On its main panel, also from a page.
   void Open();
   void InitSubmenus();
-  void OpenMainMenu() { SetActiveMenu(mainDebugMenu); }
   void ShowLevel();
   void SetGameHeld(bool held);
   engine::Task<> Go(DebugLevelJump jump);

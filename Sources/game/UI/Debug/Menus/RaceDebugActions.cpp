@@ -61,9 +61,11 @@ void RaceDebugActions::ChooseBossAndLevel() {
 
 Task<> RaceDebugActions::Finish(bool wins) {
   menu->CloseDebugMenu();  // a race that begins needs its time
+  co_await Until([] { return Level::Current() || LevelSetupUtility::IsLevelReady(); }, Life());
   if (!Level::Current()) The::LevelSetupUtility()->StartupLevelAtOnce();
   co_await Until([] { return Level::Current() && Level::Current()->IsStarted(); }, Life());
   const Ref<Level> level = Level::Current();
+  if (level->IsCompleted()) co_return;  // it would be rewarded again
   const RaceEvents& events = *The::RaceEvents();
   if (const auto base = As<MilitaryBaseModeLevel>(level); base && wins) {
     for (int targets = base->NumberOfTargetsToDestroy(); targets > 0; --targets)

@@ -54,23 +54,23 @@ void Actions::ToggleLogger() {
   if (logger) logger->ToggleLogger();
 }
 
-static void Toggle(const Ref<Canvas>& canvas) {
-  if (canvas) canvas->SetEnabled(!canvas->Enabled());
+static void Toggle(Canvas& canvas) { canvas.SetEnabled(!canvas.Enabled()); }
+template <class T>
+static void ToggleCanvasOfFirst() {
+  if (const Ref<T> shown = Scene::FindFirst<T>(true)) Toggle(*shown->template GetInParents<Canvas>(true));
 }
 
 void Actions::ToggleGameUI() {
   const Ref<Canvas> canvas = The::UIController()->Get<Canvas>();
-  Toggle(canvas);
+  Toggle(*canvas);
   ToggleDebugUI();
   for (const Ref<CarHUDSpawner>& spawner : Scene::FindAll<CarHUDSpawner>())
     spawner->ToggleCarHUDsVisibility(canvas->Enabled());
 }
 void Actions::ToggleDebugUI() {
-  if (logger) Toggle(logger->GetInParents<Canvas>());
-  if (const auto rates = Scene::FindFirst<UI::FPSIndicatorWidget>(true))
-    Toggle(rates->GetInParents<Canvas>(true));
-  if (const auto bar = The::UIController()->GetLoadedScreen<DownloadBarUI>())
-    Toggle(bar->GetInChildren<Canvas>(true));
+  ToggleCanvasOfFirst<Common::LoggerGUI>();
+  ToggleCanvasOfFirst<UI::FPSIndicatorWidget>();
+  ToggleCanvasOfFirst<DownloadBarUI>();
 }
 
 }  // namespace Ortavia::Velodash::DebugUI
