@@ -197,10 +197,8 @@ void AnalyticLevelService::HandleLevelCompleted(bool successfully) {
   if (!std::exchange(isRunning_, false)) return;
   _cancellationToken.Cancel();
   const AnalyticLevelLifetimeData& level = *_levelLifetimeData;
-  double delay = 0;  // of the player behind the first of the others
-  if (level.playerFinishTime && level.firstAICarFinishTime)
-    delay =
-        std::max(std::nearbyint((*level.playerFinishTime - *level.firstAICarFinishTime) * 100) / 100, 0.0);
+  // Behind the first of the others; where none has come in, it is the time of the finish itself.
+  const double delay = std::max(level.playerFinishTime - level.firstAICarFinishTime, 0.0);
   Send(EventsIds::LevelEnd, {{"attempt", level.attempt},
                              {"car_name", level.carName},
                              {"cars_in_race", level.levelInfo.numberOfCarsInRace},
@@ -215,7 +213,7 @@ void AnalyticLevelService::HandleLevelCompleted(bool successfully) {
                              {"shield_spent", level.shieldSpent},
                              {"nitro_spent", level.nitroSpent},
                              {"attempt_time", float(Time::Unscaled() - level.levelStartTime)},
-                             {"player_finish_time_delay", delay},
+                             {"player_finish_time_delay", std::nearbyint(delay * 100) / 100},
                              {"is_success", successfully}});
   CountInProfile(level, successfully);
 }

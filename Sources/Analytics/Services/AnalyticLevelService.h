@@ -43,8 +43,8 @@ class AnalyticLevelService final : public EventService {
     int attempt = 0;
     double levelStartTime = 0;
     int fallCount = 0, obstacleHitCount = 0, destroyedObstacleCount = 0, carCollidesWithCar = 0, place = 0;
-    std::optional<double> firstAICarFinishTime, playerFinishTime;
-    int shieldSpent = 0, nitroSpent = 0;  // how often
+    double firstAICarFinishTime = 0, playerFinishTime = 0;  // 0 until then
+    int shieldSpent = 0, nitroSpent = 0;                    // how often
   };
 
   // ---- On the way to a level ----

@@ -20,6 +20,7 @@
 #include "Sources/game/Services/Events/NotificationEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/Events/WindowEvents.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "Sources/game/Values/EAdPlacementType.h"
 
@@ -73,6 +74,7 @@ void FtueFunelService::OnStartScreenShowing() {
   if (level == 0) SendStep(Step::MainScreenShow);
   if (level == 1) SendStep(Step::Lvl2ScreenShow);
   if (DailyDiscountsManager::IsDailyDiscountsAvailable()) SendStep(Step::DailyDiscountsActivated);
+  if (!SpecialLevelsAvailabilityController::IsSpecialLevelsUnlocked()) return;
   constexpr std::array missions{Step::MissionsZombieActivated, Step::MissionsAlDahidirActivated,
                                 Step::MissionsAlDahidir2Activated};
   for (const engine::Ref<SpecialLevelConfig>& mission : The::SpecialLevelsConfig()->LevelConfigs()) {

@@ -226,11 +226,13 @@ bool Manager::CanBeReceived(const IAPProductDefinition& product) const {
   throw engine::RangeError("no reward of type " + std::to_string(int(product.RewardType())));
 }
 
-/// As the platform's store knows it; without a price when it doesn't.
+/// By the game's own id, with the price of the platform's store; without one when that doesn't know it.
 SoldProduct Manager::SoldAs(const IAPProductDefinition& product) {
-  const std::vector<SoldProduct>& sold = Purchases::Current().Products();
-  auto found = std::ranges::find(sold, product.StoreSpecificId(), &SoldProduct::id);
-  return found == sold.end() ? SoldProduct{.id = product.Id()} : *found;
+  const std::vector<SoldProduct>& all = Purchases::Current().Products();
+  auto found = std::ranges::find(all, product.StoreSpecificId(), &SoldProduct::id);
+  SoldProduct sold = found == all.end() ? SoldProduct() : *found;
+  sold.id = product.Id();
+  return sold;
 }
 
 void Manager::ReceiveProductReward(const IAPProductDefinition& product) {

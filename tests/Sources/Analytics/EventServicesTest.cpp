@@ -46,6 +46,11 @@ TEST(EventServicesTest, ARaceIsReportedAsItWas) {
                                         crashes.push_back(NameOf(crash.crashReason));
                                     }};
   The::RaceEvents()->PlayerCarPlaceInRaceChanged += {listener, [&](int now) { place = now; }};
+  double firstBot = 0, player = 0;
+  The::RaceEvents()->CarFinished += {listener, [&](const Ref<CarActor>& car) {
+                                       double& time = car == The::PlayerCar() ? player : firstBot;
+                                       if (time == 0) time = Time::Unscaled();
+                                     }};
 
   game.StartRace();
   const Reports::Report start = reports.Of("LevelStart").at(0);
@@ -72,11 +77,21 @@ TEST(EventServicesTest, ARaceIsReportedAsItWas) {
   EXPECT_EQ(end.values.at("falls"),
             std::to_string(crashes.size() - std::ranges::count(crashes, "ObstacleCollision")));
   EXPECT_GT(*TryParse<float>(end.values.at("attempt_time")), float(Time::Unscaled() - began));
-  if (place == 1) EXPECT_EQ(*TryParse<float>(end.values.at("player_finish_time_delay")), 0);
-  if (place > 1) EXPECT_LT(*TryParse<float>(end.values.at("player_finish_time_delay")), 60);
+  EXPECT_NEAR(*TryParse<double>(end.values.at("player_finish_time_delay")), player - firstBot, 0.0051);
   EXPECT_TRUE(reports.Values("Funnel", "step_id").starts_with("lvl1_start lvl1_half_finished lvl1_end"))
       << reports.Values("Funnel", "step_id");
   EXPECT_EQ(Profile().completedRegularLevelCount, 1);
+}
+
+TEST(EventServicesTest, MissionsAreAStepOnceTheyAreOpen) {
+  RaceGame game({});
+  Reports reports;
+  The::ApplicationEvents()->StartScreenShowing.Invoke();
+  EXPECT_EQ(reports.Values("Funnel", "step_id"), "");
+  The::PlayerProfile()->SetCompletedLevelsCount(4);
+  The::ApplicationEvents()->StartScreenShowing.Invoke();
+  EXPECT_TRUE(reports.Values("Funnel", "step_id")
+                  .ends_with("missions_zombie_activated missions_al_dahidir_activated"));
 }
 
 TEST(EventServicesTest, ALevelIsMeasuredUntilItsEndWhichIsToldOnce) {
@@ -84,9 +99,13 @@ TEST(EventServicesTest, ALevelIsMeasuredUntilItsEndWhichIsToldOnce) {
   Reports reports;
   game.StartRace();
   game.Seconds(7);
+  const double finish = Time::Unscaled();
+  The::RaceEvents()->CarFinished.Invoke(The::PlayerCar());
   The::RaceEvents()->PlayerFinished.Invoke();
   game.WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 2);
   game.Seconds(5);
+  EXPECT_NEAR(*TryParse<double>(reports.Values("LevelEnd", "player_finish_time_delay")), finish, 0.0051)
+      << "nobody came in before";
   EXPECT_EQ(reports.Values("LevelTechPerformance", "timing_id"), "0 1 3 5");
   The::LevelEvents()->LevelCompleted.Invoke(true);
   EXPECT_EQ(reports.Of("LevelEnd").size(), 1u);

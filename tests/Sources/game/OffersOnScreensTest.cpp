@@ -315,6 +315,19 @@ TEST(SpecialOfferPopupTest, AnOfferThatEndsTakesItsPopupWithIt) {
   EXPECT_FALSE(Scene::FindObject("MoneyButton"));
 }
 
+TEST(SpecialOfferPopupTest, WhoeverGoesBackHasRefusedTheOffer) {
+  OfferGame game(20);
+  std::string told;
+  const Ref<Object> listener = New<Object>();
+  The::StoreEvents()->SpecialOfferPopupHidden +=
+      {listener, [&](int, ESpecialOfferPopupCloseStatus status) { told += NameOf(status) + " "; }};
+  The::SpecialOffersManager()->GetOffer(ESpecialOfferType::Boosters)->ExecuteView().Forget();
+  game.WaitFor<BoostersSpecialOfferPopupUI>();
+  game.PressBack();
+  game.WaitUntilPopupsAreGone();
+  EXPECT_EQ(told, "Skip ");
+}
+
 TEST(SpecialOfferPopupTest, WhoCannotPayGetsAnAnswerAlsoAfterAnotherOffer) {
   OfferGame game(20);
   const auto boosters = The::SpecialOffersManager()->GetOffer(ESpecialOfferType::Boosters);

@@ -99,10 +99,11 @@ const TypeInfo& BattlePassHeader::GetViewType() const { return TypeOf<BattlePass
 Task<bool> BattlePassHeader::TryPurchasePremium() {
   const Ref<BattlePassSeason> season = Season();
   if (!season || season->IsSeasonTimeEnded() || season->HasPremium()) co_return false;
+  auto product = The::StoreProductManager()->GetProduct(season->CurrentStoreProductName());
+  if (!product) co_return false;  // a remote config may name what this store doesn't have
   auto parameters = New<BattlePassPurchasePremiumPopup::Parameters>();
   parameters->OnBuyPremiumButtonClick = Bind<&BattlePassHeader::BuyPremium>(this);
-  parameters->ProductRealPriceProvider =
-      The::StoreProductManager()->GetProduct(season->CurrentStoreProductName());
+  parameters->ProductRealPriceProvider = product;
   parameters->TopStages = season->GetSeasonTopStages();
   The::UIController()->ShowPopup<BattlePassPurchasePremiumPopup>(EPopupShowingContexts::All, parameters);
   co_return co_await parameters->Gone;

@@ -21,22 +21,25 @@ using Effect = DamageScreenUIEffect;
 
 void Effect::OnEnable() {
   listens_.To<&Effect::OnCarCollidedWithObstacle>(The::RaceEvents()->CarCollidedWithObstacle, this);
+  JoinLayer(EUpdateLayer::Animations);  // now, as a physics step may ask for no memory
 }
 void Effect::OnDisable() {
   listens_.Clear();
+  LeaveLayer();
   Stop();
 }
 
 void Effect::OnCarCollidedWithObstacle(const engine::Ref<CarActor>& car, bool isLethal) {
   if (!isLethal || car != The::PlayerCar()) return;
-  if (IsRegistered() && animationTimer < minAnimationTimeBeforeRestart) return;
+  if (isPlaying_ && animationTimer < minAnimationTimeBeforeRestart) return;
   animationTimer = 0;
   damageScreenOverlay->color = startColor;
   damageScreenOverlay->sceneObject().SetActive(true);
-  JoinLayer(EUpdateLayer::Animations);
+  isPlaying_ = true;
 }
 
 void Effect::UpdateObject(float deltaTime) {
+  if (!isPlaying_) return;
   animationTimer += deltaTime;
   float way = std::clamp(animationCurve.At(animationTimer / animationTime), 0.f, 1.f);
   damageScreenOverlay->color = engine::Lerp(startColor, endColor, way);
@@ -44,7 +47,7 @@ void Effect::UpdateObject(float deltaTime) {
 }
 void Effect::Stop() {
   damageScreenOverlay->sceneObject().SetActive(false);
-  LeaveLayer();
+  isPlaying_ = false;
 }
 
 }  // namespace Ortavia::Velodash

@@ -30,6 +30,7 @@ class DamageScreenUIEffect : public LayerComponent {
  private:
   void OnCarCollidedWithObstacle(const engine::Ref<CarActor>& car, bool isLethal);
   void Stop();
+  bool isPlaying_ = false;
   float animationTimer = 0;
   engine::Subscriptions listens_;
   REFLECTED(DamageScreenUIEffect);

@@ -27,6 +27,7 @@ static engine::Action<> ShowAgain(const engine::Ref<UIWindowParameters>& owner,
 void MoneyLootboxPopups::ShowInfo(UIPopupWindowBase& offer, const std::function<bool()>& comesBack) {
   const std::optional<LootboxChest> lootbox = Lootbox();
   if (!lootbox) return;
+  offer.SetWindowHidingContext(EWindowHidingContext::Temporary);
   offer.Close();
   auto parameters = engine::New<LootboxInfoPopup::Parameters>();
   parameters->LootboxChest = *lootbox;
@@ -37,6 +38,7 @@ void MoneyLootboxPopups::ShowInfo(UIPopupWindowBase& offer, const std::function<
 
 void MoneyLootboxPopups::Give(UIPopupWindowBase& offer, const std::function<bool()>& comesBack) {
   const std::optional<LootboxChest> lootbox = Lootbox();
+  if (lootbox) offer.SetWindowHidingContext(EWindowHidingContext::Temporary);
   offer.Close();
   if (!lootbox) return;
   auto parameters = engine::New<LootboxRewardPopup::Parameters>();

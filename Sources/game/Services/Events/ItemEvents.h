@@ -26,7 +26,7 @@ struct ItemEvents {
   GameEvent<EBoosterType, int, int> BoosterChargesSpent;  // boosterType, amountBeforeOutcome, outcomeAmount
   GameEvent<int, int, EUnlockSource, EItemUnlockCurrencySource>
       CarDetailsReceived;                      // detailID, amount, unlockSource, unlockCurrencySource
-  GameEvent<int> CarUnlocked;                  // carID
+  GameEvent<int> CarUnlocked;                  // carID; nobody raises it: ItemReceived tells of new cars
   GameEvent<int, int> CarTierLevelUpgraded;    // carId, tier
   GameEvent<int, ESpec, int> CarSpecUpgraded;  // carId, spec, level
   GameEvent<int, int> CarDetailApplied;        // carId, detailId

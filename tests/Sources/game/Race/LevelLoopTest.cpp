@@ -1,5 +1,6 @@
 // How one level leads to the next.
 #include <gtest/gtest.h>
+#include <malloc.h>
 #include <fstream>
 #include <map>
 #include <string>
@@ -23,6 +24,7 @@
 #include "engine/render/Mesh.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/RectTransform.h"
+#include "engine/storage/Preferences.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 #include "tests/support/WhatIsLeft.h"
 
@@ -117,7 +119,9 @@ TEST(LevelLoopTest, ATrackGoesWithItsModelsAndItsSky) {
 }
 
 TEST(LevelLoopTest, LongRowsOfLevelsLeaveNothingBehind) {
-  LoopGame game;
+  mallopt(M_ARENA_MAX, 1);  // all threads share one, or what a worker holds would count now and then
+  // Without consent no reports wait in memory for a server.
+  RaceGame game({.beforeTheFirstFrame = [] { Preferences::SetWhole("GDPRService.ConsentRefused", 1); }});
   // Templates stay once they are loaded, so each bot with other looks would bring some.
   auto looks = ParametersOf<AICarsCustomizationParameters>();
   for (auto* items : {&looks->data.CarsProgress, &looks->data.TiresProgress, &looks->data.SkinsProgress,
@@ -128,11 +132,11 @@ TEST(LevelLoopTest, LongRowsOfLevelsLeaveNothingBehind) {
   const int round = 16;
   for (int level = 0; level < round; ++level) game.PlayLevel();
   std::map<std::string, int> objects = ObjectsAlive();
-  const long memory = ResidentMemory();
+  const size_t memory = mallinfo2().uordblks;
   for (int level = 0; level < 12; ++level) game.PlayLevel();  // the same track again
   EXPECT_EQ(The::PlayedLevels()->CompletedRegularLevelsOnMainCounter(), round + 12);
   for (const auto& [name, alive] : ObjectsAlive()) EXPECT_LT(alive, objects[name] + 12) << name;
-  EXPECT_LE(ResidentMemory(), memory + 2 * 1024);
+  EXPECT_LE(mallinfo2().uordblks, memory + (2 << 20));
 }
 
 TEST(LevelLoopTest, ADamagedTrackIsReplacedByAnother) {

@@ -84,7 +84,7 @@ void DefaultMonthlyEvent::OnItemReceived(int itemId, EUnlockableItemType itemTyp
 
 void DefaultMonthlyEvent::OnStoreProductPurchased(const engine::sdk::SoldProduct& sold) {
   for (const auto& product : ParametersOf<StoreParameters>()->Products()) {
-    if (product->StoreSpecificId() != sold.id) continue;
+    if (product->Id() != sold.id) continue;
     for (const OfferCardConfig& card : config_->contentOffers) {
       if (card.purchaseType == PurchaseType::IAP && card.action == ActionType::Purchase &&
           card.productStoreName == product->Name() && !IsOfferPurchased(card.offerId)) {

@@ -103,6 +103,7 @@ void Popup::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
 }
 
 void Popup::Show(const Ref<UIWindowParameters>& parameters) {
+  isEndTold_ = false;
   UIPopupWindowBase::Show(parameters);
   if (auto own = engine::As<Parameters>(parameters)) {
     The::StoreEvents()->SpecialOfferPopupShown.Invoke(own->SpecialOfferID, own->ShowingContexts,
@@ -135,6 +136,9 @@ engine::Routine Popup::RunTimer() {
 }
 
 void Popup::OnWindowHidden() {
+  // The way back only hides it.
+  if (OfferImplementation && !isEndTold_ && WindowHidingContext() != EWindowHidingContext::Temporary)
+    TellEnd(ESpecialOfferPopupCloseStatus::Skip);
   UIPopupWindowBase::OnWindowHidden();
   view->RemoveRewards();
   // It counts as seen today, whichever of its popups it was.
@@ -142,15 +146,17 @@ void Popup::OnWindowHidden() {
     The::ViewTriggerService()->MarkAsShownForced(OfferImplementation->GetViewType());
 }
 
+void Popup::TellEnd(ESpecialOfferPopupCloseStatus status) {
+  isEndTold_ = true;
+  The::StoreEvents()->SpecialOfferPopupHidden.Invoke(OfferImplementation->Config()->ID(), status);
+}
 void Popup::LeaveWithout() {
-  The::StoreEvents()->SpecialOfferPopupHidden.Invoke(OfferImplementation->Config()->ID(),
-                                                     ESpecialOfferPopupCloseStatus::Skip);
+  TellEnd(ESpecialOfferPopupCloseStatus::Skip);
   Close();
 }
 
 void Popup::OnBuyOfferButtonClicked() {
-  The::StoreEvents()->SpecialOfferPopupHidden.Invoke(OfferImplementation->Config()->ID(),
-                                                     ESpecialOfferPopupCloseStatus::Buy);
+  TellEnd(ESpecialOfferPopupCloseStatus::Buy);
   AddShownWindowDisableInputOverride();
   isBuying_ = true;
   SpecialOfferView::Buy(*OfferImplementation, engine::Bind<&Popup::Answer>(this));

@@ -14,6 +14,7 @@ namespace Ortavia::Velodash {
 
 class Car;
 class LootboxDoubleRewardedAdButtonController;
+enum class ESpecialOfferPopupCloseStatus : int;
 
 /// Goes when its offer ends. Its template has a SpecialOfferView.
 class SpecialOfferPopupUIBase : public UIPopupWindowBase {
@@ -48,10 +49,12 @@ class SpecialOfferPopupUIBase : public UIPopupWindowBase {
   engine::Ref<SpecialOfferImplementationBase> FindOffer(const engine::Ref<Parameters>& parameters) const;
   engine::Routine RunTimer();
   void LeaveWithout();
+  void TellEnd(ESpecialOfferPopupCloseStatus status);
   void Answer(bool purchased);
 
   engine::Routine timer_;
   bool isBuying_ = false;  // the answer may take long
+  bool isEndTold_ = false;
   REFLECTED(SpecialOfferPopupUIBase);
 };
 
