@@ -43,7 +43,7 @@ static std::vector<int> PopupsBeforeRaces(int completedLevels) {
     game.Seconds(3);
     while (auto popup = The::UIController()->Popups().ActivePopup()) {
       popups.back() += !As<LevelCompletedRewardPopup>(popup);  // that one belongs to the race
-      game.PressBack();
+      popup->Close();                                          // some don't go by the back key
       game.Seconds(1);
     }
     if (popups.size() == 3) return popups;
