@@ -134,6 +134,7 @@ int main(int argumentCount, char** arguments) {
     CheckWindows();
     CheckTexts();
     CheckFit();
+    CheckLeftovers();
   } catch (...) {
     LogException(std::current_exception());
   }

@@ -29,18 +29,11 @@ void CheckNames() {
   FindInSources(R"re((?:Assets::\w+(?:<[\w:]+>)?|FileOf)\(\s*"([^"]+)"\s*[,)])re", check(""));
   FindInSources(R"re(Address = "([^"]+)")re", check(""));
 
-  // Windows go by the names of their classes. Those that are still to be built have no template yet.
+  // Windows go by the names of their classes.
   std::set<std::string_view> windows;
   for (const engine::TypeInfo* type : engine::AllTypes()) {
     if (type->Is<UIWindowBase>()) windows.insert(type->name);
   }
-  std::set<std::string> unfinished;
-  auto fileOf = [](const std::string& where) { return where.substr(0, where.find(':')); };
-  FindInSources("(NOT_BUILT)",
-                [&](const std::string& where, const std::string&) { unfinished.insert(fileOf(where)); });
-  FindInSources(R"(class (\w+))", [&](const std::string& where, const std::string& name) {
-    if (unfinished.contains(fileOf(where))) windows.erase(name);
-  });
   FindInSources(R"re((?:PreloadScreen|ChangeScreenUITo|ShowPopup\w*)<(\w+)>\()re",
                 [&](const std::string& where, const std::string& name) {
                   if (windows.contains(name)) check("UI/Screen/")(where, name);

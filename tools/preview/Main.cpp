@@ -88,36 +88,6 @@ static void MakeRoad() {
   camera->transform().SetPose(middle + Vec3(0, 2.9f, -6.8f), Euler(4, 0, 0));
 }
 
-/// Every free RawImage shows a car from the side, and may be named like its model, or like a thing in
-/// Samples.
-static void ShowCars(SceneObject& part) {
-  for (const Ref<RawImage>& image : part.GetAllInChildren<RawImage>()) {
-    static float place = 0;
-    const std::string& name = image->sceneObject().Name();
-    bool isCar = !Assets::Exists("UI/Samples/" + name);
-    std::string address = (isCar ? "Models/Cars/" : "UI/Samples/") + name;
-    auto model = Assets::Get<SceneObject>(Assets::Exists(address) ? address : "Models/Cars/Muscle1");
-    auto wheels = Assets::Get<SceneObject>("Cars/Wheels");
-    if (image->texture || image->Get<UIRenderSceneImage>() || !model || !wheels) continue;
-    Ref<SceneObject> car = Instantiate(model);
-    if (isCar) Instantiate(wheels, &car->transform());
-    car->SetLayerOfAll(LayerByName("GarageRender"));
-    car->transform().SetPosition(car->transform().Position() + Vec3(0, 0, place += 50));
-    auto camera = SceneObject::Make("Side")->Add<Camera>();
-    camera->SetCullingMask(LayerMask({"GarageRender"}));
-    camera->SetShowsSky(false);
-    camera->SetBackgroundColor({0, 0, 0, 0});
-    camera->SetEnvironment(New<Environment>());
-    Vec2 size = image->rect().Size();
-    camera->SetFieldOfView(20 * size.y / size.x);
-    camera->transform().SetPosition({14, 1.3f, place});
-    camera->transform().LookAt({0, 0.62f, place});
-    auto texture = New<RenderTexture>(int(size.x), int(size.y));
-    camera->SetTargetTexture(texture);
-    image->texture = texture;
-  }
-}
-
 /// Puts something into a render scene, as windows do.
 static void Fill(const Ref<RenderSceneLoader>& loader) {
   const Ref<IRenderScene> scene = loader->CurrentRenderScene();
@@ -170,9 +140,7 @@ int main(int count, char** arguments) {
     found = bool(part);
     MakeRoad();
     if (part) {
-      Ref<SceneObject> shown = Instantiate(part, &canvas->transform());
-      shown->SetActive(true);
-      ShowCars(*shown);
+      Instantiate(part, &canvas->transform())->SetActive(true);
     } else if ((found = Assets::Exists(arguments[1]))) {
       ShowScene(arguments[1], canvas);
     }

@@ -7,7 +7,6 @@
 
 #include "Sources/game/CloudSaves/CloudSaveContainer.h"
 #include "Sources/game/Services/Service.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/core/Object.h"
 #include "engine/core/Static.h"
 #include "engine/core/Subscriptions.h"

@@ -126,8 +126,10 @@ bool LevelSetupUtility::IsLevelReady() {
 }
 
 void LevelSetupUtility::StartupLevel() {
-  // One that is on its way would open over the race.
-  if (The::UIController()->Popups().IsAnyPopupShownOrBeingLoaded()) return;
+  // One that is on its way would open over the race. What leaves the start button free may be left behind.
+  const UIPopupWindowsController& popups = The::UIController()->Popups();
+  const Ref<UIPopupWindowBase>& popup = popups.ActivePopup();
+  if (popups.IsAnyPopupShownOrBeingLoaded() && !(popup && !popup->DisableBackgroundInputWhenShown())) return;
   if (!_viewTriggerHandler) return StartupLevelAtOnce();
   _viewTriggerHandler->TryStartRace({this, [this](bool mayStart) {
                                        if (mayStart) StartupLevelAtOnce();

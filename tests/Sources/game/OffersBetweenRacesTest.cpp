@@ -16,14 +16,12 @@ using namespace engine;
 using namespace Ortavia;
 using namespace Ortavia::Velodash;
 
-/// How many opened before each of three races.
-static std::vector<int> PopupsBeforeRaces(int completedLevels) {
-  RaceGame game({.beforeTheFirstFrame = &OwnBackend::Start});
+/// Of a player who meets all features.
+static void TakeOver(RaceGame& game, int completedLevels) {
   EXPECT_TRUE(RunFramesUntil([] {
     UnixTimeProvider::Instance()->GetUnixTimeFromServer({});
     return UnixTimeProvider::Instance()->IsTimeReceived();
   }));
-  std::vector<int> popups{0};
   const std::string profile =
       Format(R"({{"m_PlayedLevelsCount":{0},"m_PlayedLevelsMainCount":{0},)"
              R"("battlePassData":{{"currentSeason":0,"seasonEndTime":99999999999}}}})",
@@ -32,13 +30,20 @@ static std::vector<int> PopupsBeforeRaces(int completedLevels) {
                                               New<Analytics::Velodash::AnalyticPlayerProfile>(), {});
   game.WaitUntil([&] { return The::PlayerProfile()->CompletedLevelsCount() == completedLevels; },
                  "the player");
+}
+
+/// How many opened before each of three races.
+static std::vector<int> PopupsBeforeRaces(int completedLevels) {
+  RaceGame game({.beforeTheFirstFrame = &OwnBackend::Start});
+  TakeOver(game, completedLevels);
+  std::vector<int> popups{0};
   while (true) {
     game.WaitForLevel();
     game.WaitForScreen<StartScreenUI>();
     game.Seconds(3);
     while (auto popup = The::UIController()->Popups().ActivePopup()) {
       popups.back() += !As<LevelCompletedRewardPopup>(popup);  // that one belongs to the race
-      game.PressBack();
+      popup->Close();                                          // some don't go by the back key
       game.Seconds(1);
     }
     if (popups.size() == 3) return popups;
@@ -50,4 +55,22 @@ static std::vector<int> PopupsBeforeRaces(int completedLevels) {
 TEST(OffersBetweenRacesTest, OneAtMostAndNoneForANewPlayer) {
   EXPECT_EQ(PopupsBeforeRaces(0), (std::vector{0, 0, 0}));
   EXPECT_EQ(std::ranges::max(PopupsBeforeRaces(30)), 1);
+}
+
+TEST(OffersBetweenRacesTest, WhoIsInAHurryStartsTheNextRaceBelowWhatTheLastOneEarned) {
+  RaceGame game({.beforeTheFirstFrame = &OwnBackend::Start});
+  TakeOver(game, 30);
+  The::ViewPriorityParameters()->_limitOfViewsBetweenRaces = 0;
+  game.WaitForLevel();
+  game.WaitForScreen<StartScreenUI>();
+  game.PlayLevel();
+  const auto isEarned = [] {
+    const auto popup = As<LevelCompletedRewardPopup>(The::UIController()->Popups().ActivePopup());
+    return popup && popup->IsShown();
+  };
+  game.WaitUntil(isEarned, "what the race earned", 20);
+  game.Press("StartScreenUI/Start");
+  game.WaitUntil([] { return Level::Current() && Level::Current()->IsStarted(); }, "the race", 1);
+  game.Seconds(1);
+  EXPECT_FALSE(The::UIController()->Popups().ActivePopup());
 }

@@ -72,7 +72,7 @@ class Shop : public Component {
  private:
   void Buy() {
     ++bought, --cars;
-    transform().Find("Coins/Amount")->sceneObject().Get<Text>()->text = std::to_string(bought);
+    transform().FindBelow("Coins/Amount")->sceneObject().Get<Text>()->text = std::to_string(bought);
     Fill();
   }
 
@@ -88,9 +88,9 @@ class ShopTest : public testing::Test, protected Driver {
   ShopTest() : Driver({.picture = true, .mustTakeFrom = LogLevel::Information}) {
     auto canvas = SceneObject::MakeRect("Canvas");
     canvas->Add<Canvas>();
-    auto window = Instantiate(Assets::Get<SceneObject>("UI/Samples/Settings"), &canvas->transform());
+    auto window = Instantiate(Assets::Get<SceneObject>("UI/Samples/Parts"), &canvas->transform());
     window->SetName("Shop");
-    window->transform().Find("Card/List")->sceneObject().SetActive(false);
+    window->transform().Find("Card/Rows")->sceneObject().SetActive(false);
     window->transform().FindBelow("Title/Words")->sceneObject().Get<Text>()->text = "Cars";
     window->transform().FindBelow("Title/Roundel/Icon")->sceneObject().Get<Image>()->sprite =
         Assets::Get<Sprite>("UI/Art/icon-car");

@@ -142,7 +142,7 @@ TEST_F(WidgetsTest, TheEndOfAClicksMotionIsTold) {
 
 TEST_F(WidgetsTest, APressedButtonIsSmallerUntilItIsLetGo) {
   Ref<SimpleButton> button =
-      Instantiate(Assets::Get<SimpleButton>("UI/Parts/SimplePlate"), &canvas->transform());
+      Instantiate(Assets::Get<SceneObject>("UI/Parts/PlateLook"), &canvas->transform())->Add<SimpleButton>();
   Vec2 middle = Screen::Size() / 2.f;
   Input::Press(middle);
   Seconds(0.3);

@@ -3,7 +3,6 @@
 #include <thread>
 
 #include "engine/core/Callback.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/core/Static.h"
 #include "engine/tasks/Wait.h"
 #include "tests/engine/Running.h"
@@ -151,19 +150,6 @@ TEST_F(LogTest, WhatFailsInEveryFrameIsWrittenOnceAndThenCounted) {
   TakeLog();
   for (int i = 0; i < 2; ++i) LogError("each run tells it anew");
   EXPECT_EQ(logged(), 1);
-}
-
-TEST_F(LogTest, WhatIsNotBuiltSaysSoOnceARunAndPlace) {
-  for (int run = 0; run < 2; ++run) {
-    TakeLog();
-    for (int i = 0; i < 3; ++i) {
-      NOT_BUILT;
-      NOT_BUILT;
-    }
-    EXPECT_EQ(TakeLog(), "not built yet\nnot built yet\n");
-    Application::End();
-    Application::Start({.window = false, .picture = false});
-  }
 }
 
 }  // namespace

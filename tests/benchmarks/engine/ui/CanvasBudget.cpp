@@ -46,7 +46,7 @@ class Window {
 };
 
 const Benchmark race([] {
-  Window window("UI/Samples/Race");
+  Window window("UI/Parts/RaceView");
   CheckBudget("a window in which nothing changes", 1.1, "ms", TimeOf([&] { window.Draw(); }));
   int number = 100;
   CheckBudget("a window whose texts all change", 4, "ms", TimeOf([&] {
@@ -56,7 +56,7 @@ const Benchmark race([] {
 });
 
 const Benchmark garage([] {
-  Window window("UI/Samples/Garage");
+  Window window("UI/Samples/Parts");
   CheckBudget("a window that fills the screen", 3, "ms", TimeOf([&] { window.Draw(); }));
 });
 

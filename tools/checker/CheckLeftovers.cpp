@@ -1,0 +1,65 @@
+#include <regex>
+#include <set>
+
+#include "Sources/Common/Localization/LocalizationDataConfig.h"
+#include "Sources/Common/Localization/Localizer.h"
+#include "engine/assets/Assets.h"
+#include "engine/core/Log.h"
+#include "engine/reflection/Type.h"
+#include "engine/storage/Files.h"
+#include "tools/checker/Checks.h"
+
+using namespace engine;
+using namespace Ortavia::Localization;
+
+namespace {
+
+/// All that stands between quotes in content and code. "place_{0}" names whatever fits.
+class Names {
+ public:
+  Names() {
+    static const std::regex quoted(R"re("((?:[^"\\\n]|\\.)*)")re");
+    ForEachContentFile([&](const std::string& name, const std::filesystem::path& file) {
+      if (file.extension() != ".json" || name.starts_with("Texts/") || name.starts_with("Models/")) return;
+      const std::string text = Files::Read(file);
+      for (std::sregex_iterator found(text.begin(), text.end(), quoted), end; found != end; ++found)
+        Add((*found)[1]);
+    });
+    FindInSources(R"re("((?:[^"\\\n]|\\.)*)")re", [&](const std::string&, const std::string& name) {
+      Add(name);
+      if (std::regex_match(name, std::regex(R"([a-z_]*\{0\}[a-z_]*)")) && name.size() > 3)
+        patterns_.emplace_back(std::regex_replace(name, std::regex(R"(\{0\})"), ".+"));
+    });
+    for (const TypeInfo* type : AllTypes()) Add(std::string(type->name));
+  }
+  bool Has(const std::string& name) const {
+    return names_.contains(name) || std::ranges::any_of(patterns_, [&](const std::regex& pattern) {
+             return std::regex_match(name, pattern);
+           });
+  }
+
+ private:
+  void Add(const std::string& name) {
+    names_.insert(name);
+    names_.insert(Localizer::TextToLocalizationKey(name));
+  }
+  std::set<std::string> names_;
+  std::vector<std::regex> patterns_;
+};
+
+}  // namespace
+
+void CheckLeftovers() {
+  const Names names;
+  ForEachContentFile([&](const std::string& name, const std::filesystem::path& file) {
+    // Samples are for people and tests to look at. A window goes by the name of its class.
+    if (!name.starts_with("UI/") || name.starts_with("UI/Samples/")) return;
+    const std::string address = name.substr(0, name.rfind('.'));
+    if (!names.Has(address) && !names.Has(file.stem())) LogError(name + ": nothing shows it");
+  });
+  auto config = Assets::Get<LocalizationDataConfig>("DataBanks/LocalizationDataConfig");
+  const auto* texts = config ? config->TryGetLocalizedString(ELocaleLanguage::English) : nullptr;
+  if (!texts) return;
+  for (const LocalizedStringData& text : *texts)
+    if (!names.Has(text.key)) LogError("Texts: " + text.key + ": nothing says it");
+}
