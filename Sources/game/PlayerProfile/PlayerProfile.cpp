@@ -16,7 +16,6 @@
 #include "Sources/game/PlayerProfile/Records/StoreProductsPlayerData.h"
 #include "Sources/game/PlayerProfile/Records/ViewProcessorStateStorageData.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
-#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "engine/host/Device.h"
@@ -155,15 +154,6 @@ bool PlayerProfile::IsAnyNotViewedItemInGarage() {
     if (items->AnyReceivedButNotViewed()) return true;
   }
   return UpgradeCarHelper::ThereAreDetailsToApply();
-}
-int PlayerProfile::GetPremiumCarsCount() const {
-  return int(std::ranges::count_if(carDatas.ReceivedIDs(), [](int id) {
-    return UnlockCommonHelper::IsPremium(EUnlockableItemType::Car, id);
-  }));
-}
-int PlayerProfile::GetMaxLevelCarsCount() const {
-  return int(
-      std::ranges::count_if(carDatas.ReceivedIDs(), &UpgradeCarHelper::IsCarTierAndSpecsFullyUpgraded));
 }
 
 void PlayerProfile::SetHideNoRewardAds(bool hide) {

@@ -79,22 +79,10 @@ class PlayerProfile final : public engine::Object,
   /// Nobody has played on it yet.
   bool IsEmpty() const { return CompletedRegularAndBossLevelsCount() == 0 && carDatas.ReceivedCount() == 1; }
   bool IsAnyNotViewedItemInGarage();
-  int GetPremiumCarsCount() const;
-  int GetMaxLevelCarsCount() const;
 
   // ---- Marks ----
-  int64_t AdFreeModeEndTime() const { return m_AdFreeModeEndTime; }
-  void SetAdFreeModeEndTime(int64_t time) { Change(m_AdFreeModeEndTime, time); }
   bool AdsDisabledPermanently() const { return m_AdsDisabledPermanently; }
   void SetAdsDisabledPermanently(bool disabled) { Change(m_AdsDisabledPermanently, disabled); }
-  bool TrialAdSkipTicketsHaveBeenReceived() const { return m_TrialAdSkipTicketsHaveBeenReceived; }
-  void SetTrialAdSkipTicketsHaveBeenReceived(bool received) {
-    Change(m_TrialAdSkipTicketsHaveBeenReceived, received);
-  }
-  int LastLevelWhereFinishChestForAdWasOffered() const { return m_LastLevelWhereFinishChestForAdWasOffered; }
-  void SetLastLevelWhereFinishChestForAdWasOffered(int level) {
-    Store(m_LastLevelWhereFinishChestForAdWasOffered, level);
-  }
   int LastLevelIndexWhereBoostersScreenWasShown() const {
     return m_LastLevelIndexWhereBoostersScreenWasShown;
   }
@@ -109,7 +97,6 @@ class PlayerProfile final : public engine::Object,
   bool HideNoRewardAds() const { return m_IsPremium; }
   void SetHideNoRewardAds(bool hide);
   bool ShowNoRewardAds() const { return !m_IsPremium; }
-  void SetShowNoRewardAds(bool show) { SetHideNoRewardAds(!show); }
   /// Once only.
   void SetAbPersistentGroup(int group);
   void ForceSetAbPersistentGroup(int group) { Store(abPersistentGroup, group); }
@@ -151,8 +138,6 @@ class PlayerProfile final : public engine::Object,
   std::vector<ViewProcessorStateStorageData>& ViewProcessorStateStorageDatas() {
     return _viewProcessorStateStorageDatas;
   }
-  /// Above CurrentVersion in a save from a newer game.
-  int SavedDataVersion() const { return savedDataVersion; }
 
  private:
   friend struct ProfilePatches;

@@ -36,11 +36,6 @@ std::optional<int> Overrides::TryGetUnlockPriorityOverride(int itemID) const {
   if (found == itemUnlockPriorityOverrides.end()) return {};
   return found->unlockPriorityOverride;
 }
-void Overrides::RemoveItemUnlockPriorityOverride(int itemID) {
-  auto found = std::ranges::find(itemUnlockPriorityOverrides, itemID,
-                                 &UnlockableItemUnlockPriorityOverrideData::m_ItemID);
-  if (found != itemUnlockPriorityOverrides.end()) itemUnlockPriorityOverrides.erase(found);
-}
 
 void UnlockableItemsUnlockPriorityOverridesData::ValidateOnLoad() {
   const std::vector<engine::Enumerator>& types = engine::TypeOf<EUnlockableItemType>().enumerators;

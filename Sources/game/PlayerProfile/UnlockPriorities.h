@@ -39,7 +39,6 @@ struct UnlockableItemsTypeUnlockPriorityOverridesData {
 
   void AddItemUnlockPriorityOverride(int itemID, int priority);
   std::optional<int> TryGetUnlockPriorityOverride(int itemID) const;
-  void RemoveItemUnlockPriorityOverride(int itemID);
 
   REFLECTED(UnlockableItemsTypeUnlockPriorityOverridesData);
 };

@@ -25,11 +25,9 @@ class UnlockedItemData {
   engine::Event<int> OnSelectionChanged;
 
   int SelectedId() const { return selectedId; }
-  const std::vector<int>& UnlockedIDs() const { return unlockedIDs; }
   const std::vector<int>& ReceivedIDs() const { return receivedIDs; }
   int UnlockedCount() const { return int(unlockedIDs.size()); }
   int ReceivedCount() const { return int(receivedIDs.size()); }
-  int NewCount() const { return int(newIDs.size()); }
 
   bool IsUnlocked(int id) const;  // received ones too
   bool IsReceived(int id) const;
@@ -41,8 +39,7 @@ class UnlockedItemData {
   int NewAndReceivedButNotViewedCount() const;
   // Unlocked ones, whether received or not.
   std::vector<int> ReceivedButNotViewedIDs() const;
-  int ReceivedButNotViewedCount() const { return int(ReceivedButNotViewedIDs().size()); }
-  bool AnyReceivedButNotViewed() const { return ReceivedButNotViewedCount() > 0; }
+  bool AnyReceivedButNotViewed() const { return !ReceivedButNotViewedIDs().empty(); }
 
   // True when it is new.
   bool Unlock(int id);

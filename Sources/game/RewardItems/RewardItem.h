@@ -29,9 +29,6 @@ struct RewardItem {
   ERarity CarDetailRarity = ERarity::Common;
   int Amount = 0;
 
-  bool HasItemID() const {
-    return RewardItemType == ERewardItemType::UnlockableItem || RewardItemType == ERewardItemType::CarDetail;
-  }
   /// The same reward as a new record. An older config's kind of currency is left behind.
   RewardItem Copy() const;
   bool operator==(const RewardItem&) const = default;

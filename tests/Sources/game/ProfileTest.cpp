@@ -16,7 +16,9 @@
 #include "Sources/game/RewardItems/RewardItemExtensions.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/Services/Events/ItemEvents.h"
+#include "engine/assets/Assets.h"
 #include "engine/json/FieldByField.h"
+#include "engine/storage/Files.h"
 
 void ProfileTest::StartWith(const std::string& saved) {
   if (!saved.empty()) {
@@ -96,6 +98,52 @@ TEST_F(ProfileTest, TheCatalogueServesTheWholeGame) {
       return UpgradeCarHelper::GetSpecUpgradeCost(1, spec);
     });
     EXPECT_TRUE(UpgradeCarHelper::TryUpgradeSpec(1, cheapest)) << "race " << race;
+  }
+}
+
+using Prize = std::pair<std::string, int64_t>;  // kind and id
+static void AddPrizes(const json::Value& value, std::set<Prize>& prizes) {
+  if (value.IsArray()) {
+    for (const json::Value& element : value.Elements()) AddPrizes(element, prizes);
+  }
+  if (!value.IsObject()) return;
+  for (auto [kind, id] : {std::pair{"ItemType", "ItemID"},
+                          {"CustomizationType", "CustomizationItemId"},
+                          {"customizationType", "customizationItemId"}}) {
+    if (value.Find(kind) && value.Find(id)) prizes.emplace(value[kind].AsText(), value[id].AsWhole());
+  }
+  for (const json::Member& member : value.Members()) AddPrizes(member.value, prizes);
+}
+
+TEST_F(ProfileTest, WhatAnItemIsSaidToComeFromGivesIt) {
+  namespace fs = std::filesystem;
+  using enum EUnlockSource;
+  const fs::path content = Assets::FileOf("DataBanks/CarBank", ".json").parent_path().parent_path();
+  for (auto [source, folder, file] : {std::tuple{Progress, "Parameters", "RewardsAndProgression"},
+                                      {Chest, "Parameters", "RewardsAndProgression"},
+                                      {BattlePass, "Parameters", "BattlePass"},
+                                      {SpecialOffer, "Parameters/SpecialOffers", ""},
+                                      {MonthlyEventSpecialOffer, "Parameters/SpecialOffers", ""},
+                                      {SpecialLevelChestReward, "LevelConfigs/Missions", ""},
+                                      {DailyQuestReward, "Parameters", "DailyQuests"},
+                                      {DailyDiscountsReward, "Parameters", "DailyDiscounts"},
+                                      {MonthlyEvent, "DataBanks", "MonthlyEvents"},
+                                      {Supply, "DataBanks", "MonthlyEvents"}}) {
+    std::set<Prize> prizes;
+    for (const auto& entry : fs::directory_iterator(content / folder)) {
+      if (entry.is_regular_file() && entry.path().filename().string().starts_with(file))
+        AddPrizes(json::Parse(Files::Read(entry.path())), prizes);
+    }
+    for (Kind kind : {Kind::Car, Kind::Tire, Kind::Skin, Kind::Neon}) {
+      for (const auto& item : UnlockItemTypeExtensions::GetDataBank(kind)->Items()) {
+        const bool comesWithACar = std::ranges::any_of(The::CarBank()->ItemsT(), [&](const Ref<Car>& car) {
+          return car->HasConnectedItem(kind, item->ID());
+        });
+        if (item->UnlockSource() != source || comesWithACar) continue;
+        EXPECT_TRUE(prizes.contains({NameOf(kind), item->ID()}))
+            << NameOf(source) << " never gives " << NameOf(kind) << ' ' << item->ID();
+      }
+    }
   }
 }
 

@@ -100,11 +100,6 @@ int Helper::GetSpecUpgradeCost(int carId, ESpec spec) {
 int Helper::GetSpecUpgradePremiumCost(int carId, ESpec spec) {
   return CostOfNext(carId, spec, &SpecUpgradeStage::PremiumCost);
 }
-int Helper::GetMinSpecUpgradeCost(int carId) {
-  int min = std::numeric_limits<int>::max();
-  for (ESpec spec : allSpecs) min = std::min(min, GetSpecUpgradeCost(carId, spec));
-  return min;
-}
 
 bool Helper::TryUpgradeSpec(int carId, ESpec spec) {
   if (IsSpecMax(carId, spec)) return false;
@@ -237,15 +232,12 @@ void Helper::ClaimUpgradePrize(const CarUpgradePrize& prize) {
 
 // ---- Which car to upgrade ----
 
-template <class IsFull>
-static std::optional<int> FirstCar(IsFull isFull) {
+std::optional<int> Helper::GetFirstCarForSpecUpgrade() {
   for (int carId : UnlockItemTypeExtensions::GetAllUnlockedItemIds(EUnlockableItemType::Car)) {
-    if (!isFull(carId)) return carId;
+    if (!IsCarTierAndSpecsFullyUpgraded(carId)) return carId;
   }
   return {};
 }
-std::optional<int> Helper::GetFirstCarForSpecOrDetailsUpgrade() { return FirstCar(&IsCarFullyUpgraded); }
-std::optional<int> Helper::GetFirstCarForSpecUpgrade() { return FirstCar(&IsCarTierAndSpecsFullyUpgraded); }
 std::optional<int> Helper::SelectCarForSpecUpgrade() {
   int selected = The::PlayerProfile()->SelectedCarID();
   return IsCarTierAndSpecsFullyUpgraded(selected) ? GetFirstCarForSpecUpgrade() : selected;

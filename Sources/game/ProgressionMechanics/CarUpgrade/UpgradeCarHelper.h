@@ -24,7 +24,6 @@ struct UpgradeCarHelper {
   static int GetCarTierLevelMax(int carId);
   static bool IsCarTierMax(int carId) { return GetCarTierLevelCurrent(carId) == GetCarTierLevelMax(carId); }
   static int GetCarTierLevelNext(int carId);
-  static bool IsCarTierUpgradable(int carId) { return GetCarTierLevelMax(carId) > 0; }
   /// Free. False unless all specs are full and there is another tier.
   static bool TryUpgradeTier(int carId);
   static bool IsAllSpecMax(int carId);
@@ -62,7 +61,6 @@ struct UpgradeCarHelper {
   // Of the next stage; the largest int when there is none.
   static int GetSpecUpgradeCost(int carId, ESpec spec);
   static int GetSpecUpgradePremiumCost(int carId, ESpec spec);
-  static int GetMinSpecUpgradeCost(int carId);
   /// False, and nothing is spent, when it is full or the player has too little.
   static bool TryUpgradeSpec(int carId, ESpec spec);
   /// For nothing: an ad paid for it.
@@ -99,7 +97,6 @@ struct UpgradeCarHelper {
   static void ClaimUpgradePrize(const CarUpgradePrize& prize);
 
   // ---- Which car to upgrade. None when all are full ----
-  static std::optional<int> GetFirstCarForSpecOrDetailsUpgrade();
   static std::optional<int> GetFirstCarForSpecUpgrade();
   /// The selected car before all others.
   static std::optional<int> SelectCarForSpecUpgrade();

@@ -43,9 +43,6 @@ static auto WithPriced(Type type, int id, Use use) {
 UnlockedItemData& UnlockItemTypeExtensions::GetPlayerProfileUnlockedItemsData(Type type) {
   return The::PlayerProfile()->GetUnlockedItemData(type);
 }
-int UnlockItemTypeExtensions::GetPlayerProfileSelectedItemId(Type type) {
-  return GetPlayerProfileUnlockedItemsData(type).SelectedId();
-}
 
 Ref<IDataBank> UnlockItemTypeExtensions::GetDataBank(Type type) {
   switch (type) {

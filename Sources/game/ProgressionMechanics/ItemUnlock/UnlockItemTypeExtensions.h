@@ -22,7 +22,6 @@ struct UnlockableItemsTypeUnlockPriorityOverridesData;
 /// RangeError for a kind that has no such thing.
 struct UnlockItemTypeExtensions {
   static UnlockedItemData& GetPlayerProfileUnlockedItemsData(EUnlockableItemType type);
-  static int GetPlayerProfileSelectedItemId(EUnlockableItemType type);
   /// Unset for an unknown kind.
   static engine::Ref<IDataBank> GetDataBank(EUnlockableItemType type);
   // In the bank's order. Unlocked here means received.
