@@ -4,13 +4,8 @@
 //   build/release/preview RenderScenes/Garage garage.png
 #include <cstdio>
 
-#include "Sources/Common/Localization/LocalizationDataConfig.h"
-#include "Sources/Common/Localization/Localizer.h"
-#include "Sources/Common/Update/UpdateLayersManager.h"
-#include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/game/Actors/Car/CarVisualConfigurator.h"
-#include "Sources/game/GoogleInGameAds/GoogleInGameAdsController.h"
-#include "Sources/game/Parameters/API/ConfigsHolder.h"
+#include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/RenderScene/BoosterRenderScene.h"
 #include "Sources/game/RenderScene/ContentRenderScenes.h"
@@ -20,7 +15,9 @@
 #include "Sources/game/RenderScene/RewardChestRenderScene.h"
 #include "Sources/game/RenderScene/ShopRenderScene.h"
 #include "Sources/game/RenderScene/UIRenderSceneImage.h"
+#include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/Values/Constants.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/DateTime.h"
@@ -29,63 +26,23 @@
 #include "engine/host/Device.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Time.h"
-#include "engine/reflection/MemberPath.h"
-#include "engine/render/Camera.h"
-#include "engine/render/Environment.h"
 #include "engine/render/Screenshot.h"
-#include "engine/render/Texture.h"
-#include "engine/scene/Layers.h"
-#include "engine/scene/Scene.h"
+#include "engine/storage/Preferences.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Image.h"
-#include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 
 using namespace engine;
-using namespace Ortavia::Localization;
 using namespace Ortavia::Velodash;
 
-static void Speak(const char* language) {
-  Localizer::SetProvider(New<DefaultLocalizationProvider>(
-      Assets::Get<LocalizationDataConfig>("DataBanks/LocalizationDataConfig"),
-      RiruzuraVozav::Base::MakeAreaLogger("[Texts]", "", ""),
-      LocaleLanguageExtensions::ToLocaleLanguage(language)));
-}
-
-/// Windows tell of a player who has come some way.
-static void MakePlayer() {
-  auto logger = RiruzuraVozav::Base::MakeAreaLogger("[Preview]", "", "");
-  The::SetParametersConfigsHolder(New<ParametersConfigsHolder>(logger));
-  The::SetDataBanksHolder(New<DataBanksHolder>(logger));
-  The::ParametersConfigsHolder()->PreloadAsync().Forget();
-  The::DataBanksHolder()->PreloadAsync().Forget();
-  while (!The::ParametersConfigsHolder()->HasCompletedPreload() ||
-         !The::DataBanksHolder()->HasCompletedPreload()) {
+/// The game itself, with a player who has come some way: its level lies behind windows without a background.
+static void StartGame(ManualClock& clock) {
+  Assets::UseSourcesOfBundles();  // or a bar tells what comes
+  Preferences::SetText("PlayerProfile", R"({"m_PlayedLevelsCount":11,"m_PlayedLevelsMainCount":11,)"
+                                        R"("m_CurrencyAmount":12450,"m_PremiumCurrencyAmount":320})");
+  while (!LevelSetupUtility::IsLevelReady() || !The::UIController()->IsOnScreen<StartScreenUI>()) {
+    clock.Advance(0.02);
     FrameLoop::RunFrame();
   }
-  Ortavia::UpdateLayersManager::Create(Ortavia::UpdatesSystem::Instance());
-  PlayerProfile::Load(logger, nullptr);
-  The::SetAdsLogger(logger);
-  The::SetGoogleInGameAdsController(New<GoogleInGameAdsController>(logger));
-  PlayerProfile& player = *The::PlayerProfile();
-  Set(player, "m_CurrencyAmount", 12450);
-  Set(player, "m_PremiumCurrencyAmount", 320);
-  Set(player, "m_PlayedLevelsCount", 11);
-}
-
-/// What lies behind windows without a background of their own.
-static void MakeRoad() {
-  auto road = Assets::Get<SceneObject>("UI/Samples/Road"),
-       car = Assets::Get<SceneObject>("Models/Cars/Wedge1"), wheels = Assets::Get<SceneObject>("Cars/Wheels");
-  if (!road || !car || !wheels) return;
-  Instantiate(road);
-  Ref<SceneObject> start = Scene::FindObject("Piece00");  // from there the road runs along z
-  Vec3 middle = start ? start->transform().Position() : Vec3(0);
-  Ref<SceneObject> placed = Instantiate(car);
-  Instantiate(wheels, &placed->transform());
-  placed->transform().SetPosition(middle + Vec3(0, 0, 2.6f));
-  auto camera = SceneObject::Make("Camera")->Add<Camera>();
-  camera->SetFieldOfView(62);
-  camera->transform().SetPose(middle + Vec3(0, 2.9f, -6.8f), Euler(4, 0, 0));
+  The::UIController()->sceneObject().SetActive(false);
 }
 
 /// Puts something into a render scene, as windows do.
@@ -126,19 +83,18 @@ int main(int count, char** arguments) {
   ManualClock clock(DateTime(638'000'000'000'000'000, TimeKind::Utc));
   Time::SetClock(&clock);
   DeviceProfile device;  // 1080 pixels wide
+  if (count > 4) device.language = arguments[4];
   if (count > 5) device.screenHeight = std::atoi(arguments[5]);
   Device::SetProfile(device);
   const std::filesystem::path folder = std::filesystem::temp_directory_path() / "velodash-preview";
-  Application::Start({.window = false, .dataFolder = folder});
+  Application::Start({.window = false, .dataFolder = folder, .firstScene = "Startup"});
   double seconds = count > 3 ? std::atof(arguments[3]) : 2;
   bool found = false;
   {
-    MakePlayer();
-    Speak(count > 4 ? arguments[4] : "English");
+    StartGame(clock);
     Ref<SceneObject> canvas = Instantiate(Assets::Get<SceneObject>("UI/Canvas"));
     Ref<SceneObject> part = Assets::Get<SceneObject>(arguments[1]);
     found = bool(part);
-    MakeRoad();
     if (part) {
       Instantiate(part, &canvas->transform())->SetActive(true);
     } else if ((found = Assets::Exists(arguments[1]))) {
