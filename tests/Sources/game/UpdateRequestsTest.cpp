@@ -71,14 +71,8 @@ TEST(UpdateRequestsTest, AHardRequestComesBackUntilTheGameIsNewer) {
   game.Restart("1.1.0");
   game.Seconds(2);
   EXPECT_EQ(game.Dialog(), "");
-  Ref<IAnalyticsUpdateRequestData> request = game.Service().AnalyticsUpdateRequestData();
-  ASSERT_TRUE(request->IsApplicationJustUpdated("1.1.0"));
-  request->RegisterApplicationJustUpdated("1.1.0");
-  game.Service().AnalyticsModifiedUpdateRequest();
-  request = nullptr;
-  game.Restart("1.1.0");
-  request = game.Service().AnalyticsUpdateRequestData();
-  EXPECT_FALSE(request->IsApplicationJustUpdated("1.1.0"));
+  const Ref<IAnalyticsUpdateRequestData> request = game.Service().AnalyticsUpdateRequestData();
+  EXPECT_FALSE(request->IsApplicationJustUpdated("1.1.0")) << "it is reported";
   EXPECT_GT(request->UpdateDelay().TotalSeconds(), 1);
 }
 

@@ -43,6 +43,11 @@ void Dialog::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
   Validate();
 }
 
+void Dialog::OnWindowShown() {
+  UITweenedPopupWindowBase::OnWindowShown();
+  inputField->Focus();
+}
+
 void Dialog::OnTyped(const std::string&) {
   saveButton->sceneObject().SetActive(false);
   validatingIndicator->SetActive(true);

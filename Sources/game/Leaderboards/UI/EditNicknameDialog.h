@@ -34,6 +34,7 @@ class EditNicknameDialog : public UITweenedPopupWindowBase {
  protected:
   void InitInternal() override;
   void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
+  void OnWindowShown() override;
   void OnWindowHidden() override;
 
  private:

@@ -161,8 +161,10 @@ TEST_F(LadderOnlineTest, ANameOfLatinLettersIsSavedAndSent) {
   auto type = [this](const char* name) {
     Press("UIEditPlayerAccountScreen/AccountCard");
     WaitUntil([&] { return CanPress("EditNicknameDialog/Close"); }, "the dialog");
-    Get<InputField>("EditNicknameDialog/Card/Content/Field")->SetValue(name);
+    const auto field = Get<InputField>("EditNicknameDialog/Card/Content/Field");
+    field->SetValue(name);
     Seconds(0.5);
+    EXPECT_TRUE(field->IsFocused());
   };
   open();
   type("A1");
