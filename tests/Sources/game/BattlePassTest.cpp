@@ -7,6 +7,7 @@
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassSeason.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Screens/BattlePass/BattlePassPrizeContentUI.h"
 #include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/Events/BattlePassEvents.h"
@@ -256,6 +257,19 @@ TEST_F(BattlePassTest, AMonthBringsEveryPrizeOnce) {
   ShowStartScreen();
   EXPECT_EQ(Season().SeasonIndex(), 1);
   EXPECT_FALSE(manager.IsBattlePassCarNoLongerAvailable(ironwood));
+}
+
+TEST_F(BattlePassTest, TheCarOfAPastSeasonIsHadElsewhere) {
+  using enum EUnlockSource;
+  StartFirstSeason();
+  for (const auto& [aurora, ironwood] :
+       {std::pair(BattlePass, BattlePass), {SpecialOffer, BattlePass}, {SpecialOffer, Shop}}) {
+    EXPECT_EQ(UnlockItemTypeExtensions::GetUnlockSource(Kind::Car, 30), aurora) << Season().SeasonIndex();
+    EXPECT_EQ(UnlockItemTypeExtensions::GetUnlockSource(Kind::Car, 31), ironwood) << Season().SeasonIndex();
+    Season().Claim().ClaimFreeAtStage(0);  // or it would wait
+    StartAgainAfter(lengthOfSeason);
+    ShowStartScreen();
+  }
 }
 
 TEST_F(BattlePassTest, AConfigWithoutDataLeavesTheSeasons) {

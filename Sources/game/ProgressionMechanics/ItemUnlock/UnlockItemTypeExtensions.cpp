@@ -150,8 +150,9 @@ static EUnlockSource CarSource(int carId) {
   }
   const Ref<BattlePassManager>& battlePass = The::BattlePassManager();
   if (!battlePass || !car) return EUnlockSource::Unavailable;
-  bool isOver = battlePass->SeasonIsBeenStarted(battlePass->CurrentSeasonIndex()) &&
-                !(battlePass->IsBattlePassAvailableNoSync() && battlePass->IsCurrentSeasonAvailable());
+  bool isOver = battlePass->IsBattlePassCarNoLongerAvailable(carId) ||
+                (battlePass->SeasonIsBeenStarted(battlePass->CurrentSeasonIndex()) &&
+                 !(battlePass->IsBattlePassAvailableNoSync() && battlePass->IsCurrentSeasonAvailable()));
   if (!isOver) return car->UnlockSource();
   return carId == offerCarAfterSeason ? EUnlockSource::SpecialOffer : EUnlockSource::Shop;
 }
