@@ -126,8 +126,13 @@ bool LevelSetupUtility::IsLevelReady() {
 }
 
 void LevelSetupUtility::StartupLevel() {
-  // One that is on its way would open over the race. What leaves the start button free may be left behind.
-  const UIPopupWindowsController& popups = The::UIController()->Popups();
+  UIPopupWindowsController& popups = The::UIController()->Popups();
+  // What comes by itself has come by now, or waits for the next time.
+  if (The::ViewTriggerService() && The::ViewTriggerService()->IsRunning()) {
+    The::ViewTriggerService()->EndWithThisView();
+    popups.RefuseWaiting();
+  }
+  // Another one that is on its way would open over the race. What leaves the start button free may be left.
   const Ref<UIPopupWindowBase>& popup = popups.ActivePopup();
   if (popups.IsAnyPopupShownOrBeingLoaded() && !(popup && !popup->DisableBackgroundInputWhenShown())) return;
   if (!_viewTriggerHandler) return StartupLevelAtOnce();

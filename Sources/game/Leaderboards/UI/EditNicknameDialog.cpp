@@ -60,9 +60,10 @@ Task<> Dialog::ValidateLater(CancelToken token) {
 void Dialog::Validate() {
   const std::string& nickname = inputField->Value();
   const bool isValid = Check(nickname, parameters_->MinLength, parameters_->MaxLength) == NicknameFault::None;
+  const bool isChanged = nickname != parameters_->CurrentNickname;
   validatingIndicator->SetActive(false);
-  tooltip->SetActive(!isValid);
-  saveButton->sceneObject().SetActive(isValid && nickname != parameters_->CurrentNickname);
+  tooltip->SetActive(isChanged && !isValid);  // the first name is the game's own, and has digits
+  saveButton->sceneObject().SetActive(isChanged && isValid);
 }
 
 void Dialog::Finish(bool isSaved) {

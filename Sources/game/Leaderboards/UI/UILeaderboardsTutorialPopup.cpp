@@ -1,5 +1,6 @@
 #include "Sources/game/Leaderboards/UI/UILeaderboardsTutorialPopup.h"
 
+#include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Leaderboards/UI/UILeaderboardScreen.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 
@@ -13,6 +14,7 @@ const engine::TypeInfo& Executor::GetViewType() const {
   return engine::TypeOf<UILeaderboardsTutorialPopup>();
 }
 engine::Task<bool> Executor::ExecuteView() {
+  if (!The::LeaderboardsParameters()->IsFeatureEnabled()) co_return false;
   const auto parameters = engine::New<UIWindowParameters>();
   The::UIController()->ShowPopupInCurrentContext<UILeaderboardsTutorialPopup>(parameters);
   const bool isSeen = co_await parameters->Gone;

@@ -8,7 +8,6 @@
 #include "Sources/game/Data/MonthlyEvent/MonthlyEventsBank.h"
 #include "Sources/game/GoogleInGameAds/GoogleInGameAdsController.h"
 #include "Sources/game/Input/InputController.h"
-#include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
 #include "Sources/game/Leaderboards/UI/UILeaderboardsTutorialPopup.h"
 #include "Sources/game/Level/CrashInterstitial.h"
@@ -74,8 +73,7 @@ Task<> ServicesCreationState::Run() {
         The::ScreenResolutionService(), ServerProjectId, context.appVersion));
     The::SetLeaderboardsServiceProvider(
         New<LeaderboardsServiceProvider>(The::LeaderboardsLogger(), The::UserLoginService()));
-    if (The::LeaderboardsParameters()->IsFeatureEnabled())
-      New<ViewExecutorLeaderboardsTutorial>()->RegisterView();
+    New<ViewExecutorLeaderboardsTutorial>()->RegisterView();
     The::SetCloudSavesService(
         New<CloudSavesService>(context.savesLogger, context.playerSaveBarrier, The::UserLoginService()));
   }

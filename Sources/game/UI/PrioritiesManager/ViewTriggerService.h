@@ -39,6 +39,10 @@ class IViewTriggerService {
   /// then counts it.
   virtual bool MayOneMoreAppear() const = 0;
   virtual void CountAppeared() = 0;
+  /// Whether a view is shown or on its way.
+  virtual bool IsRunning() const = 0;
+  /// Nothing more comes after it.
+  virtual void EndWithThisView() = 0;
 
  protected:
   ~IViewTriggerService() = default;
@@ -113,6 +117,8 @@ class ViewTriggerService final : public engine::Object, public IViewTriggerServi
   void MarkAsShownForced(const engine::TypeInfo& viewType) override;
   bool MayOneMoreAppear() const override;
   void CountAppeared() override;
+  bool IsRunning() const override { return isRunning_; }
+  void EndWithThisView() override { executeList.clear(); }
 
  private:
   struct View {

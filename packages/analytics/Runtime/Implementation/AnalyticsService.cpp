@@ -237,8 +237,8 @@ void AnalyticsService::SendBuffered() {
 void AnalyticsService::Send(const RuntimeEventProfile& profile, const Parameters& additionalValues,
                             const Ref<IParametersFormatter>& formatter, int64_t createdAt) {
   Ref<Event> event = CreateEvent(profile, additionalValues, createdAt);
-  if (!CanSend(*event)) {
-    _logger->Warning(Format("Event {0} not sent.", event->ToText()));
+  if (!CanSend(*event)) {  // a step that was passed before, as most are
+    _logger->Print(Format("Event {0} not sent.", event->ToText()));
     return;
   }
   for (const std::string& id : profile.AttachedEvents()) {

@@ -15,6 +15,7 @@
 #include "engine/host/Application.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/InputField.h"
+#include "tests/Sources/game/DailyGame.h"
 #include "tests/Sources/game/OnlineGame.h"
 
 using namespace engine;
@@ -167,6 +168,11 @@ TEST_F(LadderOnlineTest, ANameOfLatinLettersIsSavedAndSent) {
     EXPECT_TRUE(field->IsFocused());
   };
   open();
+  Press("UIEditPlayerAccountScreen/AccountCard");
+  WaitUntil([&] { return CanPress("EditNicknameDialog/Close"); }, "the dialog");
+  EXPECT_FALSE(Scene::FindObject("EditNicknameDialog/Card/Content/Hint"))
+      << "nobody has typed " << Account().nickname.Value();
+  Press("EditNicknameDialog/Close");
   type("A1");
   EXPECT_FALSE(Scene::FindObject("EditNicknameDialog/Save"));
   EXPECT_TRUE(Scene::FindObject("EditNicknameDialog/Card/Content/Hint"));
@@ -235,6 +241,27 @@ TEST_F(LadderOnlineTest, ItIsExplainedOnce) {
   Seconds(20);
   EXPECT_EQ(popups.find("UILeaderboardsTutorialPopup"), popups.npos) << popups;
   EXPECT_NE(popups.find("StartScreenUI"), popups.npos) << popups;
+}
+
+TEST(LadderOpensTest, ItIsExplainedAfterTheRaceThatOpensIt) {
+  DailyGame game(13, "UILeaderboardsTutorialPopup");
+  game.PlayLevel();
+  game.Press("UILeaderboardsTutorialPopup/Yes");
+  game.WaitForScreen<UILeaderboardScreen>();
+}
+
+TEST(LadderOpensTest, WhoStartsBeforeTheExplanationAppearsSeesItNextTime) {
+  DailyGame game(13, "UILeaderboardsTutorialPopup");
+  game.WaitForScreen<StartScreenUI>();
+  The::PlayerProfile()->SetCompletedLevelsCount(14);
+  The::ViewTriggerService()->Trigger(EViewTrigger::RaceFinish);
+  The::LevelSetupUtility()->StartupLevel();
+  game.WaitUntil([] { return Level::Current() && Level::Current()->IsStarted(); }, "the race");
+  game.Seconds(2);
+  EXPECT_FALSE(The::UIController()->Popups().ActivePopup());
+  game.WaitForNextLevel();
+  The::ViewTriggerService()->Trigger(EViewTrigger::RaceFinish);
+  game.Press("UILeaderboardsTutorialPopup/Yes");
 }
 
 TEST_F(LadderOnlineTest, OthersMayHaveWhatCameWithALaterVersion) {

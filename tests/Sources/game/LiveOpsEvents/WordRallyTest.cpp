@@ -11,7 +11,7 @@ namespace {
 class WordRallyTest : public LiveEventsTest {
  protected:
   WordRallyTest() {
-    Play(14);
+    Play(16);
     GoTo("2026-03-07 12:00:00");  // a Saturday
   }
   static Ref<LiveOpsEventWordRally> Rally() { return As<LiveOpsEventWordRally>(EventOf("word_rally")); }

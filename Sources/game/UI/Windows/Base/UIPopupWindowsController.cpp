@@ -67,6 +67,7 @@ engine::Task<> Popups::TryShowNext(bool needFrameDelay) {
   popupsQueue.erase(next);
   isAnyPopupShownOrBeingLoaded_ = true;
   wasClearedWhileLoading_ = false;
+  beingLoaded_ = popup.WindowParameters;
   try {
     if (popup.WindowParameters && !popup.WindowParameters->CanShowWindow()) {  // it has waited for too long
       GoOn();
@@ -84,6 +85,7 @@ engine::Task<> Popups::TryShowNext(bool needFrameDelay) {
 }
 
 void Popups::OnWindowReady(QueuedPopupData popup, const Ref<UIWindowBase>& window) {
+  beingLoaded_ = nullptr;
   activePopup_ = engine::As<UIPopupWindowBase>(window);
   if (window && !activePopup_) engine::LogError(std::string(popup.PopupType->name) + " is no popup");
   if (activePopup_ && !wasClearedWhileLoading_ && Fits(popup)) {
@@ -126,6 +128,19 @@ void Popups::ClearPopupsQueue(bool executeActionAfterAllPopupsWillBeShown) {
   engine::Action<> after = std::exchange(onAfterAllPopupsShown, {});
   for (const QueuedPopupData& popup : dropped) Cancel(popup.WindowParameters);
   if (executeActionAfterAllPopupsWillBeShown) after();
+}
+void Popups::RefuseWaiting() {
+  std::vector<Parameters> refused;
+  std::erase_if(popupsQueue, [&](const QueuedPopupData& popup) {
+    if (!Fits(popup)) return false;
+    refused.push_back(popup.WindowParameters);
+    return true;
+  });
+  if (isAnyPopupShownOrBeingLoaded_ && !activePopup_) {
+    wasClearedWhileLoading_ = true;
+    refused.push_back(std::exchange(beingLoaded_, nullptr));
+  }
+  for (const Parameters& parameters : refused) Refuse(parameters);
 }
 void Popups::ExecuteActionAfterAllPopupsWillBeShown(const engine::Action<>& action) {
   // One that was asked for just now waits for the next frame.

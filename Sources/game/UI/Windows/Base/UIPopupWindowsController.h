@@ -50,13 +50,17 @@ class UIPopupWindowsController final : public engine::Object {
   void OnPopupShowingContextHasChanged(Contexts currentContext);
   /// For a game that begins anew.
   void ClearPopupsQueue(bool executeActionAfterAllPopupsWillBeShown);
+  /// For a player who goes on: what waits for this screen, or is being loaded, doesn't come any more.
+  void RefuseWaiting();
   /// At once when there is none.
   void ExecuteActionAfterAllPopupsWillBeShown(const engine::Action<>& action);
 
   std::vector<const engine::TypeInfo*> GetPresentPopupTypes() const;
   bool IsAnyPopupInQueue() const { return !popupsQueue.empty(); }
   const engine::Ref<UIPopupWindowBase>& ActivePopup() const { return activePopup_; }
-  bool IsAnyPopupShownOrBeingLoaded() const { return isAnyPopupShownOrBeingLoaded_; }
+  bool IsAnyPopupShownOrBeingLoaded() const {
+    return activePopup_ || (isAnyPopupShownOrBeingLoaded_ && !wasClearedWhileLoading_);
+  }
   Contexts CurrentContext() const { return currentContext_; }
   bool ArePopupsMuted() const { return arePopupsMuted_; }
   void SetArePopupsMuted(bool muted) { arePopupsMuted_ = muted; }
@@ -77,6 +81,7 @@ class UIPopupWindowsController final : public engine::Object {
   std::vector<QueuedPopupData> popupsQueue;
   engine::Action<> onAfterAllPopupsShown;
   bool wasClearedWhileLoading_ = false;
+  Parameters beingLoaded_;
   engine::Ref<UIPopupWindowBase> activePopup_;
   bool isDisposed_ = false, isAnyPopupShownOrBeingLoaded_ = false, arePopupsMuted_ = false;
   Contexts currentContext_ = Contexts::None;

@@ -2,6 +2,7 @@
 #include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventCurrencyAnimator.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventWidget.h"
+#include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/animation/Animator.h"
 #include "engine/tasks/Wait.h"
@@ -74,12 +75,6 @@ Ref<UIFlyOrigin> Widget::FlyOrigin() const {
 }
 
 Task<> Widget::RunCollectibleBurst(CancelToken token) {
-  const auto screen = GetInParents<UIWindowBase>();
-  silence_.emplace(screen);
-  collectibleBurstAnimator->targetObject = &static_cast<engine::RectTransform&>(screen->transform());
-  collectibleBurstAnimator->CurrencyStart = &FlyOrigin()->Rect();
-  collectibleBurstAnimator->CurrencyFinish = tokenIconContainer;
-
   const int count = _currentEvent->PendingVisualTokens(), acquired = _currentEvent->AcquiredTokens();
   const int bonus = std::clamp(_currentEvent->PendingVisualBonusTokens(), 0, count);
   const auto reached = StepOfTokensToCome();  // then its bar fills up
@@ -89,6 +84,15 @@ Task<> Widget::RunCollectibleBurst(CancelToken token) {
   burst_ = {std::max(before, 0), required, final};
   DisplayProgress(burst_.displayed, burst_.required);
 
+  // Popups that come by themselves come first: later they would meet a player who is about to start.
+  do {
+    co_await engine::NextFrame(engine::Point::Update, token);
+  } while (The::ViewTriggerService()->IsRunning());
+  const auto screen = GetInParents<UIWindowBase>();
+  silence_.emplace(screen);
+  collectibleBurstAnimator->targetObject = &static_cast<engine::RectTransform&>(screen->transform());
+  collectibleBurstAnimator->CurrencyStart = &FlyOrigin()->Rect();
+  collectibleBurstAnimator->CurrencyFinish = tokenIconContainer;
   co_await engine::Delay(collectibleBurstStartDelay + collectibleBurstHoldDelay, token);
   burstTokenSound.Play();
   co_await PlayBurstStage(count - bonus, token);
