@@ -285,8 +285,8 @@ TEST_F(SpecialOffersTest, TheGamesOwnOnesTakeTurns) {
     }
     return seen;
   };
-  EXPECT_EQ(turns(14, 3), "");
-  EXPECT_EQ(turns(15, 11), "5 5 5 ") << "a day, and four days later again";
+  EXPECT_EQ(turns(15, 3), "");
+  EXPECT_EQ(turns(16, 11), "5 5 5 ") << "a day, and four days later again";
   profile().BattlePassData().currentSeason = 1;  // the first one's last prize is for sale only now
   EXPECT_EQ(turns(70, 16), "3 8 2 7 9 5 3 8 2 7 ");
   UnlockCommonHelper::ReceiveItem(Kind::Car, 6, {}, {});

@@ -162,6 +162,31 @@ TEST_F(WindowsTest, APopupWaitsForItsScreen) {
   TakeLog();
 }
 
+TEST_F(WindowsTest, APopupThatIsBeingLoadedCanStillBeRefused) {
+  struct SlowWindows : IUIWindowsProvider {
+    WindowReady ready;
+    void GetWindowAsync(const TypeInfo&, const WindowReady& callback) override { ready = callback; }
+    EScreenTransitionState ScreenTransitionState() const override { return EScreenTransitionState::None; }
+  } slow;
+  const auto popups = New<UIPopupWindowsController>(slow);
+  popups->OnPopupShowingContextHasChanged(EPopupShowingContexts::StartScreen);
+  const auto gift = New<UIWindowParameters>(), offer = New<UIWindowParameters>();
+  popups->ShowPopup(TypeOf<GiftPopup>(), gift, EPopupEnqueueBehaviourType::EnqueueNew);
+  popups->ShowPopup(TypeOf<OfferPopup>(), offer, EPopupEnqueueBehaviourType::EnqueueNew);
+  WaitUntil([&] { return popups->IsAnyPopupShownOrBeingLoaded(); }, "the gift is being loaded");
+  popups->RefuseWaiting();
+  EXPECT_FALSE(popups->IsAnyPopupShownOrBeingLoaded());
+  for (const auto& parameters : {gift, offer}) {
+    ASSERT_TRUE(parameters->Gone.Done());
+    EXPECT_FALSE(*parameters->Gone.Started()->value);
+  }
+  ui->GetWindowAsync(TypeOf<GiftPopup>(), slow.ready);
+  Seconds(1);
+  EXPECT_FALSE(popups->ActivePopup());
+  popups->Dispose();
+  TakeLog();
+}
+
 TEST_F(WindowsTest, AWindowThatIsMissingBlocksNothing) {
   Go<StartScreenUI>();
   ui->ChangeScreenUITo<LostScreenUI>();
