@@ -3,6 +3,7 @@
 
 #include "Sources/Common/Localization/LocalizationDataConfig.h"
 #include "Sources/Common/Localization/Localizer.h"
+#include "Sources/game/Sound/SoundsBank.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Log.h"
 #include "engine/reflection/Type.h"
@@ -18,12 +19,14 @@ namespace {
 class Names {
  public:
   Names() {
-    static const std::regex quoted(R"re("((?:[^"\\\n]|\\.)*)")re");
+    static const std::regex quoted(R"re("((?:[^"\\\n]|\\.)*)")re"), sound(R"re(\{\s*"ID":\s*(\d+)\s*\})re");
     ForEachContentFile([&](const std::string& name, const std::filesystem::path& file) {
       if (file.extension() != ".json" || name.starts_with("Texts/") || name.starts_with("Models/")) return;
       const std::string text = Files::Read(file);
       for (std::sregex_iterator found(text.begin(), text.end(), quoted), end; found != end; ++found)
         Add((*found)[1]);
+      for (std::sregex_iterator found(text.begin(), text.end(), sound), end; found != end; ++found)
+        sounds_.insert(std::stoi((*found)[1]));
     });
     FindInSources(R"re("((?:[^"\\\n]|\\.)*)")re", [&](const std::string&, const std::string& name) {
       Add(name);
@@ -37,6 +40,7 @@ class Names {
              return std::regex_match(name, pattern);
            });
   }
+  bool HasSound(int id) const { return sounds_.contains(id); }
 
  private:
   void Add(const std::string& name) {
@@ -44,6 +48,7 @@ class Names {
     names_.insert(Localizer::TextToLocalizationKey(name));
   }
   std::set<std::string> names_;
+  std::set<int> sounds_;
   std::vector<std::regex> patterns_;
 };
 
@@ -57,6 +62,10 @@ void CheckLeftovers() {
     const std::string address = name.substr(0, name.rfind('.'));
     if (!names.Has(address) && !names.Has(file.stem())) LogError(name + ": nothing shows it");
   });
+  if (auto bank = Assets::Get<Ortavia::Velodash::Sound::SoundsBank>("DataBanks/SoundsBank"))
+    for (const auto& item : bank->Items())
+      if (!names.HasSound(item->ID()))
+        LogError("DataBanks/SoundsBank: " + item->Event + ": nothing plays it");
   auto config = Assets::Get<LocalizationDataConfig>("DataBanks/LocalizationDataConfig");
   const auto* texts = config ? config->TryGetLocalizedString(ELocaleLanguage::English) : nullptr;
   if (!texts) return;

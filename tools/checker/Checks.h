@@ -17,7 +17,7 @@ void CheckWindows();
 void CheckTexts();
 /// Words that don't fit, in any language on any screen.
 void CheckFit();
-/// Pictures, parts, windows and texts that nothing uses any more.
+/// Pictures, parts, windows, texts and sounds that nothing uses any more.
 void CheckLeftovers();
 
 /// `name` is the path below content/.

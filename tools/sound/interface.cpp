@@ -140,17 +140,6 @@ Mono Chest() {  // the lid creaks, light comes out
   Add(out, Phrase("D5:0.5 F#5:0.5 A5:0.5 D6:0.5 F#6:0.5 A6:2", kStep, {bell}), 0.8, Samples(0.47));
   return out;
 }
-Mono ChestShake(int grain) {  // something in there wants out
-  Random random("shake" + std::to_string(grain));
-  Mono out;
-  for (int i = 0; i < 5; ++i) {
-    const double at = 0.085 * i + 0.02 * random.Unit(), force = 0.6 + 0.4 * random.Unit();
-    Add(out, Tom(i % 2 ? 150 : 128, force), 0.5, Samples(at));
-    Add(out, Rim(force), 0.5, Samples(at + 0.008));
-    Add(out, Bell(Pitch(i % 2 ? "A6" : "D7"), 0.12, 0.5), 0.16 * force, Samples(at + 0.03));
-  }
-  return out;
-}
 Mono Card(int grain) {  // a thumb flicks it, and it lies on the table
   Random random("card" + std::to_string(grain));
   Sweep paper;
@@ -185,17 +174,6 @@ Mono WheelStop() {  // the last peg, and there it stands
   Add(out, Tom(120, 0.9), 0.6, Samples(0.11));
   Add(out, Phrase("D5+A5:2", kStep, {wood, bell}), 0.7, Samples(0.11));
   return out;
-}
-Mono Counter(int grain) {  // a number that runs: as small as a sound can be
-  Mono m = Bell(Pitch("D6"), 0.07, 0.5 * Touch(grain));
-  Add(m, Rim(0.35), 0.5);
-  m.resize(Samples(0.05));
-  for (int i = 0; i < 1200; ++i) m[m.size() - 1 - i] *= float(i / 1200.0);
-  return m;
-}
-Mono Notification() {  // a knock on the door, from far away
-  return Phrase("A5:0.75 D6:2", kStep,
-                {{0.45, [](double p, double length) { return Bell(p, 0.3 + length, 0.6); }}});
 }
 Mono Beat(const char* kick, const char* snare, bool crash, double step = kStep) {  // drums under a fanfare
   Mono out;
@@ -253,14 +231,11 @@ void AddInterface(Work& work) {
     const std::string end = "-" + std::to_string(grain + 1);
     sound("click" + end, -25, [=] { return Click(grain); });
     sound("tick" + end, -29, [=] { return Tick(grain); });
-    sound("counter" + end, -31, [=] { return Counter(grain); });
     sound("card" + end, -24, [=] { return Card(grain); });
     sound("wheel-tick" + end, -26, [=] { return WheelTick(grain); });
-    sound("chest-shake" + end, -23, [=] { return ChestShake(grain); });
   }
   sound("wheel-start", -22, WheelStart);
   sound("wheel-stop", -20, [] { return In(WheelStop(), 0.4, 0.2); });
-  sound("notification", -26, [] { return In(Notification(), 0.5, 0.3); });
   sound("car-new", -17, [] {  // the curtain rises, and there it is
     Mono m = Air(0.95, 260, 5200, 0.9);
     for (int i = 0; i < 8; ++i) Add(m, Snare(0.2 + 0.08 * i), 0.35, Samples(0.111 * i));
@@ -282,15 +257,6 @@ void AddInterface(Work& work) {
     Add(m, Tom(118, 0.9), 0.7);
     Add(m, Phrase("A5:1 D6:2", kStep, {wood, bell}), 0.7, Samples(0.09));
     return In(std::move(m), 0.4, 0.2);
-  });
-  sound("gift", -20, [] {  // a musical box for those who come back
-    return In(Phrase("D6:1 F#6:1 A6:1 F#6:1 B6:1 A6:3", kStep * 0.9,
-                     {{0.5, [](double p, double length) { return Bell(p / 2, 0.35 + length, 0.7); }}}),
-              0.8, 0.35);
-  });
-  sound("level-up", -18, [] {
-    return Fanfare("D5:0.5 F#5:0.5 A5:0.5 D6:0.5 F#5+A5+D6:1 A5+D6+F#6:5", "x...x.", "....x", true,
-                   {brass, wood, bell});
   });
   sound("tab", -26, Tab);
   sound("popup-in", -25, [] {

@@ -32,12 +32,18 @@ TEST(ContentCheckTest, NamesWhatWouldOnlyBeNoticedInTheGame) {
            {"name": "Lost", "rect": {"anchor": "top", "position": [0, -2000]}, "Image": {}, "Button": {}},
            {"name": "High", "rect": {"anchor": "top", "position": [0, -1500]}, "Image": {}, "Button": {}},
            {"name": "Low", "rect": {"anchor": "bottom", "position": [0, 900]}, "Image": {}, "Button": {}}]})"},
+                   {"UI/Parts/Forgotten.json", R"({"rect": "stretch"})"},
+                   {"UI/Parts/QuestRow.json", R"({"rect": "stretch"})"},  // the only one that plays its sound
                    {"DataBanks/CarTiresBank.json",
                     R"({"CarTiresBank": {"carTires": [{"tirePrefab": "Models/Tires/Grip",
                                            "data": {"tireName": {"defaultText": "Hexagon"}}}]}})"}});
   const std::string texts = folder.path / "Texts/German.json";
   std::string german = Files::Read(texts);
   std::filesystem::remove(texts);
+  const std::string english = folder.path / "Texts/English.json";
+  std::string words = Files::Read(english);
+  std::filesystem::remove(english);
+  Files::Write(english, words.insert(words.find("\"shield\""), "\"unsaid\": \"Nobody says this\", "));
   Files::Write(texts, german.replace(german.find("\"shield\""), 8, "\"schild\""));
 
   const std::string faults = Check(folder.path);
@@ -53,6 +59,9 @@ TEST(ContentCheckTest, NamesWhatWouldOnlyBeNoticedInTheGame) {
            "UI/Screen/Tight: Lost leaves the screen (English at 9:16",
            "UI/Screen/Tight: High and Low overlap (English at 9:21",
            "DataBanks/CarTiresBank.json: \"Hexagon\" has no translation",
+           "UI/Parts/Forgotten.json: nothing shows it",
+           "DataBanks/SoundsBank: Quest: nothing plays it",
+           "Texts: unsaid: nothing says it",
            "Texts/German: schild: there is no such text in English",
            "Texts/German: shield: \"Shield\" has no translation",
        }) {

@@ -1,4 +1,6 @@
 // The small things on the race screen that drive themselves.
+#include "Sources/Common/Update/UpdateLayersManager.h"
+#include "Sources/Common/Update/UpdatesSystem.h"
 #include "Sources/game/Data/ItemEnumerations.h"
 #include "Sources/game/Screens/GameplayScreen/UIBoostersWidgetsList.h"
 #include "Sources/game/Screens/GameplayScreen/UICountersWidgetsList.h"
@@ -96,6 +98,7 @@ TEST_F(RaceWidgetsTest, ACounterComesWithItsFirstChangeAndIsTriedAgain) {
 }
 
 TEST_F(RaceWidgetsTest, ZombiesAreCountedDownOneRollAfterAnother) {
+  Ortavia::UpdateLayersManager::Create(Ortavia::UpdatesSystem::Instance());
   auto screen = Show("UI/Screen/ZombieModeGameScreenUI")->Get<ZombieModeGameScreenUI>();
   auto model = New<ZombieModeGameScreenUI::Model>(12);
   auto left = [&] {
