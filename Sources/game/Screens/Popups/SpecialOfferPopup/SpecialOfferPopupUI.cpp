@@ -77,7 +77,8 @@ void Popup::InitInternal() {
 
 bool Popup::Parameters::CanShowWindow() const {
   const auto offer = The::SpecialOffersManager()->GetOffer(SpecialOfferID);
-  return !offer || offer->IsStarted() || offer->IsHiddenAvailable();  // a wrong id is a fault, which is logged
+  return !offer || offer->IsStarted() ||
+         offer->IsHiddenAvailable();  // a wrong id is a fault, which is logged
 }
 
 Ref<SpecialOfferImplementationBase> Popup::FindOffer(const Ref<Parameters>& parameters) const {
