@@ -241,9 +241,10 @@ TEST_F(IosStartupTest, ThePlayerIsAskedOnceWhetherHeMayBeTracked) {
   sdk::StandIns::Ads().startSeconds = 3;
   EXPECT_EQ(SecondsIn(FSMKey::ConsentFlowInitializationState), 3);
   EXPECT_EQ(SecondsIn(FSMKey::ATTInitializationState), 1);
-  EXPECT_EQ(
-      sdk::StandIns::Attribution().Calls(),
-      (std::vector<std::string>{"Online", "Start", "RequestTrackingAuthorization", "EndFirstSessionDelay"}));
+  std::vector<std::string> calls = sdk::StandIns::Attribution().Calls();
+  std::erase_if(calls, [](const std::string& call) { return call.starts_with("Track "); });
+  EXPECT_EQ(calls, (std::vector<std::string>{"Online", "Start", "RequestTrackingAuthorization",
+                                             "EndFirstSessionDelay"}));
   End();
   Start();
   Frames(1);

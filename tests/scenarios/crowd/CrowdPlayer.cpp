@@ -232,6 +232,7 @@ void CrowdPlayer::Play(double minutes) {
     if (std::exchange(leaves_, false)) Leave();
   }
   books_.Check();
+  if (!races_) Complain("he never got to a race: " + WhereHeIs());
 }
 
 void CrowdPlayer::Race() {
@@ -343,7 +344,8 @@ void CrowdPlayer::LookAround() {
   if (temper_.network == Temper::Network::ComesAndGoes && Chance(0.02)) ChangeNetwork();
   const bool isPopup = bool(The::UIController()->Popups().ActivePopup());
   const double back = searches_ ? 0.2 : 0.03;
-  if (Chance(isPopup ? std::max(back, temper_.closing) : back)) {
+  // Some popups want an answer, so nobody relies on the back key alone.
+  if (Chance(isPopup ? std::max(back, 0.8 * temper_.closing) : back)) {
     Note("back");
     Input::PressKey(Key::Back);
     return Frames(1);

@@ -18,7 +18,6 @@ static void Play(const Temper& temper, double minutes) {
   const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
   std::printf("%s: %d races, %d presses, %.1f s\n", temper.ToText().c_str(), player.Races(), player.Presses(),
               took.count());
-  EXPECT_GT(player.Races(), 0);
 }
 
 TEST(CrowdTest, SomePlayTheirFirstMinutes) {

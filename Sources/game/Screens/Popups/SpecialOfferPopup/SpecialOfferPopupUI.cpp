@@ -75,6 +75,12 @@ void Popup::InitInternal() {
   view->buyOfferButton->Clicked.Subscribe<&Popup::OnBuyOfferButtonClicked>(this);
 }
 
+bool Popup::Parameters::CanShowWindow() const {
+  const auto offer = The::SpecialOffersManager()->GetOffer(SpecialOfferID);
+  return !offer || offer->IsStarted() ||
+         offer->IsHiddenAvailable();  // a wrong id is a fault, which is logged
+}
+
 Ref<SpecialOfferImplementationBase> Popup::FindOffer(const Ref<Parameters>& parameters) const {
   std::string fault;
   Ref<SpecialOfferImplementationBase> offer;
@@ -82,7 +88,7 @@ Ref<SpecialOfferImplementationBase> Popup::FindOffer(const Ref<Parameters>& para
     fault = "Required window parameters were not provided!";
   } else if (offer = The::SpecialOffersManager()->GetOffer(parameters->SpecialOfferID); !offer) {
     fault = engine::Format("SpecialOfferImplementation not found by ID {0}", parameters->SpecialOfferID);
-  } else if (!offer->IsStarted() && !offer->IsHiddenAvailable()) {
+  } else if (!parameters->CanShowWindow()) {
     fault = "SpecialOfferImplementation not IsSpecialOfferEnabledAndStarted";
   }
   if (fault.empty()) return offer;

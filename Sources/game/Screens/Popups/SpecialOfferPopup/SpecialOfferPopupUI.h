@@ -25,6 +25,8 @@ class SpecialOfferPopupUIBase : public UIPopupWindowBase {
     bool ManualShow = false;  // the player asked for it
     EPopupShowingContexts ShowingContexts{};
     engine::Ref<Car> carDefinition;  // of an offer of a car
+
+    bool CanShowWindow() const override;  // the offer may end while its popup waits
   };
 
   void Show(const engine::Ref<UIWindowParameters>& parameters) override;

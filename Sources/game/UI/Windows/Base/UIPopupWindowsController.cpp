@@ -50,6 +50,10 @@ bool Popups::Fits(const QueuedPopupData& popup) const {
   return currentContext_ != Contexts::None && Holds(popup.ShowingContext, currentContext_);
 }
 
+bool Popups::CanShow(const QueuedPopupData& popup) {
+  return !popup.WindowParameters || popup.WindowParameters->CanShowWindow();
+}
+
 engine::Task<> Popups::TryShowNext(bool needFrameDelay) {
   Ref<Popups> keep(this);
   if (needFrameDelay) co_await engine::EndOfFrame();
@@ -69,7 +73,7 @@ engine::Task<> Popups::TryShowNext(bool needFrameDelay) {
   wasClearedWhileLoading_ = false;
   beingLoaded_ = popup.WindowParameters;
   try {
-    if (popup.WindowParameters && !popup.WindowParameters->CanShowWindow()) {  // it has waited for too long
+    if (!CanShow(popup)) {
       GoOn();
       co_return Refuse(popup.WindowParameters);
     }
@@ -88,6 +92,10 @@ void Popups::OnWindowReady(QueuedPopupData popup, const Ref<UIWindowBase>& windo
   beingLoaded_ = nullptr;
   activePopup_ = engine::As<UIPopupWindowBase>(window);
   if (window && !activePopup_) engine::LogError(std::string(popup.PopupType->name) + " is no popup");
+  if (activePopup_ && !wasClearedWhileLoading_ && !CanShow(popup)) {
+    GoOn();
+    return Refuse(popup.WindowParameters);
+  }
   if (activePopup_ && !wasClearedWhileLoading_ && Fits(popup)) {
     activePopup_->WindowHidden.Subscribe<&Popups::OnActivePopupHidden>(this);
     try {

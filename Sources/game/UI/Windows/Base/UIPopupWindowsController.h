@@ -73,6 +73,7 @@ class UIPopupWindowsController final : public engine::Object {
   };
   engine::Task<> TryShowNext(bool needFrameDelay);
   bool Fits(const QueuedPopupData& popup) const;
+  static bool CanShow(const QueuedPopupData& popup);  // false when it has waited for too long
   void OnWindowReady(QueuedPopupData popup, const engine::Ref<UIWindowBase>& window);
   void OnActivePopupHidden();
   void GoOn();
