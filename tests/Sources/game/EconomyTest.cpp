@@ -195,7 +195,8 @@ class EconomyTest : public testing::Test {
     for (const auto& [path, feature] : {std::pair("Row/Garage", "garage"),
                                         {"Row/Store", "store"},
                                         {"StartScreenUI/Row/Missions", "missions"},
-                                        {"StartScreenUI/Right/Discounts", "discounts"}}) {
+                                        {"StartScreenUI/Right/Discounts", "discounts"},
+                                        {"StartScreenUI/Right/Ladder", "ladder"}}) {
       if (Scene::FindObject(path)) seen_.insert(feature);
     }
     for (const char* place : {"LeftOffers", "RightOffers"}) {
@@ -280,10 +281,11 @@ class EconomyTest : public testing::Test {
 }  // namespace
 
 TEST_F(EconomyTest, FeaturesComeOneAtATimeAndSoonACar) {
-  Play(14);
+  Play(16);
   // The sixth race is lost to the rival, and counts for nothing.
   EXPECT_EQ(news_, (std::vector<std::string>{"0 nitro", "1 garage", "2 chests", "3 rivals", "4 missions",
-                                             "7 quests", "8 bar", "9 season", "12 discounts", "13 store"}));
+                                             "7 quests", "8 bar", "9 season", "12 discounts", "13 store",
+                                             "15 ladder", "16 offers"}));
 }
 
 /// As the model of the economy has it, without what isn't built yet: its players have their second car after

@@ -5,6 +5,7 @@
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventCurrencyAnimator.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupMain.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupSeasonOver.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupWithTimer.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventRewardPopups.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventWidget.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventsContainer.h"
@@ -49,6 +50,23 @@ class LobbyGame : public SeasonGame {
 };
 
 }  // namespace
+
+TEST(SeasonLobbyTest, APopupThatComesByItselfComesBeforeTheTokens) {
+  SeasonGame game("MonthlyEventPopupAnnouncement");
+  game.WaitForPopup<MonthlyEventPopupAnnouncement>()->Close();
+  game.WaitUntilNoPopupIsThere();
+  The::MonthlyEventService()->MarkUnlockAnimationShown();
+  game.Season()->SetAnnouncementShown(false);
+  The::PlayerProfile()->SetCompletedLevelsCount(21);
+  game.Seconds(15);  // else it is no return to the start screen
+  game.PickUp(3);
+  game.WaitForNextLevel();
+  const auto popup = game.WaitForPopup<MonthlyEventPopupAnnouncement>();
+  game.Seconds(5);
+  EXPECT_EQ(game.Season()->PendingVisualTokens(), 3) << "they wait for the player";
+  popup->Close();
+  game.WaitUntil([&] { return game.Season()->PendingVisualTokens() == 0; }, "the tokens fly");
+}
 
 TEST(SeasonLobbyTest, TokensOfARaceFlyIntoTheWidget) {
   LobbyGame game;
