@@ -100,13 +100,20 @@ void Books::In(const char* what, int before, int amount, const std::string& sour
   if (amount <= 0) complain_(Format("{0} brings {1} {2}", source, amount, what));
   balance = {before + amount, true};
   // The results tell it in parts: the prize, what lay on the road, and how often.
-  if (source != "LevelCompletion") promises_.push_back({source + " brings " + what, amount, 0});
+  if (source == "LevelCompletion") return;
+  // A mission's free chest is his, but he may leave it closed.
+  if (source == "SpecialLevelReward") return;
+  Promise promise{source + " brings " + what, amount, amount};
+  for (Promise& other : promises_) {
+    if (other.until == 0 && other.what == promise.what) promise.sum = other.sum += amount;
+  }
+  promises_.push_back(promise);
 }
 
-void Books::CheckPromises(const std::set<int>& shown, double now) {
+void Books::CheckPromises(const std::set<int>& shown, double now, bool moreIsToCome) {
   std::erase_if(promises_, [&](Promise& promise) {
-    if (shown.contains(promise.amount)) return true;
-    if (promise.until == 0) promise.until = now + 4;
+    if (shown.contains(promise.amount) || shown.contains(promise.sum)) return true;
+    if (promise.until == 0 || moreIsToCome) promise.until = now + 4;
     if (now < promise.until) return false;
     complain_(Format("nobody saw that {0}: {1}", promise.what, promise.amount));
     return true;

@@ -28,8 +28,9 @@ class Books {
   void Check();
   /// A press on a price: what is paid next is one of these, or of those before. None: it may be anything.
   void Expect(std::vector<int> prices) { pricesBefore_ = std::exchange(prices_, std::move(prices)); }
-  /// With the numbers that the player saw lately: he must be told what he gets.
-  void CheckPromises(const std::set<int>& shown, double now);
+  /// With the numbers that the player saw lately: he must be told what he gets, at the latest soon after the
+  /// last screen that tells of a race.
+  void CheckPromises(const std::set<int>& shown, double now, bool moreIsToCome);
 
   int paid = 0;  // how often
 
@@ -50,7 +51,8 @@ class Books {
   struct Promise {
     std::string what;
     int amount;
-    double until;  // 0: just made
+    int sum;           // with what else came at once: a popup may tell them together
+    double until = 0;  // 0: just made
   };
   std::vector<Promise> promises_;
 };

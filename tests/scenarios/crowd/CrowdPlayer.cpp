@@ -332,7 +332,9 @@ void CrowdPlayer::LookAround() {
   if (numbers_.size() > 5) numbers_.pop_front();
   std::set<int> shown;
   for (const std::vector<int>& numbers : numbers_) shown.insert(numbers.begin(), numbers.end());
-  if (temper_.pause >= 0.2) books_.CheckPromises(shown, Played());  // else he is gone before he is told
+  const bool isAfterRace = bool(Level::Current());
+  // Who hurries is gone before he is told.
+  if (temper_.pause >= 0.2) books_.CheckPromises(shown, Played(), isAfterRace);
   // Who has seen enough goes for the next race, and tries everything anew that may lead there.
   const double searches = Played() - lastRace_ - 20 - 200 * temper_.curiosity;
   if (searches > 0 && !std::exchange(searches_, true)) timesPressed_.clear();
@@ -436,13 +438,14 @@ void CrowdPlayer::CheckCounters() {
     if (!counter->IsActiveAndEnabled() || !counter->currencyLabel ||
         !counter->currencyLabel->IsActiveAndEnabled())
       continue;
-    // There the prize is paid into it when he has chosen whether to double it.
-    if (NameOfPlace(counter->sceneObject()).find("LevelCompleted") != std::string::npos) continue;
+    // There the prize is paid into it when he has chosen whether to double it, or has opened its chest.
+    const std::string place = NameOfPlace(counter->sceneObject());
+    if (place.find("LevelCompleted") != std::string::npos) continue;
+    if (place.find("SpecialLevelChestRewardScreen") != std::string::npos) continue;
     const std::string words = counter->currencyLabel->PlainText();
     const std::vector<int> numbers = NumbersIn(words);
     if (numbers.size() == 1 && numbers[0] != counter->CurrentAmount())
-      Complain(Format("{0} says {1}, but he has {2}", NameOfPlace(counter->sceneObject()), words,
-                      counter->CurrentAmount()));
+      Complain(Format("{0} says {1}, but he has {2}", place, words, counter->CurrentAmount()));
   }
 }
 

@@ -199,6 +199,9 @@ void Screen::CloseWindow() {
   const auto parameters = std::exchange(parameters_, nullptr);
   if (!parameters) return;
   AddShownWindowDisableInputOverride();  // no chest can be paid any more
+  // Who leaves the first chest closed has its reward all the same.
+  for (const auto& counter : {currencyIndicator, nitroIndicator, shieldIndicator})
+    counter->SetManualUpdateModeState(false);
   parameters->windowClosing();
 }
 

@@ -71,6 +71,17 @@ struct MissionsTest : testing::Test {
     game.Press("SpecialLevelStartScreenUI/Start");
     game.WaitUntil([] { return bool(Level::Current()); }, "the mission");
   }
+  void WinTheBaseFor777Coins() {
+    const RewardItem coins{.RewardItemType = ERewardItemType::Currency, .Amount = 777};
+    The::SpecialLevelsRewardsConfig()->data.specialLevelRewardChests[0].Rewards = {{{{coins, 1}}}};
+    The::SpecialLevelsConfig()->GetByID(2)->ModeParameters<MilitaryBaseGameModeParameters>()->data = {2};
+    The::LevelChanger()->SetSelectedSpecialLevel(The::SpecialLevelsConfig()->GetByID(2));
+    game.WaitForNextLevel();
+    Drive();
+    for (int i = 0; i < 3; ++i) The::RaceEvents()->MilitaryBaseModeTargetDestroyed.Invoke();
+    The::RaceEvents()->PlayerFinished.Invoke();
+    game.WaitForScreen<SpecialLevelChestRewardScreen>(20);
+  }
   void WatchAd(const std::string& button) {
     game.WaitUntil([] { return The::AdsController()->IsRewardedAvailable({}); }, "an ad is loaded");
     sdk::StandIns::Ads().outcome = sdk::StandInAds::Outcome::Watched;
@@ -197,15 +208,7 @@ TEST_F(MissionsTest, TheBaseIsLostTriedAgainAndGivenUp) {
 }
 
 TEST_F(MissionsTest, TheBaseIsWonByItsLastTargetWhateverFollows) {
-  const RewardItem coins{.RewardItemType = ERewardItemType::Currency, .Amount = 777};
-  The::SpecialLevelsRewardsConfig()->data.specialLevelRewardChests[0].Rewards = {{{{coins, 1}}}};
-  The::SpecialLevelsConfig()->GetByID(2)->ModeParameters<MilitaryBaseGameModeParameters>()->data = {2};
-  The::LevelChanger()->SetSelectedSpecialLevel(The::SpecialLevelsConfig()->GetByID(2));
-  game.WaitForNextLevel();
-  Drive();
-  for (int i = 0; i < 3; ++i) The::RaceEvents()->MilitaryBaseModeTargetDestroyed.Invoke();
-  The::RaceEvents()->PlayerFinished.Invoke();
-  game.WaitForScreen<SpecialLevelChestRewardScreen>(20);
+  WinTheBaseFor777Coins();
   const int money = Profile().CurrencyAmount();
   EXPECT_EQ(game.Words("SpecialLevelChestRewardScreen/Counters/Coins"), std::to_string(money - 777))
       << "not told yet";
@@ -213,6 +216,24 @@ TEST_F(MissionsTest, TheBaseIsWonByItsLastTargetWhateverFollows) {
   game.Start();
   game.WaitForLevel();
   EXPECT_EQ(Profile().CurrencyAmount(), money) << "the first chest is won, whether it was opened or not";
+}
+
+TEST_F(MissionsTest, TheCounterTellsOfTheFirstChestWhetherItIsOpenedOrLeft) {
+  const std::string counter = "SpecialLevelChestRewardScreen/Counters/Coins";
+  for (const bool opens : {true, false}) {
+    WinTheBaseFor777Coins();
+    const int money = Profile().CurrencyAmount();
+    EXPECT_EQ(game.Words(counter), std::to_string(money - 777));
+    if (opens) {
+      game.Press("SpecialLevelChestRewardScreen/Open");
+      game.WaitUntil([] { return IsThere("SpecialLevelChestRewardScreen/OpenForAd"); }, "the second chest");
+      EXPECT_EQ(game.Words(counter), std::to_string(money));
+    }
+    game.Press("SpecialLevelChestRewardScreen/Leave");
+    EXPECT_EQ(game.Words(counter), std::to_string(money)) << opens;
+    game.WaitForScreen<StartScreenUI>(30);
+    game.WaitForLevel();
+  }
 }
 
 TEST_F(MissionsTest, NothingComesBackBehindTheSheetsThatClose) {
