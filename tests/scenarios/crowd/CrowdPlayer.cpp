@@ -440,8 +440,9 @@ void CrowdPlayer::CheckCounters() {
       continue;
     // There the prize is paid into it when he has chosen whether to double it, or has opened its chest.
     const std::string place = NameOfPlace(counter->sceneObject());
-    if (place.find("LevelCompleted") != std::string::npos) continue;
-    if (place.find("SpecialLevelChestRewardScreen") != std::string::npos) continue;
+    constexpr const char* screens[] = {"LevelCompleted", "SpecialLevelChestRewardScreen",
+                                       "SecretBoxScreenUI"};
+    if (std::ranges::any_of(screens, [&](auto screen) { return place.find(screen) != place.npos; })) continue;
     const std::string words = counter->currencyLabel->PlainText();
     const std::vector<int> numbers = NumbersIn(words);
     if (numbers.size() == 1 && numbers[0] != counter->CurrentAmount())
