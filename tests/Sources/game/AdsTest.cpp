@@ -158,7 +158,7 @@ TEST(AdsTest, NobodyIsInterruptedUnlessASettingSaysSo) {
   game.WaitForNextLevel();
   game.Seconds(3);
   EXPECT_EQ(game.Heard(), "View ad_interstitial_levels\n");
-  EXPECT_FALSE(The::UIController()->Popups().ActivePopup());
+  EXPECT_FALSE(Scene::FindObject("NoAdsFlowStepOnePopup"));
   EXPECT_EQ(The::NoAdsFlowService()->CurrentStep(), NoAdsFlowStep::Step1);
 }
 

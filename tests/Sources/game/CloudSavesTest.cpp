@@ -135,6 +135,7 @@ TEST_F(LostSavesTest, WhoHasLevelsOnTheDeviceMayStayWithThemAndIsAskedAgain) {
 }
 
 TEST_F(LostSavesTest, PointsThatWereOnTheirWayAreNotSentAgain) {
+  WaitUntil(&LevelSetupUtility::IsLevelReady, "a level", 30);
   The::PlayerProfile()->AddLeaderboardsScore(30, ECurrencyIncomeSource::DebugMenu, 1);
   The::LevelEvents()->LevelCompleted(true);  // the save goes first
   WaitUntil([this] { return SavesSent() == 2 && The::PlayerProfile()->PlayerAccount().UnsentScore() == 0; },

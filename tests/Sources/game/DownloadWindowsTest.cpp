@@ -4,6 +4,7 @@
 #include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/game/Bundles/BundlesStorageURLProvider.h"
 #include "Sources/game/Bundles/LevelContentDownloadManager.h"
+#include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Parameters/LevelContentDownloadParameters.h"
 #include "Sources/game/PlayerProfile/PlayedLevels.h"
@@ -194,6 +195,7 @@ TEST(DownloadWindowsTest, NothingIsSaidOfALevelUntilItCannotBeHad) {
   EXPECT_FALSE(Scene::FindObject("DownloadErrorPopup"));
   EXPECT_FALSE(Scene::FindObject("DownloadBarUI"));
 
+  The::LeaderboardsParameters()->data.FeatureEnabled = false;  // or its explanation comes first
   The::PlayedLevels()->SetCompletedLevelsCount(20);
   game.GoToNextLevel();
   game.WaitUntil([] { return WindowsGame::IsShown("DownloadErrorPopup"); }, "the popup", 60);
