@@ -91,8 +91,8 @@ void CarTable::FillRows(int placeInRace) {
 
   list.assign(ofBots_.begin(), ofBots_.begin() + std::ssize(bots));
   const int ownPlace = std::clamp(placeInRace, 1, int(bots.size()) + 1);
-  list.insert(list.begin() + ownPlace - 1, playerEntity);
-  bots.insert(bots.begin() + ownPlace - 1, {ownPlace, nullptr});
+  list.insert(list.begin() + (ownPlace - 1), playerEntity);
+  bots.insert(bots.begin() + (ownPlace - 1), {ownPlace, nullptr});
   NicknamesBank::Reserved taken;
   for (size_t i = 0; i < list.size(); ++i) {
     const Ref<CarActor>& bot = bots[i].second;
