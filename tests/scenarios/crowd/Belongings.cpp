@@ -6,6 +6,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
 #include "engine/core/Format.h"
 #include "engine/reflection/Type.h"
 
@@ -54,6 +55,9 @@ std::string Difference(const Belongings& before, const Belongings& after) {
 
 void Books::Open(const Ref<Object>& self) {
   Forget();
+  came.clear();
+  The::ItemEvents()->BoosterChargesIncoming +=
+      {self, [this](EBoosterType type, int, int amount, auto) { came["charges " + NameOf(type)] += amount; }};
   The::CurrencyEvents()->PlayerCurrencyIncoming +=
       {self, [this](int before, int amount, ECurrencyIncomeSource source, int) {
          In("money", before, amount, NameOf(source));
@@ -99,6 +103,7 @@ void Books::In(const char* what, int before, int amount, const std::string& sour
         Format("{0}: {1} had come to {2}, but {3} finds {4}", what, what, balance.amount, source, before));
   if (amount <= 0) complain_(Format("{0} brings {1} {2}", source, amount, what));
   balance = {before + amount, true};
+  came[what] += amount;
   // The results tell it in parts: the prize, what lay on the road, and how often.
   if (source == "LevelCompletion") return;
   // A mission's free chest is his, but he may leave it closed.

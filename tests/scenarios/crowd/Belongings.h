@@ -32,7 +32,8 @@ class Books {
   /// last screen that tells of a race.
   void CheckPromises(const std::set<int>& shown, double now, bool moreIsToCome);
 
-  int paid = 0;  // how often
+  int paid = 0;     // how often
+  Belongings came;  // balances and charges, since the start of the game
 
  private:
   struct Balance {

@@ -13,9 +13,12 @@
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Race/CarsRaceDataUpdateSystem.h"
 #include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
@@ -100,11 +103,20 @@ std::string AllWords() {
   return words;
 }
 
+/// Whoever ends the game before a reward that he sees still gets it, after the last frame.
+Belongings hadAtTheEnd;
+const bool looksAtTheEnd = FrameLoop::OnEnd([] {
+  if (The::PlayerProfile()) hadAtTheEnd = WhatThePlayerHas();
+});
+
 }  // namespace
 
 CrowdPlayer::CrowdPlayer(const Temper& temper)
     : temper_(temper), dice_(temper.seed), game_({.firstScene = "Startup", .device = temper.device}) {
   SetTimeZone("UTC");  // whoever played before may have travelled
+  game_.End();
+  game_.clock.Advance((temper.begins - game_.clock.UtcNow()).TotalSeconds());
+  game_.Start();
   if (temper.playedLevels > 0) {
     Preferences::SetText(
         "PlayerProfile",
@@ -153,8 +165,17 @@ void CrowdPlayer::Start() {
       {listener_, [this](EAdType type, const auto&) { isAdRunning_ |= type != EAdType::InGameAd; }};
   The::AdEvents()->AdClosed += {listener_, [this](auto&&...) { isAdRunning_ = false; }};
   The::WindowEvents()->UIWindowShowing += {listener_, [this](const Ref<UIWindowBase>& window) {
+                                             const std::string name = NameOfPlace(window->sceneObject());
+                                             met_.insert(name.substr(name.rfind('/') + 1));
                                              Note("  " + std::string(TypeOf(*window).name) + " comes");
                                            }};
+  auto meet = [this](auto source) { met_.insert("a prize of " + std::string(NameOf(source))); };
+  The::CurrencyEvents()->PlayerCurrencyIncoming +=
+      {listener_, [=](int, int, auto source, int) { meet(source); }};
+  The::CurrencyEvents()->PremiumCurrencyIncoming += {listener_, [=](int, int, auto source) { meet(source); }};
+  The::ItemEvents()->ItemReceived += {listener_, [=](int, auto, auto source, auto) { meet(source); }};
+  The::ItemEvents()->BoosterChargesIncoming +=
+      {listener_, [=](auto, int, int, auto source) { meet(source); }};
   isAdRunning_ = false;
   for (const double start = Time::Real(); !LevelSetupUtility::IsLevelReady(); Frames(1)) {
     // Our seconds fly by, those of workers and of the server don't.
@@ -180,7 +201,9 @@ void CrowdPlayer::Leave() {
   } else {
     Application::SetPaused(true);
     game_.End();
+    before_ = {hadAtTheEnd};
   }
+  std::string back = "comes back";
   if (temper_.travels) {
     constexpr double day = 86'400;
     const double away[] = {60, day / 24, day, day, 7 * day, -day};
@@ -189,9 +212,10 @@ void CrowdPlayer::Leave() {
     const char* zone = zones[dice_() % std::size(zones)];
     SetTimeZone(zone);
     game_.clock.Advance(seconds);
-    Note(Format("comes back after {0:F1} hours, in {1}", seconds / 3600, zone));
+    back = Format("comes back after {0:F1} hours, in {1}", seconds / 3600, zone);
   }
   game_.Start();
+  Note(back);
   if (temper_.travels && Chance(0.3)) {
     DeviceProfile device = Device::Profile();
     const char* languages[] = {"English", "German", "Japanese", "Russian"};
@@ -199,10 +223,12 @@ void CrowdPlayer::Leave() {
     Device::SetProfile(device);
   }
   Start();
-  const Belongings now = WhatThePlayerHas();
-  bool isKnown = false;
-  for (const Belongings& before : before_) isKnown |= Difference(before, now).empty();
-  if (!isThrownOut) isKnown = Difference(before_.back(), now).empty();
+  Belongings now = WhatThePlayerHas();
+  if (temper_.travels) {  // a season that ended meanwhile gives what he left there
+    for (const auto& [what, amount] : books_.came) now[what] -= amount;
+  }
+  const bool isKnown =
+      std::ranges::any_of(before_, [&](const Belongings& before) { return Difference(before, now).empty(); });
   if (!isKnown) Complain("after the restart he has other things: " + Difference(before_.back(), now));
   before_.clear();
 }
@@ -328,10 +354,10 @@ void CrowdPlayer::LookAround() {
   if (isAdRunning_) lastControl_ = Played();
   if (isAdRunning_) return;
   CheckWords();
-  numbers_.push_back(NumbersIn(AllWords()));
-  if (numbers_.size() > 5) numbers_.pop_front();
+  numbers_.emplace_back(Played(), NumbersIn(AllWords()));
+  while (numbers_.size() > 5 && numbers_.front().first < Played() - 4) numbers_.pop_front();
   std::set<int> shown;
-  for (const std::vector<int>& numbers : numbers_) shown.insert(numbers.begin(), numbers.end());
+  for (const auto& [_, numbers] : numbers_) shown.insert(numbers.begin(), numbers.end());
   const bool isAfterRace = bool(Level::Current());
   // Who hurries is gone before he is told.
   if (temper_.pause >= 0.2) books_.CheckPromises(shown, Played(), isAfterRace);

@@ -18,6 +18,10 @@ static void Play(const Temper& temper, double minutes) {
   const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
   std::printf("%s: %d races, %d presses, %.1f s\n", temper.ToText().c_str(), player.Races(), player.Presses(),
               took.count());
+  std::string met;
+  for (const std::string& what : player.Met()) met += (met.empty() ? "" : ", ") + what;
+  std::printf("  met %s\n", met.c_str());
+  std::fflush(stdout);
 }
 
 TEST(CrowdTest, SomePlayTheirFirstMinutes) {

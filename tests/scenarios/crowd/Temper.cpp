@@ -59,6 +59,8 @@ Temper Temper::Of(unsigned seed) {
       temper.travels = one(false, true);
       temper.seesAllAds = one(false, true);
   }
+  temper.begins =
+      DateTime(2027, 1, 1, 0, 0, 0, TimeKind::Utc) + TimeSpan::FromHours(double(dice() % (60 * 24)));
   temper.device.network = temper.network == Network::None ? Reachability::None : Reachability::LocalNetwork;
   return temper;
 }
@@ -67,6 +69,7 @@ std::string Temper::ToText() const {
   std::string text =
       Format("player {0}: buys {1}, ads {2}, network {3}, {4}", seed, std::string(NameOf(buys)),
              std::string(NameOf(ads)), std::string(NameOf(network)), device.language);
+  text += ", from " + begins.ToText("yyyy-MM-dd HH:mm");
   if (paysRealMoney) text += ", pays real money";
   if (pause < 0.2) text += ", hurries";
   if (closing > 0) text += ", closes popups";

@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "engine/core/DateTime.h"
 #include "engine/host/Device.h"
 
 namespace Ortavia::Velodash {
@@ -17,7 +18,8 @@ struct Temper {
   std::string ToText() const;
 
   unsigned seed = 0;
-  int playedLevels = 0;  // before he begins
+  int playedLevels = 0;     // before he begins
+  engine::DateTime begins;  // each day of the week, and of the month, has something of its own
   Buys buys = Buys::AsItComes;
   Ads ads = Ads::Watched;
   Network network = Network::None;
