@@ -227,6 +227,11 @@ TEST_F(BoostersTest, AFoundShieldSavesTheCharges) {
   EXPECT_EQ(shield->BoosterChargesLeft(), 2);
 
   Collect(EBoosterType::CollectableShield);
+  The::LevelEvents()->LevelCompleted.Invoke(true);
+  EXPECT_FALSE(shield->IsBoosterActivated()) << "it would open again behind the finish";
+
+  shield->ActivateBooster(2);
+  Collect(EBoosterType::CollectableShield);
   The::LevelEvents()->LevelCleared.Invoke();
   EXPECT_FALSE(shield->IsBoosterActivated()) << "it would go on without a level";
 }
