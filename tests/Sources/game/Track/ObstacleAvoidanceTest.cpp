@@ -217,7 +217,8 @@ TEST_F(ObstacleAvoidanceTest, CarsComeBackClearOfObstaclesAndInAFreeLane) {
   };
   EXPECT_NEAR(comeBack(500, 10).position.z, 490, 0.01f);
   for (auto [travelled, back] : {std::pair(3.f, 0.f), {12.f, 15.f}, {17.f, 15.f}})
-    EXPECT_NEAR(comeBack(travelled, back).position.z, 4, 0.01f) << travelled << ": an open track begins there";
+    EXPECT_NEAR(comeBack(travelled, back).position.z, 4, 0.01f)
+        << travelled << ": an open track begins there";
   road.AddObstacle(495, -5, 1, 2);
   RespawnPoint place = comeBack(500, 10);
   EXPECT_NEAR(place.position.z, 486.5f, 0.01f);
