@@ -329,6 +329,17 @@ TEST(BoostersOnTheRoadTest, AShieldIsListedFromTheStart) {
   EXPECT_FALSE(game.Find("Boosters").GetInChildren<UIBoosterWidget>());
 }
 
+TEST(BoostersOnTheRoadTest, WhereNoChargeMayBeUsedNoShieldBeginsAndLastsForever) {
+  RaceGame game({.bots = false, .obstacles = false});
+  As<ShieldBoosterDefinition>(
+      The::BoostersParameters()->GetBoosterDefinitionByBoosterType(EBoosterType::Shield))
+      ->internalData.numberOfChargesAllowedToUsePerLevel = 0;
+  PlayerProfile::Current()->BoostersChargesData().SetBoosterCharges(EBoosterType::Shield, 1, {});
+  EXPECT_EQ(game.Car().transform().FindBelow("Bubble"), nullptr);
+  game.StartRace();
+  EXPECT_FALSE(game.Car().IsShieldActive());
+}
+
 TEST(BoostersOnTheRoadTest, NoNitroGetsACarThroughATriggerAgainstIt) {
   RaceGame game({.bots = false, .obstacles = false});
   game.StartRace();
