@@ -115,9 +115,10 @@ void Books::In(const char* what, int before, int amount, const std::string& sour
   promises_.push_back(promise);
 }
 
-void Books::CheckPromises(const std::set<int>& shown, double now, bool moreIsToCome) {
+void Books::CheckPromises(const std::set<int>& shown, double now, bool moreIsToCome, bool isAfterAd) {
   std::erase_if(promises_, [&](Promise& promise) {
     if (shown.contains(promise.amount) || shown.contains(promise.sum)) return true;
+    if (isAfterAd && promise.amount % 2 == 0 && shown.contains(promise.amount / 2)) return true;
     if (promise.until == 0 || moreIsToCome) promise.until = now + 4;
     if (now < promise.until) return false;
     complain_(Format("nobody saw that {0}: {1}", promise.what, promise.amount));

@@ -21,7 +21,6 @@
 #include "Sources/game/Services/Events/ItemEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/WindowEvents.h"
-#include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/core/Format.h"
@@ -121,7 +120,7 @@ CrowdPlayer::CrowdPlayer(const Temper& temper)
     Preferences::SetText(
         "PlayerProfile",
         Format(R"({{"m_PlayedLevelsCount":{0},"m_PlayedLevelsMainCount":{0},"m_CurrencyAmount":{1},)"
-               R"("m_PremiumCurrencyAmount":{0}}})",
+               R"("m_PremiumCurrencyAmount":{0},"dailyQuestsPlayerData":{{"questPoints":24}}}})",
                temper.playedLevels, temper.playedLevels * 200));
   }
   Start();
@@ -144,6 +143,7 @@ void CrowdPlayer::Start() {
     ads.offers = {sdk::AdFormat::Rewarded, sdk::AdFormat::Interstitial, sdk::AdFormat::Banner};
     sdk::StandIns::DisplayAds().fills = true;
   }
+  if (temper_.hasChoiceOfConsent) ads.geography = sdk::Mediation::Geography::Gdpr;
   sdk::StandIns::Purchases().available = temper_.paysRealMoney;
   isOnline_ = temper_.network != Temper::Network::None;
   if (isOnline_) OwnBackend::Start();
@@ -156,19 +156,24 @@ void CrowdPlayer::Start() {
     Ref<ModelledDriver> driver = car.Get<ModelledDriver>();
     if (!driver) driver = car.Add<ModelledDriver>();
     driver->overlooks = temper_.overlooks;
-    driver->hunts = bool(car.GetInChildren<CarMachineGunWeapon>());
+    driver->hunts = true;
   };
   The::LevelEvents()->LevelStarting += {listener_, prepareDriver};
   The::LevelEvents()->SpecialLevelStarting += {listener_, prepareDriver};
   // Not a picture on a wall, which nobody has to wait for.
   The::AdEvents()->AdStarted +=
       {listener_, [this](EAdType type, const auto&) { isAdRunning_ |= type != EAdType::InGameAd; }};
-  The::AdEvents()->AdClosed += {listener_, [this](auto&&...) { isAdRunning_ = false; }};
+  The::AdEvents()->AdClosed += {listener_, [this](auto&&...) {
+                                  isAdRunning_ = false;
+                                  lastAd_ = Played();
+                                }};
   The::WindowEvents()->UIWindowShowing += {listener_, [this](const Ref<UIWindowBase>& window) {
                                              const std::string name = NameOfPlace(window->sceneObject());
                                              met_.insert(name.substr(name.rfind('/') + 1));
                                              Note("  " + std::string(TypeOf(*window).name) + " comes");
                                            }};
+  The::WindowEvents()->UIWindowShowingCustom +=
+      {listener_, [this](const std::string& name) { met_.insert(name); }};
   auto meet = [this](auto source) { met_.insert("a prize of " + std::string(NameOf(source))); };
   The::CurrencyEvents()->PlayerCurrencyIncoming +=
       {listener_, [=](int, int, auto source, int) { meet(source); }};
@@ -185,6 +190,7 @@ void CrowdPlayer::Start() {
     break;
   }
   lastRace_ = lastControl_ = Played();
+  lastAd_ = -INFINITY;
   searches_ = false;
 }
 
@@ -255,7 +261,8 @@ void CrowdPlayer::Play(double minutes) {
       LookAround();
     }
     CheckLog();
-    if (std::exchange(leaves_, false)) Leave();
+    // The game ends by itself for who doesn't let it use his data.
+    if (std::exchange(leaves_, false) || Application::IsQuitting()) Leave();
   }
   books_.Check();
   if (!races_) Complain("he never got to a race: " + WhereHeIs());
@@ -360,7 +367,7 @@ void CrowdPlayer::LookAround() {
   for (const auto& [_, numbers] : numbers_) shown.insert(numbers.begin(), numbers.end());
   const bool isAfterRace = bool(Level::Current());
   // Who hurries is gone before he is told.
-  if (temper_.pause >= 0.2) books_.CheckPromises(shown, Played(), isAfterRace);
+  if (temper_.pause >= 0.2) books_.CheckPromises(shown, Played(), isAfterRace, Played() - lastAd_ < 10);
   // Who has seen enough goes for the next race, and tries everything anew that may lead there.
   const double searches = Played() - lastRace_ - 20 - 200 * temper_.curiosity;
   if (searches > 0 && !std::exchange(searches_, true)) timesPressed_.clear();

@@ -72,7 +72,7 @@ class CrowdPlayer {
   std::set<std::string> costly_;                             // controls that took money
   std::deque<Belongings> before_;                            // what he had lately, for who is thrown out
   std::deque<std::pair<double, std::vector<int>>> numbers_;  // on the screen, lately, and when
-  double playedBefore_ = 0, lookedAway_ = 0, lastRace_ = 0, lastControl_ = 0, lastPopup_ = 0;
+  double playedBefore_ = 0, lookedAway_ = 0, lastRace_ = 0, lastControl_ = 0, lastPopup_ = 0, lastAd_ = 0;
   int races_ = 0, presses_ = 0;
   bool isOnline_ = false, isAdRunning_ = false, leaves_ = false, searches_ = false;
 };

@@ -19,6 +19,7 @@ Temper Temper::Of(unsigned seed) {
   temper.frame = one(0.02, 0.0333, 0.0333, 0.05);
   temper.overlooks = one(0.f, 0.02f, 0.09f, 0.22f, 1.f);
   temper.steersBadly = seed % 5 == 0;
+  temper.hasChoiceOfConsent = seed % 7 == 0;
   temper.device.language = one("English", "English", "German", "Russian", "Japanese", "Spanish", "Ukrainian",
                                "Chinese", "Korean", "French", "Italian", "Portuguese", "Dutch");
   temper.device.screenHeight = one(1440, 1920, 1920, 2340, 2520);

@@ -25,6 +25,7 @@ struct Temper {
   Network network = Network::None;
   bool paysRealMoney = false;
   bool seesAllAds = false;          // also banners, and those between races
+  bool hasChoiceOfConsent = false;  // where the law gives him one
   double pause = 0.6;               // seconds between two presses; below 0.2 things still move
   double curiosity = 0.5;           // how often he looks around before the next race
   double dragging = 0.05;           // share of presses that slip away
