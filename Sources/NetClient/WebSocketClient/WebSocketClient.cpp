@@ -1,5 +1,6 @@
 #include "Sources/NetClient/WebSocketClient/WebSocketClient.h"
 
+#include "engine/host/Device.h"
 #include "engine/host/Time.h"
 #include "engine/tasks/Wait.h"
 
@@ -26,6 +27,7 @@ void WebSocketClient::Connect(const std::string& baseAddress, const engine::Acti
   Stop();
   onOpen_ = onOpen;
   onClose_ = onClose;
+  address_ = baseAddress;
   _webSocket = engine::New<engine::WebSocket>(baseAddress + SocketSuffix);
   _webSocket->SetLongestMessage(longestPacket);
   _webSocket->Opened.Subscribe<&WebSocketClient::HandleSocketOnOpen>(this);
@@ -65,6 +67,9 @@ void WebSocketClient::HandleSocketOnOpen() {
 
 void WebSocketClient::HandleSocketOnError(const std::string& error) {
   _logger->Warning(_name + " Soket ERROR: \n" + error);
+  // The server names the address by which it is reached, and that may be wrong.
+  const bool hasNetwork = engine::Device::Profile().network != engine::Reachability::None;
+  if (hasNetwork && !_connected) _logger->Warning("no connection to " + address_ + ": " + error);
 }
 
 void WebSocketClient::HandleSocketOnClose(int, const std::string&) {

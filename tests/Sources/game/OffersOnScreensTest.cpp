@@ -9,6 +9,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/SpecialOffersPlayerData.h"
 #include "Sources/game/Screens/CarUnlockScreenUI.h"
+#include "Sources/game/Screens/DailyQuests/DailyQuestsAnnouncePopupUI.h"
 #include "Sources/game/Screens/Popups/NotEnoughMoneyPopupUI.h"
 #include "Sources/game/Screens/Popups/NotEnoughMoneyRewardedPopupUI.h"
 #include "Sources/game/Screens/Popups/SpecialOfferPopup/SpecialOfferPopupUI.h"
@@ -338,6 +339,16 @@ TEST(SpecialOfferPopupTest, WhoCannotPayGetsAnAnswerAlsoAfterAnotherOffer) {
   game.WaitUntilPopupsAreGone();
   game.LackMoney();
   game.WaitFor<MoneySpecialOfferPopupUI>();
+}
+
+TEST(SpecialOfferPopupTest, AShortageIsAnsweredBeforeAllThatWaits) {
+  OfferGame game(20);
+  const auto boosters = The::SpecialOffersManager()->GetOffer(ESpecialOfferType::Boosters);
+  boosters->ShowSpecialOfferPopup(EPopupShowingContexts::All, true);
+  game.WaitFor<BoostersSpecialOfferPopupUI>();
+  The::UIController()->ShowPopup<DailyQuestsAnnouncePopupUI>(EPopupShowingContexts::StartScreen);
+  game.Press("BoostersSpecialOfferPopupUI/Buy");
+  game.WaitFor<NotEnoughMoneyRewardedPopupUI>();
 }
 
 TEST(SpecialOfferPopupTest, WhoBuysSeesWhatHeGot) {
