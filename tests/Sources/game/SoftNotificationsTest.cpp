@@ -96,6 +96,8 @@ TEST(SoftNotificationsTest, ThePlayerIsAskedAtGoodMomentsUntilHeAgrees) {
 
 TEST(SoftNotificationsTest, WhoRacesFirstIsAskedLaterAndWhoHasAgreedIsNot) {
   NotificationsGame game;
+  const DateTime wrongClock = Time::UtcNow() + TimeSpan(1000, 0, 0, 0);
+  The::PlayerProfile()->SoftNotificationsData().lastShownTime = wrongClock.Ticks();
   game.FinishLevel(5);
   The::ViewTriggerService()->Trigger(EViewTrigger::ReturnToLobby);
   The::UIController()->Popups().RefuseWaiting();
