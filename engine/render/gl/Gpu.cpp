@@ -350,10 +350,11 @@ Program::Program(const std::string& name, const std::string& vertex, const std::
     }
     glAttachShader(id_, shader);
     glDeleteShader(shader);  // the program keeps it
+    return shader;
   };
-  attach(GL_VERTEX_SHADER, vertex);
-  attach(GL_FRAGMENT_SHADER, pixel);
+  const GLuint shaders[] = {attach(GL_VERTEX_SHADER, vertex), attach(GL_FRAGMENT_SHADER, pixel)};
   glLinkProgram(id_);
+  for (GLuint shader : shaders) glDetachShader(id_, shader);  // what they were compiled to goes
   GLint ok;
   glGetProgramiv(id_, GL_LINK_STATUS, &ok);
   if (!ok) {

@@ -81,6 +81,7 @@ Task<> HardSoftUpdateService::ShowSystemPopupAsync(EHardSoftUpdateType type) {
   const bool isHard = type == EHardSoftUpdateType::HardUpdate;
   co_await WaitSubSystemsReadyAsync(false);
   auto blocker = New<BlockerPopupUI::Parameters>();
+  blocker->Insists = true;
   The::UIController()->ShowPopup<BlockerPopupUI>(EPopupShowingContexts::All, blocker);
   co_await Until([blocker] { return blocker->Popup && !blocker->Popup->IsShowing(); });
   do {
@@ -119,6 +120,7 @@ Task<> HardSoftUpdateService::ShowCustomPopupAsync(EHardSoftUpdateType type) {
   auto parameters = New<HardSoftUpdatePopupUI::Parameters>(
       Action<>(this, [this, type] { HandleOnClickedUpdate(type); }),
       Action<>(this, [this, type] { OnClosedUpdatePopup(type, false); }), type);
+  parameters->Insists = true;
   The::UIController()->ShowPopup<HardSoftUpdatePopupUI>(EPopupShowingContexts::All, parameters);
   co_await Until([parameters] { return parameters->Popup && parameters->Popup->IsHidingOrHidden(); });
 }
