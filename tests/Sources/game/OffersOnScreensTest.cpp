@@ -353,7 +353,7 @@ TEST(SpecialOfferPopupTest, AShortageIsAnsweredBeforeAllThatWaits) {
 
 TEST(SpecialOfferPopupTest, WhoBuysSeesWhatHeGot) {
   OfferGame game(20);
-  The::PlayerProfile()->AddCurrency(700, ECurrencyIncomeSource::DebugMenu, -1);
+  The::PlayerProfile()->AddCurrency(720, ECurrencyIncomeSource::DebugMenu, -1);
   The::SpecialOffersManager()
       ->GetOffer(ESpecialOfferType::Boosters)
       ->ShowSpecialOfferPopup(EPopupShowingContexts::All, true);
