@@ -46,7 +46,7 @@ REFLECT(UnlockChestScreenUI) {
 static void ShowItem(Image& icon, Text& name, EUnlockableItemType itemType, int itemId) {
   icon.sprite =
       Assets::Get<Sprite>(UnlockItemTypeExtensions::GetItemIcon(itemType, itemId, icon.color).Address());
-  name.SetValue(UnlockItemTypeExtensions::GetItemName(itemType, itemId));
+  name.SetValue(UnlockItemTypeExtensions::GetLocalizedItemName(itemType, itemId));
 }
 
 // ---- A chest ----

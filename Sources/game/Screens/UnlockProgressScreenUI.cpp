@@ -54,7 +54,7 @@ void UnlockProgressScreenUI::ApplyWindowParameters(const Ref<UIWindowParameters>
   unlockPanel->SetActive(false);
   rewardItemIcon->sprite = Assets::Get<Sprite>(
       UnlockItemTypeExtensions::GetItemIcon(itemType, itemId, rewardItemIcon->color).Address());
-  rewardItemTxt->SetValue(UnlockItemTypeExtensions::GetItemName(itemType, itemId));
+  rewardItemTxt->SetValue(UnlockItemTypeExtensions::GetLocalizedItemName(itemType, itemId));
 
   if (filling_) filling_->Kill();
   ShowProgress(start);

@@ -103,8 +103,8 @@ engine::AssetRef<engine::Sprite> UnlockItemTypeExtensions::GetItemIcon(Type item
   ThrowUnknown(itemType);
 }
 
-std::string UnlockItemTypeExtensions::GetItemName(Type itemType, int itemId) {
-  auto name = [](const IDataBankItem& item) { return item.LocalizedName().defaultText; };
+static LocalizedText NameOfItem(Type itemType, int itemId) {
+  auto name = [](const IDataBankItem& item) { return item.LocalizedName(); };
   switch (itemType) {
     case Type::ProfileAvatar:
       return With(The::PlayerAccountBank()->avatars, itemId, name);
@@ -113,6 +113,12 @@ std::string UnlockItemTypeExtensions::GetItemName(Type itemType, int itemId) {
     default:
       return WithPriced(itemType, itemId, name);
   }
+}
+std::string UnlockItemTypeExtensions::GetItemName(Type itemType, int itemId) {
+  return NameOfItem(itemType, itemId).defaultText;
+}
+std::string UnlockItemTypeExtensions::GetLocalizedItemName(Type itemType, int itemId) {
+  return NameOfItem(itemType, itemId).GetLocalizedText();
 }
 
 Currency UnlockItemTypeExtensions::GetItemCost(Type itemType, int itemId) {

@@ -31,8 +31,9 @@ struct UnlockItemTypeExtensions {
 
   static engine::AssetRef<engine::Sprite> GetItemIcon(EUnlockableItemType itemType, int itemID,
                                                       engine::Color& color);
-  /// Not translated.
+  /// For analytics: the same in every language.
   static std::string GetItemName(EUnlockableItemType itemType, int itemId);
+  static std::string GetLocalizedItemName(EUnlockableItemType itemType, int itemId);
   static Currency GetItemCost(EUnlockableItemType itemType, int itemId);
   static ECurrencyOutcomeSource GetCurrencyOutcomeSource(EUnlockableItemType type);
   /// Where the player gets it now: an offer or the end of a season may change what the bank says.

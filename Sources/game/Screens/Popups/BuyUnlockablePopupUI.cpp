@@ -68,7 +68,7 @@ void BuyUnlockablePopupUI::ShowItem(EUnlockableItemType type, int id) {
   const bool isCar = type == EUnlockableItemType::Car;
   podium->SetActive(isCar);
   itemRoot->SetActive(!isCar);
-  itemNameText->SetValue(UnlockItemTypeExtensions::GetItemName(type, id));
+  itemNameText->SetValue(UnlockItemTypeExtensions::GetLocalizedItemName(type, id));
   itemDescriptionText->SetValue(KindOf(type));
   if (isCar) {
     carView->Show(CarLook::OfNew(*The::CarBank()->GetItemT(id)));

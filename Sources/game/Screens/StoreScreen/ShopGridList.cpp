@@ -40,7 +40,7 @@ void ShopItem::Init(EUnlockableItemType itemType, int itemId, const PurchaseCall
   itemType_ = itemType;
   itemId_ = itemId;
   onPurchase_ = onPurchase;
-  if (nameTxt) nameTxt->SetValue(UnlockItemTypeExtensions::GetItemName(itemType, itemId));
+  if (nameTxt) nameTxt->SetValue(UnlockItemTypeExtensions::GetLocalizedItemName(itemType, itemId));
   purchaseBtn->Clicked.Unsubscribe<&ShopItem::OnPurchaseClicked>(this);
   purchaseBtn->Clicked.Subscribe<&ShopItem::OnPurchaseClicked>(this);
   rewardedBtn->Init(EAdPlacementType::CarsOfferScreen, Bind<&ShopItem::OnAdWatched>(this), false);

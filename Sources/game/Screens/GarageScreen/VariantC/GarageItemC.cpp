@@ -148,7 +148,7 @@ void GarageItemC::GoToSource() { Offer().GoWhereItIsGiven(); }
 void GarageItemCarC::ShowCar() {
   const Ref<CarTier> tier = UnlockCommonHelper::GetCurrentCarTierOf(ItemID());
   SetIcon(tier->icon, tier->iconColor);
-  nameText->SetValue(Items::GetItemName(Type::Car, ItemID()));
+  nameText->SetValue(Items::GetLocalizedItemName(Type::Car, ItemID()));
   carTierStars->SetValue(UpgradeCarHelper::GetStars(ItemID()), UpgradeCarHelper::starsMax);
 }
 

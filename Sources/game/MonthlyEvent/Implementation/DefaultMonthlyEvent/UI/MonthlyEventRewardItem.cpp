@@ -102,7 +102,7 @@ void Item::ShowItem(const RewardItem& item) {
         return RewardType::Currency;
     }
   };
-  ShowText(UnlockItemTypeExtensions::GetItemName(item.ItemType, item.ItemID));
+  ShowText(UnlockItemTypeExtensions::GetLocalizedItemName(item.ItemType, item.ItemID));
   const engine::Ref<engine::Image> image = ShowImage(typeOf());
   if (!image) return;
   const auto icon = UnlockItemTypeExtensions::GetItemIcon(item.ItemType, item.ItemID, image->color);

@@ -23,7 +23,7 @@ engine::Ref<Popup::Parameters> Popup::ParametersFor(const RewardItem& item) {
   auto parameters = engine::New<Parameters>();
   engine::Color color;
   parameters->Item = item;
-  parameters->Title = UnlockItemTypeExtensions::GetItemName(item.ItemType, item.ItemID);
+  parameters->Title = UnlockItemTypeExtensions::GetLocalizedItemName(item.ItemType, item.ItemID);
   parameters->Sprite = engine::Assets::Get<engine::Sprite>(
       UnlockItemTypeExtensions::GetItemIcon(item.ItemType, item.ItemID, color).Address());
   return parameters;
