@@ -65,6 +65,15 @@ engine::Task<> Container::Add(Ref<ILiveOpsEvent> liveOpsEvent) {
   const auto widget = object->Get<UILiveOpsWidget>();
   widget->Setup(liveOpsEvent);
   widget->Refresh();
+  KeepOrder();
+}
+
+void Container::KeepOrder() {
+  int place = 0;
+  for (const Ref<LiveOpsEvent>& liveOpsEvent : The::LiveOpsEventsService()->GetAllEvents()) {
+    if (const Ref<SceneObject> object = GetEventWidgetObject(std::string(liveOpsEvent->Id())))
+      object->transform().SetSiblingIndex(place++);
+  }
 }
 
 void Container::RemoveWidgetForEvent(const std::string& eventId) {

@@ -30,6 +30,7 @@ class LiveOpsEventsWidgetsContainer : public engine::Component {
   /// Makes its widget, sets it up or takes it away: whatever is due.
   void Refresh(const engine::Ref<ILiveOpsEvent>& liveOpsEvent);
   engine::Task<> Add(engine::Ref<ILiveOpsEvent> liveOpsEvent);
+  void KeepOrder();  // that of the bank, whichever is loaded first
   /// Unset when it has none now.
   engine::Ref<engine::SceneObject> GetEventWidgetObject(const std::string& eventId) const;
   void RemoveWidgetForEvent(const std::string& eventId);

@@ -131,6 +131,19 @@ TEST(LiveEventsGameTest, APrizeOfTheDayIsClaimedAndAnotherOneComesAfterTheDay) {
   EXPECT_TRUE(ActiveLiveOpsEvent("record_of_the_day")->IsEventTriggered()) << "the next day";
 }
 
+TEST(LiveEventsGameTest, WidgetsKeepTheirPlacesFromDayToDay) {
+  LiveGame game(7);
+  game.ClosePopups();
+  const auto place = [&](const char* widget) { return game.Find(widget).transform().SiblingIndex(); };
+  ASSERT_LT(place("record_of_the_day"), place("WordRallyWidget"));
+  const Ref<SceneObject> yesterdays = Scene::FindObject("record_of_the_day");
+  game.clock.Advance(12 * 3600);
+  game.Seconds(3);
+  game.ClosePopups();
+  EXPECT_NE(Scene::FindObject("record_of_the_day"), yesterdays);
+  EXPECT_LT(place("record_of_the_day"), place("WordRallyWidget"));
+}
+
 TEST(LiveEventsGameTest, TheWidgetsFollowACloudSave) {
   LiveGame game(6);
   game.ClosePopups();

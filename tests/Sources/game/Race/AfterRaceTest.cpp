@@ -1,6 +1,7 @@
 // What follows the results of a race: the bar toward the next item, chests, and the way on.
 #include <gtest/gtest.h>
 
+#include "Sources/Common/Localization/Localizer.h"
 #include "Sources/game/Ads/AdsController.h"
 #include "Sources/game/Level/CompletedBossLevelUIScreenFlow.h"
 #include "Sources/game/Level/CompletedLevelCarUpgradeUIScreenFlow.h"
@@ -20,6 +21,7 @@
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/Events/ItemEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
@@ -117,6 +119,13 @@ TEST_F(AfterRaceTest, TwoRacesFillTheBarAndAnAdGivesTheItem) {
   EXPECT_TRUE(Has(item));
   EXPECT_EQ(completed, 2);
   EXPECT_EQ(lost, "");
+}
+
+TEST_F(AfterRaceTest, APrizeSpeaksThePlayersLanguage) {
+  The::LocalizationProvider()->ChangeLanguage(Ortavia::Localization::ELocaleLanguage::Japanese);
+  FinishRace();
+  WaitFor<UnlockProgressScreenUI>();
+  EXPECT_EQ(game.Words("UnlockProgressScreenUI/Prize/Pill/Words"), "ミント");
 }
 
 TEST_F(AfterRaceTest, WhoEndsTheGameOnTheResultsKeepsHisStep) {
