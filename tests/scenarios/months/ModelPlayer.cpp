@@ -6,6 +6,8 @@
 
 #include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/Common/Time/UnixTimeProvider.h"
+#include "Sources/game/DailyQuests/DailyQuestsManager.h"
+#include "Sources/game/DailyQuests/DailyQuestsParameters.h"
 #include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
@@ -26,6 +28,7 @@
 #include "Sources/game/Store/StoreProductManager.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "engine/core/Format.h"
+#include "engine/core/Random.h"
 #include "engine/host/Application.h"
 #include "engine/sdk/StandIns.h"
 #include "engine/ui/Control.h"
@@ -123,6 +126,10 @@ void ModelPlayer::Open() {
 }
 
 void ModelPlayer::Close() {
+  if (std::getenv("JOURNAL")) {
+    for (const auto& quest : The::DailyQuestsManager()->CurrentQuests())
+      std::printf("QUEST %d %s: %.2f of %.2f%s\n", quest->questID, NameOf(quest->questRarity).c_str(), double(quest->progress), double(quest->targetProgress), quest->isCollected ? " taken" : "");
+  }
   // The day ends on the start screen, with nothing half seen.
   GoOnUntil([] { return IsAtStart() || BossFightHelper::IsBossLevel(); }, "the start screen");
   books_.Check();
@@ -136,6 +143,8 @@ void ModelPlayer::Close() {
 }
 
 void ModelPlayer::Listen() {
+  Random::Rules().Seed(dice_());  // else each day would draw the same
+  Random::Effects().Seed(dice_());
   sdk::StandIns::Ads().showSeconds = 0.2;
   stillMarked_.clear();
   listener_ = New<Object>();
@@ -348,7 +357,13 @@ void ModelPlayer::PickUpWhatLiesThere() {
 
 /// Only what it gives: one chest, and one for each ad.
 void ModelPlayer::PlayMission() {
-  const Ref<SpecialLevelConfig> mission = The::SpecialLevelsConfig()->LevelConfigs().front();
+  const auto& missions = The::SpecialLevelsConfig()->LevelConfigs();
+  const Ref<SpecialLevelConfig> mission = missions[size_t(day_) % missions.size()];
+  for (const Ref<ActiveQuestData>& quest : The::DailyQuestsManager()->CurrentQuests()) {
+    const auto asked = As<DailyQuestCompleteSpecParameters>(
+        The::DailyQuestsParameters()->GetQuestByID(quest->questID)->questParameters);
+    if (asked && asked->specialLevel == mission->gameMode) quest->SetProgress(quest->targetProgress);
+  }
   SpecialLevelChestRewardResolver chests;
   chests.Init(mission);
   chests.TryGiveCurrentChestReward();
