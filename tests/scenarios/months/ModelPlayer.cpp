@@ -37,12 +37,20 @@ using namespace engine;
 
 namespace Ortavia::Velodash {
 
-const DriverOfModel clumsyDriver{{{65, 12, 26, 3, 0, 2}, {47, 10, 34, 16, 1}, {51, 10, 38, 7, 1, 1}, {38, 11, 44, 10, 3, 2}, {33, 13, 45, 14, 1, 1, 0, 1}},
-                                 0.35, {1, 0.92, 0.83, 0.73, 0.58, 0.42}},
-    averageDriver{{{88, 4, 14, 2}, {73, 6, 25, 3, 0, 1}, {58, 11, 32, 6, 1}, {55, 13, 37, 3}, {56, 11, 35, 5, 1}},
-                  0.68, {1, 0.89, 0.83, 0.68, 0.62, 0.33}},
+const DriverOfModel clumsyDriver{{{65, 12, 26, 3, 0, 2},
+                                  {47, 10, 34, 16, 1},
+                                  {51, 10, 38, 7, 1, 1},
+                                  {38, 11, 44, 10, 3, 2},
+                                  {33, 13, 45, 14, 1, 1, 0, 1}},
+                                 0.35,
+                                 {1, 0.92, 0.83, 0.73, 0.58, 0.42}},
+    averageDriver{
+        {{88, 4, 14, 2}, {73, 6, 25, 3, 0, 1}, {58, 11, 32, 6, 1}, {55, 13, 37, 3}, {56, 11, 35, 5, 1}},
+        0.68,
+        {1, 0.89, 0.83, 0.68, 0.62, 0.33}},
     goodDriver{{{96, 5, 6, 1}, {80, 8, 17, 2, 1}, {78, 11, 15, 3, 1}, {73, 9, 24, 1, 1}, {71, 13, 24}},
-               0.91, {1, 0.88, 0.88, 0.77, 0.54, 0.33}};
+               0.91,
+               {1, 0.88, 0.88, 0.77, 0.54, 0.33}};
 
 namespace {
 
@@ -51,20 +59,26 @@ constexpr double frame = 0.1;
 constexpr float metresOfARace = 3380;
 
 /// What leads on in a window. Whoever is asked for something says no, and takes what is given.
-constexpr std::string_view waysOn[] = {
-    "Take", "Ok", "Spin", "Open", "Left", "Card1", "Continue", "Race", "Drive", "Retry", "Later", "Refuse",
-    "NotNow", "GotIt", "Yes", "Submit", "Agree", "Leave", "CloseInfo", "Save", "Close", "Back", "Go", "Skip", "Claim"};
+constexpr std::string_view waysOn[] = {"Take", "Ok",     "Spin",  "Open",  "Left",      "Card1",  "Continue",
+                                       "Race", "Drive",  "Retry", "Later", "Refuse",    "NotNow", "GotIt",
+                                       "Yes",  "Submit", "Agree", "Leave", "CloseInfo", "Save",   "Close",
+                                       "Back", "Go",     "Skip",  "Claim"};
 
 /// Where an ad or a ticket is worth it: each gives about as much as a race.
-constexpr std::string_view worthAnAd[] = {
-    "LevelCompletedUIA", "BossLevelCompletedUI", "UnlockProgressScreenUI", "UnlockChestScreenUI",
-    "DailyDiscountsScreenUI", "MonthlyEventPopupDoubleTokens", "UILiveOpsScreenThursdayJackpot"};
+constexpr std::string_view worthAnAd[] = {"LevelCompletedUIA",
+                                          "BossLevelCompletedUI",
+                                          "UnlockProgressScreenUI",
+                                          "UnlockChestScreenUI",
+                                          "DailyDiscountsScreenUI",
+                                          "MonthlyEventPopupDoubleTokens",
+                                          "UILiveOpsScreenThursdayJackpot"};
 
 /// On what can be taken in a room.
 constexpr std::string_view takes[] = {"Claim", "Ready", "OpenChest", "OpenPrize"};
 /// On what is new in these, and no longer is once he has touched it.
 constexpr std::string_view newThings[] = {"News", "New", "Sticker"},
-                           roomsWithNewThings[] = {"GarageScreenUI_BV", "UIPlayerAccountScreen", "UIEditPlayerAccountScreen"};
+                           roomsWithNewThings[] = {"GarageScreenUI_BV", "UIPlayerAccountScreen",
+                                                   "UIEditPlayerAccountScreen"};
 /// On an entry of the start screen where something is new or waits.
 constexpr std::string_view marks[] = {"Sticker", "News", "Owes"};
 
@@ -126,14 +140,15 @@ void ModelPlayer::Open() {
 }
 
 void ModelPlayer::Close() {
-  if (std::getenv("JOURNAL")) {
-    for (const auto& quest : The::DailyQuestsManager()->CurrentQuests())
-      std::printf("QUEST %d %s: %.2f of %.2f%s\n", quest->questID, NameOf(quest->questRarity).c_str(), double(quest->progress), double(quest->targetProgress), quest->isCollected ? " taken" : "");
-  }
   // The day ends on the start screen, with nothing half seen.
   GoOnUntil([] { return IsAtStart() || BossFightHelper::IsBossLevel(); }, "the start screen");
   books_.Check();
-  const Belongings before = WhatThePlayerHas();
+  owned_ = Count();
+  if (std::getenv("JOURNAL")) {
+    std::printf("day %d, %d races: %d cars, %d stages, %d money, %d gems, %d stages of seasons: %s\n",
+                day_ + 1, races_, owned_.cars, owned_.stages, owned_.money, owned_.gems, owned_.seasonStages,
+                Income().c_str());
+  }
   cameByItself_.clear();
   listener_ = nullptr;
   Application::SetPaused(true);
@@ -149,15 +164,19 @@ void ModelPlayer::Listen() {
   stillMarked_.clear();
   listener_ = New<Object>();
   books_.Open(listener_);
-  The::WindowEvents()->UIWindowShowing += {listener_, [this](const Ref<UIWindowBase>& window) { Note(*window); }};
+  The::WindowEvents()->UIWindowShowing +=
+      {listener_, [this](const Ref<UIWindowBase>& window) { Note(*window); }};
   The::AdEvents()->RewardedAdOfferWatched += {listener_, [this](auto) { owedTime_ += adSeconds; }};
-  The::CurrencyEvents()->PlayerCurrencyIncoming += {listener_, [this](int, int amount, ECurrencyIncomeSource source, int) {
-                                                     shopper_.earned += amount;
-                                                     income_[NameOf(source)] += amount;
-                                                   }};
-  The::CurrencyEvents()->PremiumCurrencyIncoming += {listener_, [this](int, int amount, EPremiumCurrencyIncomeSource source) {
-                                                     income_["gems: " + NameOf(source)] += amount;
-                                                   }};
+  The::CurrencyEvents()->PlayerCurrencyIncoming +=
+      {listener_, [this](int, int amount, ECurrencyIncomeSource source, int) {
+         shopper_.earned += amount;
+         income_[NameOf(source)] += amount;
+       }};
+  The::CurrencyEvents()->PremiumCurrencyIncoming +=
+      {listener_, [this](int, int amount, EPremiumCurrencyIncomeSource source) {
+         gems_ += amount;
+         income_["gems: " + NameOf(source)] += amount;
+       }};
 }
 
 void ModelPlayer::PlayDay() {
@@ -166,7 +185,8 @@ void ModelPlayer::PlayDay() {
   const DateTime begin = Time::UtcNow();
   if (minutes > 0) {
     if (!Application::IsRunning()) Open();
-    for (const double end = Time::Real() + minutes * 60; Time::Real() < end && !testing::Test::HasFailure();) Race();
+    for (const double end = Time::Real() + minutes * 60; Time::Real() < end && !testing::Test::HasFailure();)
+      Race();
     Close();
   }
   ++day_;
@@ -177,9 +197,12 @@ void ModelPlayer::PlayDay() {
 
 void ModelPlayer::Note(const UIWindowBase& window) {
   const std::string name(TypeOf(window).name);
-  if (std::getenv("JOURNAL")) std::printf("      %s%s\n", name.c_str(), isVisiting_ ? " (he went there)" : "");
+  if (std::getenv("JOURNAL"))
+    std::printf("      %s%s\n", name.c_str(), isVisiting_ ? " (he went there)" : "");
   watched_.clear();
-  if (window.UIWindowType() != EUIWindowType::Popup || !window.DisableBackgroundInputWhenShown() || isVisiting_) return;
+  if (window.UIWindowType() != EUIWindowType::Popup || !window.DisableBackgroundInputWhenShown() ||
+      isVisiting_)
+    return;
   cameByItself_ += name + " ";
   ++asked_[name];
 }
@@ -189,7 +212,8 @@ bool ModelPlayer::WantsToWatch(const RewardedButton& button) {
   const std::string window(TypeOf(*WindowOnTop()).name);
   if (RankIn(worthAnAd, window) == std::ssize(worthAnAd)) return false;
   if (window == "LevelCompletedUIA" && races_ % 2) return false;
-  if (!kind_.watchesAds && The::PlayerProfile()->AdsSkipTicketAmount() < button.TicketsToSpend()) return false;
+  if (!kind_.watchesAds && The::PlayerProfile()->AdsSkipTicketAmount() < button.TicketsToSpend())
+    return false;
   return game_.Obstacle(&button.sceneObject()).empty() && watched_.insert(&button.sceneObject()).second;
 }
 
@@ -236,9 +260,10 @@ bool ModelPlayer::PressWayOn() {
 /// The first one of a day brings the day's prize of the calendar, too.
 bool ModelPlayer::TakeDeal() {
   const Ref<SceneObject> deal = Scene::FindObject("Offer2/Buy/Price");
-  const int price = The::StoreProductManager()->GetProduct(EProductName::DailyDiscountsOffer_2)->PriceAmountInSoft();
-  if (The::PlayerProfile()->DailyDiscountsPlayerData().isOfferWasPurchasedToday || !game_.Obstacle(deal).empty() ||
-      The::PlayerProfile()->CurrencyAmount() < price)
+  const int price =
+      The::StoreProductManager()->GetProduct(EProductName::DailyDiscountsOffer_2)->PriceAmountInSoft();
+  if (The::PlayerProfile()->DailyDiscountsPlayerData().isOfferWasPurchasedToday ||
+      !game_.Obstacle(deal).empty() || The::PlayerProfile()->CurrencyAmount() < price)
     return false;
   Press(deal);
   return true;
@@ -257,10 +282,11 @@ void ModelPlayer::GoOnUntil(const std::function<bool()>& condition, const char* 
 void ModelPlayer::LookAround() {
   game_.Seconds(1.5, frame);
   GoOnUntil(&IsAtStart, "the start screen");
+  if (!takesPrizes) return;
   isVisiting_ = true;
   while (const Ref<SceneObject> entry = NextMarkedEntry()) {
     Press(entry);
-    game_.Seconds(1, frame);
+    game_.Seconds(2, frame);  // lists roll to what is there
     GoOnUntil(&IsAtStart, "the start screen");
   }
   isVisiting_ = false;
@@ -286,7 +312,9 @@ Ref<SceneObject> ModelPlayer::NextMarkedEntry() {
 void ModelPlayer::Race() {
   const double begin = Time::Real();
   if (!BossFightHelper::IsBossLevel()) LookAround();
-  if (std::exchange(dayOfMission_, day_) != day_ && SpecialLevelsAvailabilityController::IsSpecialLevelsUnlocked()) PlayMission();
+  if (std::exchange(dayOfMission_, day_) != day_ &&
+      SpecialLevelsAvailabilityController::IsSpecialLevelsUnlocked())
+    PlayMission();
   shopper_.Buy();
   GoOnUntil(
       [this] {
@@ -301,7 +329,9 @@ void ModelPlayer::Race() {
   GoOnUntil([] { return !Level::Current(); }, "the next level");
   game_.WaitForLevel();
   ++races_;
-  if (std::getenv("JOURNAL")) std::printf("%3d: %.0f s, %s\n", races_, Time::Real(), ToText().c_str());
+  if (std::getenv("JOURNAL"))
+    std::printf("race %d, %d money; by itself came %s\n", races_, The::PlayerProfile()->CurrencyAmount(),
+                cameByItself_.c_str());
   const double left = raceSeconds + betweenRaces - (Time::Real() - begin) + std::exchange(owedTime_, 0);
   if (left > 0) game_.Frames(1, left);
 }
@@ -375,7 +405,7 @@ void ModelPlayer::PlayMission() {
 
 // ---- What he owns ----
 
-ModelPlayer::Summary ModelPlayer::Owns() const {
+ModelPlayer::Summary ModelPlayer::Count() const {
   PlayerProfile& profile = *The::PlayerProfile();
   Summary all;
   all.cars = profile.CarDatas().ReceivedCount();
@@ -384,8 +414,9 @@ ModelPlayer::Summary ModelPlayer::Owns() const {
     for (ESpec spec : {ESpec::TopSpeed, ESpec::Acceleration, ESpec::Handling}) all.stages += car.Level(spec);
   }
   all.money = shopper_.earned;
-  all.gems = profile.PremiumCurrencyAmount();
-  all.seasonStages = 30 * std::max(profile.BattlePassData().currentSeason, 0) + int(profile.BattlePassData().claimedFreeStages.size());
+  all.gems = gems_;
+  all.seasonStages = 30 * std::max(profile.BattlePassData().currentSeason, 0) +
+                     int(profile.BattlePassData().claimedFreeStages.size());
   return all;
 }
 
@@ -393,12 +424,6 @@ std::string ModelPlayer::Income() const {
   std::string text;
   for (const auto& [source, amount] : income_) text += Format("{0} {1}, ", source, amount);
   return text;
-}
-
-std::string ModelPlayer::ToText() const {
-  const Summary all = Owns();
-  return Format("{0} cars, {1} stages, {2} money earned, {3} left, {4} gems, {5} stages of seasons; by itself came {6}", all.cars, all.stages,
-                all.money, The::PlayerProfile()->CurrencyAmount(), all.gems, all.seasonStages, cameByItself_);
 }
 
 }  // namespace Ortavia::Velodash

@@ -17,8 +17,8 @@ class RewardedButton;
 
 /// How his races end: of 108 each, by `race --ends` and `race --bosses`.
 struct DriverOfModel {
-  std::vector<int> places[5];         // by the difficulty of the game
-  double withoutCrash;                // of his races
+  std::vector<int> places[5];        // by the difficulty of the game
+  double withoutCrash;               // of his races
   std::vector<double> rivalsBeaten;  // of his races against each
 };
 extern const DriverOfModel clumsyDriver, averageDriver, goodDriver;
@@ -46,25 +46,29 @@ class ModelPlayer {
   void Race();
   void Close();
 
+  /// Else he leaves all prizes where they are.
+  bool takesPrizes = true;
+
   int Races() const { return races_; }
   /// What came by itself since the last race: "RateAppPopup ".
   const std::string& CameByItself() const { return cameByItself_; }
+  /// From the start screen on to where nothing is in the way and nothing new is left.
+  void LookAround();
   struct Summary {
     int cars = 0, stages = 0, money = 0, gems = 0;  // money and gems: all that he ever got
     int seasonStages = 0;                           // of all seasons
   };
-  Summary Owns() const;
-  std::string ToText() const;
-  std::string Income() const;  // by source
+  /// As of the last time that he closed the game.
+  const Summary& Owned() const { return owned_; }
 
  private:
   void Complain(const std::string& what);
+  Summary Count() const;
+  std::string Income() const;
   void Listen();
   void Note(const UIWindowBase& window);
   void TakeTime(double seconds);
 
-  /// Enters whatever is marked on the start screen, and takes what is there.
-  void LookAround();
   engine::Ref<engine::SceneObject> NextMarkedEntry();
   /// Presses what leads on in the window on top; false when nothing does yet.
   bool PressWayOn();
@@ -85,14 +89,15 @@ class ModelPlayer {
   engine::Ref<engine::Object> listener_;
   Shopper shopper_;
 
-  int day_ = 0, races_ = 0, dayOfMission_ = -1;
+  Summary owned_;
+  int day_ = 0, races_ = 0, dayOfMission_ = -1, gems_ = 0;
   double owedTime_ = 0;  // seconds that passed without pictures, such as those of an ad
   bool isVisiting_ = false;
   std::string cameByItself_, window_;
-  std::set<std::string> stillMarked_;     // entries where he was today, and whose mark stayed
+  std::set<std::string> stillMarked_;  // entries where he was today, and whose mark stayed
   std::map<std::string, int> income_;
-  std::map<std::string, int> asked_;      // how often each popup came by itself
-  std::map<std::string, int> daysNew_;    // marks on the start screen, by their place
+  std::map<std::string, int> asked_;              // how often each popup came by itself
+  std::map<std::string, int> daysNew_;            // marks on the start screen, by their place
   std::set<const engine::SceneObject*> watched_;  // ads of this window
   std::set<const engine::SceneObject*> triedInVain_;
   Belongings hadThen_;

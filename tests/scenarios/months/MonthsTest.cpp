@@ -31,13 +31,38 @@ struct Months : testing::TestWithParam<Expected> {};
 
 TEST_P(Months, LongSixtyDays) {
   ModelPlayer player(GetParam().kind, DateTime(2027, 1, 5, 18));
-  for (int day = 0; day < 60 && !HasFailure(); ++day) {
-    player.PlayDay();
-    if (std::getenv("JOURNAL")) std::printf("DAY %d: %s\n", day + 1, player.Income().c_str());
-  }
+  for (int day = 0; day < 60 && !HasFailure(); ++day) player.PlayDay();
+  const ModelPlayer::Summary &model = GetParam().owns, &game = player.Owned();
+  for (const auto& [what, inGame, inModel] : {std::tuple("cars", game.cars, model.cars),
+                                              {"stages of upgrades", game.stages, model.stages},
+                                              {"money that he ever got", game.money, model.money},
+                                              {"gems that he ever got", game.gems, model.gems},
+                                              {"stages of seasons", game.seasonStages, model.seasonStages}})
+    EXPECT_NEAR(inGame, inModel, 0.2 * inModel) << what;
 }
 INSTANTIATE_TEST_SUITE_P(Model, Months, testing::ValuesIn(all), [](const auto& player) {
   std::string name = player.param.kind.name;
   std::erase_if(name, [](char c) { return !std::isalnum(static_cast<unsigned char>(c)); });
   return name;
 });
+
+/// Each prize that waits comes in its turn, and no feature shouts another one down.
+TEST(ReturnTest, LongAfterTwoMonthsAllThatWasWonComesOneAfterTheOther) {
+  ModelPlayer player({"back after two months", 20, 20, averageDriver}, DateTime(2027, 1, 12, 18));
+  for (int day = 0; day < 10; ++day) player.PlayDay();
+  player.takesPrizes = false;
+  for (int day = 0; day < 3; ++day) player.PlayDay();
+  player.StayAway(60);
+  player.takesPrizes = true;
+  player.Open();
+  std::string all;
+  for (int race = 0; race < 12 && !HasFailure(); ++race) {
+    player.LookAround();
+    all += player.CameByItself();
+    std::printf("before race %d came %s\n", race + 1, player.CameByItself().c_str());
+    player.Race();
+  }
+  player.Close();
+  for (const char* prize : {"UILiveOpsPopupRecordOfTheDayFinishRewards", "MonthlyEventPopupSeasonOver"})
+    EXPECT_NE(all.find(prize), std::string::npos) << prize;
+}

@@ -6,12 +6,12 @@
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/StoreProductsPlayerData.h"
+#include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
+#include "Sources/game/ProgressionMechanics/BattlePass/BattlePassSeason.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreParameters.h"
-#include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
-#include "Sources/game/ProgressionMechanics/BattlePass/BattlePassSeason.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/Store/StoreProductManager.h"
 
@@ -42,7 +42,8 @@ void Shopper::Buy() {
 std::vector<int> Shopper::CarsForSale() {
   std::vector<int> ids;
   for (const Ref<Car>& car : The::CarBank()->ItemsT()) {
-    if (car->data.unlockSource == EUnlockSource::Shop && !UnlockCommonHelper::IsReceived(Kind::Car, car->ID()))
+    if (car->data.unlockSource == EUnlockSource::Shop &&
+        !UnlockCommonHelper::IsReceived(Kind::Car, car->ID()))
       ids.push_back(car->ID());
   }
   std::ranges::sort(ids, {}, [](int id) { return Costs(Kind::Car, id); });
@@ -84,7 +85,8 @@ void Shopper::BuyRestOfSeason() {
   if (!season || season->Stages().IsMaxStage() || season->Time().LeftSeasonTime() > 86'400) return;
   const auto& stages = season->Stages().CurrentBattlePassSeasonStages();
   int price = 0;
-  for (size_t i = size_t(season->Stages().NextStageIndex()); i < stages.size(); ++i) price += stages[i].UnlockStageCost();
+  for (size_t i = size_t(season->Stages().NextStageIndex()); i < stages.size(); ++i)
+    price += stages[i].UnlockStageCost();
   while (price <= Money() && !season->Stages().IsMaxStage() && season->Stages().TryUnlockNextStage()) {
     price = 0;
   }
@@ -124,8 +126,8 @@ void Shopper::BuyPaints() {
   for (Kind kind : {Kind::Skin, Kind::Tire, Kind::Neon}) {
     for (const auto& item : UnlockItemTypeExtensions::GetDataBank(kind)->Items()) {
       const int id = item->ID(), price = Costs(kind, id);
-      if (UnlockItemTypeExtensions::GetUnlockSource(kind, id) != EUnlockSource::Shop ||
-          price > Money() / 4 || paints_ + price > earned / 10)
+      if (UnlockItemTypeExtensions::GetUnlockSource(kind, id) != EUnlockSource::Shop || price > Money() / 4 ||
+          paints_ + price > earned / 10)
         continue;
       if (UnlockCommonHelper::TryPurchaseItem(kind, id)) paints_ += price;
     }

@@ -137,10 +137,10 @@ void Popups::ClearPopupsQueue(bool executeActionAfterAllPopupsWillBeShown) {
   for (const QueuedPopupData& popup : dropped) Cancel(popup.WindowParameters);
   if (executeActionAfterAllPopupsWillBeShown) after();
 }
-void Popups::RefuseWaiting() {
+void Popups::RefuseWaiting(Contexts screen) {
   std::vector<Parameters> refused;
   std::erase_if(popupsQueue, [&](const QueuedPopupData& popup) {
-    if (!Fits(popup)) return false;
+    if (!Holds(popup.ShowingContext, screen)) return false;
     refused.push_back(popup.WindowParameters);
     return true;
   });

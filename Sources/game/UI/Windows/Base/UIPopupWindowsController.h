@@ -50,8 +50,8 @@ class UIPopupWindowsController final : public engine::Object {
   void OnPopupShowingContextHasChanged(Contexts currentContext);
   /// For a game that begins anew.
   void ClearPopupsQueue(bool executeActionAfterAllPopupsWillBeShown);
-  /// For a player who goes on: what waits for this screen, or is being loaded, doesn't come any more.
-  void RefuseWaiting();
+  /// For a player who goes on: what waits for his screen, or is being loaded, doesn't come any more.
+  void RefuseWaiting(Contexts screen);
   /// At once when there is none.
   void ExecuteActionAfterAllPopupsWillBeShown(const engine::Action<>& action);
 
