@@ -13,7 +13,8 @@ class ModelledDriver final : public AIDriverBase {
  public:
   float overlooks = 0;  // share of the obstacles
   bool steers = true;
-  /// Brings the targets of a base into the gun's sights, and fetches ammunition when there is little left.
+  /// Brings the targets of a base into the gun's sights, and fetches ammunition when there is little left. In
+  /// other races he fetches what lies there, but for money, which a good line has anyway.
   bool hunts = false;
 
   float AISkillLevel() const override { return 1; }
@@ -27,10 +28,11 @@ class ModelledDriver final : public AIDriverBase {
   float RangeFactor() const override { return 1; }
 
  private:
+  enum class Wish { Target, Ammunition, Gift };
   struct Aim {
     float distanceFromStart, lane;
     float sight;  // metres from which he goes for it; 0: he overlooks it
-    bool isAmmunition;
+    Wish wish;
   };
   void FindAims();
   void Hunt();

@@ -1,5 +1,6 @@
 #include "Sources/NetClient/WebSocketClient/WebSocketClient.h"
 
+#include "engine/host/Device.h"
 #include "engine/host/Time.h"
 #include "engine/tasks/Wait.h"
 
@@ -26,6 +27,7 @@ void WebSocketClient::Connect(const std::string& baseAddress, const engine::Acti
   Stop();
   onOpen_ = onOpen;
   onClose_ = onClose;
+  address_ = baseAddress;
   _webSocket = engine::New<engine::WebSocket>(baseAddress + SocketSuffix);
   _webSocket->SetLongestMessage(longestPacket);
   _webSocket->Opened.Subscribe<&WebSocketClient::HandleSocketOnOpen>(this);
@@ -58,13 +60,16 @@ void WebSocketClient::SendEvent(std::string_view name, const std::string& json) 
 // ---- What the connection says ----
 
 void WebSocketClient::HandleSocketOnOpen() {
-  _logger->Warning(_name + " Socket OPEN");
+  _logger->Message(_name + " Socket OPEN");
   _connected = true;
   RunPingAsync(_pingCancellationTokenSource.Renew()).Forget();
 }
 
 void WebSocketClient::HandleSocketOnError(const std::string& error) {
   _logger->Warning(_name + " Soket ERROR: \n" + error);
+  // The server names the address by which it is reached, and that may be wrong.
+  const bool hasNetwork = engine::Device::Profile().network != engine::Reachability::None;
+  if (hasNetwork && !_connected) _logger->Warning("no connection to " + address_ + ": " + error);
 }
 
 void WebSocketClient::HandleSocketOnClose(int, const std::string&) {

@@ -63,6 +63,7 @@ class WebSocketClient final : public engine::Object {
   const engine::Ref<ILogger> _logger;
   const std::string _name;
   engine::Subscriptions updates_;
+  std::string address_;
   engine::Ref<engine::WebSocket> _webSocket;
   engine::Action<> onOpen_, onClose_;
   std::deque<Happening> _eventQueue;

@@ -88,7 +88,8 @@ BoosterServiceProviderShield::BoosterServiceProviderShield(Ref<PlayerCarActor> c
       _boosterDefinition(DefinitionOf<ShieldBoosterDefinition>(EBoosterType::Shield)) {
   listens_.To<&BoosterServiceProviderShield::OnBoosterEffectEnded>(
       The::RaceEvents()->PlayerBoosterEffectEnded, this);
-  // Heard before the shield itself hears it: nothing comes back into a level that is gone.
+  // Heard before the shield itself hears it: nothing comes back when the race is over.
+  listens_.To<&BoosterServiceProviderShield::OnLevelCompleted>(The::LevelEvents()->LevelCompleted, this);
   listens_.To<&BoosterServiceProviderShield::OnLevelCleared>(The::LevelEvents()->LevelCleared, this);
 }
 

@@ -72,6 +72,7 @@ class BoosterServiceProviderShield final : public BoosterServiceProvider {
   void Add() override;
   void RemoveCollected() override;
   void OnBoosterEffectEnded(EBoosterType type);
+  void OnLevelCompleted(bool) { _chargesLeftCached = 0; }
   void OnLevelCleared() { _chargesLeftCached = 0; }
   const engine::Ref<ShieldBoosterDefinition> _boosterDefinition;
   engine::Ref<CollectableShieldBoosterImplementation> _boosterImplementation;

@@ -34,7 +34,8 @@ void BoostersStartScreenPreview::OnChargesChanged(EBoosterType type, int) {
 }
 
 void BoostersStartScreenPreview::Show(const BoosterDefinitionBase& definition) {
-  if (!definition.IsActivatedAutomaticallyOnLevelStart() || !definition.m_BoosterPreviewPrefab ||
+  if (!definition.IsActivatedAutomaticallyOnLevelStart() ||
+      definition.NumberOfChargesAllowedToUsePerLevel() < 1 || !definition.m_BoosterPreviewPrefab ||
       boosterTypeToBoosterPreviewObjectMap.contains(definition.BoosterType())) {
     return;
   }

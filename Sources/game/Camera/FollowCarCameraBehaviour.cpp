@@ -39,8 +39,6 @@ void FollowCarCameraBehaviour::Enable(bool calculateOnlyMode) {
   m_CameraData = Velodash::CameraData::ReadFrom(*cameraPivot);
   rotationForwardSmoothDamp.SetInitialValue(m_CameraData.rotation * forward);
   rotationUpwardsSmoothDamp.SetInitialValue(m_CameraData.rotation * up);
-  float aspect = 1 / cameraPivot->Camera()->Aspect();
-  screenAspectRatioFactor = std::max(aspect / usualAspect, 1.f);
 }
 
 void FollowCarCameraBehaviour::Disable() {
@@ -74,9 +72,11 @@ const CameraData& FollowCarCameraBehaviour::CalculateCameraData(float deltaTime)
   rotationForwardSmoothDamp.Update(rotation * forward, parameters.RotationForwardSmoothingTime, deltaTime);
   m_CameraData.rotation =
       LookRotation(rotationForwardSmoothDamp.CurrentValue(), rotationUpwardsSmoothDamp.CurrentValue());
-  m_CameraData.fieldOfView = SmoothDamp(
-      m_CameraData.fieldOfView, parameters.CameraFovRangeByCarSpeed.Lerp(speed) * screenAspectRatioFactor,
-      fovSmoothingVelocity, parameters.CameraFovSmoothingTime, deltaTime);
+  // A taller window shows as much of the road's width.
+  const float taller = std::max(1 / (cameraPivot->Camera()->Aspect() * usualAspect), 1.f);
+  m_CameraData.fieldOfView =
+      SmoothDamp(m_CameraData.fieldOfView, parameters.CameraFovRangeByCarSpeed.Lerp(speed) * taller,
+                 fovSmoothingVelocity, parameters.CameraFovSmoothingTime, deltaTime);
   return m_CameraData;
 }
 

@@ -36,7 +36,7 @@ class FollowCarCameraBehaviour final : public CameraBehaviourBase {
   float carDistanceFromStart = 0, carSpeedKmPerHour = 0;
   Vector3SmoothDamp rotationForwardSmoothDamp{engine::forward, 0, INFINITY},
       rotationUpwardsSmoothDamp{engine::up, 0, INFINITY};
-  float fovSmoothingVelocity = 0, screenAspectRatioFactor = 1;
+  float fovSmoothingVelocity = 0;
   float wreckInView_ = 0;  // how far it has stepped back
   float lift_ = 0;         // metres
   bool isEnabled = false;

@@ -127,16 +127,12 @@ bool LevelSetupUtility::IsLevelReady() {
 
 void LevelSetupUtility::StartupLevel() {
   UIPopupWindowsController& popups = The::UIController()->Popups();
-  const EPopupShowingContexts screen = The::UIController()->CurrentActiveScreenUI()->PopupContext();
-  // What comes by itself has come by now, or waits for the next time.
-  if (The::ViewTriggerService() && The::ViewTriggerService()->IsRunning()) {
-    The::ViewTriggerService()->EndWithThisView();
-    popups.RefuseWaiting(screen);
-  }
-  // Another one that is on its way would open over the race. What leaves the start button free may be left.
+  // Who presses the start races: what hasn't come by now waits for the next time, or it would open over him.
+  if (The::ViewTriggerService()) The::ViewTriggerService()->EndWithThisView();
+  popups.RefuseWaiting(The::UIController()->CurrentActiveScreenUI()->PopupContext());
+  // Only what insists is still on its way. What leaves the start button free may be left.
   const Ref<UIPopupWindowBase>& popup = popups.ActivePopup();
   if (popups.IsAnyPopupShownOrBeingLoaded() && !(popup && !popup->DisableBackgroundInputWhenShown())) return;
-  popups.RefuseWaiting(screen);  // nor may what waits behind one that only flies by
   if (!_viewTriggerHandler) return StartupLevelAtOnce();
   _viewTriggerHandler->TryStartRace({this, [this](bool mayStart) {
                                        if (mayStart) StartupLevelAtOnce();

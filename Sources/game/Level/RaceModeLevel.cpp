@@ -61,10 +61,11 @@ void RaceModeLevel::ApplyBoosters() {
   BoostersChargesGameData& charges = The::PlayerProfile()->BoostersChargesData();
   for (const auto& definition : The::BoostersParameters()->m_BoosterDefinitions) {
     if (!definition->IsBoosterEnabled() || !definition->IsActivatedAutomaticallyOnLevelStart()) continue;
-    int held = charges.GetBoosterChargesAmount(definition->BoosterType());
-    if (held <= 0) continue;
+    const int used = std::min(definition->NumberOfChargesAllowedToUsePerLevel(),
+                              charges.GetBoosterChargesAmount(definition->BoosterType()));
+    if (used <= 0) continue;
     auto booster = BoosterDefinitionExtensions::GetBoosterImplementationFor(definition, The::PlayerCar());
-    if (booster) booster->ActivateBooster(std::min(definition->NumberOfChargesAllowedToUsePerLevel(), held));
+    if (booster) booster->ActivateBooster(used);
   }
 }
 

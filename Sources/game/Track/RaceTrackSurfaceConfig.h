@@ -1,8 +1,6 @@
 // What a road is made of.
 #pragma once
 
-#include <vector>
-
 #include "engine/assets/Asset.h"
 #include "engine/core/Maths.h"
 

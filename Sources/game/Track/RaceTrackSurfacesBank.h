@@ -5,7 +5,6 @@
 
 #include "Sources/game/Track/RaceTrackSurfaceConfig.h"
 #include "engine/assets/Asset.h"
-#include "engine/core/Maths.h"
 
 namespace Ortavia::Velodash {
 

@@ -148,6 +148,36 @@ TEST_F(LoginTest, AnAddressThatIsNoneIsLikeARefusal) {
   TakeLog();
 }
 
+TEST_F(LoginTest, AnAddressThatLeadsNowhereIsLoggedOnceButNoMissingNetwork) {
+  int count = 0;
+  std::string expected;
+  const Subscription counter = LogListeners().Subscribe(
+      {listener, [&](const LogEntry& entry) {
+         count += entry.level == LogLevel::Warning && entry.text.find(expected) != std::string::npos;
+       }});
+  Login();
+  WaitForLogin();
+  for (const std::string address : {"ws://velodash.test:81", "ws://127.0.0.1:1"}) {
+    expected = "no connection to " + address + ": ";
+    count = 0;
+    ChangeAll("MetaHost", address);
+    host.CutSockets();
+    Pauses(3);
+    EXPECT_EQ(count, 1) << address;
+  }
+  expected = "no connection to ";
+  count = 0;
+  ChangeAll("MetaHost", "ws://127.0.0.1:2");
+  UserLoginService::OnClientLoginStarted() += {listener, [] {
+                                                 DeviceProfile device = Device::Profile();
+                                                 device.network = Reachability::None;
+                                                 Device::SetProfile(device);
+                                               }};
+  Pauses(1);
+  EXPECT_EQ(count, 0) << "the network went while it connected";
+  TakeLog();
+}
+
 TEST_F(LoginTest, ADropIsRetriedAtOnceAndRefusalsLaterAndLater) {
   Login();
   WaitForLogin();

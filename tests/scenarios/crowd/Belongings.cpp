@@ -6,6 +6,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
 #include "engine/core/Format.h"
 #include "engine/reflection/Type.h"
 
@@ -54,6 +55,9 @@ std::string Difference(const Belongings& before, const Belongings& after) {
 
 void Books::Open(const Ref<Object>& self) {
   Forget();
+  came.clear();
+  The::ItemEvents()->BoosterChargesIncoming +=
+      {self, [this](EBoosterType type, int, int amount, auto) { came["charges " + NameOf(type)] += amount; }};
   The::CurrencyEvents()->PlayerCurrencyIncoming +=
       {self, [this](int before, int amount, ECurrencyIncomeSource source, int) {
          In("money", before, amount, NameOf(source));
@@ -99,6 +103,7 @@ void Books::In(const char* what, int before, int amount, const std::string& sour
         Format("{0}: {1} had come to {2}, but {3} finds {4}", what, what, balance.amount, source, before));
   if (amount <= 0) complain_(Format("{0} brings {1} {2}", source, amount, what));
   balance = {before + amount, true};
+  came[what] += amount;
   // The results tell it in parts: the prize, what lay on the road, and how often.
   if (source == "LevelCompletion") return;
   // A mission's free chest is his, but he may leave it closed.
@@ -110,9 +115,10 @@ void Books::In(const char* what, int before, int amount, const std::string& sour
   promises_.push_back(promise);
 }
 
-void Books::CheckPromises(const std::set<int>& shown, double now, bool moreIsToCome) {
+void Books::CheckPromises(const std::set<int>& shown, double now, bool moreIsToCome, bool isAfterAd) {
   std::erase_if(promises_, [&](Promise& promise) {
     if (shown.contains(promise.amount) || shown.contains(promise.sum)) return true;
+    if (isAfterAd && promise.amount % 2 == 0 && shown.contains(promise.amount / 2)) return true;
     if (promise.until == 0 || moreIsToCome) promise.until = now + 4;
     if (now < promise.until) return false;
     complain_(Format("nobody saw that {0}: {1}", promise.what, promise.amount));

@@ -29,10 +29,11 @@ class Books {
   /// A press on a price: what is paid next is one of these, or of those before. None: it may be anything.
   void Expect(std::vector<int> prices) { pricesBefore_ = std::exchange(prices_, std::move(prices)); }
   /// With the numbers that the player saw lately: he must be told what he gets, at the latest soon after the
-  /// last screen that tells of a race.
-  void CheckPromises(const std::set<int>& shown, double now, bool moreIsToCome);
+  /// last screen that tells of a race. Some windows only colour an amount that an ad has doubled.
+  void CheckPromises(const std::set<int>& shown, double now, bool moreIsToCome, bool isAfterAd);
 
-  int paid = 0;  // how often
+  int paid = 0;     // how often
+  Belongings came;  // balances and charges, since the start of the game
 
  private:
   struct Balance {

@@ -13,12 +13,14 @@
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Race/CarsRaceDataUpdateSystem.h"
 #include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Services/Events/AdEvents.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/WindowEvents.h"
-#include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/core/Format.h"
@@ -89,6 +91,22 @@ std::string WhereHeIs() {
   return text;
 }
 
+/// 0 is grey. What shines may lie on a control that has no colour itself.
+double ColourOf(const SceneObject& control) {
+  auto areaOf = [](const SceneObject& object) {
+    const Rect rect = static_cast<const RectTransform&>(object.transform()).Rect();
+    return rect.width * rect.height;
+  };
+  double colour = 0;
+  for (const Ref<Graphic>& graphic : control.GetAllInChildren<Graphic>()) {
+    const bool isSeen = graphic->IsActiveAndEnabled() && graphic->color.a > 0.5f;
+    if (!isSeen || areaOf(graphic->sceneObject()) < areaOf(control) / 3) continue;
+    const auto [least, most] = std::minmax({graphic->color.r, graphic->color.g, graphic->color.b});
+    colour = std::max(colour, double(most - least));
+  }
+  return colour;
+}
+
 void SetTimeZone(const char* zone) {
   setenv("TZ", zone, true);
   tzset();
@@ -100,16 +118,25 @@ std::string AllWords() {
   return words;
 }
 
+/// Whoever ends the game before a reward that he sees still gets it, after the last frame.
+Belongings hadAtTheEnd;
+const bool looksAtTheEnd = FrameLoop::OnEnd([] {
+  if (The::PlayerProfile()) hadAtTheEnd = WhatThePlayerHas();
+});
+
 }  // namespace
 
 CrowdPlayer::CrowdPlayer(const Temper& temper)
     : temper_(temper), dice_(temper.seed), game_({.firstScene = "Startup", .device = temper.device}) {
   SetTimeZone("UTC");  // whoever played before may have travelled
+  game_.End();
+  game_.clock.Advance((temper.begins - game_.clock.UtcNow()).TotalSeconds());
+  game_.Start();
   if (temper.playedLevels > 0) {
     Preferences::SetText(
         "PlayerProfile",
         Format(R"({{"m_PlayedLevelsCount":{0},"m_PlayedLevelsMainCount":{0},"m_CurrencyAmount":{1},)"
-               R"("m_PremiumCurrencyAmount":{0}}})",
+               R"("m_PremiumCurrencyAmount":{0},"dailyQuestsPlayerData":{{"questPoints":24}}}})",
                temper.playedLevels, temper.playedLevels * 200));
   }
   Start();
@@ -132,6 +159,7 @@ void CrowdPlayer::Start() {
     ads.offers = {sdk::AdFormat::Rewarded, sdk::AdFormat::Interstitial, sdk::AdFormat::Banner};
     sdk::StandIns::DisplayAds().fills = true;
   }
+  if (temper_.hasChoiceOfConsent) ads.geography = sdk::Mediation::Geography::Gdpr;
   sdk::StandIns::Purchases().available = temper_.paysRealMoney;
   isOnline_ = temper_.network != Temper::Network::None;
   if (isOnline_) OwnBackend::Start();
@@ -144,17 +172,31 @@ void CrowdPlayer::Start() {
     Ref<ModelledDriver> driver = car.Get<ModelledDriver>();
     if (!driver) driver = car.Add<ModelledDriver>();
     driver->overlooks = temper_.overlooks;
-    driver->hunts = bool(car.GetInChildren<CarMachineGunWeapon>());
+    driver->hunts = true;
   };
   The::LevelEvents()->LevelStarting += {listener_, prepareDriver};
   The::LevelEvents()->SpecialLevelStarting += {listener_, prepareDriver};
   // Not a picture on a wall, which nobody has to wait for.
   The::AdEvents()->AdStarted +=
       {listener_, [this](EAdType type, const auto&) { isAdRunning_ |= type != EAdType::InGameAd; }};
-  The::AdEvents()->AdClosed += {listener_, [this](auto&&...) { isAdRunning_ = false; }};
+  The::AdEvents()->AdClosed += {listener_, [this](auto&&...) {
+                                  isAdRunning_ = false;
+                                  lastAd_ = Played();
+                                }};
   The::WindowEvents()->UIWindowShowing += {listener_, [this](const Ref<UIWindowBase>& window) {
+                                             const std::string name = NameOfPlace(window->sceneObject());
+                                             met_.insert(name.substr(name.rfind('/') + 1));
                                              Note("  " + std::string(TypeOf(*window).name) + " comes");
                                            }};
+  The::WindowEvents()->UIWindowShowingCustom +=
+      {listener_, [this](const std::string& name) { met_.insert(name); }};
+  auto meet = [this](auto source) { met_.insert("a prize of " + std::string(NameOf(source))); };
+  The::CurrencyEvents()->PlayerCurrencyIncoming +=
+      {listener_, [=](int, int, auto source, int) { meet(source); }};
+  The::CurrencyEvents()->PremiumCurrencyIncoming += {listener_, [=](int, int, auto source) { meet(source); }};
+  The::ItemEvents()->ItemReceived += {listener_, [=](int, auto, auto source, auto) { meet(source); }};
+  The::ItemEvents()->BoosterChargesIncoming +=
+      {listener_, [=](auto, int, int, auto source) { meet(source); }};
   isAdRunning_ = false;
   for (const double start = Time::Real(); !LevelSetupUtility::IsLevelReady(); Frames(1)) {
     // Our seconds fly by, those of workers and of the server don't.
@@ -164,6 +206,7 @@ void CrowdPlayer::Start() {
     break;
   }
   lastRace_ = lastControl_ = Played();
+  lastAd_ = -INFINITY;
   searches_ = false;
 }
 
@@ -180,7 +223,9 @@ void CrowdPlayer::Leave() {
   } else {
     Application::SetPaused(true);
     game_.End();
+    before_ = {hadAtTheEnd};
   }
+  std::string back = "comes back";
   if (temper_.travels) {
     constexpr double day = 86'400;
     const double away[] = {60, day / 24, day, day, 7 * day, -day};
@@ -189,9 +234,10 @@ void CrowdPlayer::Leave() {
     const char* zone = zones[dice_() % std::size(zones)];
     SetTimeZone(zone);
     game_.clock.Advance(seconds);
-    Note(Format("comes back after {0:F1} hours, in {1}", seconds / 3600, zone));
+    back = Format("comes back after {0:F1} hours, in {1}", seconds / 3600, zone);
   }
   game_.Start();
+  Note(back);
   if (temper_.travels && Chance(0.3)) {
     DeviceProfile device = Device::Profile();
     const char* languages[] = {"English", "German", "Japanese", "Russian"};
@@ -199,10 +245,12 @@ void CrowdPlayer::Leave() {
     Device::SetProfile(device);
   }
   Start();
-  const Belongings now = WhatThePlayerHas();
-  bool isKnown = false;
-  for (const Belongings& before : before_) isKnown |= Difference(before, now).empty();
-  if (!isThrownOut) isKnown = Difference(before_.back(), now).empty();
+  Belongings now = WhatThePlayerHas();
+  if (temper_.travels) {  // a season that ended meanwhile gives what he left there
+    for (const auto& [what, amount] : books_.came) now[what] -= amount;
+  }
+  const bool isKnown =
+      std::ranges::any_of(before_, [&](const Belongings& before) { return Difference(before, now).empty(); });
   if (!isKnown) Complain("after the restart he has other things: " + Difference(before_.back(), now));
   before_.clear();
 }
@@ -229,7 +277,8 @@ void CrowdPlayer::Play(double minutes) {
       LookAround();
     }
     CheckLog();
-    if (std::exchange(leaves_, false)) Leave();
+    // The game ends by itself for who doesn't let it use his data.
+    if (std::exchange(leaves_, false) || Application::IsQuitting()) Leave();
   }
   books_.Check();
   if (!races_) Complain("he never got to a race: " + WhereHeIs());
@@ -290,11 +339,7 @@ std::vector<CrowdPlayer::Control> CrowdPlayer::Reachable() const {
     if (!clicked || &clicked->sceneObject() != &*object) return;
     if (auto own = object->Get<engine::Control>(); own && !own->IsInteractable()) return;
     if (auto own = object->Get<UI::AnimatedButton>(); own && !own->Interactable()) return;
-    double colour = 0;
-    if (auto look = object->Get<Graphic>()) {
-      const auto [least, most] = std::minmax({look->color.r, look->color.g, look->color.b});
-      colour = most - least;
-    }
+    const double colour = ColourOf(*object);
     const Vec2 corner = rect.PointToWorld(Vec3(rect.Rect().x, rect.Rect().y, 0));
     const Vec2 half = glm::abs(corner - place) / screen;
     controls.push_back({object, place, 4.0 * half.x * half.y, colour});
@@ -328,13 +373,13 @@ void CrowdPlayer::LookAround() {
   if (isAdRunning_) lastControl_ = Played();
   if (isAdRunning_) return;
   CheckWords();
-  numbers_.push_back(NumbersIn(AllWords()));
-  if (numbers_.size() > 5) numbers_.pop_front();
+  numbers_.emplace_back(Played(), NumbersIn(AllWords()));
+  while (numbers_.size() > 5 && numbers_.front().first < Played() - 4) numbers_.pop_front();
   std::set<int> shown;
-  for (const std::vector<int>& numbers : numbers_) shown.insert(numbers.begin(), numbers.end());
+  for (const auto& [_, numbers] : numbers_) shown.insert(numbers.begin(), numbers.end());
   const bool isAfterRace = bool(Level::Current());
   // Who hurries is gone before he is told.
-  if (temper_.pause >= 0.2) books_.CheckPromises(shown, Played(), isAfterRace);
+  if (temper_.pause >= 0.2) books_.CheckPromises(shown, Played(), isAfterRace, Played() - lastAd_ < 10);
   // Who has seen enough goes for the next race, and tries everything anew that may lead there.
   const double searches = Played() - lastRace_ - 20 - 200 * temper_.curiosity;
   if (searches > 0 && !std::exchange(searches_, true)) timesPressed_.clear();

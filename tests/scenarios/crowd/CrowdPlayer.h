@@ -26,6 +26,8 @@ class CrowdPlayer {
 
   int Races() const { return races_; }
   int Presses() const { return presses_; }
+  /// Windows by their templates, and whatever gave him something: "StoreScreenUI", "a prize of BattlePass".
+  const std::set<std::string>& Met() const { return met_; }
 
  private:
   struct Control {
@@ -65,12 +67,12 @@ class CrowdPlayer {
   engine::Ref<engine::Object> listener_;
 
   std::deque<std::string> steps_;
-  std::set<std::string> complaints_, readWords_;
-  std::map<std::string, int> timesPressed_;  // by where a control stands
-  std::set<std::string> costly_;             // controls that took money
-  std::deque<Belongings> before_;            // what he had lately, for who is thrown out
-  std::deque<std::vector<int>> numbers_;     // on the screen, lately
-  double playedBefore_ = 0, lookedAway_ = 0, lastRace_ = 0, lastControl_ = 0, lastPopup_ = 0;
+  std::set<std::string> complaints_, readWords_, met_;
+  std::map<std::string, int> timesPressed_;                  // by where a control stands
+  std::set<std::string> costly_;                             // controls that took money
+  std::deque<Belongings> before_;                            // what he had lately, for who is thrown out
+  std::deque<std::pair<double, std::vector<int>>> numbers_;  // on the screen, lately, and when
+  double playedBefore_ = 0, lookedAway_ = 0, lastRace_ = 0, lastControl_ = 0, lastPopup_ = 0, lastAd_ = 0;
   int races_ = 0, presses_ = 0;
   bool isOnline_ = false, isAdRunning_ = false, leaves_ = false, searches_ = false;
 };

@@ -19,6 +19,7 @@ Temper Temper::Of(unsigned seed) {
   temper.frame = one(0.02, 0.0333, 0.0333, 0.05);
   temper.overlooks = one(0.f, 0.02f, 0.09f, 0.22f, 1.f);
   temper.steersBadly = seed % 5 == 0;
+  temper.hasChoiceOfConsent = seed % 7 == 0;
   temper.device.language = one("English", "English", "German", "Russian", "Japanese", "Spanish", "Ukrainian",
                                "Chinese", "Korean", "French", "Italian", "Portuguese", "Dutch");
   temper.device.screenHeight = one(1440, 1920, 1920, 2340, 2520);
@@ -59,6 +60,8 @@ Temper Temper::Of(unsigned seed) {
       temper.travels = one(false, true);
       temper.seesAllAds = one(false, true);
   }
+  temper.begins =
+      DateTime(2027, 1, 1, 0, 0, 0, TimeKind::Utc) + TimeSpan::FromHours(double(dice() % (60 * 24)));
   temper.device.network = temper.network == Network::None ? Reachability::None : Reachability::LocalNetwork;
   return temper;
 }
@@ -67,6 +70,7 @@ std::string Temper::ToText() const {
   std::string text =
       Format("player {0}: buys {1}, ads {2}, network {3}, {4}", seed, std::string(NameOf(buys)),
              std::string(NameOf(ads)), std::string(NameOf(network)), device.language);
+  text += ", from " + begins.ToText("yyyy-MM-dd HH:mm");
   if (paysRealMoney) text += ", pays real money";
   if (pause < 0.2) text += ", hurries";
   if (closing > 0) text += ", closes popups";

@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "engine/core/DateTime.h"
 #include "engine/host/Device.h"
 
 namespace Ortavia::Velodash {
@@ -17,12 +18,14 @@ struct Temper {
   std::string ToText() const;
 
   unsigned seed = 0;
-  int playedLevels = 0;  // before he begins
+  int playedLevels = 0;     // before he begins
+  engine::DateTime begins;  // each day of the week, and of the month, has something of its own
   Buys buys = Buys::AsItComes;
   Ads ads = Ads::Watched;
   Network network = Network::None;
   bool paysRealMoney = false;
   bool seesAllAds = false;          // also banners, and those between races
+  bool hasChoiceOfConsent = false;  // where the law gives him one
   double pause = 0.6;               // seconds between two presses; below 0.2 things still move
   double curiosity = 0.5;           // how often he looks around before the next race
   double dragging = 0.05;           // share of presses that slip away

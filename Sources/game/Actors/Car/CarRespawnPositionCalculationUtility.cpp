@@ -44,7 +44,7 @@ class RespawnSearch {
     }
     StepAside();
     FireTriggers();
-    if (!map_.IsLooped() && travelled_ < length_) {
+    if (!map_.IsLooped() && travelled_ - offset_ < length_) {
       RoadSliceNative slice = map_.EvaluateByDistance(length_);
       point_.position = slice.CenterPointPosition();
       point_.rotation = slice.Rotation();

@@ -7,8 +7,6 @@
 #include "Sources/game/Collectables/Core/Placement.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RaceTrackDistancesCalculator.h"
-#include "Sources/game/Track/RoadSlicesMap.h"
-#include "engine/scene/Transform.h"
 
 using engine::Ref;
 
@@ -26,10 +24,9 @@ static Placements AllFree(const CollectablesController& controller) {
 }
 
 static float DistanceAheadOfPlayer(const Ref<Placement>& placement) {
-  const RoadSliceNative slice =
-      LevelPrefabConfig::Current()->RoadSlicesMap()->Project(placement->transform().Position());
   return The::RaceTrackDistancesCalculator()->GetSignedDistanceBetweenObjects(
-      slice.distanceFromStart, The::PlayerCar()->DistanceFromStart());
+      placement->_normalizedDistanceFromStart * LevelPrefabConfig::Current()->TrackLength(),
+      The::PlayerCar()->DistanceFromStart());
 }
 
 std::vector<size_t> FreePlaces::SelectEvenly(size_t size, size_t count) {

@@ -1,10 +1,5 @@
 #include "Sources/game/Collectables/Core/LevelCollectablesBalance.h"
 
-#include <algorithm>
-
-#include "Sources/game/Collectables/Core/ICollectableAvailabilityProvider.h"
-#include "Sources/game/Parameters/API/ConfigsHolder.h"
-
 namespace Ortavia::Velodash {
 
 REFLECT(LevelCollectablesBalance::Slot) {

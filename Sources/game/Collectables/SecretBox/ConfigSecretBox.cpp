@@ -1,10 +1,5 @@
 #include "Sources/game/Collectables/SecretBox/ConfigSecretBox.h"
 
-#include <numeric>
-
-#include "engine/core/Random.h"
-#include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
-
 namespace Ortavia::Velodash {
 
 REFLECT(ConfigSecretBox) {

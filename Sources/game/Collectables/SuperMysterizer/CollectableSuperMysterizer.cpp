@@ -1,9 +1,7 @@
 #include "Sources/game/Collectables/SuperMysterizer/CollectableSuperMysterizer.h"
 
-#include "Sources/Common/Collections/RandomSources.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Collectables/SuperMysterizer/CollectableBoosterVirtual.h"
-#include "Sources/game/Collectables/SuperMysterizer/ConfigSuperMysterizer.h"
 #include "Sources/game/Data/ItemEnumerations.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"

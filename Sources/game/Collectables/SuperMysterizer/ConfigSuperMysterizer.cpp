@@ -1,13 +1,7 @@
 #include "Sources/game/Collectables/SuperMysterizer/ConfigSuperMysterizer.h"
 
 #include "Sources/Common/Collections/RandomSources.h"
-#include "Sources/game/Actors/Car/PlayerCarActor.h"
-#include "Sources/game/Collectables/SuperMysterizer/CollectableBoosterVirtual.h"
-#include "Sources/game/Data/ItemEnumerations.h"
 #include "Sources/game/Services/The.h"
-#include "engine/core/Map.h"
-#include "engine/json/Value.h"
-#include "engine/scene/SceneObject.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
 
 using namespace engine;

@@ -1,8 +1,9 @@
 // What a mystery box may hold, and how often.
 #pragma once
 
-#include "Sources/game/Collectables/Core/CollectableEffectPlayer.h"
-#include "Sources/game/Collectables/Core/CollectableObjectOnTrack.h"
+#include <vector>
+
+#include "engine/assets/Asset.h"
 
 namespace Ortavia {
 template <class T>

@@ -1,9 +1,5 @@
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 
-#include <set>
-
-#include "Sources/game/Parameters/API/ConfigsHolder.h"
-
 namespace Ortavia::Velodash {
 
 REFLECT(BoosterDefinitionInternalData) {

@@ -249,7 +249,8 @@ void Handler::OnStartScreen() {
     return;
   }
   startScreenShowingTime = engine::Time::UtcNow();
-  viewTriggerService->Trigger(trigger);
+  // A view may have led away from here and back.
+  if (!viewTriggerService->IsRunning()) viewTriggerService->Trigger(trigger);
 }
 
 void Handler::TryStartRace(const engine::Action<bool>& complete) {
@@ -257,7 +258,8 @@ void Handler::TryStartRace(const engine::Action<bool>& complete) {
   DateTime now = engine::Time::UtcNow();
   if (isAsking_ && (now - askingSince_).TotalSeconds() < longestWait) return;
   isAsking_ = false;
-  if (std::exchange(isRaceStartedTriggered, true) || !HasPassed(EViewTrigger::RaceStart)) {
+  if (std::exchange(isRaceStartedTriggered, true) || !HasPassed(EViewTrigger::RaceStart) ||
+      viewTriggerService->IsRunning()) {
     complete(true);
     return;
   }

@@ -126,7 +126,7 @@ void BundlesProcess::Fail(const std::exception_ptr& failure, const std::string& 
   } catch (...) {
     _error = ClassifyError(failure);
   }
-  const std::string text = what + " failed: " + _error.Message;
+  const std::string text = what + ": " + _error.Message;
   // A network that comes and goes is nothing to mend.
   if (_error.IsOfNetwork()) {
     _log.Warning(text);
@@ -167,7 +167,7 @@ Task<SizeInfo> BundlesProcess::CalculateSizeAsync(CancelToken token) {
     throw;
   } catch (...) {
     const std::exception_ptr failure = std::current_exception();
-    Fail(failure, "Size calculation for process " + _id);
+    Fail(failure, "Size calculation failed for process " + _id);
     throw;
   }
 }
@@ -208,7 +208,7 @@ Task<> BundlesProcess::LoadAsync(CancelToken token) {
     _eventDispatcher->RaiseProcessCancelled(this);
     throw;
   } catch (...) {
-    Fail(std::current_exception(), "Process " + _id);
+    Fail(std::current_exception(), "Process " + _id + " failed");
   }
 }
 

@@ -9,6 +9,7 @@
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupSeasonOver.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupWithTimer.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventRewardPopups.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventStepRewardScreenFlow.h"
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayedLevels.h"
 #include "Sources/game/PlayerProfile/UnlockedItemData.h"
@@ -133,6 +134,20 @@ TEST(SeasonWindowsTest, TheWayLeadsToItsPrizes) {
   game.WaitUntil([&] { return game.Season()->CurrentStep()->StepIndex() == 4; }, "the next step");
   game.Seconds(1.5);
   game.Look("SeasonWaySkipped");
+}
+
+TEST(SeasonWindowsTest, WhoEndsTheGameBeforeAnOpenPrizeHasItOnce) {
+  SeasonGame game;
+  const auto nitro = [] {
+    return The::PlayerProfile()->BoostersChargesData().GetBoosterChargesAmount(EBoosterType::Nitro);
+  };
+  game.PickUp(10);
+  const int before = nitro();
+  MonthlyEventStepRewardScreenFlow::ShowAndAwaitAsync(game.Season()->Steps()[1], OpenType::Manual).Forget();
+  game.WaitForPopup<MonthlyEventPopupConsumablesReward>();
+  game.Restart();
+  EXPECT_EQ(nitro(), before + 2);
+  EXPECT_EQ(game.Season()->Steps()[1]->State(), DefaultMonthlyEventStepState::Completed);
 }
 
 /// What stands in its row.

@@ -227,6 +227,11 @@ TEST_F(BoostersTest, AFoundShieldSavesTheCharges) {
   EXPECT_EQ(shield->BoosterChargesLeft(), 2);
 
   Collect(EBoosterType::CollectableShield);
+  The::LevelEvents()->LevelCompleted.Invoke(true);
+  EXPECT_FALSE(shield->IsBoosterActivated()) << "it would open again behind the finish";
+
+  shield->ActivateBooster(2);
+  Collect(EBoosterType::CollectableShield);
   The::LevelEvents()->LevelCleared.Invoke();
   EXPECT_FALSE(shield->IsBoosterActivated()) << "it would go on without a level";
 }
@@ -322,6 +327,17 @@ TEST(BoostersOnTheRoadTest, AShieldIsListedFromTheStart) {
   EXPECT_TRUE(game.Find("Boosters").GetInChildren<UIBoosterWidget>());
   The::LevelEvents()->LevelCleared.Invoke();
   EXPECT_FALSE(game.Find("Boosters").GetInChildren<UIBoosterWidget>());
+}
+
+TEST(BoostersOnTheRoadTest, WhereNoChargeMayBeUsedNoShieldBeginsAndLastsForever) {
+  RaceGame game({.bots = false, .obstacles = false});
+  As<ShieldBoosterDefinition>(
+      The::BoostersParameters()->GetBoosterDefinitionByBoosterType(EBoosterType::Shield))
+      ->internalData.numberOfChargesAllowedToUsePerLevel = 0;
+  PlayerProfile::Current()->BoostersChargesData().SetBoosterCharges(EBoosterType::Shield, 1, {});
+  EXPECT_EQ(game.Car().transform().FindBelow("Bubble"), nullptr);
+  game.StartRace();
+  EXPECT_FALSE(game.Car().IsShieldActive());
 }
 
 TEST(BoostersOnTheRoadTest, NoNitroGetsACarThroughATriggerAgainstIt) {

@@ -4,6 +4,7 @@
 
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Actors/Car/AI/AITrajectoryRebuildLimiter.h"
+#include "Sources/game/Level/GameDifficulty.h"
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
 #include "Sources/game/Race/CarsRaceDataUpdateSystem.h"
@@ -47,6 +48,15 @@ TEST(BotsTest, DriveBetterTheFurtherTheyAreBehindTheirPlace) {
   // From its first place to its last, with a stretch beside the player between.
   for (auto [share, offset] : {std::pair(0.f, 40.f), {0.4f, 10.f}, {0.6f, 10.f}, {1.f, -20.f}})
     EXPECT_NEAR(game.Driver().GetTargetOffsetFromPlayerCar(share), offset, 0.001f) << share;
+}
+
+TEST(BotsTest, RaceAlsoWhenTheServerNamesAnUnknownDifficulty) {
+  BotsGame game;
+  The::GameDifficulty()->SetGameDifficultyOverride(EGameDifficultyLevel(9));
+  game.StartRace();
+  game.Seconds(5);
+  EXPECT_GT(game.Bot()->SpeedInKmPerHour(), 80);
+  EXPECT_NE(game.TakeLog().find("for game difficulty level"), std::string::npos);
 }
 
 TEST(BotsTest, LetThePlayersNitroCount) {

@@ -42,6 +42,17 @@ TEST(CameraTest, IsPlacedOnceAPhysicsStep) {
   EXPECT_GT(glm::distance(behaviour->CameraData().position, before.position), 0.1f);
 }
 
+TEST(CameraTest, SeesAsMuchOfTheRoadWhenTheWindowGetsTallerOnTheWay) {
+  RaceGame game({.bots = false, .obstacles = false});
+  Screen::SetResolution(540, 960, Screen::Mode());
+  game.StartRace();
+  game.Seconds(12);
+  const float usual = Camera::Main()->FieldOfView();
+  Screen::SetResolution(540, 1170, Screen::Mode());
+  game.Seconds(2);
+  EXPECT_NEAR(Camera::Main()->FieldOfView(), usual * 1170 / 960, 1);
+}
+
 TEST(CameraTest, IsSeenToMoveEvenlyAtAnyFrameRate) {
   RaceGame game({.bots = false, .obstacles = false});
   game.StartRace();

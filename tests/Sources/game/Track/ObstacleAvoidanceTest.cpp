@@ -216,7 +216,9 @@ TEST_F(ObstacleAvoidanceTest, CarsComeBackClearOfObstaclesAndInAFreeLane) {
     return CarRespawnPositionCalculationUtility::ResolveRespawnPoint(0, travelled, back, car);
   };
   EXPECT_NEAR(comeBack(500, 10).position.z, 490, 0.01f);
-  EXPECT_NEAR(comeBack(3, 0).position.z, 4, 0.01f);  // an open track begins there
+  for (auto [travelled, back] : {std::pair(3.f, 0.f), {12.f, 15.f}, {17.f, 15.f}})
+    EXPECT_NEAR(comeBack(travelled, back).position.z, 4, 0.01f)
+        << travelled << ": an open track begins there";
   road.AddObstacle(495, -5, 1, 2);
   RespawnPoint place = comeBack(500, 10);
   EXPECT_NEAR(place.position.z, 486.5f, 0.01f);

@@ -205,6 +205,8 @@ void AICarBehaviour::OnPlayerBoosterEffectEnded(EBoosterType type) {
 void AICarBehaviour::OnRaceStarted() {
   difficulty_ = Parameters().GetAICarByGameDifficultyParameters(
       Race::Current() ? Race::Current()->Difficulty() : EGameDifficultyLevel::Normal);
+  // The server may name one that this game doesn't know.
+  if (!difficulty_) difficulty_ = &Parameters().AICarByGameDifficultyLevelParameters.front();
   BuildDistanceFromPlayerCurve();
   raceStartAISkillModifierTimer->Start(aiCarProfile->AISkillMultiplierAtRaceStartFadeOutTime);
   float skill = 0;
