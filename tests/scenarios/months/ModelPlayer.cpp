@@ -64,6 +64,14 @@ constexpr std::string_view waysOn[] = {"Take", "Ok",     "Spin",  "Open",  "Left
                                        "Yes",  "Submit", "Agree", "Leave", "CloseInfo", "Save",   "Close",
                                        "Back", "Go",     "Skip",  "Claim"};
 
+/// What explains itself or asks something, and how often in a life.
+const std::map<std::string_view, int> questions{{"SpecialLevelsAnnouncePopupUI", 1},
+                                                {"DailyQuestsAnnouncePopupUI", 1},
+                                                {"UILiveOpsPopupRecordOfTheDayTutorial", 1},
+                                                {"UILeaderboardsTutorialPopup", 1},
+                                                {"RateAppPopup", 1},
+                                                {"SoftNotificationRequestStartScreenPopupUI", 3}};
+
 /// Where an ad or a ticket is worth it: each gives about as much as a race.
 constexpr std::string_view worthAnAd[] = {"LevelCompletedUIA",
                                           "BossLevelCompletedUI",
@@ -85,6 +93,10 @@ constexpr std::string_view marks[] = {"Sticker", "News", "Owes"};
 template <size_t count>
 int RankIn(const std::string_view (&names)[count], const std::string& name) {
   return int(std::ranges::find(names, name) - names);
+}
+
+void Tell(const std::string& step) {
+  if (std::getenv("JOURNAL")) std::printf("%s\n", step.c_str());
 }
 
 Ref<UIWindowBase> WindowOnTop() {
@@ -137,6 +149,8 @@ void ModelPlayer::Open() {
   OwnBackend::Start();
   Listen();
   game_.WaitForLevel();
+  const std::string difference = Difference(closedWith_, WhatThePlayerHas());
+  if (!difference.empty()) Complain("over night changed " + difference);
 }
 
 void ModelPlayer::Close() {
@@ -144,11 +158,11 @@ void ModelPlayer::Close() {
   GoOnUntil([] { return IsAtStart() || BossFightHelper::IsBossLevel(); }, "the start screen");
   books_.Check();
   owned_ = Count();
-  if (std::getenv("JOURNAL")) {
-    std::printf("day %d, %d races: %d cars, %d stages, %d money, %d gems, %d stages of seasons: %s\n",
-                day_ + 1, races_, owned_.cars, owned_.stages, owned_.money, owned_.gems, owned_.seasonStages,
-                Income().c_str());
-  }
+  Tell(Format("day {0}, {1} races: {2} cars, {3} stages, {4} money, {5} gems, {6} stages of seasons: {7}",
+              day_ + 1, races_, owned_.cars, owned_.stages, owned_.money, owned_.gems, owned_.seasonStages,
+              Income()));
+  CheckMarks();
+  closedWith_ = WhatThePlayerHas();
   cameByItself_.clear();
   listener_ = nullptr;
   Application::SetPaused(true);
@@ -197,28 +211,18 @@ void ModelPlayer::PlayDay() {
 
 void ModelPlayer::Note(const UIWindowBase& window) {
   const std::string name(TypeOf(window).name);
-  if (std::getenv("JOURNAL"))
-    std::printf("      %s%s\n", name.c_str(), isVisiting_ ? " (he went there)" : "");
+  Tell("  " + name);
   watched_.clear();
   if (window.UIWindowType() != EUIWindowType::Popup || !window.DisableBackgroundInputWhenShown() ||
       isVisiting_)
     return;
   cameByItself_ += name + " ";
-  ++asked_[name];
-}
-
-bool ModelPlayer::WantsToWatch(const RewardedButton& button) {
-  if (!button.IsActiveAndEnabled() || !button.Place) return false;
-  const std::string window(TypeOf(*WindowOnTop()).name);
-  if (RankIn(worthAnAd, window) == std::ssize(worthAnAd)) return false;
-  if (window == "LevelCompletedUIA" && races_ % 2) return false;
-  if (!kind_.watchesAds && The::PlayerProfile()->AdsSkipTicketAmount() < button.TicketsToSpend())
-    return false;
-  return game_.Obstacle(&button.sceneObject()).empty() && watched_.insert(&button.sceneObject()).second;
+  const auto question = questions.find(name);
+  if (question != questions.end() && ++asked_[name] > question->second) Complain(name + " asks again");
 }
 
 void ModelPlayer::Press(const Ref<SceneObject>& object) {
-  if (std::getenv("JOURNAL")) std::printf("        presses %s\n", object->Path().c_str());
+  Tell("    presses " + object->Path());
   game_.Press(object);
   game_.Seconds(0.5, frame);
 }
@@ -226,28 +230,46 @@ void ModelPlayer::Press(const Ref<SceneObject>& object) {
 bool ModelPlayer::PressWayOn() {
   const Ref<UIWindowBase> window = WindowOnTop();
   if (!window || !window->IsShown() || IsAtStart()) return false;
-  for (const auto& button : window->sceneObject().GetAllInChildren<RewardedButton>()) {
-    if (!WantsToWatch(*button)) continue;
-    Press(&button->sceneObject());
+  return WatchAd(*window) || TakeThing(*window) || TakeDeal() || GoOn(*window);
+}
+
+bool ModelPlayer::WatchAd(const UIWindowBase& window) {
+  const std::string name(TypeOf(window).name);
+  if (RankIn(worthAnAd, name) == std::ssize(worthAnAd)) return false;
+  if (name == "LevelCompletedUIA" && races_ % 2) return false;
+  for (const auto& button : window.sceneObject().GetAllInChildren<RewardedButton>()) {
+    const Ref<SceneObject> object = &button->sceneObject();
+    if (!button->IsActiveAndEnabled() || !button->Place || !game_.Obstacle(object).empty()) continue;
+    const bool hasTickets = The::PlayerProfile()->AdsSkipTicketAmount() >= button->TicketsToSpend();
+    if ((!kind_.watchesAds && !hasTickets) || !watched_.insert(&*object).second) continue;
+    Press(object);
     return true;
   }
+  return false;
+}
+
+bool ModelPlayer::TakeThing(const UIWindowBase& window) {
   const Belongings has = WhatThePlayerHas();
   if (std::exchange(hadThen_, has) != has) triedInVain_.clear();
-  std::vector<Ref<SceneObject>> things = SeenBelow(window->sceneObject(), takes);
-  if (RankIn(roomsWithNewThings, std::string(TypeOf(*window).name)) < std::ssize(roomsWithNewThings)) {
-    const auto news = SeenBelow(window->sceneObject(), newThings);
+  std::vector<Ref<SceneObject>> things = SeenBelow(window.sceneObject(), takes);
+  if (RankIn(roomsWithNewThings, std::string(TypeOf(window).name)) < std::ssize(roomsWithNewThings)) {
+    const auto news = SeenBelow(window.sceneObject(), newThings);
     things.insert(things.end(), news.begin(), news.end());
   }
   for (const Ref<SceneObject>& thing : things) {
     const auto button = As<Component>(thing->GetInParents<IPointerClick>());
     if (!button || !triedInVain_.insert(&*thing).second) continue;
-    if (!game_.Obstacle(&button->sceneObject()).empty()) game_.ScrollTo(&button->sceneObject());
-    if (!game_.Obstacle(&button->sceneObject()).empty()) continue;
-    Press(&button->sceneObject());
+    const Ref<SceneObject> object = &button->sceneObject();
+    if (!game_.Obstacle(object).empty()) game_.ScrollTo(object);
+    if (!game_.Obstacle(object).empty()) continue;
+    Press(object);
     return true;
   }
-  if (TakeDeal()) return true;
-  std::vector<Ref<SceneObject>> ways = SeenBelow(window->sceneObject(), waysOn);
+  return false;
+}
+
+bool ModelPlayer::GoOn(const UIWindowBase& window) {
+  std::vector<Ref<SceneObject>> ways = SeenBelow(window.sceneObject(), waysOn);
   std::ranges::stable_sort(ways, {}, [](const auto& way) { return RankIn(waysOn, way->Name()); });
   for (const Ref<SceneObject>& way : ways) {
     if (!game_.Obstacle(way).empty() || way->Get<RewardedButton>()) continue;
@@ -292,6 +314,17 @@ void ModelPlayer::LookAround() {
   isVisiting_ = false;
 }
 
+void ModelPlayer::CheckMarks() {
+  constexpr int longest = 5;  // days
+  std::erase_if(daysNew_, [this](const auto& entry) { return !stillMarked_.contains(entry.first); });
+  for (const std::string& entry : stillMarked_) {
+    Tell("still marked: " + entry);
+    const bool isToDo = entry.ends_with("Missions");  // he plays one of three
+    if (++daysNew_[entry] > longest && !isToDo)
+      Complain(entry + " has been new for days, though he was there");
+  }
+}
+
 Ref<SceneObject> ModelPlayer::NextMarkedEntry() {
   std::set<std::string> marked;
   Ref<SceneObject> next;
@@ -329,9 +362,8 @@ void ModelPlayer::Race() {
   GoOnUntil([] { return !Level::Current(); }, "the next level");
   game_.WaitForLevel();
   ++races_;
-  if (std::getenv("JOURNAL"))
-    std::printf("race %d, %d money; by itself came %s\n", races_, The::PlayerProfile()->CurrencyAmount(),
-                cameByItself_.c_str());
+  Tell(Format("race {0}, {1} money; by itself came {2}", races_, The::PlayerProfile()->CurrencyAmount(),
+              cameByItself_));
   const double left = raceSeconds + betweenRaces - (Time::Real() - begin) + std::exchange(owedTime_, 0);
   if (left > 0) game_.Frames(1, left);
 }

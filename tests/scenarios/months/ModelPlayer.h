@@ -13,8 +13,6 @@
 
 namespace Ortavia::Velodash {
 
-class RewardedButton;
-
 /// How his races end: of 108 each, by `race --ends` and `race --bosses`.
 struct DriverOfModel {
   std::vector<int> places[5];        // by the difficulty of the game
@@ -67,16 +65,18 @@ class ModelPlayer {
   std::string Income() const;
   void Listen();
   void Note(const UIWindowBase& window);
-  void TakeTime(double seconds);
 
   engine::Ref<engine::SceneObject> NextMarkedEntry();
+  void CheckMarks();
   /// Presses what leads on in the window on top; false when nothing does yet.
   bool PressWayOn();
+  bool WatchAd(const UIWindowBase& window);
+  bool TakeThing(const UIWindowBase& window);
+  bool TakeDeal();
+  bool GoOn(const UIWindowBase& window);
   void GoOnUntil(const std::function<bool()>& condition, const char* what);
   void Press(const engine::Ref<engine::SceneObject>& object);
-  bool WantsToWatch(const RewardedButton& button);
 
-  bool TakeDeal();
   void PlayMission();
   void DriveAndFinish();
   void PickUpWhatLiesThere();
@@ -93,14 +93,14 @@ class ModelPlayer {
   int day_ = 0, races_ = 0, dayOfMission_ = -1, gems_ = 0;
   double owedTime_ = 0;  // seconds that passed without pictures, such as those of an ad
   bool isVisiting_ = false;
-  std::string cameByItself_, window_;
+  std::string cameByItself_;
   std::set<std::string> stillMarked_;  // entries where he was today, and whose mark stayed
   std::map<std::string, int> income_;
   std::map<std::string, int> asked_;              // how often each popup came by itself
   std::map<std::string, int> daysNew_;            // marks on the start screen, by their place
   std::set<const engine::SceneObject*> watched_;  // ads of this window
   std::set<const engine::SceneObject*> triedInVain_;
-  Belongings hadThen_;
+  Belongings hadThen_, closedWith_;
 };
 
 }  // namespace Ortavia::Velodash

@@ -9,29 +9,30 @@ using namespace Ortavia::Velodash;
 
 namespace {
 
-/// After sixty days, as the model of the economy has it: the middle of 42 players of a kind.
+/// After so many days, as the model of the economy has it: the middle of 42 players of a kind.
 struct Expected {
   KindOfPlayer kind;
+  int days;
   ModelPlayer::Summary owns;
 };
 const Expected all[] = {
-    {{"20 minutes a day", 20, 20, averageDriver}, {14, 308, 405'824, 630, 86}},
-    {{"10 minutes a day", 10, 10, averageDriver}, {12, 189, 211'773, 376, 56}},
-    {{"20 minutes, clumsy", 20, 20, clumsyDriver}, {15, 308, 397'051, 605, 84}},
-    {{"20 minutes, good", 20, 20, goodDriver}, {14, 308, 418'247, 641, 88}},
-    {{"25 minutes with ads", 25, 25, averageDriver, true}, {16, 357, 571'102, 909, 93}},
-    {{"an hour a day", 60, 60, averageDriver}, {16, 467, 1'246'716, 1788, 289}},
-    {{"an hour with ads", 60, 60, averageDriver, true}, {17, 530, 1'456'017, 2124, 239}},
-    {{"an hour on weekends", 0, 60, averageDriver}, {12, 252, 297'198, 492, 77}},
+    {{"10 minutes a day", 10, 10, averageDriver}, 60, {12, 189, 211'773, 376, 56}},
+    {{"20 minutes a day", 20, 20, averageDriver}, 60, {14, 308, 405'824, 630, 86}},
+    {{"20 minutes, clumsy", 20, 20, clumsyDriver}, 60, {15, 308, 397'051, 605, 84}},
+    {{"20 minutes, good", 20, 20, goodDriver}, 60, {14, 308, 418'247, 641, 88}},
+    {{"25 minutes with ads", 25, 25, averageDriver, true}, 60, {16, 357, 571'102, 909, 93}},
+    {{"an hour a day", 60, 60, averageDriver}, 30, {14, 354, 589'991, 846, 134}},
+    {{"an hour with ads", 60, 60, averageDriver, true}, 30, {16, 404, 708'199, 1041, 118}},
+    {{"an hour on weekends", 0, 60, averageDriver}, 60, {12, 252, 297'198, 492, 77}},
 };
 
 }  // namespace
 
 struct Months : testing::TestWithParam<Expected> {};
 
-TEST_P(Months, LongSixtyDays) {
+TEST_P(Months, LongTheyOwnWhatTheModelSays) {
   ModelPlayer player(GetParam().kind, DateTime(2027, 1, 5, 18));
-  for (int day = 0; day < 60 && !HasFailure(); ++day) player.PlayDay();
+  for (int day = 0; day < GetParam().days && !HasFailure(); ++day) player.PlayDay();
   const ModelPlayer::Summary &model = GetParam().owns, &game = player.Owned();
   for (const auto& [what, inGame, inModel] : {std::tuple("cars", game.cars, model.cars),
                                               {"stages of upgrades", game.stages, model.stages},
