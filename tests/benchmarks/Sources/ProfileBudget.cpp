@@ -6,6 +6,7 @@
 #include "Sources/game/PlayerProfile/Records/LiveOpsEventSnapshot.h"
 #include "Sources/game/PlayerProfile/Records/PlayerAccount.h"
 #include "Sources/game/PlayerProfile/Records/SpecialOffersPlayerData.h"
+#include "Sources/game/PlayerProfile/Records/ViewProcessorStateStorageData.h"
 #include "engine/host/Application.h"
 #include "engine/host/FrameLoop.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
@@ -73,8 +74,9 @@ Ref<PlayerProfile> ProfileAfterAYear() {
   for (int week = 0; week < weeks; ++week)
     profile->PlayerAccount().MarkLadderAsCompleted("ladder-of-the-week-" + std::to_string(week));
   for (int view = 0; view < views; ++view) {
-    const std::string name = "AViewThatComesByItself" + std::to_string(view);
-    profile->ViewProcessorStateStorageDatas().push_back({name, view, view, "03/06/2026 13:05:09"});
+    ViewProcessorStateStorageData& shown = profile->ViewProcessorStateStorageDatas().emplace_back();
+    shown.ViewTypeName = "AViewThatComesByItself" + std::to_string(view);
+    shown.LastShowTimeString = "03/06/2026 13:05:09";
   }
   for (int offer = 0; offer < offers; ++offer)
     profile->SpecialOfferPlayerData().SetSpecialOfferStarted(offer, 1'800'000'000);

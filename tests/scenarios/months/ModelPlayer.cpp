@@ -176,6 +176,7 @@ void ModelPlayer::Listen() {
   Random::Effects().Seed(dice_());
   sdk::StandIns::Ads().showSeconds = 0.2;
   stillMarked_.clear();
+  met_.clear();
   listener_ = New<Object>();
   books_.Open(listener_);
   The::WindowEvents()->UIWindowShowing +=
@@ -212,6 +213,7 @@ void ModelPlayer::PlayDay() {
 void ModelPlayer::Note(const UIWindowBase& window) {
   const std::string name(TypeOf(window).name);
   Tell("  " + name);
+  met_.insert(name);
   watched_.clear();
   if (window.UIWindowType() != EUIWindowType::Popup || !window.DisableBackgroundInputWhenShown() ||
       isVisiting_)

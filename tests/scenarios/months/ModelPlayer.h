@@ -48,8 +48,8 @@ class ModelPlayer {
   bool takesPrizes = true;
 
   int Races() const { return races_; }
-  /// What came by itself since the last race: "RateAppPopup ".
-  const std::string& CameByItself() const { return cameByItself_; }
+  /// All windows that he saw since he opened the game.
+  const std::set<std::string>& Met() const { return met_; }
   /// From the start screen on to where nothing is in the way and nothing new is left.
   void LookAround();
   struct Summary {
@@ -93,7 +93,8 @@ class ModelPlayer {
   int day_ = 0, races_ = 0, dayOfMission_ = -1, gems_ = 0;
   double owedTime_ = 0;  // seconds that passed without pictures, such as those of an ad
   bool isVisiting_ = false;
-  std::string cameByItself_;
+  std::string cameByItself_;  // since the last race: "RateAppPopup "
+  std::set<std::string> met_;
   std::set<std::string> stillMarked_;  // entries where he was today, and whose mark stayed
   std::map<std::string, int> income_;
   std::map<std::string, int> asked_;              // how often each popup came by itself
