@@ -485,8 +485,7 @@ void StandInHelpDesk::Open() {
   if (!std::exchange(open_, true)) CloseLater().Forget();
 }
 Task<> StandInHelpDesk::CloseLater() {
-  if (!co_await Card::Tell("Support", "Here you would write to support."))
-    co_await Delay(openSeconds, TimeFlow::Unscaled);
+  co_await Delay(openSeconds, TimeFlow::Unscaled);
   open_ = false;
 }
 

@@ -83,7 +83,9 @@ Task<> HardSoftUpdateService::ShowSystemPopupAsync(EHardSoftUpdateType type) {
   auto blocker = New<BlockerPopupUI::Parameters>();
   blocker->Insists = true;
   The::UIController()->ShowPopup<BlockerPopupUI>(EPopupShowingContexts::All, blocker);
-  co_await Until([blocker] { return blocker->Popup && !blocker->Popup->IsShowing(); });
+  // A game that begins anew drops the blocker, but not the request.
+  co_await Until(
+      [blocker] { return blocker->Gone.Done() || (blocker->Popup && !blocker->Popup->IsShowing()); });
   do {
     OnShownUpdatePopup(type);
     The::WindowEvents()->UIWindowShowingCustom.Invoke(isHard ? "HardUpdatePopup" : "SoftUpdatePopup");
@@ -95,7 +97,7 @@ Task<> HardSoftUpdateService::ShowSystemPopupAsync(EHardSoftUpdateType type) {
     }
     if (!updates && isHard) co_await Delay(RetrySeconds, TimeFlow::Unscaled);
   } while (isHard && storage_.Get() && !ApplicationHelper::IsEditor());
-  if (!blocker->Popup->IsHidingOrHidden()) blocker->Popup->Hide();
+  if (blocker->Popup) blocker->Popup->Close();
 }
 
 Task<std::optional<bool>> HardSoftUpdateService::ShowDialog(EHardSoftUpdateType type) {
