@@ -58,7 +58,9 @@ TEST_F(MissionOfferTest, TheFirstThreeAreOfferedIfTheyAreOn) {
   EXPECT_EQ(offer->TimeLeftToAvailableLevelsReset(), 100);
 
   offer->SetSpecialLevelAsAvailable(2);
+  EXPECT_FALSE(Progress().announceWasPresented);
   offer->OnSpecialLevelIsFinished(2);
+  EXPECT_TRUE(Progress().announceWasPresented) << "he knows missions";
   offer->OnSpecialLevelIsFinished(3);
   EXPECT_TRUE(offer->IsLevelAvailable(2));
   EXPECT_FALSE(offer->IsLevelAvailable(3));
