@@ -72,9 +72,9 @@ Task<ReadAhead::Files> ReadAhead::Begin(std::string address, const TypeInfo* typ
         assets.push_back(std::move(need));
     }
     for (size_t i = before; i < files.size(); ++i) {
-      const std::shared_ptr<const File> file = files[i];
-      co_await file->ended;
-      found.insert(found.end(), file->needs.begin(), file->needs.end());
+      const File& file = *files[i];
+      co_await file.ended;
+      found.insert(found.end(), file.needs.begin(), file.needs.end());
     }
   }
   for (const Need& need : assets | std::views::reverse) {  // the innermost first

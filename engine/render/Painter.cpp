@@ -34,11 +34,7 @@ void AddRest(const Window::Area& area, const Window::Area& part, std::vector<Win
   }
 }
 
-// Flat pictures need no perspective, which software draws quicker without.
 const char* const vertexText = R"glsl(
-#ifdef GL_ES
-#define noperspective
-#endif
 layout(location = 0) in vec2 place;
 layout(location = 1) in vec2 texcoord;
 layout(location = 2) in vec4 tinted;
@@ -52,9 +48,6 @@ void main() {
 )glsl";
 
 const char* const pixelText = R"glsl(
-#ifdef GL_ES
-#define noperspective
-#endif
 noperspective in vec2 uv;
 flat in vec4 tint;
 uniform sampler2D source;

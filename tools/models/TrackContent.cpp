@@ -36,7 +36,9 @@ Value PieceOf(Content& content, const TrackModels& track, const Piece& piece, in
 
   std::vector<std::string> materials = {own + "Road", world};
   if (piece.surface->PartCount() > 2) materials.push_back("Materials/Water");
-  Value children = Value::Array({content.Object("Surface", model + "Surface", *piece.surface, materials)});
+  Value surface = content.Object("Surface", model + "Surface", *piece.surface, materials);
+  Set(surface, "MeshRenderer", "castsShadow", false);  // nothing lies below the ground
+  Value children = Value::Array({surface});
   if (piece.walls->TriangleCount()) {
     Value walls = content.Object("Walls", model + "Walls", *piece.walls, {own + "Walls"});
     Set(walls, "MeshRenderer", "mirrored", true);

@@ -195,7 +195,7 @@ Task<CloudSavesService::Parsed> CloudSavesService::TryParseUserSaveData(
     }
     if (engine::Trim(json).empty()) {
       Tell("DataEmpty");
-      _logger->Warning("CloudSaveData is empty");
+      _logger->Message("CloudSaveData is empty");
       co_return Parsed{DataIsEmpty};
     }
     const CloudSaveContainer save = CloudSaveContainer::FromJson(json);
@@ -277,9 +277,10 @@ Task<> CloudSavesService::ShowRestartGamePopup(CloudSaveContainer save, engine::
                                       Startup::GameRestartUtility::RestartTheGame(
                                           save.playerProfile, save.analyticPlayerProfile, onRestarted);
                                     }};
+  auto parameters = engine::New<CloudSaveDataDownloadedPopupUI::Parameters>(restart);
+  parameters->Insists = true;
   The::UIController()->ShowPopup<CloudSaveDataDownloadedPopupUI>(
-      EPopupShowingContexts::StartScreen | EPopupShowingContexts::Garage,
-      engine::New<CloudSaveDataDownloadedPopupUI::Parameters>(restart));
+      EPopupShowingContexts::StartScreen | EPopupShowingContexts::Garage, parameters);
 }
 
 }  // namespace Ortavia::Velodash

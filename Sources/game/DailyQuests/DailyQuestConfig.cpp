@@ -1,7 +1,9 @@
 #include "Sources/game/DailyQuests/DailyQuestConfig.h"
 
 #include "Sources/game/Data/Car/CarBank.h"
+#include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
+#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "engine/ui/Sprite.h"
@@ -91,8 +93,11 @@ bool DailyQuestUpgradeDetailParameters::IsAvailable() const {
 bool DailyQuestCompleteSpecParameters::IsAvailable() const {
   return SpecialLevelsAvailabilityController::IsSpecialLevelsUnlocked();
 }
+/// Who has none must be able to buy some.
 bool DailyQuestUseBoosterParameters::IsAvailable() const {
-  return The::BoostersParameters()->internalData.BoostersEnabled;
+  const int charges = The::PlayerProfile()->BoostersChargesData().GetBoosterChargesAmount(booster);
+  return The::BoostersParameters()->internalData.BoostersEnabled &&
+         (charges > 0 || ParametersOf<RewardsAndProgressionGameParameters>()->data.IsStoreOpen());
 }
 
 const DailyQuestCompletionRequirement* DailyQuestParametersBase::GetCompletionRequirementsByRarity(

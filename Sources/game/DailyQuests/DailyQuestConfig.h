@@ -101,7 +101,7 @@ class DailyQuestCompleteSpecParameters final : public DailyQuestParametersBase {
   Tracker CreateTracker(const Quest& quest) const override;
   REFLECTED(DailyQuestCompleteSpecParameters);
 };
-/// As soon as there are boosters, whatever else its record asks for.
+/// As soon as the player can have that booster, whatever else its record asks for.
 class DailyQuestUseBoosterParameters final : public DailyQuestParametersBase {
  public:
   EBoosterType booster = EBoosterType::Shield;

@@ -17,6 +17,7 @@
 #include "Sources/game/Screens/UnlockProgressScreenUI.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 
@@ -187,11 +188,14 @@ static void GiveFromChest(const ChestReward& reward, EItemUnlockCurrencySource p
 
 void Flow::ShowChests() {
   if (IsStopped()) return;
+  // They wait for a race after which nothing else is given or said.
+  const bool isAlone = barStep_->nextProgress < 1 && The::ViewTriggerService()->MayOneMoreAppear();
   const UnlockChestHelper::Prizes prizes =
-      isTimeToChest_
+      isTimeToChest_ && isAlone
           ? UnlockChestHelper::GetSortedRewards(The::PlayerProfile()->UnlockChest().OpenedBefore, 3)
           : UnlockChestHelper::Prizes();
   if (!prizes.itemReward) return Complete();
+  The::ViewTriggerService()->CountAppeared();
   auto parameters = New<UnlockChestScreenUI::Parameters>();
   const EUnlockableItemType itemType = parameters->itemType = prizes.itemReward->ItemType;
   const int itemId = parameters->itemId = prizes.itemReward->ItemID;

@@ -127,12 +127,10 @@ bool LevelSetupUtility::IsLevelReady() {
 
 void LevelSetupUtility::StartupLevel() {
   UIPopupWindowsController& popups = The::UIController()->Popups();
-  // What comes by itself has come by now, or waits for the next time.
-  if (The::ViewTriggerService() && The::ViewTriggerService()->IsRunning()) {
-    The::ViewTriggerService()->EndWithThisView();
-    popups.RefuseWaiting();
-  }
-  // Another one that is on its way would open over the race. What leaves the start button free may be left.
+  // Who presses the start races: what hasn't come by now waits for the next time, or it would open over him.
+  if (The::ViewTriggerService()) The::ViewTriggerService()->EndWithThisView();
+  popups.RefuseWaiting(The::UIController()->CurrentActiveScreenUI()->PopupContext());
+  // Only what insists is still on its way. What leaves the start button free may be left.
   const Ref<UIPopupWindowBase>& popup = popups.ActivePopup();
   if (popups.IsAnyPopupShownOrBeingLoaded() && !(popup && !popup->DisableBackgroundInputWhenShown())) return;
   if (!_viewTriggerHandler) return StartupLevelAtOnce();

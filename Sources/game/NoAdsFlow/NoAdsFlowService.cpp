@@ -8,6 +8,7 @@
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/StoreEvents.h"
 #include "Sources/game/Store/StoreProductManager.h"
+#include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 
 using namespace engine;
@@ -72,6 +73,7 @@ void NoAdsFlowService::TryInterceptInterstitial(const Action<InterstitialInterst
       this, [onComplete](Popup::EChoiceResult choice) {
         onComplete(choice == Popup::EChoiceResult::Purchased ? Result::Intercepted : Result::Skipped);
       }};
+  The::ViewTriggerService()->CountAppeared();
   ui->ShowPopup<Popup>(EPopupShowingContexts::All, parameters);
 }
 void NoAdsFlowService::BeforeInterstitial(const Action<>& goOn) {

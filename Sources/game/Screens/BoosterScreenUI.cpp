@@ -8,10 +8,12 @@
 #include "Sources/game/RenderScene/BoosterRenderScene.h"
 #include "Sources/game/RenderScene/RenderScene.h"
 #include "Sources/game/RenderScene/RenderSceneLoader.h"
+#include "Sources/game/Screens/StoreScreen/PurchaseFailure.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Store/StoreProductManager.h"
 #include "Sources/game/UI/Utils/ProductRealPriceIndicator.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
+#include "Sources/game/UI/Utils/ShortTimeNotificationUI.h"
 #include "engine/assets/Assets.h"
 #include "engine/ui/Image.h"
 
@@ -44,6 +46,7 @@ REFLECT(BoosterScreenUI) {
   FIELD(previewRenderSceneLoader);
   FIELD(defaultBoosterScreenButtonGroup);
   FIELD(tryFreeBoosterScreenButtonGroup);
+  FIELD(messageTemplate);
 }
 
 // ---- What is offered ----
@@ -174,7 +177,10 @@ void BoosterScreenUI::Purchase() {
 }
 void BoosterScreenUI::OnPurchased(bool isPurchased) {
   RemoveShownWindowDisableInputOverride();
-  if (isPurchased) HideWithCharges();
+  if (isPurchased) return HideWithCharges();
+  const auto& store = The::StoreProductManager();
+  ExplainPurchaseFailure(*store->GetProduct(parameters->BoosterDefinition->m_IAPProductName), messageTemplate,
+                         transform());
 }
 
 }  // namespace Ortavia::Velodash

@@ -9,7 +9,8 @@ class Text;
 }  // namespace engine
 namespace Ortavia::UI {
 class AnimatedButton;
-}
+class ShortTimeNotificationUI;
+}  // namespace Ortavia::UI
 
 namespace Ortavia::Velodash {
 
@@ -60,6 +61,7 @@ class BoosterScreenUI : public UIScreen {
   engine::Ref<RenderSceneLoader> previewRenderSceneLoader;
   engine::Ref<DefaultBoosterScreenButtonGroup> defaultBoosterScreenButtonGroup;
   engine::Ref<TryFreeBoosterScreenButtonGroup> tryFreeBoosterScreenButtonGroup;
+  engine::Ref<UI::ShortTimeNotificationUI> messageTemplate;
 
   bool UnloadWindowWhenHidden() const override;
   ETypeOfActionOnBackButton TypeOfActionOnBackButton() const override;

@@ -48,11 +48,10 @@ void BossLevelFailedUIBase::ApplyWindowParameters(const Ref<UIWindowParameters>&
                          : Localization::LocalizedText("not_this_time", "Not this time!"));
 }
 
-void BossLevelFailedUIBase::Choose(const Action<>& choice) {
+void BossLevelFailedUIBase::Choose(Action<> choice) {
   if (std::exchange(hasChosen_, true)) return;
-  const Action<> chosen = choice;
   Hide();
-  chosen();
+  choice();
 }
 
 void BossLevelFailedUIBase::Retry() {

@@ -30,7 +30,7 @@ class BossLevelFailedUIBase : public UIScreenWithoutWayBack {
   void InitInternal() override;
   void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
   /// Hides the window, then calls back; only the first choice counts.
-  void Choose(const engine::Action<>& choice);
+  void Choose(engine::Action<> choice);
 
  private:
   void Retry();

@@ -16,13 +16,13 @@
 #include "Sources/game/SoftNotifications/SoftNotificationsManager.h"
 #include "Sources/game/Support/GDPRService.h"
 #include "Sources/game/Support/RateAppService.h"
+#include "Sources/game/Support/SupportManager.h"
 #include "Sources/game/UI/Utils/StoreReturnScreen.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/core/Format.h"
 #include "engine/host/Device.h"
 #include "engine/host/Window.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/sdk/StandIns.h"
 #include "engine/tasks/Wait.h"
 #include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
 
@@ -62,10 +62,8 @@ void SettingsScreenUI::InitInternal() {
   UIScreen::InitInternal();
   ShowVersion();
   gdprBtn->sceneObject().SetActive(The::GDPRService()->IsGDPRApplicable());
-  // A desktop doesn't shake, and nobody answers where no help desk is connected.
-  tapticToggle->clickBtn->sceneObject().SetActive(!engine::Window::IsShown());
-  const auto* standIn = dynamic_cast<engine::sdk::StandInHelpDesk*>(&engine::sdk::HelpDesk::Current());
-  supportBtn->sceneObject().SetActive(!engine::Window::IsShown() || !standIn);
+  tapticToggle->clickBtn->sceneObject().SetActive(!engine::Window::IsShown());  // a desktop doesn't shake
+  supportBtn->sceneObject().SetActive(Services::Support::SupportManager::HasHelpDesk());
   graphicsTierSwitch->SetSelectionForced(int(The::PlayerSettings()->SelectedGraphicsTierType()));
   graphicsTierSwitch->SelectionChange.Subscribe<&Screen::OnGraphicsTierSelected>(this);
 

@@ -45,7 +45,7 @@ Task<Ref<HttpRequest>> BaseUnityJsonWebRequest::JsonWebRequestAsync(std::string 
   auto request = New<HttpRequest>(std::move(method), std::move(address));
   request->SetHeader("Content-Type", "application/json");
   request->SetBody(std::move(text));
-  request->SetTimeout(timeoutMs / 1000);
+  request->SetTimeout(timeoutMs / 1000.0);
   request->SetLongestAnswer(longestAnswer);
   co_await request->Send();
   co_return request;

@@ -41,9 +41,12 @@ class SoftNotificationsRequestViewExecutor final : public Object, public ITrigge
     if (std::exchange(isRegistered_, false)) The::ViewTriggerService()->UnregisterView(GetViewType());
   }
   Task<bool> ExecuteView() override {
-    UnregisterView();
     const auto manager = manager_.Lock();
-    co_return manager&& co_await manager->ShowAdditionalNotificationRequestUI(triggerType_);
+    // He may have agreed in the settings since that moment.
+    const bool isNeeded = manager && !manager->IsNotificationsPermissionGranted();
+    const bool wasShown = isNeeded && co_await manager->ShowAdditionalNotificationRequestUI(triggerType_);
+    if (wasShown || !isNeeded) UnregisterView();  // else it comes the next time
+    co_return wasShown;
   }
 
  private:
@@ -124,11 +127,15 @@ Task<bool> SoftNotificationsManager::ShowAdditionalNotificationRequestUI(
   parameters->SkipAction = Bind<&SoftNotificationsManager::OnSkipRequestActionFromPopup>(this);
   parameters->OpenType = OpenType::Auto;
   parameters->TriggerName = NameOf(triggerType);
+  // Not before: it doesn't come to who starts a race.
+  parameters->OnPresented = {this, [this, triggerType] {
+                               ++Data().showCount;
+                               SetShownTimer();
+                               The::NotificationEvents()->SoftNotificationRequestShown.Invoke(
+                                   triggerType, Data().showCount);
+                             }};
   The::UIController()->ShowPopup<SoftNotificationRequestStartScreenPopupUI>(
       EPopupShowingContexts::StartScreen, parameters, EPopupEnqueueBehaviourType::RemoveLastAndEnqueueNew);
-  ++Data().showCount;
-  SetShownTimer();
-  The::NotificationEvents()->SoftNotificationRequestShown.Invoke(triggerType, Data().showCount);
   return parameters->Gone;
 }
 

@@ -74,11 +74,10 @@ void Manager::RegisterScreenSlotOffer(const Offer& offer) {
   offer->OnDisabled().Subscribe<&Manager::OnOfferDisabled>(this);
   if (offer->IsActive()) refreshOffersInSlots = true;
 }
-void Manager::UnregisterScreenSlotOffer(const Offer& offer) {
-  const Offer keep = offer;  // it may be the list's own
-  if (std::erase(screenSlotOffers, keep) == 0) return;
-  Forget(keep);
-  OnOfferDisabled(keep);
+void Manager::UnregisterScreenSlotOffer(Offer offer) {
+  if (std::erase(screenSlotOffers, offer) == 0) return;
+  Forget(offer);
+  OnOfferDisabled(offer);
 }
 void Manager::Forget(const Offer& offer) {
   offer->OnEnabled().Unsubscribe<&Manager::OnOfferEnabled>(this);

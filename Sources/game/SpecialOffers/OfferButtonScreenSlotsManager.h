@@ -38,7 +38,7 @@ class OfferButtonScreenSlotsManager final : public engine::Object, public ::IUpd
 
   // Twice is once.
   void RegisterScreenSlotOffer(const Offer& offer);
-  void UnregisterScreenSlotOffer(const Offer& offer);
+  void UnregisterScreenSlotOffer(Offer offer);  // which may be the list's own
 
   // By the slots themselves, while their screen is shown. The latest of a place has it.
   void RegisterOfferButtonScreenSlot(const engine::Ref<OfferButtonScreenSlot>& slot);

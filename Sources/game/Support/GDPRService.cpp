@@ -39,6 +39,7 @@ void GDPRService::ShowGDPRPopup(const Action<>& onCompleted) {
                                                Bind<&GDPRService::OpenPrivacyPolicy>(this),
                                                Bind<&GDPRService::OpenConsentManagement>(this), onCompleted);
   parameters->OnAgreed = Bind<&GDPRService::Agree>(this);
+  parameters->Insists = true;
   The::UIController()->ShowPopup<GDPRPopup>(EPopupShowingContexts::All, parameters);
 }
 

@@ -7,7 +7,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/core/Format.h"
 #include "engine/host/Device.h"
-#include "engine/sdk/System.h"
+#include "engine/host/Window.h"
+#include "engine/sdk/StandIns.h"
 #include "engine/tasks/Wait.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/Log.h"
@@ -42,8 +43,12 @@ Task<> SupportManager::Initialize() {
   }
 }
 
+bool SupportManager::HasHelpDesk() {
+  return !Window::IsShown() || !dynamic_cast<sdk::StandInHelpDesk*>(&sdk::HelpDesk::Current());
+}
+
 Task<> SupportManager::OpenSupportAndWaitClose() {
-  if (!settings_) co_return;
+  if (!settings_ || !HasHelpDesk()) co_return;
   co_await AddInvisibleCustomFields();
   sdk::HelpDesk& helpDesk = sdk::HelpDesk::Current();
   helpDesk.Open();

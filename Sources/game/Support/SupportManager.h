@@ -20,6 +20,8 @@ class SupportManager final : public engine::Object {
   explicit SupportManager(engine::Ref<RiruzuraVozav::Base::ILogger> logger);
   /// Once; without its settings there is no help desk.
   engine::Task<> Initialize();
+  /// A desktop has none unless one is connected.
+  static bool HasHelpDesk();
   /// Ends when the player has closed it; at once when there is none.
   engine::Task<> OpenSupportAndWaitClose();
 

@@ -331,8 +331,10 @@ void GpuMesh::Update(const Mesh& mesh) {
 
 Program::Program(const std::string& name, const std::string& vertex, const std::string& pixel)
     : id_(glCreateProgram()), generation_(Gpu::Generation()) {
+  // What covers the screen needs no perspective, and software draws it quicker without.
   const char* head = epoxy_is_desktop_gl() ? "#version 330 core\n"
-                                           : "#version 300 es\nprecision highp float;\nprecision highp int;\n"
+                                           : "#version 300 es\n#define noperspective\n"
+                                             "precision highp float;\nprecision highp int;\n"
                                              "precision highp sampler2D;\nprecision highp sampler2DShadow;\n";
   auto attach = [&](GLenum kind, const std::string& body) {
     std::string source = head + body;

@@ -6,7 +6,7 @@ namespace engine::effects {
 inline const char* const vertex = R"glsl(
 layout(location = 0) in vec3 position;
 uniform float flipped;
-out vec2 uv;
+noperspective out vec2 uv;
 void main() {
   gl_Position = vec4(position.xy, 0, 1);
   uv = position.xy * .5 + .5;
@@ -16,7 +16,7 @@ void main() {
 
 // A quarter of the size: the picture, all of which may be smeared, and what glows in it.
 inline const char* const shrink = R"glsl(
-in vec2 uv;
+noperspective in vec2 uv;
 uniform sampler2D source;
 uniform vec2 pixel;
 layout(location = 0) out vec4 picture;
@@ -32,7 +32,7 @@ void main() {
 )glsl";
 
 inline const char* const blur = R"glsl(
-in vec2 uv;
+noperspective in vec2 uv;
 uniform sampler2D source;
 uniform vec2 pixel;
 out vec4 result;
@@ -45,7 +45,7 @@ void main() {
 
 // The wide bloom, in one pass: small passes cost more than their pixels.
 inline const char* const spread = R"glsl(
-in vec2 uv;
+noperspective in vec2 uv;
 uniform sampler2D source;
 uniform vec2 pixel;
 out vec4 result;
@@ -79,7 +79,7 @@ void main() {
 )glsl";
 
 inline const char* const radial = R"glsl(
-in vec2 uv;
+noperspective in vec2 uv;
 uniform sampler2D source;
 uniform int samples;
 uniform float amount, radius;
@@ -95,7 +95,7 @@ void main() {
 
 // One small layer holds bloom and blur: colour to add, and how much of the sharp picture stays.
 inline const char* const combine = R"glsl(
-in vec2 uv;
+noperspective in vec2 uv;
 uniform sampler2D source, narrowGlow, wideGlow, around;
 uniform vec3 strength;  // speed blur, narrow bloom, wide bloom
 uniform vec2 vanishing;
@@ -109,7 +109,8 @@ void main() {
   vec4 here = texture(source, uv);
   edge = pow(edge, falloff) * strength.x * here.a;
   vec4 smear = vec4(here.rgb, 1) * here.a;
-  for (int i = 1; i < samples; i++) {
+  int count = edge > 0. ? samples : 1;  // software leaves the loop early in the middle of the picture
+  for (int i = 1; i < count; i++) {
     vec4 c = texture(source, vanishing + ray * (1. - .112 * float(i) / float(samples - 1)));
     smear += vec4(c.rgb, 1) * c.a;
   }
@@ -127,7 +128,7 @@ void main() {
 
 // The finished picture in a window with more pixels.
 inline const char* const enlarge = R"glsl(
-in vec2 uv;
+noperspective in vec2 uv;
 uniform sampler2D source;
 out vec4 result;
 void main() { result = texture(source, uv); }
@@ -136,7 +137,7 @@ void main() { result = texture(source, uv); }
 // Variants: SMOOTH edges; LAYER, with bloom and blur; CLEAR, for a texture that lets things behind it
 // through.
 inline const char* const finish = R"glsl(
-in vec2 uv;
+noperspective in vec2 uv;
 uniform sampler2D source, layer, depth;
 uniform vec2 pixel;
 uniform vec3 grade;  // saturation, contrast, vignette
@@ -144,33 +145,36 @@ uniform vec3 darkTint, brightTint, flash;
 out vec4 result;
 float brightness(vec3 c) { return dot(c, vec3(.3, .6, .1)); }
 
-float solid(vec2 place) { return step(texture(depth, place).r, .99999); }
-
-// Looks for an edge among the four diagonal neighbours and blurs along it.
-vec3 smoothed(vec3 c, ivec2 at, inout float alpha) {
-  vec3 a = texelFetch(source, at + ivec2(-1, -1), 0).rgb, b = texelFetch(source, at + ivec2(1, -1), 0).rgb;
-  vec3 d = texelFetch(source, at + ivec2(-1, 1), 0).rgb, e = texelFetch(source, at + ivec2(1, 1), 0).rgb;
-  float la = brightness(a), lb = brightness(b), ld = brightness(d), le = brightness(e), lc = brightness(c);
-  float low = min(lc, min(min(la, lb), min(ld, le))), high = max(lc, max(max(la, lb), max(ld, le)));
-  if (high - low < .06) return c;
-  vec2 along = vec2(ld + le - la - lb, la + ld - lb - le);
-  along /= min(abs(along.x), abs(along.y)) + max((la + lb + ld + le) * .03, .008);
-  along = clamp(along, -6., 6.) * pixel * .1667;
+// Its alpha tells whether something was drawn there.
+vec4 texel(int x, int y) {
+  vec4 c = texelFetch(source, ivec2(x, y), 0);
 #ifdef CLEAR
-  alpha = .5 * (solid(uv - along) + solid(uv + along));
+  c.a = step(texelFetch(depth, ivec2(x, y), 0).r, .99999);
 #endif
-  return .5 * (texture(source, uv - along).rgb + texture(source, uv + along).rgb);
+  return c;
+}
+
+// Where there is an edge, mixes in the neighbours that lie along it.
+vec4 smoothed(vec4 c, ivec2 at) {
+  ivec2 low = max(at - 1, 0), high = min(at + 1, textureSize(source, 0) - 1);
+  vec4 left = texel(low.x, at.y), right = texel(high.x, at.y);
+  vec4 lower = texel(at.x, low.y), upper = texel(at.x, high.y);
+  vec2 change = abs(vec2(brightness(right.rgb - left.rgb), brightness(upper.rgb - lower.rgb)));
+  vec2 share = change.yx / max(change.x + change.y, .06);
+  share *= share;
+  return c + ((left + right) * .5 - c) * share.x + ((lower + upper) * .5 - c) * share.y;
 }
 
 void main() {
+  ivec2 at = ivec2(uv / pixel);
+  vec4 here = texel(at.x, at.y);
+#ifdef SMOOTH
+  here = smoothed(here, at);
+#endif
+  vec3 c = here.rgb;
   float alpha = 1.;
 #ifdef CLEAR
-  alpha = solid(uv);
-#endif
-  ivec2 at = ivec2(uv / pixel);
-  vec3 c = texelFetch(source, at, 0).rgb;
-#ifdef SMOOTH
-  c = smoothed(c, at, alpha);
+  alpha = here.a;
 #endif
 #ifdef LAYER
   vec4 extra = texture(layer, uv);
@@ -179,7 +183,7 @@ void main() {
 #endif
   float l = brightness(c);
   c = clamp(mix(vec3(l), c, grade.x) * mix(darkTint, brightTint, min(l * 1.4, 1.)), 0., 1.);
-  c = mix(c, c * c * (3. - 2. * c), grade.y);
+  c *= 1. - grade.y + grade.y * c * (3. - 2. * c);
   vec2 v = uv - .5;
   float rim = dot(v, v);
   // A flash lights up the rim and leaves the middle alone: it would hide the road.

@@ -19,11 +19,9 @@ float rim(vec3 p) {  // the map ends softly
 }
 float sunHere() { return max(texture(shadowMap, shadowPlace), rim(shadowPlace)); }
 float softSunHere() {
-  const float e = .0021;
+  const vec3 e = vec3(.001, .0008, 0);
   vec3 p = shadowPlace;
-  float s = texture(shadowMap, p + vec3(e, .4 * e, 0)) + texture(shadowMap, p + vec3(-.4 * e, e, 0)) +
-            texture(shadowMap, p + vec3(-e, -.4 * e, 0)) + texture(shadowMap, p + vec3(.4 * e, -e, 0));
-  return max(s * .25, rim(p));
+  return max((texture(shadowMap, p + e) + texture(shadowMap, p - e)) * .5, rim(p));
 }
 #else
 float sunHere() { return 1.; }

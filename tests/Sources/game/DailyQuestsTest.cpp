@@ -7,6 +7,7 @@
 #include "Sources/game/DailyQuests/QuestTrackers.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Level/StartingLevelInfo.h"
+#include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/BossGameData.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
@@ -102,6 +103,20 @@ TEST(DailyQuestsTest, ARaceFillsThem) {
   game.PlayLevel();
   EXPECT_EQ(Progress().GetActiveQuestData(finish)->progress, 1);
   EXPECT_NEAR(Progress().GetActiveQuestData(drive)->progress, metres * 0.000621f, 0.1f);
+}
+
+TEST(DailyQuestsTest, NobodyIsAskedForABoosterThatHeCannotGet) {
+  DailyGame game(6);
+  int& storeOpensAt = ParametersOf<RewardsAndProgressionGameParameters>()->data.LevelsToOpenStore;
+  storeOpensAt = 12;
+  DailyQuestUseBoosterParameters quest;
+  quest.booster = EBoosterType::Shield;
+  EXPECT_FALSE(quest.IsAvailable());
+  storeOpensAt = 6;
+  EXPECT_TRUE(quest.IsAvailable());
+  storeOpensAt = 12;
+  The::PlayerProfile()->BoostersChargesData().SetBoosterCharges(EBoosterType::Shield, 1, {});
+  EXPECT_TRUE(quest.IsAvailable());
 }
 
 TEST(DailyQuestsTest, ADeveloperHoldsAQuestToCompleteIt) {

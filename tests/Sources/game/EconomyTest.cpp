@@ -180,7 +180,8 @@ class EconomyTest : public testing::Test {
     if (results && results->bossActive) seen_.insert("rivals");
     const bool isInTheWay = window.DisableBackgroundInputWhenShown();  // points only fly by
     if (isBetweenRaces_ && isInTheWay &&
-        (window.UIWindowType() == EUIWindowType::Popup || name == "BoosterScreenUI")) {
+        (window.UIWindowType() == EUIWindowType::Popup || name == "BoosterScreenUI" ||
+         name == "UnlockChestScreenUI")) {
       cameByItself_ += std::string(name) + " ";
       EXPECT_FALSE(BossFightHelper::IsBossLevel()) << name << " between a rival's challenge and his race";
     }

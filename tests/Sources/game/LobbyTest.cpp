@@ -90,17 +90,16 @@ TEST(LobbyTest, TheStartAnswersToTheFirstTouchOnly) {
   EXPECT_EQ(starts, 1);
 }
 
-TEST(LobbyTest, APopupOnItsWayDoesntOpenOverTheRace) {
+TEST(LobbyTest, WhoStartsRacesAndAPopupOnItsWayDoesntCome) {
   LobbyGame game;
   game.WaitForScreen<StartScreenUI>();
   game.Seconds(1);
   const UIPopupWindowsController& popups = The::UIController()->Popups();
   The::UIController()->ShowNotEnoughMoneyRewardedPopup(100);
-  game.WaitUntil([&] { return popups.IsAnyPopupShownOrBeingLoaded(); }, "the popup is on its way");
   The::LevelSetupUtility()->StartupLevel();
   game.Seconds(1);
-  EXPECT_FALSE(Level::Current());
-  EXPECT_TRUE(popups.ActivePopup());
+  EXPECT_TRUE(Level::Current() && Level::Current()->IsStarted());
+  EXPECT_FALSE(popups.ActivePopup());
 }
 
 TEST(LobbyTest, AStrangerSeesOnlyWhatLeadsSomewhere) {

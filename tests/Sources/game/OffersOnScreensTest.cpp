@@ -9,6 +9,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/SpecialOffersPlayerData.h"
 #include "Sources/game/Screens/CarUnlockScreenUI.h"
+#include "Sources/game/Screens/DailyQuests/DailyQuestsAnnouncePopupUI.h"
 #include "Sources/game/Screens/Popups/NotEnoughMoneyPopupUI.h"
 #include "Sources/game/Screens/Popups/NotEnoughMoneyRewardedPopupUI.h"
 #include "Sources/game/Screens/Popups/SpecialOfferPopup/SpecialOfferPopupUI.h"
@@ -340,9 +341,19 @@ TEST(SpecialOfferPopupTest, WhoCannotPayGetsAnAnswerAlsoAfterAnotherOffer) {
   game.WaitFor<MoneySpecialOfferPopupUI>();
 }
 
+TEST(SpecialOfferPopupTest, AShortageIsAnsweredBeforeAllThatWaits) {
+  OfferGame game(20);
+  const auto boosters = The::SpecialOffersManager()->GetOffer(ESpecialOfferType::Boosters);
+  boosters->ShowSpecialOfferPopup(EPopupShowingContexts::All, true);
+  game.WaitFor<BoostersSpecialOfferPopupUI>();
+  The::UIController()->ShowPopup<DailyQuestsAnnouncePopupUI>(EPopupShowingContexts::StartScreen);
+  game.Press("BoostersSpecialOfferPopupUI/Buy");
+  game.WaitFor<NotEnoughMoneyRewardedPopupUI>();
+}
+
 TEST(SpecialOfferPopupTest, WhoBuysSeesWhatHeGot) {
   OfferGame game(20);
-  The::PlayerProfile()->AddCurrency(700, ECurrencyIncomeSource::DebugMenu, -1);
+  The::PlayerProfile()->AddCurrency(720, ECurrencyIncomeSource::DebugMenu, -1);
   The::SpecialOffersManager()
       ->GetOffer(ESpecialOfferType::Boosters)
       ->ShowSpecialOfferPopup(EPopupShowingContexts::All, true);

@@ -47,8 +47,14 @@ class NotificationsGame : public RaceGame {
   std::string Heard() { return std::exchange(heard_, ""); }
   /// As after so many races.
   void CompleteLevels(int count) {
+    FinishLevel(count);
+    ReturnToLobby();
+  }
+  void FinishLevel(int count) {
     The::PlayerProfile()->SetCompletedLevelsCount(count);
     The::LevelEvents()->LevelCompleted.Invoke(true);
+  }
+  void ReturnToLobby() {
     The::ViewTriggerService()->Trigger(EViewTrigger::ReturnToLobby);
     Seconds(1);
   }
@@ -86,6 +92,29 @@ TEST(SoftNotificationsTest, ThePlayerIsAskedAtGoodMomentsUntilHeAgrees) {
   game.Seconds(1);
   game.CompleteLevels(15);
   EXPECT_EQ(game.Heard(), "") << "there is nothing left to ask";
+}
+
+TEST(SoftNotificationsTest, WhoRacesFirstIsAskedLaterAndWhoHasAgreedIsNot) {
+  NotificationsGame game;
+  const DateTime wrongClock = Time::UtcNow() + TimeSpan(1000, 0, 0, 0);
+  The::PlayerProfile()->SoftNotificationsData().lastShownTime = wrongClock.Ticks();
+  game.FinishLevel(5);
+  The::ViewTriggerService()->Trigger(EViewTrigger::ReturnToLobby);
+  The::UIController()->Popups().RefuseWaiting(EPopupShowingContexts::StartScreen);
+  game.Seconds(1);
+  EXPECT_EQ(game.Heard(), "");
+  EXPECT_EQ(The::PlayerProfile()->SoftNotificationsData().showCount, 0);
+  game.ReturnToLobby();
+  EXPECT_EQ(game.Heard(), "asked3x1 ");
+  game.Press("SoftNotificationRequestStartScreenPopupUI/Skip");
+
+  game.clock.Advance(73 * 3600);
+  game.Seconds(1);
+  game.FinishLevel(10);
+  The::SoftNotificationsManager()->RequestFromSettings();
+  game.Frames(5);
+  game.ReturnToLobby();
+  EXPECT_EQ(game.Heard(), "no granted ");
 }
 
 TEST(SoftNotificationsTest, ACloudSaveKnowsWhatWasAskedBefore) {

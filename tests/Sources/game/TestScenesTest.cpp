@@ -52,11 +52,11 @@ TEST(TestScenesTest, TheLogTellsWhatTheyDo) {
 }
 
 TEST(TestScenesTest, CharactersHaveCodes) {
-  StringToCharCodeTest& test = *New<StringToCharCodeTest>();
+  const Ref<StringToCharCodeTest> test = New<StringToCharCodeTest>();
   for (const auto& [text, codes] : {std::pair{"abc", "97 98 99 "}, {"", ""}, {"😀", "55357 56832 "}}) {
-    test.string = text;
-    test.AfterRead();
-    EXPECT_EQ(test.stringCharCodes, codes);
+    test->string = text;
+    test->AfterRead();
+    EXPECT_EQ(test->stringCharCodes, codes);
   }
 }
 

@@ -76,6 +76,20 @@ TEST(UpdateRequestsTest, AHardRequestComesBackUntilTheGameIsNewer) {
   EXPECT_GT(request->UpdateDelay().TotalSeconds(), 1);
 }
 
+TEST(UpdateRequestsTest, AGameThatBeginsAnewAsksAllTheSame) {
+  UpdateGame game;
+  UIPopupWindowsController& popups = The::UIController()->Popups();
+  popups.SetArePopupsMuted(true);
+  game.Service().RequestUpdateAsync(EHardSoftUpdateType::SoftUpdate).Forget();
+  game.Frames(5);
+  EXPECT_TRUE(popups.IsAnyPopupInQueue());
+  popups.ClearPopupsQueue(false);
+  popups.SetArePopupsMuted(false);
+  game.WaitForDialog("LaterUpdate");
+  StandIns::Alerts().Press(0);
+  game.WaitUntil([&] { return !game.Service().IsShowingPopup(); }, "the game goes on");
+}
+
 TEST(UpdateRequestsTest, TheServerTakesItsRequestBack) {
   UpdateGame game;
   game.Service().RequestUpdateAsync(EHardSoftUpdateType::HardUpdate).Forget();

@@ -192,6 +192,18 @@ TEST_F(ViewTriggersTest, WhatWasSeenIsKnownAtTheNextStart) {
   EXPECT_EQ(seen, "Offer ");
 }
 
+TEST_F(ViewTriggersTest, WhatAViewExplainsWaitsForIt) {
+  EXPECT_TRUE(service->IsYetToCome(TypeOf<Offer>()));
+  EXPECT_FALSE(service->IsYetToCome(TypeOf<News>())) << "nobody shows it";
+  service->Trigger(EViewTrigger::StartGame);
+  gift->Close(false);
+  EXPECT_TRUE(service->IsYetToCome(TypeOf<Gift>()));
+  offer->Close(true);
+  EXPECT_FALSE(service->IsYetToCome(TypeOf<Offer>()));
+  MakeService();
+  EXPECT_FALSE(service->IsYetToCome(TypeOf<Offer>())) << "also after a restart";
+}
+
 TEST_F(ViewTriggersTest, AnotherProfileHasSeenOtherViews) {
   service->MarkAsShownForced(TypeOf<Offer>());
   PlayerProfile::Set(New<PlayerProfile>(), RiruzuraVozav::Base::MakeAreaLogger("[Test]", "", ""), nullptr);

@@ -91,6 +91,22 @@ std::string WhereHeIs() {
   return text;
 }
 
+/// 0 is grey. What shines may lie on a control that has no colour itself.
+double ColourOf(const SceneObject& control) {
+  auto areaOf = [](const SceneObject& object) {
+    const Rect rect = static_cast<const RectTransform&>(object.transform()).Rect();
+    return rect.width * rect.height;
+  };
+  double colour = 0;
+  for (const Ref<Graphic>& graphic : control.GetAllInChildren<Graphic>()) {
+    const bool isSeen = graphic->IsActiveAndEnabled() && graphic->color.a > 0.5f;
+    if (!isSeen || areaOf(graphic->sceneObject()) < areaOf(control) / 3) continue;
+    const auto [least, most] = std::minmax({graphic->color.r, graphic->color.g, graphic->color.b});
+    colour = std::max(colour, double(most - least));
+  }
+  return colour;
+}
+
 void SetTimeZone(const char* zone) {
   setenv("TZ", zone, true);
   tzset();
@@ -323,11 +339,7 @@ std::vector<CrowdPlayer::Control> CrowdPlayer::Reachable() const {
     if (!clicked || &clicked->sceneObject() != &*object) return;
     if (auto own = object->Get<engine::Control>(); own && !own->IsInteractable()) return;
     if (auto own = object->Get<UI::AnimatedButton>(); own && !own->Interactable()) return;
-    double colour = 0;
-    if (auto look = object->Get<Graphic>()) {
-      const auto [least, most] = std::minmax({look->color.r, look->color.g, look->color.b});
-      colour = most - least;
-    }
+    const double colour = ColourOf(*object);
     const Vec2 corner = rect.PointToWorld(Vec3(rect.Rect().x, rect.Rect().y, 0));
     const Vec2 half = glm::abs(corner - place) / screen;
     controls.push_back({object, place, 4.0 * half.x * half.y, colour});

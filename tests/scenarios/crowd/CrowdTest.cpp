@@ -62,11 +62,13 @@ TEST_P(Crowd, LongHour) {
 }
 INSTANTIATE_TEST_SUITE_P(New, Crowd, testing::Range(1u, 101u), testing::PrintToStringParamName());
 
-/// For offers, rivals and missions that come late.
+/// For offers, rivals and missions that come late, and for prizes of a week.
 struct Veterans : testing::TestWithParam<unsigned> {};
 TEST_P(Veterans, LongHour) {
   Temper temper = Temper::Of(GetParam());
   temper.playedLevels = 20 * int(1 + GetParam() % 4);
+  temper.travels = true;
+  temper.leavingMenus = 0.03;
   Play(temper, 60);
 }
 INSTANTIATE_TEST_SUITE_P(Old, Veterans, testing::Range(101u, 113u), testing::PrintToStringParamName());

@@ -2,8 +2,10 @@
 
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Leaderboards/UI/UILeaderboardScreen.h"
+#include "Sources/game/Leaderboards/UI/UILeaderboardsTutorialPopup.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
+#include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 #include "Sources/game/UI/Utils/Labels.h"
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 #include "engine/core/Static.h"
@@ -37,7 +39,8 @@ void Widget::OnCreate() {
 }
 
 void Widget::UpdateVisibility() {
-  const bool isEnabled = The::LeaderboardsParameters()->IsFeatureEnabled();
+  const bool isEnabled = The::LeaderboardsParameters()->IsFeatureEnabled() &&
+                         !The::ViewTriggerService()->IsYetToCome(TypeOf<UILeaderboardsTutorialPopup>());
   sceneObject().SetActive(isEnabled);
   if (!isEnabled) return;
   UpdateBadge();

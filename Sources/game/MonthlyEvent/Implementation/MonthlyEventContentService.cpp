@@ -63,7 +63,8 @@ Task<ContentDownloadStatus> EventContentHandle::RefreshStatusAsync() {
   } else if (_isDownloading) {
     SetStatus(Downloading);
   } else if (std::vector<std::string> labels = GetLabels(); labels.empty()) {
-    Warn("No content labels configured — treating as Ready.");
+    engine::LogInfo("[EventContentHandle] [" + EventId() +
+                    "] No content labels configured — treating as Ready.");
     SetStatus(Ready);
   } else {
     _isRefreshing = true;

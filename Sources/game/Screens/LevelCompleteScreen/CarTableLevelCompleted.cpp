@@ -45,7 +45,7 @@ void Entry::SetStars(int place, bool areActive) {
     starLockedText->sceneObject().SetActive(!areActive && ILeaderboardsService::Current() &&
                                             ladders.data.FeatureEnabled && !ladders.IsFeatureEnabled());
     starLockedText->SetValue(
-        Format("{0} {1}", ladders.data.MinLevelToEnable, Localization::Localizer::Localize("lvl", "lvl")));
+        Format("{0} {1}", Localization::Localizer::Localize("lvl", "LVL"), ladders.data.MinLevelToEnable));
   }
 
   if (placeOppasity.empty()) return;

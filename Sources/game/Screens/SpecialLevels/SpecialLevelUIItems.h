@@ -38,10 +38,10 @@ class SpecialLevelUIItemBase : public engine::Component {
   void Init(const engine::Ref<SpecialLevelConfig>& specialLevelConfig);
   /// The mission's. The template knows it, too.
   Localization::LocalizedText Name() const;
+  virtual void OnStartLevelButtonClicked() = 0;
 
  protected:
   virtual int Goal() const = 0;
-  virtual void OnStartLevelButtonClicked() = 0;
   template <class Window>
   void ShowStartPopup() const;
 
@@ -50,14 +50,20 @@ class SpecialLevelUIItemBase : public engine::Component {
 };
 
 class ZombieModeSpecialLevelUIItem final : public SpecialLevelUIItemBase {
-  int Goal() const override;
+ public:
   void OnStartLevelButtonClicked() override;
+
+ private:
+  int Goal() const override;
   REFLECTED(ZombieModeSpecialLevelUIItem);
 };
 
 class MilitaryBaseSpecialLevelUIItem final : public SpecialLevelUIItemBase {
-  int Goal() const override;
+ public:
   void OnStartLevelButtonClicked() override;
+
+ private:
+  int Goal() const override;
   REFLECTED(MilitaryBaseSpecialLevelUIItem);
 };
 

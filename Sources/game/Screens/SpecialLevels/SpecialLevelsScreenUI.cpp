@@ -58,6 +58,13 @@ void SpecialLevelUIPanel::OnCreate() {
   getMissionButton->Clicked.Subscribe<&SpecialLevelUIPanel::OnGetMissionClicked>(this);
 }
 
+/// Who takes a mission wants to play it.
+void SpecialLevelUIPanel::OnGetMissionClicked() {
+  getLevelButtonClicked(specialLevelConfig);
+  if (state == EState::Available && specialLevelUIItem && specialLevelConfig->IsUnlocked())
+    specialLevelUIItem->OnStartLevelButtonClicked();
+}
+
 int SpecialLevelUIPanel::SpecialLevelID() const { return specialLevelConfig ? specialLevelConfig->ID() : 0; }
 
 bool SpecialLevelUIPanel::IsSeen() const { return sceneObject().ActiveSelf(); }

@@ -45,7 +45,7 @@ class SpecialLevelUIPanel : public engine::Component {
   void OnCreate() override;
 
  private:
-  void OnGetMissionClicked() { getLevelButtonClicked(specialLevelConfig); }
+  void OnGetMissionClicked();
   void ShowName();
   void ShowItem();
   /// The template of what shows the mission. Unset when there is none, which is logged.

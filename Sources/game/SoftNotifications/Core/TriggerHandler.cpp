@@ -1,5 +1,7 @@
 #include "Sources/game/SoftNotifications/Core/TriggerHandler.h"
 
+#include <cmath>
+
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/SoftNotificationsData.h"
 #include "engine/core/Format.h"
@@ -28,7 +30,7 @@ bool TriggerHandler::IsOnCooldown() const {
   if (lastShown == 0) return false;
   const double interval = (GetTime() - DateTime(lastShown)).TotalSeconds();
   Log::Print(Format("[SoftNotif] interval={0}, lastShownDate={1}", interval, DateTime(lastShown)));
-  return interval < double(_cooldownSeconds);
+  return std::abs(interval) < double(_cooldownSeconds);  // the device's clock may have been years ahead
 }
 
 void TriggerHandler::HandleTriggered(const Ref<ITriggerImplementation>& trigger) {

@@ -81,8 +81,11 @@ Task<> HardSoftUpdateService::ShowSystemPopupAsync(EHardSoftUpdateType type) {
   const bool isHard = type == EHardSoftUpdateType::HardUpdate;
   co_await WaitSubSystemsReadyAsync(false);
   auto blocker = New<BlockerPopupUI::Parameters>();
+  blocker->Insists = true;
   The::UIController()->ShowPopup<BlockerPopupUI>(EPopupShowingContexts::All, blocker);
-  co_await Until([blocker] { return blocker->Popup && !blocker->Popup->IsShowing(); });
+  // A game that begins anew drops the blocker, but not the request.
+  co_await Until(
+      [blocker] { return blocker->Gone.Done() || (blocker->Popup && !blocker->Popup->IsShowing()); });
   do {
     OnShownUpdatePopup(type);
     The::WindowEvents()->UIWindowShowingCustom.Invoke(isHard ? "HardUpdatePopup" : "SoftUpdatePopup");
@@ -94,7 +97,7 @@ Task<> HardSoftUpdateService::ShowSystemPopupAsync(EHardSoftUpdateType type) {
     }
     if (!updates && isHard) co_await Delay(RetrySeconds, TimeFlow::Unscaled);
   } while (isHard && storage_.Get() && !ApplicationHelper::IsEditor());
-  if (!blocker->Popup->IsHidingOrHidden()) blocker->Popup->Hide();
+  if (blocker->Popup) blocker->Popup->Close();
 }
 
 Task<std::optional<bool>> HardSoftUpdateService::ShowDialog(EHardSoftUpdateType type) {
@@ -119,6 +122,7 @@ Task<> HardSoftUpdateService::ShowCustomPopupAsync(EHardSoftUpdateType type) {
   auto parameters = New<HardSoftUpdatePopupUI::Parameters>(
       Action<>(this, [this, type] { HandleOnClickedUpdate(type); }),
       Action<>(this, [this, type] { OnClosedUpdatePopup(type, false); }), type);
+  parameters->Insists = true;
   The::UIController()->ShowPopup<HardSoftUpdatePopupUI>(EPopupShowingContexts::All, parameters);
   co_await Until([parameters] { return parameters->Popup && parameters->Popup->IsHidingOrHidden(); });
 }

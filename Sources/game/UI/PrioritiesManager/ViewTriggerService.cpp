@@ -93,6 +93,10 @@ bool Processor::Holds(const ViewPriorityOption& option, int index, EViewTrigger 
   throw engine::ArgumentError("Invalid condition type: " + std::to_string(int(option.ConditionType)));
 }
 
+bool Processor::WasEverShown() {
+  LoadOnce();
+  return data.LastShowLevel >= 0;
+}
 void Processor::MarkAsShown(int conditionOptionIndex) {
   LoadOnce();
   ++data.ShowCount;
@@ -148,6 +152,11 @@ bool Service::MayOneMoreAppear() const {
                        (currentViewProcessor ? 1 : 0);  // it may be on its way
   // Nothing comes between a rival's challenge and his race.
   return limit < 0 || (appeared < limit && !The::PlayerProfile()->BossData().IsBossLevel);
+}
+bool Service::IsYetToCome(const engine::TypeInfo& viewType) const {
+  return std::ranges::any_of(registeredViews, [&](const View& view) {
+    return view.processor->GetViewTypeName() == viewType.name && !view.processor->WasEverShown();
+  });
 }
 void Service::CountAppeared() {
   const int races = The::PlayerProfile()->CompletedLevelsCount();
@@ -249,7 +258,8 @@ void Handler::OnStartScreen() {
     return;
   }
   startScreenShowingTime = engine::Time::UtcNow();
-  viewTriggerService->Trigger(trigger);
+  // A view may have led away from here and back.
+  if (!viewTriggerService->IsRunning()) viewTriggerService->Trigger(trigger);
 }
 
 void Handler::TryStartRace(const engine::Action<bool>& complete) {
@@ -257,7 +267,8 @@ void Handler::TryStartRace(const engine::Action<bool>& complete) {
   DateTime now = engine::Time::UtcNow();
   if (isAsking_ && (now - askingSince_).TotalSeconds() < longestWait) return;
   isAsking_ = false;
-  if (std::exchange(isRaceStartedTriggered, true) || !HasPassed(EViewTrigger::RaceStart)) {
+  if (std::exchange(isRaceStartedTriggered, true) || !HasPassed(EViewTrigger::RaceStart) ||
+      viewTriggerService->IsRunning()) {
     complete(true);
     return;
   }

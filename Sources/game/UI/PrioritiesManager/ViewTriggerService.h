@@ -39,6 +39,8 @@ class IViewTriggerService {
   /// then counts it.
   virtual bool MayOneMoreAppear() const = 0;
   virtual void CountAppeared() = 0;
+  /// Whether this view may appear one day, and never has. Who is explained by it waits until then.
+  virtual bool IsYetToCome(const engine::TypeInfo& viewType) const = 0;
   /// Whether a view is shown or on its way.
   virtual bool IsRunning() const = 0;
   /// Nothing more comes after it.
@@ -72,6 +74,7 @@ class ViewEligibilityProcessor : public engine::Object {
   int GetPriority() const { return config.Priority; }
   /// The place of the option that holds; none when it may not.
   std::optional<int> CouldBeShown(EViewTrigger trigger, const std::vector<std::string>& shownViewTypeNames);
+  bool WasEverShown();
   /// -1: by no option.
   void MarkAsShown(int conditionOptionIndex);
   void Reset();
@@ -117,6 +120,7 @@ class ViewTriggerService final : public engine::Object, public IViewTriggerServi
   void MarkAsShownForced(const engine::TypeInfo& viewType) override;
   bool MayOneMoreAppear() const override;
   void CountAppeared() override;
+  bool IsYetToCome(const engine::TypeInfo& viewType) const override;
   bool IsRunning() const override { return isRunning_; }
   void EndWithThisView() override { executeList.clear(); }
 

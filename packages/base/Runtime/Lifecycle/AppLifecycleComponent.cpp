@@ -5,24 +5,24 @@
 
 namespace RiruzuraVozav::Base {
 
-void AppLifecycleComponent::Warn(const std::string& message, engine::Caller at) const {
+void AppLifecycleComponent::Note(const std::string& message, engine::Caller at) const {
   if (Logger) {
-    Logger->Warning(message, at);
+    Logger->Message(message, at);
   } else {
-    Log::Warning(message, at);
+    Log::Message(message, at);
   }
 }
 
 void AppLifecycleComponent::OnApplicationPause(bool pauseStatus) {
-  Warn(engine::Format("{0}  {1}: {2}", "OnApplicationPause", "pauseStatus", pauseStatus));
+  Note(engine::Format("{0}  {1}: {2}", "OnApplicationPause", "pauseStatus", pauseStatus));
   _onAppPause(pauseStatus);
 }
 void AppLifecycleComponent::OnApplicationFocus(bool hasFocus) {
-  Warn(engine::Format("{0}  {1}: {2}", "OnApplicationFocus", "hasFocus", hasFocus));
+  Note(engine::Format("{0}  {1}: {2}", "OnApplicationFocus", "hasFocus", hasFocus));
   _onAppFocus(hasFocus);
 }
 void AppLifecycleComponent::OnApplicationQuit() {
-  Warn("OnApplicationQuit");
+  Note("OnApplicationQuit");
   _onAppQuit();
 }
 void AppLifecycleComponent::OnDestroy() {

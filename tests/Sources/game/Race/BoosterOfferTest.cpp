@@ -98,6 +98,17 @@ TEST_F(BoosterOfferTest, LaterOnesCostAnAd) {
   EXPECT_EQ(The::PlayerProfile()->LastLevelIndexWhereBoostersScreenWasShown(), -1) << "he didn't refuse";
 }
 
+TEST_F(BoosterOfferTest, WhoCannotPayIsToldSo) {
+  TakeTheGift();
+  controller->ExecuteView().Forget();
+  WaitFor<BoosterScreenUI>();
+  game.Press("BoosterScreenUI/Offer/Buy");
+  game.Seconds(0.3);
+  EXPECT_EQ(game.Words("Toast"), "Not enough!");
+  game.Seconds(1);
+  Picture("BoosterTooDear");
+}
+
 TEST_F(BoosterOfferTest, BoostersTakeTurnsAndRestAfterARefusal) {
   TakeTheGift();
   EXPECT_EQ(OfferAt(3), "Nitro");

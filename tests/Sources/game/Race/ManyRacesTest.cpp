@@ -117,19 +117,25 @@ class ManyRaces : public testing::Test {
     const int levels = Profile().CompletedRegularAndBossLevelsCount() + 1;
     std::string windows;
     wasBoss = BossFightHelper::IsBossLevel();
+    const bool getsCup =
+        !wasBoss && levels > rules.LevelsToActivateBossMechanic && place <= rules.MaxPlayerPlaceToGetBossCup;
+    const bool isBossNext = getsCup && BossFightHelper::CurrentCupsCount() + 1 ==
+                                           BossFightHelper::NumberOfCupsRequiredToUnlockNextBoss();
     if (wasBoss) {
       windows = place == 1 ? "BossLevelCompletedUI BossMapScreenUI " : "BossLevelFailedUI ";
     } else {
       constexpr const char* looks[] = {"LevelCompletedUI ", "LevelCompletedUIA ",
                                        "LevelCompletedBonusMeterUI "};
       windows = looks[int(rules.LevelCompletedUI)];
-      if (levels >= rules.LevelsToShowProgress && !HasAll(rules.ProgressRewards))
-        windows += "UnlockProgressScreenUI ";
+      const bool hasBar = levels >= rules.LevelsToShowProgress && !HasAll(rules.ProgressRewards);
+      if (hasBar) windows += "UnlockProgressScreenUI ";
+      const bool isBarFull =
+          hasBar && Profile().UnlockProgress().CurrentProgress() + rules.DefaultProgressUnlockStep >= 1;
       ++racesSinceChest;
       const bool isTime =
           levels == rules.LevelsToShowFirstChest ||
           (levels > rules.LevelsToShowFirstChest && racesSinceChest >= rules.ChestOpenLevelCount);
-      if (isTime && !HasAll(rules.ChestRewards)) {
+      if (isTime && !isBarFull && !isBossNext && !HasAll(rules.ChestRewards)) {
         racesSinceChest = 0;
         windows += "UnlockChestScreenUI ";
       }
@@ -137,11 +143,7 @@ class ManyRaces : public testing::Test {
     for (int box = 0; box < boxes; ++box) windows += "SecretBoxScreenUI ";
     // In the pit stop he may look at other windows, too, and a car that can't get better leads to new ones.
     windows += UpgradeCarHelper::SelectCarForSpecUpgrade() ? "UpgradeScreenUI .*" : ".*";
-    const bool getsCup =
-        !wasBoss && levels > rules.LevelsToActivateBossMechanic && place <= rules.MaxPlayerPlaceToGetBossCup;
-    if (getsCup &&
-        BossFightHelper::CurrentCupsCount() + 1 == BossFightHelper::NumberOfCupsRequiredToUnlockNextBoss())
-      windows += "BossUnlockScreenUI ";
+    if (isBossNext) windows += "BossUnlockScreenUI ";
     return "^" + windows + "StartScreenUI ";
   }
 

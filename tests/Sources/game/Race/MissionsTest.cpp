@@ -59,9 +59,7 @@ struct MissionsTest : testing::Test {
     game.Press(place + "/Get");
     game.Seconds(0.5);
     EXPECT_EQ(offered, game.Words(mission + "/Name"));
-    Picture(mission);
-    game.Press(mission + "/Play");
-    game.Seconds(1);
+    game.Seconds(0.5);
     Picture(mission + "Start");
     game.Press("Start");
     game.WaitForScreen<SpecialLevelStartScreenUI>(30);
@@ -239,8 +237,6 @@ TEST_F(MissionsTest, TheCounterTellsOfTheFirstChestWhetherItIsOpenedOrLeft) {
 TEST_F(MissionsTest, NothingComesBackBehindTheSheetsThatClose) {
   OpenMissions();
   game.Press("First/Get");
-  game.Seconds(0.5);
-  game.Press("DeadTown/Play");
   game.Seconds(1);
   game.Press("Start");
   game.WaitUntil([] { return !LevelTransitionWindowUI::Current()->IsHidingOrHidden(); }, "the sheets");

@@ -19,30 +19,36 @@ using Popups = UIPopupWindowsController;
 
 void Popups::ShowPopup(const engine::TypeInfo& popupType, Contexts contexts, Parameters parameters,
                        Behaviour behaviour) {
-  TriggerPopup(popupType, contexts, std::move(parameters), behaviour);
+  Enqueue({contexts, &popupType, std::move(parameters)}, behaviour);
   TryShowNext(false).Forget();
 }
 void Popups::ShowPopup(const engine::TypeInfo& popupType, Parameters parameters, Behaviour behaviour) {
-  ShowPopup(popupType, currentContext_ == Contexts::None ? Contexts::All : currentContext_,
-            std::move(parameters), behaviour);
+  const Contexts here = currentContext_ == Contexts::None ? Contexts::All : currentContext_;
+  Enqueue({here, &popupType, std::move(parameters), true}, behaviour);
+  TryShowNext(false).Forget();
 }
 void Popups::TriggerPopup(const engine::TypeInfo& popupType, Contexts contexts, Parameters parameters,
                           Behaviour behaviour) {
-  engine::LogInfo("<color=olive>SHOW POPUP:</color> " + std::string(popupType.name));
+  Enqueue({contexts, &popupType, std::move(parameters)}, behaviour);
+}
+void Popups::Enqueue(QueuedPopupData popup, Behaviour behaviour) {
+  engine::LogInfo("<color=olive>SHOW POPUP:</color> " + std::string(popup.PopupType->name));
   if (behaviour < Behaviour::EnqueueNew || behaviour > Behaviour::KeepLastIgnoreNew)
-    return Refuse(parameters);
-  auto same = std::find_if(popupsQueue.rbegin(), popupsQueue.rend(), [&](const QueuedPopupData& popup) {
-    return popup.PopupType == &popupType && Holds(popup.ShowingContext, contexts);
+    return Refuse(popup.WindowParameters);
+  auto same = std::find_if(popupsQueue.rbegin(), popupsQueue.rend(), [&](const QueuedPopupData& other) {
+    return other.PopupType == popup.PopupType && Holds(other.ShowingContext, popup.ShowingContext);
   });
   Parameters replaced;
   if (same != popupsQueue.rend()) {
-    if (behaviour == Behaviour::KeepLastIgnoreNew) return Refuse(parameters);
+    if (behaviour == Behaviour::KeepLastIgnoreNew) return Refuse(popup.WindowParameters);
     if (behaviour == Behaviour::RemoveLastAndEnqueueNew) {
       replaced = same->WindowParameters;
       popupsQueue.erase(std::next(same).base());
     }
   }
-  popupsQueue.push_back({contexts, &popupType, std::move(parameters)});
+  const auto place =
+      popup.isAnswer ? std::ranges::find(popupsQueue, false, &QueuedPopupData::isAnswer) : popupsQueue.end();
+  popupsQueue.insert(place, std::move(popup));
   Refuse(replaced);
 }
 
@@ -137,14 +143,15 @@ void Popups::ClearPopupsQueue(bool executeActionAfterAllPopupsWillBeShown) {
   for (const QueuedPopupData& popup : dropped) Cancel(popup.WindowParameters);
   if (executeActionAfterAllPopupsWillBeShown) after();
 }
-void Popups::RefuseWaiting() {
+void Popups::RefuseWaiting(Contexts screen) {
+  const auto insists = [](const Parameters& parameters) { return parameters && parameters->Insists; };
   std::vector<Parameters> refused;
   std::erase_if(popupsQueue, [&](const QueuedPopupData& popup) {
-    if (!Fits(popup)) return false;
+    if (!Holds(popup.ShowingContext, screen) || insists(popup.WindowParameters)) return false;
     refused.push_back(popup.WindowParameters);
     return true;
   });
-  if (isAnyPopupShownOrBeingLoaded_ && !activePopup_) {
+  if (isAnyPopupShownOrBeingLoaded_ && !activePopup_ && !insists(beingLoaded_)) {
     wasClearedWhileLoading_ = true;
     refused.push_back(std::exchange(beingLoaded_, nullptr));
   }

@@ -41,7 +41,7 @@ class UIPopupWindowsController final : public engine::Object {
   /// Waits for a screen whose context is among these.
   void ShowPopup(const engine::TypeInfo& popupType, Contexts contexts, Parameters parameters,
                  Behaviour behaviour);
-  /// Where the player is now.
+  /// Where the player is now, before all that waits: it answers what he did.
   void ShowPopup(const engine::TypeInfo& popupType, Parameters parameters, Behaviour behaviour);
   /// Only into the queue.
   void TriggerPopup(const engine::TypeInfo& popupType, Contexts contexts, Parameters parameters,
@@ -50,8 +50,9 @@ class UIPopupWindowsController final : public engine::Object {
   void OnPopupShowingContextHasChanged(Contexts currentContext);
   /// For a game that begins anew.
   void ClearPopupsQueue(bool executeActionAfterAllPopupsWillBeShown);
-  /// For a player who goes on: what waits for this screen, or is being loaded, doesn't come any more.
-  void RefuseWaiting();
+  /// For a player who goes on: what waits for his screen, or is being loaded, doesn't come any more, unless
+  /// its parameters insist.
+  void RefuseWaiting(Contexts screen);
   /// At once when there is none.
   void ExecuteActionAfterAllPopupsWillBeShown(const engine::Action<>& action);
 
@@ -70,7 +71,9 @@ class UIPopupWindowsController final : public engine::Object {
     Contexts ShowingContext;
     const engine::TypeInfo* PopupType;
     Parameters WindowParameters;
+    bool isAnswer = false;
   };
+  void Enqueue(QueuedPopupData popup, Behaviour behaviour);
   engine::Task<> TryShowNext(bool needFrameDelay);
   bool Fits(const QueuedPopupData& popup) const;
   static bool CanShow(const QueuedPopupData& popup);  // false when it has waited for too long

@@ -48,6 +48,8 @@ class UIWindowParameters : public engine::Object {
   engine::Completion<bool> Gone;
   /// Something else follows when this screen can't be loaded. Otherwise the one before comes back.
   bool HasSubstitute = false;
+  /// This popup comes even if the player starts a race first.
+  bool Insists = false;
   /// False when what it would show is gone.
   virtual bool CanShowWindow() const { return true; }
 };
