@@ -65,7 +65,8 @@ void main() {
 )glsl";
 
 struct Tools {
-  Program plain, picture, straight;
+  Program plain, picture;
+  Program straight;  // made when it is needed
   GLuint array = 0, buffer = 0, exact = 0;
   int generation = 0;
 
@@ -74,7 +75,6 @@ struct Tools {
     generation = Gpu::Generation();
     plain = Program("Painter", vertexText, std::string("#define PLAIN\n") + pixelText);
     picture = Program("Painter", vertexText, pixelText);
-    straight = Program("Painter", vertexText, std::string("#define STRAIGHT\n") + pixelText);
     glGenSamplers(1, &exact);
     glSamplerParameteri(exact, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
     glSamplerParameteri(exact, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
@@ -240,6 +240,8 @@ void PainterRun::Finish() {
   for (const Batch& batch : batches_) {
     bool straight = batch.texture && batch.texture->PixelFormat() == Texture::Format::Color &&
                     !batch.texture->IsDrawnInto() && !batch.isOpaque;
+    if (straight && !tools->straight)
+      tools->straight = Program("Painter", vertexText, std::string("#define STRAIGHT\n") + pixelText);
     const Program& program = !batch.texture ? tools->plain : straight ? tools->straight : tools->picture;
     if (std::exchange(used, &program) != &program) {
       program.Use();

@@ -359,9 +359,9 @@ Task<PurchaseResult> StandInPurchases::Buy(std::string id) {
   auto product = std::ranges::find(products_, id, &SoldProduct::id);
   if (!available || product == products_.end()) co_return PurchaseResult::NotAvailable;
   Completion<int> answer;
-  std::string question = product->price.ToText() + " " + product->currency + "<br>No money is taken.";
   Ref<SceneObject> card = Card::Show(
-      "Buy " + id + "?", question, {"Cancel", "Buy"}, [answer](int button) { answer.Set(button); }, 0);
+      product->price.ToText() + " " + product->currency, "No money is taken.", {"Cancel", "Buy"},
+      [answer](int button) { answer.Set(button); }, 0);
   PurchaseResult outcome = result;
   if (card && co_await answer == 0) outcome = PurchaseResult::Cancelled;
   Card::Close(card);

@@ -154,7 +154,7 @@ void Sprite::Forget(std::vector<Drawn>::iterator drawn) const {
 
 /// What was seen last long ago goes.
 void Sprite::MakeRoom() {
-  constexpr size_t room = 10 << 20;  // the windows around a race, on a large screen
+  constexpr size_t room = 8 << 20;  // the windows around a race, on a large screen
   while (drawings->bytes > room) {
     const Sprite* owner = nullptr;
     std::vector<Drawn>::iterator oldest;

@@ -129,7 +129,7 @@ void LevelSetupUtility::StartupLevel() {
   UIPopupWindowsController& popups = The::UIController()->Popups();
   // Who presses the start races: what hasn't come by now waits for the next time, or it would open over him.
   if (The::ViewTriggerService()) The::ViewTriggerService()->EndWithThisView();
-  popups.RefuseWaiting();
+  popups.RefuseWaiting(The::UIController()->CurrentActiveScreenUI()->PopupContext());
   // Only what insists is still on its way. What leaves the start button free may be left.
   const Ref<UIPopupWindowBase>& popup = popups.ActivePopup();
   if (popups.IsAnyPopupShownOrBeingLoaded() && !(popup && !popup->DisableBackgroundInputWhenShown())) return;

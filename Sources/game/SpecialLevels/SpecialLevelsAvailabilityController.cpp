@@ -148,7 +148,11 @@ void Controller::OnAvailableLevelWasViewed(int levelID) {
   Progress().SetLevelAsViewed(levelID);
   SpecialLevelWasViewed(levelID);
 }
-void Controller::OnSpecialLevelIsFinished(int levelID) { Progress().SetLevelFinished(levelID); }
+void Controller::OnSpecialLevelIsFinished(int levelID) {
+  Progress().SetLevelFinished(levelID);
+  // Whoever came by the parts needs nobody to tell him that there are missions.
+  if (!Progress().announceWasPresented) Progress().SetAnnounceWasPresented();
+}
 void Controller::OnDriveEnded(int levelID) {
   for (const auto& level : Progress().CurrentlyAvailableLevels()) {
     if (level.m_LevelID == levelID && level.m_IsLevelAvailable) return OnSpecialLevelIsFinished(levelID);

@@ -6,6 +6,7 @@
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedRewardPopup.h"
+#include "Sources/game/Screens/Popups/RateAppPopup.h"
 #include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Startup/GameRestartUtility.h"
 #include "engine/core/Format.h"
@@ -69,8 +70,11 @@ TEST(OffersBetweenRacesTest, WhoIsInAHurryStartsTheNextRaceBelowWhatTheLastOneEa
     return popup && popup->IsShown();
   };
   game.WaitUntil(isEarned, "what the race earned", 20);
+  // It waits behind that one, and must not open over the race.
+  The::UIController()->ShowPopup<RateAppPopup>(EPopupShowingContexts::All);
   game.Press("StartScreenUI/Start");
   game.WaitUntil([] { return Level::Current() && Level::Current()->IsStarted(); }, "the race", 1);
-  game.Seconds(1);
-  EXPECT_FALSE(The::UIController()->Popups().ActivePopup());
+  game.Seconds(3);
+  const auto popup = The::UIController()->Popups().ActivePopup();
+  EXPECT_FALSE(popup) << TypeOf(*popup).name;
 }

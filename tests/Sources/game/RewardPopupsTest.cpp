@@ -13,6 +13,8 @@
 #include "Sources/game/Screens/ScreenShortcuts.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/core/Random.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/TextFit.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -168,8 +170,10 @@ TEST(ServicePopupsTest, TheyLeadWhereTheySay) {
   auto& offer = *EDoubleRewardedAdButtonTypeExtensions::ResolveStateController(
       EDoubleRewardedAdButtonType::NotEnoughMoney);
   offer.SetState(EDoubleRewardedAdButtonState::SecondAdActive);
-  The::UIController()->ShowNotEnoughMoneyRewardedPopup(100);
+  The::UIController()->ShowNotEnoughMoneyRewardedPopup(21'740);
   game.WaitFor<NotEnoughMoneyRewardedPopupUI>();
+  const auto words = game.Get<Text>("NotEnoughMoneyRewardedPopupUI/Card/Words");
+  EXPECT_EQ(TextFit::Of(*words).Fault(*words), "") << "the price of the dearest stage";
   offer.SetState(EDoubleRewardedAdButtonState::Disabled);
   game.WaitUntilItIsGone();
 

@@ -100,7 +100,7 @@ TEST(SoftNotificationsTest, WhoRacesFirstIsAskedLaterAndWhoHasAgreedIsNot) {
   The::PlayerProfile()->SoftNotificationsData().lastShownTime = wrongClock.Ticks();
   game.FinishLevel(5);
   The::ViewTriggerService()->Trigger(EViewTrigger::ReturnToLobby);
-  The::UIController()->Popups().RefuseWaiting();
+  The::UIController()->Popups().RefuseWaiting(EPopupShowingContexts::StartScreen);
   game.Seconds(1);
   EXPECT_EQ(game.Heard(), "");
   EXPECT_EQ(The::PlayerProfile()->SoftNotificationsData().showCount, 0);

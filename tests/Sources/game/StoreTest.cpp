@@ -335,6 +335,16 @@ TEST(StoreScreenTest, WhoIsShortOfMoneyFindsTheStoreAndHisWayBack) {
   EXPECT_EQ(game.Words("NotEnoughMoneyPopupUI/Plates"), "LATER") << "he is in the store";
 }
 
+TEST(StoreScreenTest, WhoIsShortOfGemsFindsThemInTheStore) {
+  ShopGame game([] { StandIns::Purchases().available = true; });
+  The::CurrencyEvents()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::StorePurchase, ECurrencyType::Premium,
+                                               10);
+  game.Press("NotEnoughMoneyPopupUI/Plates/Store");
+  game.WaitForScreen<StoreScreenUI>();
+  game.Seconds(0.5);
+  EXPECT_EQ(game.Obstacle(&game.Find("HardSmall/Price")), "") << "it is in sight";
+}
+
 TEST(StoreScreenTest, ADeveloperBuysGemsForNothing) {
   ShopGame game([] { StandIns::Purchases().available = true; });
   The::UIController()->ChangeScreenUIToStore();

@@ -174,7 +174,7 @@ TEST_F(WindowsTest, APopupThatIsBeingLoadedCanStillBeRefused) {
   popups->ShowPopup(TypeOf<GiftPopup>(), gift, EPopupEnqueueBehaviourType::EnqueueNew);
   popups->ShowPopup(TypeOf<OfferPopup>(), offer, EPopupEnqueueBehaviourType::EnqueueNew);
   WaitUntil([&] { return popups->IsAnyPopupShownOrBeingLoaded(); }, "the gift is being loaded");
-  popups->RefuseWaiting();
+  popups->RefuseWaiting(EPopupShowingContexts::StartScreen);
   EXPECT_FALSE(popups->IsAnyPopupShownOrBeingLoaded());
   for (const auto& parameters : {gift, offer}) {
     ASSERT_TRUE(parameters->Gone.Done());

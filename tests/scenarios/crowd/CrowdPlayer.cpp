@@ -5,6 +5,8 @@
 
 #include <algorithm>
 #include <cctype>
+#include <cstdio>
+#include <cstdlib>
 #include <thread>
 
 #include "Sources/Common/Network/OwnBackend.h"
@@ -184,8 +186,8 @@ void CrowdPlayer::Start() {
                                   lastAd_ = Played();
                                 }};
   The::WindowEvents()->UIWindowShowing += {listener_, [this](const Ref<UIWindowBase>& window) {
-                                             const std::string name = NameOfPlace(window->sceneObject());
-                                             met_.insert(name.substr(name.rfind('/') + 1));
+                                             Meet(*window);
+                                             backs_ = 0;
                                              Note("  " + std::string(TypeOf(*window).name) + " comes");
                                            }};
   The::WindowEvents()->UIWindowShowingCustom +=
@@ -391,9 +393,10 @@ void CrowdPlayer::LookAround() {
   if (temper_.network == Temper::Network::ComesAndGoes && Chance(0.02)) ChangeNetwork();
   const bool isPopup = bool(The::UIController()->Popups().ActivePopup());
   const double back = searches_ ? 0.2 : 0.03;
-  // Some popups want an answer, so nobody relies on the back key alone.
-  if (Chance(isPopup ? std::max(back, 0.8 * temper_.closing) : back)) {
+  // Some popups want an answer, and don't go by the back key.
+  if (backs_ < 3 && Chance(isPopup ? std::max(back, 0.8 * temper_.closing) : back)) {
     Note("back");
+    ++backs_;
     Input::PressKey(Key::Back);
     return Frames(1);
   }
@@ -436,6 +439,7 @@ void CrowdPlayer::LookAround() {
 void CrowdPlayer::Press(const Control& control) {
   const std::string name = NameOfPlace(*control.object), words = WordsOn(*control.object);
   Note(Format("presses {0} \"{1}\"", name, words));
+  if (const auto window = control.object->GetInParents<UIWindowBase>()) Meet(*window);
   ++presses_;
   ++timesPressed_[name];
   before_.push_back(WhatThePlayerHas());
@@ -495,6 +499,11 @@ void CrowdPlayer::CheckCounters() {
   }
 }
 
+void CrowdPlayer::Meet(const UIWindowBase& window) {
+  const std::string place = NameOfPlace(window.sceneObject());
+  met_.insert(place.substr(place.rfind('/') + 1));
+}
+
 void CrowdPlayer::ChangeNetwork() {
   DeviceProfile device = Device::Profile();
   isOnline_ = device.network == Reachability::None;
@@ -520,6 +529,7 @@ void CrowdPlayer::Note(const std::string& step) {
   std::string time = std::to_string(seconds % 60);
   if (time.size() < 2) time = "0" + time;
   steps_.push_back(std::to_string(seconds / 60) + ":" + time + " " + step);
+  if (std::getenv("JOURNAL")) std::printf("%s\n", steps_.back().c_str());
   if (steps_.size() > stepsToTell) steps_.pop_front();
 }
 

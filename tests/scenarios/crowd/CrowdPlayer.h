@@ -15,6 +15,8 @@
 
 namespace Ortavia::Velodash {
 
+class UIWindowBase;
+
 /// Begins as a new player and presses whatever a finger can reach, as his temper has it. The test fails for
 /// each fault that he meets, with his last steps; the same seed takes them again.
 class CrowdPlayer {
@@ -53,6 +55,7 @@ class CrowdPlayer {
   void CheckCounters();
   void CheckLog();
   void ChangeNetwork();
+  void Meet(const UIWindowBase& window);
   void Complain(const std::string& what);
   void Note(const std::string& step);
 
@@ -74,6 +77,7 @@ class CrowdPlayer {
   std::deque<std::pair<double, std::vector<int>>> numbers_;  // on the screen, lately, and when
   double playedBefore_ = 0, lookedAway_ = 0, lastRace_ = 0, lastControl_ = 0, lastPopup_ = 0, lastAd_ = 0;
   int races_ = 0, presses_ = 0;
+  int backs_ = 0;  // since the last window came
   bool isOnline_ = false, isAdRunning_ = false, leaves_ = false, searches_ = false;
 };
 

@@ -2,6 +2,8 @@
 // an error, and all money is accounted for. Player 17 plays alone with
 //
 //   build/release/tests/scenarios-tests --gtest_filter='*LongHour/17'
+//
+// and with JOURNAL=1 he tells each step.
 #include <gtest/gtest.h>
 
 #include <chrono>

@@ -98,7 +98,9 @@ void Handler::OnPurchaseFailed(ECurrencyOutcomeSource outcomeSource, ECurrencyTy
   const bool hasWayBack = ui->IsOnScreen<StartScreenUI>() || !engine::As<UIScreenWithoutWayBack>(screen);
   parameters->isStoreEnabled =
       !isInStore && hasWayBack && ParametersOf<RewardsAndProgressionGameParameters>()->data.IsStoreOpen();
-  parameters->onGoStore = {ui, [ui = &*ui] { ui->ChangeScreenUIToStore(); }};
+  const auto wanted = currencyType == ECurrencyType::Premium ? StorePanelScrollPosition::Gems
+                                                             : StorePanelScrollPosition::None;
+  parameters->onGoStore = {ui, [ui = &*ui, wanted] { ui->ChangeScreenUIToStore({}, wanted); }};
   ui->ShowPopupInCurrentContext<NotEnoughMoneyPopupUI>(parameters, only);
 }
 

@@ -19,7 +19,8 @@ enum class StorePanelScrollPosition : int {
   CurrencyOffer = 1,
   NitroOffer = 2,
   ShieldOffer = 3,
-  SocialNetworks = 4
+  SocialNetworks = 4,
+  Gems = 5
 };
 
 enum class StoreOpenType : int { None = 0, CurrencyIndicator = 1 };

@@ -1,4 +1,6 @@
 // Which missions are offered, and what their chests give.
+#include "Sources/game/Data/Car/CarBank.h"
+#include "Sources/game/Data/Details/CarDetailsBank.h"
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
@@ -56,7 +58,9 @@ TEST_F(MissionOfferTest, TheFirstThreeAreOfferedIfTheyAreOn) {
   EXPECT_EQ(offer->TimeLeftToAvailableLevelsReset(), 100);
 
   offer->SetSpecialLevelAsAvailable(2);
+  EXPECT_FALSE(Progress().announceWasPresented);
   offer->OnSpecialLevelIsFinished(2);
+  EXPECT_TRUE(Progress().announceWasPresented) << "he knows missions";
   offer->OnSpecialLevelIsFinished(3);
   EXPECT_TRUE(offer->IsLevelAvailable(2));
   EXPECT_FALSE(offer->IsLevelAvailable(3));
@@ -184,6 +188,16 @@ TEST_F(MissionOfferTest, WhoHasEverythingWinsFromTheReserve) {
   reserve.clear();
   EXPECT_FALSE(SpecialLevelsRewardsHelper::GetMainPrize(*Town()));
   TakeLog();
+}
+
+TEST_F(MissionOfferTest, TheFirstPartsFitTheFirstCar) {
+  const int car = profile().CarDatas().ReceivedIDs().front();
+  const ECarType type = The::CarBank()->GetItemT(car)->data.carType;
+  for (const RewardItemWithProbability& reward :
+       The::SpecialLevelsRewardsConfig()->data.specialLevelRewardChests[0].Rewards[0].RewardList) {
+    ASSERT_EQ(reward.RewardItemType, ERewardItemType::CarDetail);
+    EXPECT_EQ(The::CarDetailsBank()->GetItemT(reward.ItemID)->data.carType, type);
+  }
 }
 
 TEST_F(MissionOfferTest, AnEmptyChestGivesNothing) {

@@ -101,6 +101,7 @@ TEST_F(WordRallyWindowsTest, PrizesAreCollectedInTheListOfWords) {
   game.WaitForPopup("UILiveOpsPopupWordRallyMainWindow");
   game.Press("UILiveOpsPopupWordRallyMainWindow/Close");
   game.WaitUntil([&] { return !game.Popup(); }, "it closes");
+  Rally()->OnStateChanged();  // which the list no longer hears
   game.Seconds(1);
   game.Look("StartScreen");
 }

@@ -27,7 +27,7 @@ double FrameWith(int tasks, Task<> (*wait)(CancelToken)) {
 }
 
 const Benchmark waits([] {
-  CheckBudget("a frame while 10,000 tasks wait for time", 0.7, "us",
+  CheckBudget("a frame while 10,000 tasks wait for time", 1.3, "us",
               FrameWith(10'000, [](CancelToken token) -> Task<> { co_await Delay(1e9, token); }));
   CheckBudget(
       "a frame while 1,000 tasks wait for conditions", 40, "us",

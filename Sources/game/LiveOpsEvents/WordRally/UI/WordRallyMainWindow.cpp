@@ -94,6 +94,11 @@ void Window::Show(const Ref<UIWindowParameters>& parameters) {
   Refresh();
 }
 
+void Window::OnDisable() {
+  changes_ = {};
+  UILiveOpsPopup::OnDisable();
+}
+
 void Window::Refresh() {
   // What wasn't collected in time comes in a popup of its own.
   if (event_->HasStashedSteps()) return Close();

@@ -64,6 +64,7 @@ class UILiveOpsPopupWordRallyMainWindow : public UILiveOpsPopup {
  protected:
   void InitInternal() override;
   void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
+  void OnDisable() override;
 
  private:
   void Refresh();

@@ -143,11 +143,11 @@ void Popups::ClearPopupsQueue(bool executeActionAfterAllPopupsWillBeShown) {
   for (const QueuedPopupData& popup : dropped) Cancel(popup.WindowParameters);
   if (executeActionAfterAllPopupsWillBeShown) after();
 }
-void Popups::RefuseWaiting() {
+void Popups::RefuseWaiting(Contexts screen) {
   const auto insists = [](const Parameters& parameters) { return parameters && parameters->Insists; };
   std::vector<Parameters> refused;
   std::erase_if(popupsQueue, [&](const QueuedPopupData& popup) {
-    if (!Fits(popup) || insists(popup.WindowParameters)) return false;
+    if (!Holds(popup.ShowingContext, screen) || insists(popup.WindowParameters)) return false;
     refused.push_back(popup.WindowParameters);
     return true;
   });

@@ -50,9 +50,9 @@ class UIPopupWindowsController final : public engine::Object {
   void OnPopupShowingContextHasChanged(Contexts currentContext);
   /// For a game that begins anew.
   void ClearPopupsQueue(bool executeActionAfterAllPopupsWillBeShown);
-  /// For a player who goes on: what waits for this screen, or is being loaded, doesn't come any more, unless
+  /// For a player who goes on: what waits for his screen, or is being loaded, doesn't come any more, unless
   /// its parameters insist.
-  void RefuseWaiting();
+  void RefuseWaiting(Contexts screen);
   /// At once when there is none.
   void ExecuteActionAfterAllPopupsWillBeShown(const engine::Action<>& action);
 
