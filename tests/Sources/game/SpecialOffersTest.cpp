@@ -303,7 +303,7 @@ TEST_F(SpecialOffersTest, OnlyANoAdsOfferSwitchesAdsOff) {
     return bought;
   };
   EXPECT_FALSE(buy(5));
-  GiveMoney(700);
+  GiveMoney(720);
   EXPECT_TRUE(buy(5));
   EXPECT_EQ(Money(), 0);
   EXPECT_EQ(profile().BoostersChargesData().GetBoosterChargesAmount(EBoosterType::Nitro), 10);
