@@ -81,6 +81,12 @@ void StandInAds::Initialize() {
 Task<> StandInAds::RunInitialize() {
   co_await NextFrame(Point::Early);
   if (startSeconds > 0) co_await Delay(startSeconds, TimeFlow::Real);
+  constexpr std::string_view askedKey = "ConsentFormAnswered";
+  if (geography == Geography::Gdpr && !Preferences::Has(askedKey)) {
+    Time::SetHeld(true);
+    if ((co_await ShowConsentForm()).empty()) Preferences::SetWhole(askedKey, 1);
+    Time::SetHeld(false);
+  }
   initialized_ = true;
   Initialized();
 }
