@@ -80,6 +80,7 @@ void Claim::ClaimFreeAtStage(int stageIndex) const {
   const auto& stage = season_.Stages().GetBattlePassSeasonStageByStageIndex(stageIndex);
   if (IsFreePrizeClaimedAtStage(stageIndex)) return;
   Progress().SetClaimedFreeStage(stageIndex);
+  Progress().SetTutorialWasPresented();  // it leads to just that, and points count from then on
   Receive(stageIndex, stage.BattlePassStageSettings.FreePrizeSettings);
 }
 void Claim::ClaimPremiumAtStage(int stageIndex) const {
