@@ -328,6 +328,11 @@ void ModelPlayer::CheckMarks() {
 }
 
 Ref<SceneObject> ModelPlayer::NextMarkedEntry() {
+  // While his tokens fly he races on. A tutorial mutes popups, too, but wants to be followed.
+  if (The::UIController()->Popups().ArePopupsMuted() && !Scene::FindObject("TutorialBackground")) {
+    stillMarked_.clear();
+    return nullptr;
+  }
   std::set<std::string> marked;
   Ref<SceneObject> next;
   for (const Ref<SceneObject>& mark : SeenBelow(game_.Find("StartScreenUI"), marks)) {

@@ -53,7 +53,7 @@ TEST(ReturnTest, LongAfterTwoMonthsAllThatWasWonIsStillThere) {
   for (int day = 0; day < 10; ++day) player.PlayDay();
   player.takesPrizes = false;
   for (int day = 0; day < 3; ++day) player.PlayDay();
-  player.StayAway(60);
+  player.StayAway(63);  // until a Monday: a case in each race would leave no room for what else he has won
   player.takesPrizes = true;
   player.PlayDay();
   for (const char* prize : {"UILiveOpsPopupRecordOfTheDayFinishRewards", "UILiveOpsPopupWordRallyReward",
