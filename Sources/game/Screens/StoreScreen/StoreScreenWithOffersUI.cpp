@@ -99,9 +99,13 @@ void Store::OpenTab(StoreScreenTab tab) {
   if (season->State() == MonthlyEventState::WaitingForContent) return ShowContentUpdatePopup(false).Forget();
   if (season->State() != MonthlyEventState::Active) return;
   SwitchTo(tab);
-  if (const auto own = engine::As<DefaultMonthlyEvent>(season); own && !own->IsOffersWasShown()) {
-    if (tooltip) tooltip->Show();
-    own->MarkOffersWasShown();
+  if (const auto own = engine::As<DefaultMonthlyEvent>(season)) {
+    if (!own->IsOffersWasShown()) {
+      if (tooltip) tooltip->Show();
+      own->MarkOffersWasShown();
+    }
+    for (const auto& deal : own->GetLimitedDeals()) own->SetLimitedDealViewed(deal.slotIndex);
+    RefreshNewMarks();
   }
   The::LiveEvents()->MonthlyEventOffersViewed.Invoke();
 }

@@ -331,6 +331,7 @@ TEST(SeasonWindowsTest, TheStoreSellsItsGoods) {
   The::UIController()->ChangeScreenUIToStore(StoreScreenTab::Offers);
   game.WaitForScreen<StoreScreenWithOffersUI>();
   EXPECT_TRUE(game.Season()->IsOffersWasShown());
+  EXPECT_EQ(The::MonthlyEventService()->NewLimitedDealsCount(), 0) << "who looks has seen them";
   game.Seconds(1);
   game.Look("SeasonStoreHint");
   game.Press("StoreTab");
@@ -351,7 +352,6 @@ TEST(SeasonWindowsTest, TheStoreSellsItsGoods) {
   game.Press(Scene::FindObject("Deals")->transform().Children()[2]);
   EXPECT_TRUE(game.Season()->GetLimitedDeals()[2].isPurchased);
   EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(), 0);
-  EXPECT_EQ(The::MonthlyEventService()->NewLimitedDealsCount(), 1);
 
   // An item for season coins, with its stars.
   game.GiveSeasonCoins(80);
