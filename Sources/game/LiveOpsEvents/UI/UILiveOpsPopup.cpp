@@ -25,7 +25,10 @@ void UILiveOpsPopup::ApplyWindowParameters(const Ref<UIWindowParameters>& parame
   if (!event || !labelTimer) return;
   _timerController = New<UITimerController>(
       engine::Bind<&engine::Text::SetValue>(labelTimer), engine::Bind<&ILiveOpsEvent::GetTimeLeft>(event),
-      UITimerController::Configuration::ShowTotalHoursFormat("{0:D2}:{1:D2}:{2:D2}"));
+      TimeLeftFormat());
+}
+UITimerController::Configuration UILiveOpsPopup::TimeLeftFormat() const {
+  return UITimerController::Configuration::ShowTotalHoursFormat("{0:D2}:{1:D2}:{2:D2}");
 }
 
 void UILiveOpsPopup::OnWindowHidden() {
