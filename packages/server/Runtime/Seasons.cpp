@@ -9,7 +9,7 @@ namespace server {
 
 using engine::json::Value;
 
-constexpr int notCollected = 1, collected = 2;  // what has become of a season's prize
+constexpr int notCollected = 1, collected = 2;             // what has become of a season's prize
 constexpr int64_t day = 24 * 3600, firstMonday = 4 * day;  // of 1970
 
 static std::string Iso(int64_t time) {

@@ -23,9 +23,9 @@ void UILiveOpsPopup::ApplyWindowParameters(const Ref<UIWindowParameters>& parame
   UIPopupWindowBase::ApplyWindowParameters(parameters);
   const Ref<ILiveOpsEvent> event = Event();
   if (!event || !labelTimer) return;
-  _timerController = New<UITimerController>(
-      engine::Bind<&engine::Text::SetValue>(labelTimer), engine::Bind<&ILiveOpsEvent::GetTimeLeft>(event),
-      TimeLeftFormat());
+  _timerController =
+      New<UITimerController>(engine::Bind<&engine::Text::SetValue>(labelTimer),
+                             engine::Bind<&ILiveOpsEvent::GetTimeLeft>(event), TimeLeftFormat());
 }
 UITimerController::Configuration UILiveOpsPopup::TimeLeftFormat() const {
   return UITimerController::Configuration::ShowTotalHoursFormat("{0:D2}:{1:D2}:{2:D2}");

@@ -25,7 +25,7 @@ void Popups::ShowPopup(const engine::TypeInfo& popupType, Contexts contexts, Par
 void Popups::ShowPopup(const engine::TypeInfo& popupType, Parameters parameters, Behaviour behaviour) {
   const Contexts here = currentContext_ == Contexts::None ? Contexts::All : currentContext_;
   Enqueue({here, &popupType, std::move(parameters), true}, behaviour);
-  if (activePopup_ && activePopup_->GivesWay()) activePopup_->Close();
+  if (const Ref<UIPopupWindowBase> active = activePopup_; active && active->GivesWay()) active->Close();
   TryShowNext(false).Forget();
 }
 void Popups::TriggerPopup(const engine::TypeInfo& popupType, Contexts contexts, Parameters parameters,
