@@ -29,6 +29,7 @@ class UILiveOpsPopupRecordOfTheDay final : public UILiveOpsPopup {
 
  protected:
   void InitInternal() override;
+  void OnEventCompleted() override;
 
  private:
   engine::Ref<LiveOpsEventRecordOfTheDay> Record() const;
