@@ -45,11 +45,11 @@ engine::Task<bool> Controller::Open(EPopupShowingContexts showingContext, bool m
   parameters->ShowingContexts = showingContext;
   parameters->OnPresented = {parameters, [id = OfferID] { Records().SetSpecialOfferWasPresentedState(id); }};
   UIPopupWindowsController& popups = The::UIController()->Popups();
-  constexpr auto only = EPopupEnqueueBehaviourType::RemoveLastAndEnqueueNew;
+  constexpr auto onlyThis = EPopupEnqueueBehaviourType::RemoveLastAndEnqueueNew;
   if (manual) {
-    popups.ShowPopup(PopupType(), parameters, only);
+    popups.ShowPopup(PopupType(), parameters, onlyThis);
   } else {
-    popups.ShowPopup(PopupType(), showingContext, parameters, only);
+    popups.ShowPopup(PopupType(), showingContext, parameters, onlyThis);
   }
   return parameters->Gone;
 }

@@ -32,6 +32,7 @@ class UILiveOpsPopupRecordOfTheDay final : public UILiveOpsPopup {
   UITimerController::Configuration TimeLeftFormat() const override {
     return UITimerController::Configuration::DaysOrHours();
   }
+  void OnEventCompleted() override;
 
  private:
   engine::Ref<LiveOpsEventRecordOfTheDay> Record() const;

@@ -27,7 +27,6 @@ class LevelCompletedRewardPopup : public UIPopupWindowBase {
 
   /// Who is in a hurry starts the next race below it.
   bool DisableBackgroundInputWhenShown() const override { return false; }
-  bool GivesWay() const override { return true; }
 
  protected:
   void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;

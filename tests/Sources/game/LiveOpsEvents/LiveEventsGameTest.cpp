@@ -39,6 +39,23 @@ TEST(LiveEventsGameTest, TheWidgetLeadsToTheCasesAndToTheirExplanation) {
   game.WaitUntil([&] { return !game.Popup(); }, "the start screen is free");
 }
 
+TEST(LiveEventsGameTest, ItsWindowsGoWithTheEvent) {
+  for (const bool isExplained : {false, true}) {
+    LiveGame game(6);
+    game.ClosePopups();
+    game.Press("CaseChaseWidget");
+    game.WaitForPopup("UILiveOpsPopupCaseChaseBasic");
+    if (isExplained) {
+      game.Press("Info");
+      game.WaitForPopup("UILiveOpsPopupCaseChaseTutorial");
+    }
+    game.clock.Advance(12 * 3600);
+    game.WaitUntil([&] { return !game.Popup(); }, "nothing speaks of it any more", 3);
+    game.Seconds(1);
+    EXPECT_FALSE(game.Popup());
+  }
+}
+
 TEST(LiveEventsGameTest, TheCarOfTheWeekIsBoughtInTheGarage) {
   LiveGame game(3);
   EXPECT_EQ(game.ClosePopups(), "UILiveOpsPopupRecordOfTheDayTutorial UILiveOpsPopupCarBonus ");

@@ -13,7 +13,6 @@
 #include "Sources/game/PlayerProfile/Records/NoAdsFlowPlayerData.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedRewardPopup.h"
-#include "Sources/game/Screens/Popups/NotEnoughMoneyPopupUI.h"
 #include "Sources/game/Screens/SpecialLevels/SpecialLevelFailedScreenUI.h"
 #include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Screens/UnlockChestScreenUI.h"
@@ -301,16 +300,6 @@ TEST_F(AfterRaceTest, StarsFlyOnTheNextStartScreenOnly) {
   goToStart();
   game.Seconds(1);
   EXPECT_FALSE(IsSeen("LevelCompletedRewardPopup"));
-
-  // Whoever asks for another popup has it at once.
-  auto stars = New<LevelCompletedRewardPopup::Parameters>();
-  stars->raceScore = 30;
-  The::UIController()->ShowPopupInCurrentContext<LevelCompletedRewardPopup>(stars);
-  game.WaitUntil([] { return IsSeen("LadderFlight"); }, "the stars");
-  game.Seconds(0.5);
-  The::UIController()->ShowPopupInCurrentContext<NotEnoughMoneyPopupUI>(
-      New<NotEnoughMoneyPopupUI::Parameters>());
-  game.WaitUntil([] { return IsSeen("NotEnoughMoneyPopupUI"); }, "the other one", 0.5);
 }
 
 TEST(AfterRaceScreensTest, NoneIsNeededForTheWayOn) {

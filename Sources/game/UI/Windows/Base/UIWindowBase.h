@@ -181,8 +181,6 @@ class UIPopupWindowBase : public UIAnimatedWindowBase {
   ETypeOfActionOnWindowHidden TypeOfActionOnWindowHidden() const override {
     return ETypeOfActionOnWindowHidden::None;
   }
-  /// It goes when the player asks for another one.
-  virtual bool GivesWay() const { return false; }
   void Disable() override;
   /// Hides it, unless it goes already.
   void Close();
