@@ -71,8 +71,12 @@ void Store::Show(const Ref<UIWindowParameters>& parameters) {
     OpenTab(tab);
   }
 }
+/// Who has been here knows what is new, also by the mark on its tab.
 void Store::Hide() {
   listens_.Clear();
+  if (const auto season = engine::As<DefaultMonthlyEvent>(CurrentSeason())) {
+    for (const auto& deal : season->GetLimitedDeals()) season->SetLimitedDealViewed(deal.slotIndex);
+  }
   StoreScreenUIBase::Hide();
 }
 
@@ -99,13 +103,9 @@ void Store::OpenTab(StoreScreenTab tab) {
   if (season->State() == MonthlyEventState::WaitingForContent) return ShowContentUpdatePopup(false).Forget();
   if (season->State() != MonthlyEventState::Active) return;
   SwitchTo(tab);
-  if (const auto own = engine::As<DefaultMonthlyEvent>(season)) {
-    if (!own->IsOffersWasShown()) {
-      if (tooltip) tooltip->Show();
-      own->MarkOffersWasShown();
-    }
-    for (const auto& deal : own->GetLimitedDeals()) own->SetLimitedDealViewed(deal.slotIndex);
-    RefreshNewMarks();
+  if (const auto own = engine::As<DefaultMonthlyEvent>(season); own && !own->IsOffersWasShown()) {
+    if (tooltip) tooltip->Show();
+    own->MarkOffersWasShown();
   }
   The::LiveEvents()->MonthlyEventOffersViewed.Invoke();
 }

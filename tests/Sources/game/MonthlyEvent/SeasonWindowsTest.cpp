@@ -331,7 +331,6 @@ TEST(SeasonWindowsTest, TheStoreSellsItsGoods) {
   The::UIController()->ChangeScreenUIToStore(StoreScreenTab::Offers);
   game.WaitForScreen<StoreScreenWithOffersUI>();
   EXPECT_TRUE(game.Season()->IsOffersWasShown());
-  EXPECT_EQ(The::MonthlyEventService()->NewLimitedDealsCount(), 0) << "who looks has seen them";
   game.Seconds(1);
   game.Look("SeasonStoreHint");
   game.Press("StoreTab");
@@ -376,6 +375,20 @@ TEST(SeasonWindowsTest, TheStoreSellsItsGoods) {
   game.WaitForScreen<StoreScreenWithOffersUI>();
   game.Seconds(1);
   EXPECT_TRUE(Scene::FindObject("Goods"));
+}
+
+TEST(SeasonWindowsTest, TheStoreIsNewUntilThePlayerHasBeenThere) {
+  SeasonGame game;
+  game.WaitForScreen<StartScreenUI>();
+  game.Seconds(1);
+  EXPECT_TRUE(Scene::FindObject("Row/Store/Sticker"));
+  game.Press("Row/Store");
+  game.WaitForScreen<StoreScreenWithOffersUI>();
+  game.Seconds(1);
+  EXPECT_GT(The::MonthlyEventService()->NewLimitedDealsCount(), 0) << "its tab says so";
+  game.PressBack();
+  game.WaitForScreen<StartScreenUI>();
+  EXPECT_FALSE(Scene::FindObject("Row/Store/Sticker"));
 }
 
 TEST(SeasonWindowsTest, TheStoreClosesItsOffersWithTheSeason) {
