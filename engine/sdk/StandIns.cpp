@@ -13,6 +13,7 @@
 #include "engine/json/General.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/Texture.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/sdk/Card.h"
 #include "engine/sdk/Desktop.h"
@@ -20,6 +21,7 @@
 #include "engine/storage/Folders.h"
 #include "engine/storage/Preferences.h"
 #include "engine/tasks/Wait.h"
+#include "engine/ui/Sprite.h"
 
 namespace engine::sdk {
 
@@ -79,6 +81,12 @@ void StandInAds::Initialize() {
 Task<> StandInAds::RunInitialize() {
   co_await NextFrame(Point::Early);
   if (startSeconds > 0) co_await Delay(startSeconds, TimeFlow::Real);
+  constexpr std::string_view askedKey = "ConsentFormAnswered";
+  if (geography == Geography::Gdpr && !Preferences::Has(askedKey)) {
+    Time::SetHeld(true);
+    if ((co_await ShowConsentForm()).empty()) Preferences::SetWhole(askedKey, 1);
+    Time::SetHeld(false);
+  }
   initialized_ = true;
   Initialized();
 }
@@ -184,12 +192,13 @@ Task<HeaderBidding::Bid> StandInBidding::Request(AdFormat format, std::string sl
 
 // ---- Ads inside of scenes ----
 
-/// One unit high, seen from the front.
-static Ref<Mesh> SurfaceOf(float width) {
+/// Seen from the front, and as high as a poster.
+static Ref<Mesh> SurfaceOf(float shape) {
+  constexpr float height = 1.8f;
   std::vector<Vertex> corners(4);
   for (int i = 0; i < 4; ++i) {
     float x = i == 1 || i == 2 ? 1.f : 0.f, y = i >= 2 ? 1.f : 0.f;
-    corners[i].position = {(x - 0.5f) * width, y - 0.5f, 0};
+    corners[i].position = Vec3((x - 0.5f) * shape, y - 0.5f, 0) * height;
     corners[i].SetNormal(-forward);
     corners[i].uv = {x, 1 - y};
   }
@@ -204,6 +213,7 @@ class StandInDisplayAd final : public DisplayAd {
     surface_->SetActive(false);
     face_ = SceneObject::Make("Face", &surface_->transform())->Add<MeshRenderer>();
     face_->SetMesh(SurfaceOf(shape.x / shape.y));
+    ShowPicture(shape.x / shape.y);
   }
   void SetMaterial(const Ref<Material>& material) override { face_->SetMaterial(material); }
   SceneObject& sceneObject() override { return *surface_; }
@@ -211,6 +221,20 @@ class StandInDisplayAd final : public DisplayAd {
   void Destroy() override { engine::Destroy(surface_); }
 
  private:
+  /// The middle of a drawing: a narrow surface cuts its sides off.
+  void ShowPicture(float shape) {
+    Ref<Sprite> drawing = Assets::Get<Sprite>("UI/Outside/house-ad");
+    if (!drawing) throw KeyError("there is no house ad");
+    const Vec2 size = drawing->Size();
+    const Texture& drawn = drawing->Draw(int(size.x), int(size.y), {}, true);
+    Ref<Texture> picture = New<Texture>(drawn.Width(), drawn.Height(), drawn.PixelFormat());
+    picture->SetPixels(0, 0, drawn.Width(), drawn.Height(), drawn.Pixels().data());
+    picture->SetShrinks(true);
+    const float share = shape * size.y / size.x;
+    face_->Overrides().SetTexture("_MainTex", picture);
+    face_->Overrides().SetVector("_MainTex_ST", {share, 1, (1 - share) / 2, 0});
+  }
+
   Ref<SceneObject> surface_;
   Ref<MeshRenderer> face_;
 };

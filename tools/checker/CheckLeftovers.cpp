@@ -6,7 +6,6 @@
 #include "Sources/game/Sound/SoundsBank.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Log.h"
-#include "engine/reflection/Type.h"
 #include "engine/storage/Files.h"
 #include "tools/checker/Checks.h"
 
@@ -15,13 +14,18 @@ using namespace Ortavia::Localization;
 
 namespace {
 
+/// For people and tests to look at.
+constexpr const char* samples = "UI/Samples/";
+
 /// All that stands between quotes in content and code. "place_{0}" names whatever fits.
 class Names {
  public:
   Names() {
     static const std::regex quoted(R"re("((?:[^"\\\n]|\\.)*)")re"), sound(R"re(\{\s*"ID":\s*(\d+)\s*\})re");
     ForEachContentFile([&](const std::string& name, const std::filesystem::path& file) {
-      if (file.extension() != ".json" || name.starts_with("Texts/") || name.starts_with("Models/")) return;
+      if (file.extension() != ".json" || name.starts_with("Texts/") || name.starts_with("Models/") ||
+          name.starts_with(samples))
+        return;
       const std::string text = Files::Read(file);
       for (std::sregex_iterator found(text.begin(), text.end(), quoted), end; found != end; ++found)
         Add((*found)[1]);
@@ -33,13 +37,16 @@ class Names {
       if (std::regex_match(name, std::regex(R"([a-z_]*\{0\}[a-z_]*)")) && name.size() > 3)
         patterns_.emplace_back(std::regex_replace(name, std::regex(R"(\{0\})"), ".+"));
     });
-    for (const TypeInfo* type : AllTypes()) Add(std::string(type->name));
+    // A window goes by the name of its class, which somebody has to ask for.
+    FindInSources(R"re((?:<|using \w+ = )(?:\w+::)*(\w+)[>;])re",
+                  [&](const std::string&, const std::string& name) { classes_.insert(name); });
   }
   bool Has(const std::string& name) const {
     return names_.contains(name) || std::ranges::any_of(patterns_, [&](const std::regex& pattern) {
              return std::regex_match(name, pattern);
            });
   }
+  bool HasClass(const std::string& name) const { return classes_.contains(name); }
   bool HasSound(int id) const { return sounds_.contains(id); }
 
  private:
@@ -47,7 +54,7 @@ class Names {
     names_.insert(name);
     names_.insert(Localizer::TextToLocalizationKey(name));
   }
-  std::set<std::string> names_;
+  std::set<std::string> names_, classes_;
   std::set<int> sounds_;
   std::vector<std::regex> patterns_;
 };
@@ -57,10 +64,10 @@ class Names {
 void CheckLeftovers() {
   const Names names;
   ForEachContentFile([&](const std::string& name, const std::filesystem::path& file) {
-    // Samples are for people and tests to look at. A window goes by the name of its class.
-    if (!name.starts_with("UI/") || name.starts_with("UI/Samples/")) return;
+    if (!name.starts_with("UI/") || name.starts_with(samples)) return;
     const std::string address = name.substr(0, name.rfind('.'));
-    if (!names.Has(address) && !names.Has(file.stem())) LogError(name + ": nothing shows it");
+    const bool isWindow = name.starts_with("UI/Screen/") && names.HasClass(file.stem());
+    if (!isWindow && !names.Has(address)) LogError(name + ": nothing shows it");
   });
   if (auto bank = Assets::Get<Ortavia::Velodash::Sound::SoundsBank>("DataBanks/SoundsBank"))
     for (const auto& item : bank->Items())

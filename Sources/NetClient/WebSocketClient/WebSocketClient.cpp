@@ -60,7 +60,7 @@ void WebSocketClient::SendEvent(std::string_view name, const std::string& json) 
 // ---- What the connection says ----
 
 void WebSocketClient::HandleSocketOnOpen() {
-  _logger->Message(_name + " Socket OPEN");
+  _logger->Warning(_name + " Socket OPEN");
   _connected = true;
   RunPingAsync(_pingCancellationTokenSource.Renew()).Forget();
 }

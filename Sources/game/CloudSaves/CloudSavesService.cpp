@@ -195,7 +195,7 @@ Task<CloudSavesService::Parsed> CloudSavesService::TryParseUserSaveData(
     }
     if (engine::Trim(json).empty()) {
       Tell("DataEmpty");
-      _logger->Message("CloudSaveData is empty");
+      _logger->Warning("CloudSaveData is empty");
       co_return Parsed{DataIsEmpty};
     }
     const CloudSaveContainer save = CloudSaveContainer::FromJson(json);

@@ -152,7 +152,10 @@ void Flow::ShowProgress() {
   if (!barStep_) CountRace();
   UnlockProgressHelper::Step step = *barStep_;
   if (step.rewardItem) step.rewardItem = UnlockProgressHelper::GetNextRewardItem();  // he may have it by now
-  if (!step.rewardItem) return ShowChests();
+  // A full bar and chests wait for a race after which nothing else is given or said.
+  const bool isFull = step.nextProgress == 1;
+  if (!step.rewardItem || (isFull && !The::ViewTriggerService()->MayOneMoreAppear())) return ShowChests();
+  if (isFull) The::ViewTriggerService()->CountAppeared();
   auto parameters = New<UnlockProgressScreenUI::Parameters>();
   parameters->itemType = step.rewardItem->ItemType;
   parameters->itemId = step.rewardItem->ItemID;
@@ -166,7 +169,7 @@ void Flow::ShowProgress() {
       this, [](EUnlockableItemType itemType, int itemId) {
         PutBehind(itemType, itemId, UnlockCommonHelper::GetMaxUnlockPriorityOfProgressUnlockableItems(true));
       }};
-  parameters->OnFinish = {this, [this, isFull = step.nextProgress == 1] {
+  parameters->OnFinish = {this, [this, isFull] {
                             if (isFull) {
                               The::PlayerProfile()->UnlockProgress().SetCurrentProgress(0);
                               The::PlayerProfile()->Save();
@@ -188,10 +191,8 @@ static void GiveFromChest(const ChestReward& reward, EItemUnlockCurrencySource p
 
 void Flow::ShowChests() {
   if (IsStopped()) return;
-  // They wait for a race after which nothing else is given or said.
-  const bool isAlone = barStep_->nextProgress < 1 && The::ViewTriggerService()->MayOneMoreAppear();
   const UnlockChestHelper::Prizes prizes =
-      isTimeToChest_ && isAlone
+      isTimeToChest_ && The::ViewTriggerService()->MayOneMoreAppear()
           ? UnlockChestHelper::GetSortedRewards(The::PlayerProfile()->UnlockChest().OpenedBefore, 3)
           : UnlockChestHelper::Prizes();
   if (!prizes.itemReward) return Complete();

@@ -34,6 +34,7 @@
 #include "Sources/game/Screens/LevelCompleteScreen/RaceScoreDataProvider.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
+#include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 
 using namespace engine;
@@ -91,6 +92,8 @@ void RaceModeLevel::Complete() {
   }
   if (isBossLevel || !ParametersOf<RewardsAndProgressionGameParameters>()->data.UseRetryButtonForCommonLevel)
     The::LevelChanger()->OnLevelCompleted(isPlayerWon, PlayerCarPlaceInRace());
+  // Before others ask whether they may come, and after the race has counted.
+  if (hasCaughtPrize_) The::ViewTriggerService()->CountAppeared();
   The::LevelEvents()->LevelCompleted.Invoke(isPlayerWon);
 }
 
@@ -173,6 +176,7 @@ void RaceModeLevel::StartCompleteLevelUIScreenFlowWithSecretBox(
 
 void RaceModeLevel::BuildSecretBoxQueue(QueueUIScreenFlow& queue) {
   const auto jackpot = ActiveLiveOpsEvent<LiveOpsEvents::LiveOpsEventThursdayJackpot>("thursday_jackpot");
+  hasCaughtPrize_ = _secretBoxManager->SecretBoxCount() > 0 || (jackpot && jackpot->SpinsCount() > 0);
   if (jackpot && jackpot->SpinsCount() > 0) queue.Enqueue(New<OpenThursdayJackpotUIScreenFlow>(jackpot));
   std::vector<Ref<OpenSecretBoxUIScreenFlow>> boxes;
   for (auto rewards = _secretBoxManager->GetNextReward(); !rewards.empty();

@@ -35,6 +35,7 @@ class RaceModeLevel final : public Level {
 
   const engine::Ref<LevelConfig> levelConfig;
   const engine::Ref<SecretBoxManager> _secretBoxManager;
+  bool hasCaughtPrize_ = false;  // on the road; it is seen after the race
   engine::Subscriptions listens_;
 };
 

@@ -116,12 +116,18 @@ Task<> RemoteConfigsService::Synchronize(Ref<RemoteConfigManifest> manifest) {
         engine::New<LocalConfigManifest>(*_logger, *manifest, _clientVersion, name,
                                          *_reducedProjectConfigsService));
   }
+  // A set that changes nothing can be chosen before a slow disk has it.
+  const bool isReady = builtin_->IsBuiltinConfig(set->Manifest()) &&
+                       !ConfigFilesCrc32Parameters::ForceLoadAllRemoteConfigFiles();
+  if (isReady) _configsRegistry->OnActualServerConfigsSynchronizeCompleted(set);
   auto downloads = engine::New<DownloadService>(_logger, _reducedProjectConfigsService, 3);
   co_await set->SynchronizeFilesAsync(downloads, manifest->url);
-  if (ConfigsExtensions::IsSynchronizedAndCorrect(*set)) {
+  const bool isCorrect = ConfigsExtensions::IsSynchronizedAndCorrect(*set);
+  if (!isCorrect) set->DeleteManifestAndAnyData();
+  if (isReady) co_return;
+  if (isCorrect) {
     _configsRegistry->OnActualServerConfigsSynchronizeCompleted(set);
   } else {
-    set->DeleteManifestAndAnyData();
     _configsRegistry->OnActualServerConfigsSynchronizeCanceled();
   }
 }

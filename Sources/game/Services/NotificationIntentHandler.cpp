@@ -7,7 +7,8 @@ using engine::Preferences;
 
 namespace Ortavia::Velodash::Startup {
 
-constexpr std::string_view LastHandledNotificationIdKey = "LastHandledNotificationId";
+constexpr std::string_view LastHandledNotificationIdKey = "LastHandledNotificationId",
+                           LastHandledNotificationTimeKey = "LastHandledNotificationTime";
 
 NotificationIntentHandler::NotificationIntentHandler(
     engine::Ref<RiruzuraVozav::Base::IAppLifecycleProvider> lifecycleProvider)
@@ -31,8 +32,13 @@ void NotificationIntentHandler::ClearLastHandledNotification() {
 void NotificationIntentHandler::TryProcessNotificationIntent() {
   engine::sdk::SystemNotification notification = engine::sdk::Notifications::Current().OpenedBy();
   std::string id = std::to_string(notification.id);
-  if (notification.id == 0 || id == Preferences::Text(LastHandledNotificationIdKey)) return;
+  const int64_t time = notification.fireTime.Ticks();  // next month's reminder has the same id
+  if (notification.id == 0 || (id == Preferences::Text(LastHandledNotificationIdKey) &&
+                               time == Preferences::Whole(LastHandledNotificationTimeKey))) {
+    return;
+  }
   Preferences::SetText(LastHandledNotificationIdKey, id);
+  Preferences::SetWhole(LastHandledNotificationTimeKey, time);
   Preferences::Save();
   auto found = _actionsMap.find(notification.intentData);
   if (found == _actionsMap.end()) return;

@@ -44,8 +44,13 @@ engine::Task<bool> Controller::Open(EPopupShowingContexts showingContext, bool m
   parameters->ManualShow = manual;
   parameters->ShowingContexts = showingContext;
   parameters->OnPresented = {parameters, [id = OfferID] { Records().SetSpecialOfferWasPresentedState(id); }};
-  The::UIController()->Popups().ShowPopup(PopupType(), showingContext, parameters,
-                                          EPopupEnqueueBehaviourType::RemoveLastAndEnqueueNew);
+  UIPopupWindowsController& popups = The::UIController()->Popups();
+  constexpr auto onlyThis = EPopupEnqueueBehaviourType::RemoveLastAndEnqueueNew;
+  if (manual) {
+    popups.ShowPopup(PopupType(), parameters, onlyThis);
+  } else {
+    popups.ShowPopup(PopupType(), showingContext, parameters, onlyThis);
+  }
   return parameters->Gone;
 }
 

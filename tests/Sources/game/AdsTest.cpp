@@ -18,6 +18,7 @@
 #include "Sources/game/Time/GamePause.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/audio/Audio.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/Scene.h"
 #include "engine/sdk/StandIns.h"
 #include "tests/Sources/game/GameContent.h"
@@ -391,6 +392,8 @@ TEST(AdsTest, ASurfaceShowsAnAdWhileItIsSeen) {
   board->SetActive(false);
   auto surface = board->Add<GoogleInGameAd3DComponent>();
   surface->adPlacementName = "shop";
+  surface->material =
+      Assets::Get<SceneObject>("RenderScenes/Parts/AdBoard")->Get<GoogleInGameAd3DComponent>()->material;
   surface->_objectsToDisable = {picture};
   board->SetActive(true);
   surface->HideAd();
@@ -410,6 +413,9 @@ TEST(AdsTest, ASurfaceShowsAnAdWhileItIsSeen) {
   network.fills = true;
   game.Seconds(5);
   EXPECT_EQ(game.Find("DisplayAd").transform().Parent(), &board->transform());
+  Ref<MeshRenderer> face = game.Find("DisplayAd").GetInChildren<MeshRenderer>();
+  EXPECT_TRUE(face->Overrides().GetTexture("_MainTex") && face->GetMaterial()->HasKeyword("TEXTURED"))
+      << "a blank card";
   EXPECT_FALSE(picture->ActiveSelf());
   surface->HideAd();
   game.Frames(2);

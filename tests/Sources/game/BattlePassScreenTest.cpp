@@ -10,6 +10,7 @@
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassSeason.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Screens/BattlePass/BattlePassHeader.h"
+#include "Sources/game/Screens/BattlePass/BattlePassPopups.h"
 #include "Sources/game/Screens/BattlePass/BattlePassPrizeItem.h"
 #include "Sources/game/Screens/BattlePass/BattlePassPrizeList.h"
 #include "Sources/game/Screens/BattlePass/BattlePassScreenUI.h"
@@ -255,6 +256,28 @@ TEST(BattlePassScreenTest, ASeasonWithoutPrizesLeftEndsUnderThePlayersEyes) {
   game.WaitForScreen<StartScreenUI>();
   EXPECT_FALSE(The::UIController()->Popups().ActivePopup());
   game.WaitUntil([] { return SeasonGame::Progress().currentSeason == 1; }, "the next season");
+}
+
+TEST(BattlePassScreenTest, WhoComesBackIsToldOnceThatPrizesWait) {
+  DailyGame game(8, "BattlePassSeasonOverPopup");
+  game.WaitForScreen<StartScreenUI>();
+  SeasonGame::Progress().SetTutorialWasPresented();
+  SeasonGame::Reach(2);
+  SeasonGame::EndTime();
+  The::PlayerProfile()->Save();
+  const auto isTold = [] {
+    return bool(As<BattlePassSeasonOverPopup>(The::UIController()->Popups().ActivePopup()));
+  };
+  game.Restart();
+  game.WaitUntil(isTold, "it is told");
+  game.Seconds(1);
+  game.Look("pass-over");
+  game.Press("BattlePassSeasonOverPopup/Go");
+  game.WaitForScreen<BattlePassScreenUI>();
+  game.Restart();
+  game.PlayLevel();
+  game.Seconds(3);
+  EXPECT_FALSE(isTold());
 }
 
 TEST(BattlePassScreenTest, WhatFollowedTheResultsIsForgotten) {

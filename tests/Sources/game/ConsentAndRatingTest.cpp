@@ -49,6 +49,17 @@ TEST(ConsentTest, ThePlayerReadsAndChoosesOrLeaves) {
   EXPECT_TRUE(Application::IsQuitting());
 }
 
+TEST(ConsentTest, TheFirstStartAsksWhereThePlayerHasAChoice) {
+  const auto hasChoice = [] { StandIns::Ads().geography = sdk::Mediation::Geography::Gdpr; };
+  RaceGame game({.beforeTheFirstFrame = hasChoice});
+  EXPECT_TRUE(StandIns::Ads().Was("ShowConsentForm"));
+  game.End();
+  game.Start();
+  hasChoice();
+  game.WaitUntil([] { return StandIns::Ads().IsInitialized(); }, "the ads are ready");
+  EXPECT_FALSE(StandIns::Ads().Was("ShowConsentForm"));
+}
+
 TEST(ConsentTest, TheBackKeyLeavesTheQuestionsOpen) {
   RaceGame game({});
   Ref<Object> listener = New<Object>();

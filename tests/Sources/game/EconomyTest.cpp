@@ -15,6 +15,7 @@
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedScreenBase.h"
 #include "Sources/game/Screens/StartScreenUI.h"
+#include "Sources/game/Screens/UnlockProgressScreenUI.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/Events/WindowEvents.h"
@@ -179,9 +180,12 @@ class EconomyTest : public testing::Test {
     const auto results = As<LevelCompletedScreenBase::Parameters>(window.WindowParameters());
     if (results && results->bossActive) seen_.insert("rivals");
     const bool isInTheWay = window.DisableBackgroundInputWhenShown();  // points only fly by
+    const auto bar = As<UnlockProgressScreenUI::Parameters>(window.WindowParameters());
+    static const std::set<std::string_view> screens{"BoosterScreenUI", "UnlockChestScreenUI",
+                                                    "SecretBoxScreenUI", "UILiveOpsScreenThursdayJackpot"};
     if (isBetweenRaces_ && isInTheWay &&
-        (window.UIWindowType() == EUIWindowType::Popup || name == "BoosterScreenUI" ||
-         name == "UnlockChestScreenUI")) {
+        (window.UIWindowType() == EUIWindowType::Popup || screens.contains(name) ||
+         (bar && bar->finishProgress == 1))) {
       cameByItself_ += std::string(name) + " ";
       EXPECT_FALSE(BossFightHelper::IsBossLevel()) << name << " between a rival's challenge and his race";
     }
@@ -285,7 +289,7 @@ TEST_F(EconomyTest, FeaturesComeOneAtATimeAndSoonACar) {
   Play(16);
   // The sixth race is lost to the rival, and counts for nothing.
   EXPECT_EQ(news_, (std::vector<std::string>{"0 nitro", "1 garage", "2 chests", "3 rivals", "4 missions",
-                                             "7 quests", "8 bar", "9 season", "12 discounts", "13 store",
+                                             "7 quests", "8 bar", "11 season", "12 discounts", "13 store",
                                              "15 ladder", "16 offers"}));
 }
 

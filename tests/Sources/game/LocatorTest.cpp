@@ -75,7 +75,8 @@ TEST_F(LocatorTest, ANotificationLeadsToItsFeatureOnce) {
     EXPECT_TRUE(The::NotificationIntentHandler()->TryRegisterIntentHandler("monthly_event",
                                                                            {listener, [&] { ++led; }}));
     EXPECT_FALSE(The::NotificationIntentHandler()->TryRegisterIntentHandler("monthly_event", {}));
-    sdk::StandIns::Notifications().openedBy = {.id = 17, .intentData = "monthly_event"};
+    sdk::StandIns::Notifications().openedBy = {
+        .id = 17, .intentData = "monthly_event", .fireTime = DateTime(2026, 12, 1)};
     The::NotificationIntentHandler()->Initialize();
   };
   start();
@@ -93,6 +94,9 @@ TEST_F(LocatorTest, ANotificationLeadsToItsFeatureOnce) {
   EXPECT_EQ(led, 1);
   The::AppLifecycleProvider()->OnAppFocus()(true);
   EXPECT_EQ(led, 2);
+  sdk::StandIns::Notifications().openedBy.fireTime = DateTime(2027, 1, 1);
+  The::AppLifecycleProvider()->OnAppFocus()(true);
+  EXPECT_EQ(led, 3);
 }
 
 struct FeaturesTest : ProfileTest {};

@@ -7,7 +7,12 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedRewardPopup.h"
 #include "Sources/game/Screens/Popups/RateAppPopup.h"
+#include "Sources/game/Screens/SecretBoxScreenUI.h"
 #include "Sources/game/Screens/StartScreenUI.h"
+#include "Sources/game/Screens/UnlockChestScreenUI.h"
+#include "Sources/game/Screens/UnlockProgressScreenUI.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/Startup/GameRestartUtility.h"
 #include "engine/core/Format.h"
 #include "tests/Sources/game/Race/RaceGame.h"
@@ -56,6 +61,38 @@ static std::vector<int> PopupsBeforeRaces(int completedLevels) {
 TEST(OffersBetweenRacesTest, OneAtMostAndNoneForANewPlayer) {
   EXPECT_EQ(PopupsBeforeRaces(0), (std::vector{0, 0, 0}));
   EXPECT_EQ(std::ranges::max(PopupsBeforeRaces(30)), 1);
+}
+
+TEST(OffersBetweenRacesTest, WhatWasCaughtOnTheRoadComesAlone) {
+  RaceGame game({.beforeTheFirstFrame = &OwnBackend::Start});
+  TakeOver(game, 30);
+  game.WaitForLevel();
+  game.WaitForScreen<StartScreenUI>();
+  std::string cameByItself;
+  const Ref<Object> listener = New<Object>();
+  The::WindowEvents()->UIWindowShowing +=
+      {listener, [&](const Ref<UIWindowBase>& window) {
+         const auto bar = As<UnlockProgressScreenUI::Parameters>(window->WindowParameters());
+         const bool isPrize = bar ? bar->finishProgress == 1
+                                  : As<SecretBoxScreenUI>(window) || As<UnlockChestScreenUI>(window);
+         const bool isPopup =
+             window->UIWindowType() == EUIWindowType::Popup && window->DisableBackgroundInputWhenShown();
+         if (isPrize || isPopup) cameByItself += std::string(TypeOf(*window).name) + " ";
+       }};
+  for (const bool catchesCase : {true, false}) {
+    The::PlayerProfile()->UnlockProgress().SetCurrentProgress(0.9f);  // full after any race
+    cameByItself.clear();
+    game.StartRace();
+    if (catchesCase) The::RaceEvents()->SecretBoxCollected.Invoke();
+    AIIndependentCarBehaviour::TakeOverPlayerCar();
+    game.WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 110);
+    Input::Release();
+    game.GoOn();
+    game.WaitForLevel();
+    game.WaitForScreen<StartScreenUI>();
+    game.Seconds(5);
+    EXPECT_EQ(cameByItself, catchesCase ? "SecretBoxScreenUI " : "UnlockProgressScreenUI ");
+  }
 }
 
 TEST(OffersBetweenRacesTest, WhoIsInAHurryStartsTheNextRaceBelowWhatTheLastOneEarned) {

@@ -1,3 +1,5 @@
+#include <latch>
+
 #include "Sources/Common/Network/BackendHosts.h"
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Parameters/InvulnerabilityParameters.h"
@@ -8,6 +10,7 @@
 #include "engine/storage/Checksum.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
+#include "engine/tasks/Worker.h"
 #include "tests/Sources/game/ProfileTest.h"
 #include "tests/support/TestServer.h"
 
@@ -179,6 +182,17 @@ TEST_F(RemoteConfigsTest, WhatComesTooLateIsForTheNextStartAndThenAlsoOffline) {
     EXPECT_EQ(seconds(), 4.5f);
     EXPECT_NEAR(Time::Unscaled() - begun, network == Reachability::None ? 0.5 : 1.5, 0.1);
   }
+}
+
+TEST_F(RemoteConfigsTest, TheStartWaitsForNoDiskWhenTheServerChangesNothing) {
+  std::latch diskIsFree(1);
+  for (int worker = 0; worker < 4; ++worker) RunOnWorker([&] { diskIsFree.wait(); });
+  Publish("1", {{difficulty, ConfigFilesCrc32Parameters::BuiltinText(difficulty, *configs)}});
+  Choose();
+  diskIsFree.count_down();
+  EXPECT_NE(log.find("Got in time to choose configs"), std::string::npos) << log;
+  Wait();
+  EXPECT_EQ(Sets().size(), 1u);
 }
 
 TEST_F(RemoteConfigsTest, ASetThatNeverReachesALevelIsDropped) {

@@ -44,17 +44,18 @@ Ref<LiveOpsEventRecordOfTheDay> Popup::Record() const {
 
 void Popup::Show(const Ref<UIWindowParameters>& parameters) {
   UILiveOpsPopup::Show(parameters);
-  inputBlocker->SetActive(false);
-  const auto record = Record();
-  if (record && record->IsEventActive() && record->IsEventTriggered()) {
-    ShowLadders();
-  } else {
-    Hide();
-  }
+  ShowLadders();
 }
 
 void Popup::ShowLadders() {
-  for (const auto& ladder : {starsLadder, coinsLadder}) ladder->Show(*Record());
+  inputBlocker->SetActive(false);
+  const auto record = Record();
+  if (!record || !record->IsEventActive() || !record->IsEventTriggered()) return Close();
+  for (const auto& ladder : {starsLadder, coinsLadder}) ladder->Show(*record);
+}
+
+void Popup::OnEventCompleted() {
+  if (!inputBlocker->ActiveSelf()) Close();  // else when he has claimed his prize
 }
 
 /// Its window lies over this one, which stays.
@@ -72,7 +73,6 @@ Task<> Popup::Claim(ECurrencyType currencyType, int index) {
     co_await engine::Cancellable(engine::Task<bool>(parameters->Gone), Life());
   }
   loading.Release();
-  inputBlocker->SetActive(false);
   ShowLadders();
 }
 

@@ -1,6 +1,7 @@
 #include "Sources/game/LiveOpsEvents/UI/UILiveOpsPopup.h"
 
 #include "Sources/game/LiveOpsEvents/Core/ILiveOpsEvent.h"
+#include "Sources/game/Services/EventManager.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/ui/Text.h"
 
@@ -14,6 +15,8 @@ REFLECT(UILiveOpsPopup) {
   FIELD(labelTimer);
 }
 
+bool LiveOpsEventPopupParameters::CanShowWindow() const { return !Event || Event->IsEventTriggered(); }
+
 Ref<ILiveOpsEvent> UILiveOpsPopup::Event() const {
   const auto parameters = engine::As<LiveOpsEventPopupParameters>(WindowParameters());
   return parameters ? parameters->Event : nullptr;
@@ -22,13 +25,24 @@ Ref<ILiveOpsEvent> UILiveOpsPopup::Event() const {
 void UILiveOpsPopup::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
   UIPopupWindowBase::ApplyWindowParameters(parameters);
   const Ref<ILiveOpsEvent> event = Event();
+  listens_.Clear();
+  listens_.To<&UILiveOpsPopup::OnLiveOpsEventCompleted>(The::EventManager()->EventLiveOpsEventCompleted(),
+                                                        this);
   if (!event || !labelTimer) return;
-  _timerController = New<UITimerController>(
-      engine::Bind<&engine::Text::SetValue>(labelTimer), engine::Bind<&ILiveOpsEvent::GetTimeLeft>(event),
-      UITimerController::Configuration::ShowTotalHoursFormat("{0:D2}:{1:D2}:{2:D2}"));
+  _timerController =
+      New<UITimerController>(engine::Bind<&engine::Text::SetValue>(labelTimer),
+                             engine::Bind<&ILiveOpsEvent::GetTimeLeft>(event), TimeLeftFormat());
+}
+UITimerController::Configuration UILiveOpsPopup::TimeLeftFormat() const {
+  return UITimerController::Configuration::ShowTotalHoursFormat("{0:D2}:{1:D2}:{2:D2}");
+}
+
+void UILiveOpsPopup::OnLiveOpsEventCompleted(const Ref<ILiveOpsEvent>& liveOpsEvent, engine::DateTime) {
+  if (liveOpsEvent == Event()) OnEventCompleted();
 }
 
 void UILiveOpsPopup::OnWindowHidden() {
+  listens_.Clear();
   _timerController = nullptr;
   UIPopupWindowBase::OnWindowHidden();
 }

@@ -63,8 +63,7 @@ Task<ContentDownloadStatus> EventContentHandle::RefreshStatusAsync() {
   } else if (_isDownloading) {
     SetStatus(Downloading);
   } else if (std::vector<std::string> labels = GetLabels(); labels.empty()) {
-    engine::LogInfo("[EventContentHandle] [" + EventId() +
-                    "] No content labels configured — treating as Ready.");
+    Warn("No content labels configured — treating as Ready.");
     SetStatus(Ready);
   } else {
     _isRefreshing = true;

@@ -16,6 +16,10 @@ namespace Ortavia::Velodash {
 
 REFLECT(BattlePassPopupBase) { BASE(UIPopupWindowBase); }
 REFLECT(BattlePassGetPrizePopup) { BASE(BattlePassPopupBase); }
+REFLECT(BattlePassSeasonOverPopup) {
+  BASE(UIPopupWindowBase);
+  METHOD(ShowPrizes);
+}
 REFLECT(BattlePassUnlockNextStagePopup) {
   BASE(BattlePassPopupBase);
   FIELD(currentStageLevelTextField);
@@ -42,6 +46,8 @@ void BattlePassPopupBase::Hide() {
   listens_.Clear();
   UIPopupWindowBase::Hide();
 }
+
+void BattlePassSeasonOverPopup::ShowPrizes() { The::UIController()->ChangeScreenUITo<BattlePassScreenUI>(); }
 
 // ---- The next stage ----
 

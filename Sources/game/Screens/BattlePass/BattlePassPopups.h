@@ -34,6 +34,13 @@ class BattlePassGetPrizePopup final : public BattlePassPopupBase {
   REFLECTED(BattlePassGetPrizePopup);
 };
 
+/// A season is over, but its prizes wait, and the next one for them.
+class BattlePassSeasonOverPopup final : public UIPopupWindowBase {
+ public:
+  void ShowPrizes();
+  REFLECTED(BattlePassSeasonOverPopup);
+};
+
 /// Sells the next stage.
 class BattlePassUnlockNextStagePopup final : public BattlePassPopupBase {
  public:

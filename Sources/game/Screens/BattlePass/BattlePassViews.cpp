@@ -1,9 +1,11 @@
 #include "Sources/game/Screens/BattlePass/BattlePassViews.h"
 
+#include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/BattlePassGameData.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassSeason.h"
+#include "Sources/game/Screens/BattlePass/BattlePassPopups.h"
 #include "Sources/game/Screens/BattlePass/BattlePassPrizeContentUI.h"
 #include "Sources/game/Screens/BattlePass/BattlePassScreenUI.h"
 #include "Sources/game/Screens/BattlePass/BattlePassTutorial.h"
@@ -25,6 +27,7 @@ Views::BattlePassViews() {
   listens_.To<&Views::OnTimeWasSynced>(events.BattlePassTimeWasSynced, this);
   listens_.To<&Views::OnSeasonStarted>(events.BattlePassSeasonHasStarted, this);
   listens_.To<&Views::OnSeasonEnded>(events.BattlePassSeasonHasEnded, this);
+  The::ViewTriggerService()->RegisterView(seasonOver_->GetViewType(), seasonOver_);
   OnSeasonStarted();
 }
 
@@ -33,6 +36,7 @@ void Views::Dispose() {
   seasonTime_ = {};
   if (battlePassTutorial) battlePassTutorial->Stop();
   The::ViewTriggerService()->UnregisterView(GetViewType());
+  The::ViewTriggerService()->UnregisterView(seasonOver_->GetViewType());
   BattlePassPreloadedPrizeContentUI::Dispose();
 }
 
@@ -50,6 +54,20 @@ void Views::OnSeasonTimeEnded() {
   if (Season()->Claim().IsAnyNotClaimedRewardAvailable() || !The::HasUIController()) return;
   const auto screen = The::UIController()->GetLoadedScreen<BattlePassScreenUI>();
   if (screen && !screen->IsActive()) The::UIController()->UnloadWindow(screen);
+}
+
+// ---- Its end ----
+
+const TypeInfo& BattlePassSeasonOverView::GetViewType() const { return TypeOf<BattlePassSeasonOverPopup>(); }
+
+Task<bool> BattlePassSeasonOverView::ExecuteView() {
+  const auto season = Season();
+  if (!UnixTimeProvider::Instance()->IsTimeReceived() || !season || !season->IsSeasonTimeEnded() ||
+      !season->Claim().IsAnyNotClaimedRewardAvailable())
+    co_return false;
+  auto parameters = New<UIWindowParameters>();
+  The::UIController()->ShowPopup<BattlePassSeasonOverPopup>(EPopupShowingContexts::StartScreen, parameters);
+  co_return co_await parameters->Gone;
 }
 
 // ---- The tutorial ----

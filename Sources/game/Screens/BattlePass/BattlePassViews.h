@@ -8,6 +8,13 @@ namespace Ortavia::Velodash {
 
 class BattlePassTutorial;
 
+/// Tells once that a season is over whose prizes wait.
+class BattlePassSeasonOverView final : public engine::Object, public IViewExecutor {
+ public:
+  const engine::TypeInfo& GetViewType() const override;
+  engine::Task<bool> ExecuteView() override;
+};
+
 /// Shows the tutorial in the first season, has the pictures of all prizes ready, and lets go of the screen
 /// when a season is over. Goes with its BattlePassManager.
 class BattlePassViews final : public engine::Object, public IViewExecutor {
@@ -25,6 +32,7 @@ class BattlePassViews final : public engine::Object, public IViewExecutor {
   void OnSeasonTimeEnded();
 
   engine::Ref<BattlePassTutorial> battlePassTutorial;  // once in a game
+  const engine::Ref<BattlePassSeasonOverView> seasonOver_ = engine::New<BattlePassSeasonOverView>();
   engine::Subscription seasonTime_;
   engine::Subscriptions listens_;
 };

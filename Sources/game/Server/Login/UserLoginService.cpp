@@ -117,7 +117,7 @@ Task<> UserLoginService::ConnectAllAsync() {
   }
   if (HasDisposed()) co_return;
   if (HasCompletedLogin()) {
-    _logger->Message("Completed server-connect pipeline");
+    _logger->Warning("Completed server-connect pipeline");
   } else {
     _logger->Warning("Failed to login, disconnecting...");
     _reconnectBackoff.RegisterFailure();

@@ -202,11 +202,8 @@ EventSendingInfo AnalyticsService::SendEvent(const std::string& id, const Parame
       std::lock_guard lock(bufferLock_);
       _bufferedEvents.push_back({*profile, additionalValues, parametersFormatter, now});
     }
-    if (isInitialized) {
-      _logger->Warning("Analytics service was called from non main thread.");
-    } else {
-      _logger->Message("Analytics service is not initialized.");
-    }
+    _logger->Warning(isInitialized ? "Analytics service was called from non main thread."
+                                   : "Analytics service is not initialized.");
   }
   if (IsMainThread()) {
     onEventSent_(info);

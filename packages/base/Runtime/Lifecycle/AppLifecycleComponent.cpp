@@ -5,24 +5,24 @@
 
 namespace RiruzuraVozav::Base {
 
-void AppLifecycleComponent::Note(const std::string& message, engine::Caller at) const {
+void AppLifecycleComponent::Warn(const std::string& message, engine::Caller at) const {
   if (Logger) {
-    Logger->Message(message, at);
+    Logger->Warning(message, at);
   } else {
-    Log::Message(message, at);
+    Log::Warning(message, at);
   }
 }
 
 void AppLifecycleComponent::OnApplicationPause(bool pauseStatus) {
-  Note(engine::Format("{0}  {1}: {2}", "OnApplicationPause", "pauseStatus", pauseStatus));
+  Warn(engine::Format("{0}  {1}: {2}", "OnApplicationPause", "pauseStatus", pauseStatus));
   _onAppPause(pauseStatus);
 }
 void AppLifecycleComponent::OnApplicationFocus(bool hasFocus) {
-  Note(engine::Format("{0}  {1}: {2}", "OnApplicationFocus", "hasFocus", hasFocus));
+  Warn(engine::Format("{0}  {1}: {2}", "OnApplicationFocus", "hasFocus", hasFocus));
   _onAppFocus(hasFocus);
 }
 void AppLifecycleComponent::OnApplicationQuit() {
-  Note("OnApplicationQuit");
+  Warn("OnApplicationQuit");
   _onAppQuit();
 }
 void AppLifecycleComponent::OnDestroy() {

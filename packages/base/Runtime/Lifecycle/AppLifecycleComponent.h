@@ -22,7 +22,7 @@ class AppLifecycleComponent final : public DisposableMonoBehaviour, public IAppL
   void OnDestroy() override;
 
  private:
-  void Note(const std::string& message, engine::Caller at = {}) const;
+  void Warn(const std::string& message, engine::Caller at = {}) const;
   engine::Event<bool> _onAppPause, _onAppFocus;
   engine::Event<> _onAppQuit;
   REFLECTED(AppLifecycleComponent);

@@ -12,6 +12,7 @@
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/SeasonInfoPopupUI.h"
 #include "Sources/game/MonthlyEvent/Implementation/MonthlyEventContentService.h"
 #include "Sources/game/MonthlyEvent/MonthlyEventNotificationCondition.h"
+#include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedRewardPopup.h"
 #include "Sources/game/Screens/Popups/ContentUpdatePopup.h"
 #include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Screens/StoreScreen/StoreScreenWithOffersUI.h"
@@ -77,7 +78,6 @@ TEST(SeasonLobbyTest, TokensOfARaceFlyIntoTheWidget) {
   game.WaitForNextLevel();
   EXPECT_EQ(game.Progress(), "0 / 10");
   EXPECT_TRUE(game.IsQuiet());
-  EXPECT_FALSE(game.Find("StartScreenUI").Get<StartScreenUI>()->IsInputEnabled());
   game.Seconds(1.3);
   game.Look("SeasonTokensFly");
   game.WaitForProgress("3 / 10");
@@ -87,7 +87,6 @@ TEST(SeasonLobbyTest, TokensOfARaceFlyIntoTheWidget) {
   game.WaitForProgress("6 / 10");
   game.Seconds(0.1);
   EXPECT_FALSE(game.IsQuiet());
-  EXPECT_TRUE(game.Find("StartScreenUI").Get<StartScreenUI>()->IsInputEnabled());
   EXPECT_EQ(game.Season()->PendingVisualTokens(), 0);
   EXPECT_EQ(game.Widget()->State(), HasOnlyFirstRewardNotCollected);
 
@@ -129,6 +128,51 @@ TEST(SeasonLobbyTest, TokensThatDoNotArriveKeepNobody) {
   game.Seconds(1);
   game.Find("StartScreenUI/Left/Month").SetActive(false);
   EXPECT_FALSE(game.IsQuiet());
+}
+
+TEST(SeasonLobbyTest, EntriesOpenWhileThingsFlyToThem) {
+  LobbyGame game;
+  const auto tokens = [&] {
+    game.PickUp(1);
+    game.ComeBack();
+    game.Seconds(1);
+  };
+  const auto stars = [&] {
+    auto parameters = New<LevelCompletedRewardPopup::Parameters>();
+    parameters->raceScore = 3;
+    The::UIController()->ShowPopup<LevelCompletedRewardPopup>(EPopupShowingContexts::StartScreen, parameters);
+    game.WaitForPopup<LevelCompletedRewardPopup>();
+  };
+  int picked = 0;
+  for (const auto& [entry, window] : {std::pair("Tabs/Row/Missions", "SpecialLevelsScreenUI"),
+                                      {"Tabs/Row/Quests", "DailyQuestsScreenUI"},
+                                      {"Right/Season", "BattlePassScreenUI"},
+                                      {"MonthEntry", "MonthlyEventPopupMain"},
+                                      {"record_of_the_day", "UILiveOpsPopupRecordOfTheDay"}}) {
+    const auto isOpen = [window = std::string_view(window)] {
+      const auto& ui = The::UIController();
+      for (const Ref<UIWindowBase>& open :
+           {ui->CurrentActiveScreenUI(), Ref<UIWindowBase>(ui->Popups().ActivePopup())})
+        if (open && open->IsShown() && TypeOf(*open).name == window) return true;
+      return false;
+    };
+    for (const bool areTokens : {true, false}) {
+      areTokens ? tokens() : stars();
+      picked += areTokens;
+      game.Press(entry, 0.1);
+      game.WaitUntil(isOpen, Format("{0} over {1}", window, areTokens ? "tokens" : "stars"), 1);
+      if (const auto popup = Ref(The::UIController()->Popups().ActivePopup())) popup->Close();
+      game.WaitUntilNoPopupIsThere();
+      The::UIController()->ShowStartScreenUI();
+      game.WaitForScreen<StartScreenUI>();
+      game.Seconds(2);
+      EXPECT_EQ(game.Season()->PendingVisualTokens(), 0);
+      EXPECT_EQ(game.Progress(), Format("{0} / 10", picked));
+    }
+  }
+  tokens();
+  game.Press("StartScreenUI/Start", 0.1);
+  game.WaitUntil([] { return Level::Current() && Level::Current()->IsStarted(); }, "the race", 1);
 }
 
 TEST(SeasonLobbyTest, WhoIsLateSeesHisDoubleTokensCome) {
@@ -205,9 +249,17 @@ TEST(SeasonLobbyTest, ThePlaceShowsWhatIsDue) {
   game.WaitForPopup<MonthlyEventPopupSeasonOver>();
   game.Seconds(3.2);
   game.Press("MonthlyEventPopupSeasonOver/Take");
-  game.WaitUntil([&] { return game.Widget() && game.Widget()->State() == SeasonCompleted; }, "all is over");
   game.WaitUntilNoPopupIsThere();
-  game.Look("SeasonIsOver");
+  game.Seconds(2);
+  EXPECT_FALSE(Scene::FindObject("MonthEntry")) << "it would lead nowhere";
+
+  // The next one begins while he looks on.
+  The::MonthlyEventService()->Events()[1]->UntypedConfig()->enabled = true;
+  As<DefaultMonthlyEvent>(The::MonthlyEventService()->Events()[1])->Config()->startDate = "2001-01-01 00:00";
+  game.WaitUntil([&] { return game.Widget() && game.Widget()->State() == HasOnlyFirstRewardNotCollected; },
+                 "the next season");
+  game.Press("MonthEntry");
+  game.WaitForScreen<MonthlyEventPopupMain>();
 }
 
 TEST(SeasonLobbyTest, WithoutItsWidgetThePlaceStillSaysFromWhichLevelOn) {

@@ -86,7 +86,11 @@ const TypeInfo& ViewExecutorWordRallyReward::GetViewType() const { return TypeOf
 Task<bool> ViewExecutorWordRallyReward::ExecuteView() {
   const bool isRunning = _event->IsEventTriggered() && _event->IsEventActive();
   if (_event->StashedRewards().empty() || isRunning || !_event->IsReady()) co_return false;
-  auto parameters = New<LiveOpsEventPopupParameters>(_event);
+  struct AfterEvent : LiveOpsEventPopupParameters {
+    using LiveOpsEventPopupParameters::LiveOpsEventPopupParameters;
+    bool CanShowWindow() const override { return true; }
+  };
+  auto parameters = New<AfterEvent>(_event);
   The::UIController()->ShowPopup<Reward>(EPopupShowingContexts::All, parameters);
   co_return co_await parameters->Gone;
 }

@@ -215,16 +215,16 @@ void UIController::HideAllActiveWindows(bool onlyPopups) {
 // ---- Tutorials ----
 
 /// Empty for one without a window.
-static std::string TutorialWindowName(ETutorialType tutorialType) {
-  return tutorialType == ETutorialType::SwipeToMoveTutorial ? "SwipeToMoveTutorialUI" : "";
+static std::string AddressOf(ETutorialType tutorialType) {
+  return tutorialType == ETutorialType::SwipeToMoveTutorial ? "UI/Tutorials/SwipeToMoveTutorialUI" : "";
 }
 
 void UIController::ShowTutorial(ETutorialType tutorialType) {
   Ref<UIWindowBase>& tutorial = loadedTutorials[tutorialType];
   if (!tutorial) {
-    const std::string name = TutorialWindowName(tutorialType);
-    if (name.empty()) return;
-    Ref<UIWindowBase> source = engine::Assets::Get<UIWindowBase>("UI/Tutorials/" + name);
+    const std::string address = AddressOf(tutorialType);
+    if (address.empty()) return;
+    Ref<UIWindowBase> source = engine::Assets::Get<UIWindowBase>(address);
     if (!source) return;
     tutorial = engine::Instantiate(source, tutorialsLayer ? &*tutorialsLayer : &transform());
     tutorial->transform().SetAsLastSibling();

@@ -25,7 +25,14 @@ void Popups::ShowPopup(const engine::TypeInfo& popupType, Contexts contexts, Par
 void Popups::ShowPopup(const engine::TypeInfo& popupType, Parameters parameters, Behaviour behaviour) {
   const Contexts here = currentContext_ == Contexts::None ? Contexts::All : currentContext_;
   Enqueue({here, &popupType, std::move(parameters), true}, behaviour);
+  GiveWayToAnswer();
   TryShowNext(false).Forget();
+}
+/// Another one of its own kind waits for its turn.
+void Popups::GiveWayToAnswer() {
+  if (!activePopup_ || activePopup_->DisableBackgroundInputWhenShown() || popupsQueue.empty()) return;
+  const QueuedPopupData& next = popupsQueue.front();
+  if (next.isAnswer && next.PopupType != &engine::TypeOf(*activePopup_)) activePopup_->Close();
 }
 void Popups::TriggerPopup(const engine::TypeInfo& popupType, Contexts contexts, Parameters parameters,
                           Behaviour behaviour) {
@@ -67,9 +74,12 @@ engine::Task<> Popups::TryShowNext(bool needFrameDelay) {
     co_await engine::NextFrame();
     if (isDisposed_) co_return;
   } while (windowsProvider.ScreenTransitionState() != EScreenTransitionState::None);
-  if (arePopupsMuted_ || isAnyPopupShownOrBeingLoaded_ || currentContext_ == Contexts::None) co_return;
-  auto next = std::ranges::find_if(popupsQueue, [&](const QueuedPopupData& popup) { return Fits(popup); });
+  if (isAnyPopupShownOrBeingLoaded_ || currentContext_ == Contexts::None) co_return;
+  auto next = std::ranges::find_if(popupsQueue, [&](const QueuedPopupData& popup) {
+    return Fits(popup) && (popup.isAnswer || !arePopupsMuted_);
+  });
   if (next == popupsQueue.end()) {
+    if (arePopupsMuted_) co_return;
     std::exchange(onAfterAllPopupsShown, {})();
     co_return;
   }
@@ -106,6 +116,7 @@ void Popups::OnWindowReady(QueuedPopupData popup, const Ref<UIWindowBase>& windo
     activePopup_->WindowHidden.Subscribe<&Popups::OnActivePopupHidden>(this);
     try {
       activePopup_->Show(popup.WindowParameters);
+      GiveWayToAnswer();
     } catch (const std::exception&) {
       engine::LogException(std::current_exception(), popup.PopupType->name);
       activePopup_->Hide();

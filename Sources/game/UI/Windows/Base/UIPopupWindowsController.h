@@ -41,7 +41,8 @@ class UIPopupWindowsController final : public engine::Object {
   /// Waits for a screen whose context is among these.
   void ShowPopup(const engine::TypeInfo& popupType, Contexts contexts, Parameters parameters,
                  Behaviour behaviour);
-  /// Where the player is now, before all that waits: it answers what he did.
+  /// Where the player is now, before all that waits: it answers what he did. What leaves the touches to
+  /// others goes for it.
   void ShowPopup(const engine::TypeInfo& popupType, Parameters parameters, Behaviour behaviour);
   /// Only into the queue.
   void TriggerPopup(const engine::TypeInfo& popupType, Contexts contexts, Parameters parameters,
@@ -64,6 +65,7 @@ class UIPopupWindowsController final : public engine::Object {
   }
   Contexts CurrentContext() const { return currentContext_; }
   bool ArePopupsMuted() const { return arePopupsMuted_; }
+  /// Then only answers come.
   void SetArePopupsMuted(bool muted) { arePopupsMuted_ = muted; }
 
  private:
@@ -76,6 +78,7 @@ class UIPopupWindowsController final : public engine::Object {
   void Enqueue(QueuedPopupData popup, Behaviour behaviour);
   engine::Task<> TryShowNext(bool needFrameDelay);
   bool Fits(const QueuedPopupData& popup) const;
+  void GiveWayToAnswer();
   static bool CanShow(const QueuedPopupData& popup);  // false when it has waited for too long
   void OnWindowReady(QueuedPopupData popup, const engine::Ref<UIWindowBase>& window);
   void OnActivePopupHidden();

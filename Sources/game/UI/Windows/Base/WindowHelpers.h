@@ -54,7 +54,7 @@ class WindowInputBlock {
   const engine::Ref<UIWindowBase> window_;
 };
 
-/// Popups wait as long as anybody holds one of these.
+/// Popups that answer nobody wait as long as anybody holds one of these.
 class PopupsMute {
  public:
   PopupsMute();

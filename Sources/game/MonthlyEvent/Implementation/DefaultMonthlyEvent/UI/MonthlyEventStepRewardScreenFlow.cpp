@@ -16,7 +16,7 @@ using Parameters = Ref<RewardPopupParameters>;
 template <class Popup>
 static Parameters Show(const Parameters& parameters, const Step& step) {
   parameters->OnRewardsGiven = {step, [step] { step->TryCollect(); }};
-  The::UIController()->ShowPopup<Popup>(EPopupShowingContexts::All, parameters);
+  The::UIController()->ShowPopupInCurrentContext<Popup>(parameters);
   return parameters;
 }
 

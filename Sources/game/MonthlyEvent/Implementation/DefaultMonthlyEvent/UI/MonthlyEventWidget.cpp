@@ -81,14 +81,6 @@ void Widget::Initialize(const Ref<IMonthlyEventService>& monthlyEventService) {
   RunUnlockSequence(motions_.Token()).Forget();
 }
 
-void Widget::InitializeAsSeasonCompleted(const Ref<IMonthlyEventService>& monthlyEventService) {
-  button->SetInteractable(false);
-  Show(SeasonCompleted);
-  if (monthlyEventService->WasUnlockAnimationShown()) return;
-  PlayUnlockAnimation();
-  monthlyEventService->MarkUnlockAnimationShown();
-}
-
 void Widget::InitializeAsLocked() {
   button->SetInteractable(false);
   Show(Locked);
@@ -96,6 +88,7 @@ void Widget::InitializeAsLocked() {
 
 void Widget::DeInitialize() {
   motions_.Renew();
+  if (silence_) _currentEvent->ConsumePendingVisualTokens();  // who leaves doesn't see them again
   silence_.reset();
   listens_.Clear();
   _timerController = nullptr;
@@ -187,7 +180,7 @@ void Widget::OnWidgetClicked() {
   auto parameters = New<MonthlyEventPopupSeasonOver::Parameters>();
   parameters->OpenType = OpenType::Manual;
   parameters->MonthlyEvent = _pendingEvent;
-  The::UIController()->ShowPopup<MonthlyEventPopupSeasonOver>(EPopupShowingContexts::All, parameters);
+  The::UIController()->ShowPopupInCurrentContext<MonthlyEventPopupSeasonOver>(parameters);
 }
 
 void Widget::OpenMainWindow(const DefaultMonthlyEvent::Step& stepToSelect) const {

@@ -70,7 +70,6 @@ class MonthlyEventWidget final : public engine::Component {
 
   // One of these sets it up, until DeInitialize.
   void Initialize(const engine::Ref<IMonthlyEventService>& monthlyEventService);
-  void InitializeAsSeasonCompleted(const engine::Ref<IMonthlyEventService>& monthlyEventService);
   void InitializeAsLocked();
   void DeInitialize();
 
@@ -83,13 +82,6 @@ class MonthlyEventWidget final : public engine::Component {
   struct Burst {
     int displayed, required, final;  // tokens in the bar
   };
-  /// Nothing else asks for the player while his tokens fly.
-  struct Silence {
-    explicit Silence(const engine::Ref<UIWindowBase>& screen) : input(screen) {}
-    const WindowInputBlock input;
-    const PopupsMute popups;
-  };
-
   // What is seen.
   /// It is reached once they have flown here; unset when they reach none.
   DefaultMonthlyEvent::Step StepOfTokensToCome() const;
@@ -129,7 +121,7 @@ class MonthlyEventWidget final : public engine::Component {
   engine::Ref<UITimerController> _timerController;
   bool _isClickFlowRunning = false, _isX2IndicatorRevealRequested = false;
   Burst burst_{};
-  std::optional<Silence> silence_;
+  std::optional<PopupsMute> silence_;  // while tokens fly, nothing comes by itself
   engine::Ref<engine::Tween> _postUnlockRevealSequence, _x2IndicatorRevealSequence;
   engine::CancelSource motions_;  // all that began since it was set up
   engine::Subscriptions listens_;

@@ -89,7 +89,7 @@ Task<> Widget::RunCollectibleBurst(CancelToken token) {
     co_await engine::NextFrame(engine::Point::Update, token);
   } while (The::ViewTriggerService()->IsRunning());
   const auto screen = GetInParents<UIWindowBase>();
-  silence_.emplace(screen);
+  silence_.emplace();
   collectibleBurstAnimator->targetObject = &static_cast<engine::RectTransform&>(screen->transform());
   collectibleBurstAnimator->CurrencyStart = &FlyOrigin()->Rect();
   collectibleBurstAnimator->CurrencyFinish = tokenIconContainer;

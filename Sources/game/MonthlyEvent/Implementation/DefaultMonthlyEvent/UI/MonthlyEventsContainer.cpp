@@ -9,6 +9,7 @@
 #include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Utils/SetSeen.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "engine/tasks/Wait.h"
 #include "engine/ui/Text.h"
 
 using engine::Ref;
@@ -62,7 +63,7 @@ void Stub::OnClicked() {
   parameters->Source = "widget";
   parameters->ContentType = "monthly_event";
   parameters->ContentId = _handle->EventId();
-  The::UIController()->ShowPopup<ContentUpdatePopup>(EPopupShowingContexts::All, parameters);
+  The::UIController()->ShowPopupInCurrentContext<ContentUpdatePopup>(parameters);
 }
 
 // ---- Before the player may take part ----
@@ -92,6 +93,7 @@ void Container::OnDisable() {
 void Container::RefreshWidgets() {
   Clear();
   TryShowEventWidget(_cts.Token()).Forget();
+  FollowTheTime(_cts.Token()).Forget();
 }
 
 void Container::Clear() {
@@ -121,19 +123,18 @@ engine::Task<> Container::TryShowEventWidget(engine::CancelToken token) {
       if (_stubWidgetInstance) _stubWidgetInstance->Initialize(handle);
       co_return;
     }
-  } else if (isAvailable && !HasEndedSeason()) {
-    co_return;
   }
+  const bool leadsSomewhere =
+      _monthlyEventService->CurrentEvent() || !_monthlyEventService->PendingForClaimEvents().empty();
+  if (isAvailable && !leadsSomewhere) co_return;
   _widgetInstance = co_await Get(_widgetInstance, widgetReference, token);
   if (!_widgetInstance) {
     if (!isAvailable)
       _lockedStubWidgetInstance = co_await Get(_lockedStubWidgetInstance, lockedStubWidgetReference, token);
-  } else if (!isAvailable) {
-    _widgetInstance->InitializeAsLocked();
-  } else if (config) {
+  } else if (isAvailable) {
     _widgetInstance->Initialize(_monthlyEventService);
   } else {
-    _widgetInstance->InitializeAsSeasonCompleted(_monthlyEventService);
+    _widgetInstance->InitializeAsLocked();
   }
 }
 
@@ -150,11 +151,13 @@ Ref<MonthlyEventConfigData> Container::GetNextEventConfig() const {
   }
   return next;
 }
-bool Container::HasEndedSeason() const {
-  const engine::DateTime now = UnixTimeProvider::Instance()->DateTime();
-  return std::ranges::any_of(_monthlyEventService->Events(), [now](const auto& event) {
-    return event->IsEnabled() && event->EndDate() < now;
-  });
+
+engine::Task<> Container::FollowTheTime(engine::CancelToken token) {
+  while (true) {
+    co_await engine::Delay(1, token);
+    // No season ends under a popup that gives one of its prizes.
+    if (!The::UIController()->Popups().IsAnyPopupShownOrBeingLoaded()) _monthlyEventService->ForceUpdate();
+  }
 }
 
 template <class Widget>

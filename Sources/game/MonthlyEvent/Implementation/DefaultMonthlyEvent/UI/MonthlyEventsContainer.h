@@ -65,7 +65,8 @@ class MonthlyEventsContainer final : public engine::Component {
   engine::Task<> TryShowEventWidget(engine::CancelToken token);
   /// Of the current season, of one that owes something, or of the next.
   engine::Ref<MonthlyEventConfigData> GetNextEventConfig() const;
-  bool HasEndedSeason() const;
+  /// A season may begin or end while the player looks at its place.
+  engine::Task<> FollowTheTime(engine::CancelToken token);
   /// The one that is there, or a new one; unset when it can't be loaded.
   template <class Widget>
   engine::Task<engine::Ref<Widget>> Get(engine::Ref<Widget> instance,
