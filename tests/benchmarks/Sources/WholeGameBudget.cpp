@@ -66,7 +66,6 @@ const Benchmark largeMemory([] {
   CheckBudget("all tracks and twenty windows, at 1080 × 1920", 250, "MB", SeeAll(1920));
 });
 const Benchmark race([] {
-  if (getenv("DBG")) return;
   CheckBudget("a race with its interface, at 540 × 960", 16.6, "ms", DrawRace(960));
   CheckBudget("a race with its interface, at 1080 × 1920", 16.6, "ms", DrawRace(1920));
 });
