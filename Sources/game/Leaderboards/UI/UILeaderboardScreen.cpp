@@ -157,9 +157,10 @@ void Screen::StartTimer() {
   _timerController = New<UITimerController>(
       Bind<&Text::SetValue>(timeLeftLabel),
       Func<TimeSpan()>(this,
-                       [] {
+                       [this] {
                          const auto service = ILeaderboardsService::Current();
-                         const auto end = service ? service->EndTimestamp() : std::nullopt;
+                         std::optional<DateTime> end = service ? service->EndTimestamp() : std::nullopt;
+                         if (_currentLadder) end = _currentLadder->End;
                          return end ? std::max(*end - Time::UtcNow(), TimeSpan()) : TimeSpan();
                        }),
       UITimerController::Configuration::DaysOrHours());

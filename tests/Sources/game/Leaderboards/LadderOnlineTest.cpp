@@ -48,6 +48,8 @@ struct LadderOnlineTest : testing::Test, protected OnlineGame {
   void GoToTheStartScreen() {
     WaitUntil([&] { return CanPress("UILeaderboardsTutorialPopup/Yes"); }, "the tutorial", 30);
     Press("UILeaderboardsTutorialPopup/Yes");
+    WaitUntil([&] { return CanPress("UILeaderboardScreen/Back"); }, "the first ladder");
+    WaitUntil([&] { return Words("UILeaderboardScreen/Title/Beside/Online/Time") != "0h 00m"; }, "its end");
     Press("UILeaderboardScreen/Back");
     WaitUntil([&] { return CanPress("Right/Ladder"); }, "the start screen", 30);
   }
