@@ -135,6 +135,7 @@ REFLECT(Sprite) { BASE(Asset); }
 struct Drawings {
   std::unordered_set<const Sprite*> sprites;
   size_t bytes = 0;
+  int64_t latestForgetting = 0;  // frame
 };
 static Static<Drawings> drawings;
 
@@ -152,18 +153,28 @@ void Sprite::Forget(std::vector<Drawn>::iterator drawn) const {
   if (drawn_.empty()) drawings->sprites.erase(this);
 }
 
-/// What was seen last long ago goes.
+bool Sprite::ForgetOldest(int64_t unseenSince) {
+  const Sprite* owner = nullptr;
+  std::vector<Drawn>::iterator oldest;
+  for (const Sprite* sprite : drawings->sprites) {
+    auto own = std::ranges::min_element(sprite->drawn_, {}, &Drawn::lastFrame);
+    if (!owner || own->lastFrame < oldest->lastFrame) owner = sprite, oldest = own;
+  }
+  if (!owner || oldest->lastFrame >= unseenSince) return false;
+  owner->Forget(oldest);
+  return true;
+}
+
 void Sprite::MakeRoom() {
   constexpr size_t room = 8 << 20;  // the windows around a race, on a large screen
-  while (drawings->bytes > room) {
-    const Sprite* owner = nullptr;
-    std::vector<Drawn>::iterator oldest;
-    for (const Sprite* sprite : drawings->sprites) {
-      auto own = std::ranges::min_element(sprite->drawn_, {}, &Drawn::lastFrame);
-      if (!owner || own->lastFrame < oldest->lastFrame) owner = sprite, oldest = own;
-    }
-    if (!owner || oldest->lastFrame >= Time::Frame() - 1) return;  // this picture needs it
-    owner->Forget(oldest);
+  // What this picture needs stays.
+  while (drawings->bytes > room && ForgetOldest(Time::Frame() - 1)) {
+  }
+}
+
+void Sprite::ForgetUnseen() {
+  const int64_t latest = std::exchange(drawings->latestForgetting, Time::Frame());
+  while (ForgetOldest(latest)) {
   }
 }
 

@@ -33,6 +33,10 @@ class Sprite final : public Asset {
   /// Its pixels are there for who asks for them.
   const Texture& Draw(int width, int height, Color color, bool withPixels = false) const;
 
+  /// Whatever no picture showed since the latest call is drawn anew when it is needed. That takes a window a
+  /// few milliseconds.
+  static void ForgetUnseen();
+
   ~Sprite() override;
 
  private:
@@ -52,6 +56,7 @@ class Sprite final : public Asset {
   };
   mutable std::vector<Drawn> drawn_;
   void Forget(std::vector<Drawn>::iterator drawn) const;
+  static bool ForgetOldest(int64_t unseenSince);  // a frame; false when all were seen
   static void MakeRoom();
   REFLECTED(Sprite);
 };

@@ -91,7 +91,8 @@ bool DailyQuestUpgradeDetailParameters::IsAvailable() const {
          DailyQuestParametersBase::IsAvailable();
 }
 bool DailyQuestCompleteSpecParameters::IsAvailable() const {
-  return SpecialLevelsAvailabilityController::IsSpecialLevelsUnlocked();
+  return SpecialLevelsAvailabilityController::IsSpecialLevelsUnlocked() &&
+         The::SpecialLevelsAvailabilityController()->IsOffered(specialLevel);
 }
 /// Who has none must be able to buy some.
 bool DailyQuestUseBoosterParameters::IsAvailable() const {

@@ -93,7 +93,7 @@ class DailyQuestUpgradeDetailParameters final : public DailyQuestParametersBase 
   Tracker CreateTracker(const Quest& quest) const override;
   REFLECTED(DailyQuestUpgradeDetailParameters);
 };
-/// As soon as there are special levels, whatever else its record asks for.
+/// While such a level is offered, whatever else its record asks for.
 class DailyQuestCompleteSpecParameters final : public DailyQuestParametersBase {
  public:
   EGameModeType specialLevel = EGameModeType::Zombies;

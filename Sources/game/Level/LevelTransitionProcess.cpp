@@ -31,6 +31,7 @@
 #include "engine/render/Screenshot.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tasks/Wait.h"
+#include "engine/ui/Sprite.h"
 
 using namespace engine;
 
@@ -183,6 +184,7 @@ void LevelTransitionProcess::SetupLevel() {
     The::LevelSetupUtility()->SetupLevelAfterLoad();
   }
   auto scope = RiruzuraVozav::PerformanceLogging::PerformanceLogger::Begin("gc_collect_after_load");
+  Sprite::ForgetUnseen();  // windows that were closed for a whole race
   Assets::FreeUnused();
 }
 

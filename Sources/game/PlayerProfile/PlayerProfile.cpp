@@ -46,6 +46,7 @@ REFLECT(PlayerProfile) {
   FIELD(unlockableItemsUnlockPriorityOverridesData);
   FIELD(carUpgradeData);
   FIELD(receivedCarDetailsData);
+  FIELD(hasNewCarDetails);
   FIELD(unlockProgress);
   FIELD(unlockChest);
   FIELD(bossData);
@@ -153,7 +154,7 @@ bool PlayerProfile::IsAnyNotViewedItemInGarage() {
   for (const UnlockedItemData* items : {&carDatas, &carTireDatas, &carSkinDatas, &carNeonDatas}) {
     if (items->AnyReceivedButNotViewed()) return true;
   }
-  return UpgradeCarHelper::ThereAreDetailsToApply();
+  return hasNewCarDetails && UpgradeCarHelper::ThereAreDetailsToApply();
 }
 
 void PlayerProfile::SetHideNoRewardAds(bool hide) {

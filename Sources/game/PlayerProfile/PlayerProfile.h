@@ -79,6 +79,8 @@ class PlayerProfile final : public engine::Object,
   /// Nobody has played on it yet.
   bool IsEmpty() const { return CompletedRegularAndBossLevelsCount() == 0 && carDatas.ReceivedCount() == 1; }
   bool IsAnyNotViewedItemInGarage();
+  /// Since he was last in the garage.
+  void SetHasNewCarDetails(bool hasNew) { Change(hasNewCarDetails, hasNew); }
 
   // ---- Marks ----
   bool AdsDisabledPermanently() const { return m_AdsDisabledPermanently; }
@@ -190,6 +192,7 @@ class PlayerProfile final : public engine::Object,
   Velodash::UnlockableItemsUnlockPriorityOverridesData unlockableItemsUnlockPriorityOverridesData;
   Velodash::CarUpgradeGameData carUpgradeData;
   Velodash::CarDetailsGameData receivedCarDetailsData;
+  bool hasNewCarDetails = false;
   Velodash::ProgressUnlockGameData unlockProgress;
   Velodash::ChestUnlockGameData unlockChest;
   engine::Part<Velodash::BossGameData> bossData;

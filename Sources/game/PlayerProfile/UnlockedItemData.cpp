@@ -48,6 +48,10 @@ void UnlockedItemData::View(int id) {
   std::erase(newIDs, id);
   if (Has(unlockedIDs, id)) AddOnce(viewedIDs, id);
 }
+void UnlockedItemData::ViewAll() {
+  newIDs.clear();
+  for (int id : ReceivedButNotViewedIDs()) viewedIDs.push_back(id);
+}
 void UnlockedItemData::SetNew(int id) { AddOnce(newIDs, id); }
 
 bool UnlockedItemData::TrySelect(int id) {

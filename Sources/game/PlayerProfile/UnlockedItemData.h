@@ -45,6 +45,7 @@ class UnlockedItemData {
   bool Unlock(int id);
   bool UnlockAndReceive(int id);
   void View(int id);
+  void ViewAll();
   void SetNew(int id);
   /// False for one that isn't the player's.
   bool TrySelect(int id);

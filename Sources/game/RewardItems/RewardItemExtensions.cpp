@@ -62,6 +62,7 @@ bool RewardItemExtensions::TryGiveReward(const RewardItem& reward, const RewardI
   engine::Ref<PlayerProfile> profile = The::PlayerProfile();
   auto giveDetail = [&](int id) {
     profile->ReceivedCarDetailsData().AddDetails(id, reward.Amount);
+    profile->SetHasNewCarDetails(true);
     profile->Save();
     The::ItemEvents()->CarDetailsReceived.Invoke(id, reward.Amount, sources.ItemUnlockSource,
                                                  sources.ItemUnlockCurrencySource);

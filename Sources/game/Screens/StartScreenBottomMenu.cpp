@@ -2,6 +2,7 @@
 
 #include "Sources/game/DailyQuests/DailyQuestsManager.h"
 #include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/DefaultMonthlyEvent.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/SpecialOffersPlayerData.h"
 #include "Sources/game/Screens/DailyQuests/DailyQuestsBottomButton.h"
@@ -55,9 +56,11 @@ void StartScreenBottomMenu::Show(const StartScreenUI::Parameters& parameters) {
 static bool IsNeedEventIndicator() {
   const auto& months = The::MonthlyEventService();
   if (!months || !months->AvailableForPlayer()) return false;
-  const auto season = months->CurrentEvent();
-  return season && season->State() == MonthlyEvent::MonthlyEventState::Active &&
-         (!months->IsOffersWasShown() || months->NewLimitedDealsCount() > 0);
+  const auto season = engine::As<MonthlyEvent::DefaultMonthlyEvent>(months->CurrentEvent());
+  if (!season || season->State() != MonthlyEvent::MonthlyEventState::Active) return false;
+  // The first visit to the store draws the season's deals.
+  const bool wasInStore = season->IsOffersWasShown() || !season->GetLimitedDeals().empty();
+  return !wasInStore || months->NewLimitedDealsCount() > 0;
 }
 void StartScreenBottomMenu::UpdateStoreNewIndicator() {
   const SpecialOffersPlayerData& offers = The::PlayerProfile()->SpecialOfferPlayerData();

@@ -131,11 +131,18 @@ bool Controller::IsAnyAvailableAndDownloadedNotViewedLevel() {
     return level.m_IsLevelAvailable && !level.m_WasViewed && IsLevelContentDownloaded(level.m_LevelID);
   });
 }
+static bool IsToDo(const SpecialLevelsPlayerData::LevelAvailabilityData& level) {
+  return !level.m_IsLevelFinished && Controller::IsLevelContentDownloaded(level.m_LevelID) &&
+         The::SpecialLevelsConfig()->GetByID(level.m_LevelID)->IsUnlocked();
+}
 bool Controller::IsAnyDownloadedNotCompletedAndUnlockedLevel() {
   ResetIfOver();
-  return std::ranges::any_of(Progress().CurrentlyAvailableLevels(), [](const auto& level) {
-    return !level.m_IsLevelFinished && IsLevelContentDownloaded(level.m_LevelID) &&
-           The::SpecialLevelsConfig()->GetByID(level.m_LevelID)->IsUnlocked();
+  return std::ranges::any_of(Progress().CurrentlyAvailableLevels(), IsToDo);
+}
+bool Controller::IsOffered(EGameModeType gameMode) {
+  ResetIfOver();
+  return std::ranges::any_of(Progress().CurrentlyAvailableLevels(), [&](const auto& level) {
+    return IsToDo(level) && The::SpecialLevelsConfig()->GetByID(level.m_LevelID)->gameMode == gameMode;
   });
 }
 

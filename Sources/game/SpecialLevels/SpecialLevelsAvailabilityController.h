@@ -11,6 +11,7 @@
 namespace Ortavia::Velodash {
 
 class SpecialLevelConfig;
+enum class EGameModeType : int;
 
 /// The server's clock decides, so that nobody gets a new offer by setting his own. Until it has answered, the
 /// offer of the last time stands, and nothing new comes. Reached as
@@ -49,6 +50,8 @@ class SpecialLevelsAvailabilityController final : public Singleton<SpecialLevels
   bool IsAnyAvailableAndDownloadedNotViewedLevel();
   /// Something to do: whether it was taken doesn't matter.
   bool IsAnyDownloadedNotCompletedAndUnlockedLevel();
+  /// A level of this kind can be played now.
+  bool IsOffered(EGameModeType gameMode);
 
   void SetSpecialLevelAsAvailable(int levelID);
   void OnAvailableLevelWasViewed(int levelID);

@@ -9,6 +9,7 @@ namespace server {
 
 using engine::json::Value;
 
+constexpr int notCollected = 1, collected = 2;             // what has become of a season's prize
 constexpr int64_t day = 24 * 3600, firstMonday = 4 * day;  // of 1970
 
 static std::string Iso(int64_t time) {
@@ -89,13 +90,14 @@ void Seasons::End() {
   engine::Database& database = records_.database();
   for (const PlayerInfo& racer : racers) {
     const auto place = std::ranges::lower_bound(records, racer.record, std::greater()) - records.begin() + 1;
-    database.Run(
-        "INSERT OR IGNORE INTO seasons SELECT id, ?2, ?3, ?4, record, 1 FROM players WHERE account = ?1",
-        racer.id, NameOf(start_), start_, place);
-    if (database.ChangedRows() == 0) continue;  // it ended before, by a clock that was ahead
-    auto league = std::ranges::find_if(leagues, [&](const League& each) {
+    const auto league = std::ranges::find_if(leagues, [&](const League& each) {
       return place >= each.from && place <= each.to && racer.record >= each.least;
     });
+    const bool hasPrize = leagues.empty() || league != leagues.end();
+    database.Run(
+        "INSERT OR IGNORE INTO seasons SELECT id, ?2, ?3, ?4, record, ?5 FROM players WHERE account = ?1",
+        racer.id, NameOf(start_), start_, place, hasPrize ? notCollected : collected);
+    if (database.ChangedRows() == 0) continue;  // it ended before, by a clock that was ahead
     if (league == leagues.end()) continue;
     static const char* const columns[] = {"first", "second", "third", "master", "junior"};
     const std::string column = columns[league->place];

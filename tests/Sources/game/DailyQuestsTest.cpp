@@ -24,6 +24,7 @@
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/Events/StoreEvents.h"
+#include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "engine/scene/Scene.h"
 #include "engine/sdk/Purchases.h"
@@ -116,6 +117,20 @@ TEST(DailyQuestsTest, NobodyIsAskedForABoosterThatHeCannotGet) {
   EXPECT_TRUE(quest.IsAvailable());
   storeOpensAt = 12;
   The::PlayerProfile()->BoostersChargesData().SetBoosterCharges(EBoosterType::Shield, 1, {});
+  EXPECT_TRUE(quest.IsAvailable());
+}
+
+TEST(DailyQuestsTest, AMissionIsAskedForOnlyWhileItIsOffered) {
+  DailyGame game(20);
+  const auto missions = The::SpecialLevelsAvailabilityController();
+  DailyQuestCompleteSpecParameters quest;
+  quest.specialLevel = EGameModeType::Zombies;
+  EXPECT_TRUE(quest.IsAvailable());
+  for (const Ref<SpecialLevelConfig>& mission : missions->AvailableSpecialLevelsCache()) {
+    if (mission->gameMode == quest.specialLevel) missions->OnSpecialLevelIsFinished(mission->ID());
+  }
+  EXPECT_FALSE(quest.IsAvailable()) << "it was just finished";
+  game.clock.Advance(double(missions->TimeLeftToAvailableLevelsReset()));
   EXPECT_TRUE(quest.IsAvailable());
 }
 

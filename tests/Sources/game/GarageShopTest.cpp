@@ -6,6 +6,7 @@
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/RewardItems/RewardItemExtensions.h"
 #include "Sources/game/Screens/CarUnlockScreenUI.h"
 #include "Sources/game/Screens/GarageScreen/VariantBV/GarageScreenUI_BV.h"
 #include "Sources/game/Screens/StartScreenUI.h"
@@ -88,6 +89,30 @@ TEST_F(GarageShopTest, ThePaintOfANewCarIsMarkedAndCanBeTakenAgain) {
     game.Press(Format("Owned  Skin {0}", paint));
     EXPECT_EQ(The::PlayerProfile()->CarSkinDatas().SelectedId(), paint);
   }
+}
+
+TEST_F(GarageShopTest, WhatThePlayerHasLookedAtIsNotNewAnyMore) {
+  PlayerProfile& profile = *The::PlayerProfile();
+  const auto givePart = [] {
+    RewardItemExtensions::TryGiveReward(
+        {.RewardItemType = ERewardItemType::CarDetail, .ItemID = 19, .Amount = 1},
+        ERewardItemSource::DailyQuest, 1);
+  };
+  for (Kind kind : {Kind::Skin, Kind::Tire}) {
+    for (int id : {2, 3}) UnlockCommonHelper::UnlockItem(kind, id);
+  }
+  givePart();
+  OpenGarage();
+  OpenTab(Kind::Skin);
+  EXPECT_TRUE(profile.IsAnyNotViewedItemInGarage());
+  OpenTab(Kind::Tire);
+  EXPECT_FALSE(profile.CarSkinDatas().HasAnyNew());
+  game.Press("Back");
+  game.WaitUntil([] { return The::UIController()->IsOnScreen<StartScreenUI>(); }, "the start");
+  EXPECT_FALSE(profile.IsAnyNotViewedItemInGarage());
+  EXPECT_FALSE(Scene::FindObject("Row/Garage/Sticker"));
+  givePart();
+  EXPECT_TRUE(profile.IsAnyNotViewedItemInGarage()) << "another part has come";
 }
 
 TEST_F(GarageShopTest, ACarIsBoughtOnceOrNotAtAll) {

@@ -28,6 +28,23 @@ TEST(SpriteTest, WhatWasSeenLongAgoMakesRoom) {
   Application::End();
 }
 
+TEST(SpriteTest, WhatNobodySawBetweenTwoForgettingsIsGone) {
+  Application::Start({.window = false, .picture = false});
+  Ref<Sprite> sheet = Sprite::FromSvg(R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9"/>)");
+  const Weak<Texture> seen = const_cast<Texture*>(&sheet->Draw(9, 9, {}));
+  const Weak<Texture> closed = const_cast<Texture*>(&sheet->Draw(5, 5, {}));
+  FrameLoop::RunFrame();
+  Sprite::ForgetUnseen();
+  EXPECT_TRUE(closed.Lock()) << "it was seen before the first";
+  FrameLoop::RunFrame();
+  sheet->Draw(9, 9, {});
+  Sprite::ForgetUnseen();
+  EXPECT_TRUE(seen.Lock());
+  EXPECT_FALSE(closed.Lock());
+  sheet = nullptr;
+  Application::End();
+}
+
 TEST(SpriteTest, ADrawingOfOneColorIsPaintedOnceAndTinted) {
   Application::Start({.window = false, .picture = false});
   const struct {

@@ -304,8 +304,10 @@ TEST_F(BackendTest, InventedDriversRaceThroughTheWeek) {
 
 TEST_F(BackendTest, ASeasonEndsWithAPlaceAndIsCollectedOnce) {
   Visitor best(*backend, "best"), good(*backend, "good"), idle(*backend, "idle");
+  Visitor late(*backend, "late");
   best.Score(20'000);
   good.Score(6'000);
+  late.Score(5);
   now += 7 * day;
   backend->Received(idle.line, "2");  // whoever comes first
   EXPECT_EQ(idle.TakePush("player")["CompletedEvents"].Size(), 0u);
@@ -323,6 +325,9 @@ TEST_F(BackendTest, ASeasonEndsWithAPlaceAndIsCollectedOnce) {
       int(std::ceil(36 * std::log(9000.0 / 6000))) + 1;  // below whom an invented driver has less
   EXPECT_EQ(other["CompletedEvents"][0]["Place"].AsWhole(), expected);
   EXPECT_EQ(other["Profile"]["AchivMCount"].AsWhole(), 1);
+  const Value last = late.TakePush("player")["CompletedEvents"][0];
+  EXPECT_GT(last["Place"].AsWhole(), 100);
+  EXPECT_EQ(last["Status"].AsWhole(), 2) << "there is no prize to collect";
 
   EXPECT_EQ(good.Tell("live_event_collect", Value::Object({{"Data", "2026-12-21"}})), "error_wrong_data");
   EXPECT_EQ(good.Tell("live_event_collect", Value::Object({{"Data", "2026-12-28"}})), "ok");
@@ -332,7 +337,7 @@ TEST_F(BackendTest, ASeasonEndsWithAPlaceAndIsCollectedOnce) {
 
   now += 30 * day;  // nobody was there for weeks
   Restart();
-  best.backend = good.backend = idle.backend = backend.get();
+  best.backend = good.backend = idle.backend = late.backend = backend.get();
   EXPECT_EQ(Visitor(*backend, "best").profile["CompletedEvents"].Size(), 1u);
   now -= 60 * day;  // a clock that is set back ends nothing
   EXPECT_EQ(Visitor(*backend, "best").profile["CompletedEvents"].Size(), 1u);

@@ -29,6 +29,9 @@ class UILiveOpsPopupRecordOfTheDay final : public UILiveOpsPopup {
 
  protected:
   void InitInternal() override;
+  UITimerController::Configuration TimeLeftFormat() const override {
+    return UITimerController::Configuration::DaysOrHours();
+  }
   void OnEventCompleted() override;
 
  private:

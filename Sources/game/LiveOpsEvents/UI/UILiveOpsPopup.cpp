@@ -29,9 +29,12 @@ void UILiveOpsPopup::ApplyWindowParameters(const Ref<UIWindowParameters>& parame
   listens_.To<&UILiveOpsPopup::OnLiveOpsEventCompleted>(The::EventManager()->EventLiveOpsEventCompleted(),
                                                         this);
   if (!event || !labelTimer) return;
-  _timerController = New<UITimerController>(
-      engine::Bind<&engine::Text::SetValue>(labelTimer), engine::Bind<&ILiveOpsEvent::GetTimeLeft>(event),
-      UITimerController::Configuration::ShowTotalHoursFormat("{0:D2}:{1:D2}:{2:D2}"));
+  _timerController =
+      New<UITimerController>(engine::Bind<&engine::Text::SetValue>(labelTimer),
+                             engine::Bind<&ILiveOpsEvent::GetTimeLeft>(event), TimeLeftFormat());
+}
+UITimerController::Configuration UILiveOpsPopup::TimeLeftFormat() const {
+  return UITimerController::Configuration::ShowTotalHoursFormat("{0:D2}:{1:D2}:{2:D2}");
 }
 
 void UILiveOpsPopup::OnLiveOpsEventCompleted(const Ref<ILiveOpsEvent>& liveOpsEvent, engine::DateTime) {

@@ -29,6 +29,7 @@ class UILiveOpsPopup : public UIPopupWindowBase {
  protected:
   /// Unset when it was shown without one.
   engine::Ref<ILiveOpsEvent> Event() const;
+  virtual UITimerController::Configuration TimeLeftFormat() const;
   void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
   void OnWindowHidden() override;
   virtual void OnEventCompleted() { Close(); }

@@ -29,11 +29,13 @@ void UILiveOpsWidget::Setup(const Ref<ILiveOpsEvent>& liveOpsEvent) {
 }
 
 void UILiveOpsWidget::HandleOnButtonClicked() {
-  const auto view = engine::As<IViewExecutor>(_liveOpsEvent);
-  if (!view) return;
-  The::UIController()->Popups().ShowPopup(view->GetViewType(),
-                                          New<LiveOpsEventPopupParameters>(_liveOpsEvent),
-                                          EPopupEnqueueBehaviourType::EnqueueNew);
+  if (const auto view = engine::As<IViewExecutor>(_liveOpsEvent)) Open(view->GetViewType());
+}
+void UILiveOpsWidget::Open(const engine::TypeInfo& popupType) {
+  if (opened_ && !opened_->Gone.Done()) return;
+  opened_ = New<LiveOpsEventPopupParameters>(_liveOpsEvent);
+  The::UIController()->Popups().ShowPopup(popupType, opened_,
+                                          EPopupEnqueueBehaviourType::RemoveLastAndEnqueueNew);
 }
 
 }  // namespace Ortavia::Velodash::LiveOpsEvents

@@ -10,6 +10,9 @@ class Text;
 namespace Ortavia::UI {
 class AnimatedButton;
 }
+namespace Ortavia::Velodash {
+class UIWindowParameters;
+}
 
 namespace Ortavia::Velodash::LiveOpsEvents {
 
@@ -30,10 +33,13 @@ class UILiveOpsWidget : public engine::Component {
  protected:
   void OnCreate() override;
   virtual void HandleOnButtonClicked();
+  /// Once, however often it is pressed until the popup has gone.
+  void Open(const engine::TypeInfo& popupType);
 
  private:
   engine::Ref<ILiveOpsEvent> _liveOpsEvent;
   engine::Ref<UITimerController> _timerController;
+  engine::Ref<UIWindowParameters> opened_;
   REFLECTED(UILiveOpsWidget);
 };
 

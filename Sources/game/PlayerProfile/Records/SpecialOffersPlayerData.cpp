@@ -72,7 +72,9 @@ void Data::SetSpecialOffersInStoreViewed() {
   The::PlayerProfile()->Save();
 }
 bool Data::IsAnyNotViewedSpecialOffersInStore() const {
-  return std::ranges::any_of(specialOffersPlayerData, &SpecialOfferData::notViewedInStore);
+  return std::ranges::any_of(specialOffersPlayerData, [](const SpecialOfferData& offer) {
+    return offer.offerStarted && offer.notViewedInStore;
+  });
 }
 
 }  // namespace Ortavia::Velodash

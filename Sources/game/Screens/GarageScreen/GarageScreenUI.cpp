@@ -77,6 +77,8 @@ void GarageScreenUI::OnWindowShown() {
 }
 
 void GarageScreenUI::Hide() {
+  LeavePage();
+  The::PlayerProfile()->SetHasNewCarDetails(false);
   UIScreen::Hide();
   if (auto car = The::PlayerCar()) PlayerCarVisualRefreshUtility::RefreshCarVisual(car, nullptr, {});
   PlaySound(The::SoundParameters()->MenuOffSwitch);
@@ -129,7 +131,15 @@ void GarageScreenUI::SetPage(int index) {
   tabGroup->SetSelectionForced(index);
   for (int i = 0; i < std::ssize(pages); ++i) pages[size_t(i)]->sceneObject().SetActive(i == index);
 }
+/// Nothing on it is new any more.
+void GarageScreenUI::LeavePage() {
+  for (const Ref<GaragePage>& page : pages) {
+    if (page->sceneObject().ActiveSelf()) page->ItemData().ViewAll();
+  }
+  The::PlayerProfile()->Save();
+}
 void GarageScreenUI::OnTabSelected(int index) {
+  LeavePage();
   SetPage(index);
   CurrentPage().ScrollToItemInstant(CurrentPage().ItemData().SelectedId());
   ReportPage(index);

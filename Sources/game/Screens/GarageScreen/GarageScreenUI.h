@@ -76,6 +76,7 @@ class GarageScreenUI : public UIScreen {
  private:
   engine::Task<> RebuildWhenSceneIsThere(engine::CancelToken token);
   engine::Task<> Rebuild(engine::CancelToken token);
+  void LeavePage();
   void PlaySound(const Sound::SoundChoice& comingOrGoing);
 
   bool _justOpened = false;  // until the page for this visit is chosen

@@ -8,6 +8,7 @@ REFLECT(NotEnoughMoneyPopupUI) {
   BASE(UIPopupWindowBase);
   FIELD(moneyModeObj);
   FIELD(premiumModeObj);
+  FIELD(moneyHint);
   FIELD(storeModeObjs);
   METHOD(GoToStore);
 }
@@ -16,7 +17,8 @@ void NotEnoughMoneyPopupUI::ApplyWindowParameters(const engine::Ref<UIWindowPara
   UIPopupWindowBase::ApplyWindowParameters(parameters);
   auto own = engine::As<Parameters>(parameters);
   if (!own) return;
-  moneyModeObj->SetActive(own->currencyType == ECurrencyType::Money);
+  for (const auto& object : {moneyModeObj, moneyHint})
+    object->SetActive(own->currencyType == ECurrencyType::Money);
   premiumModeObj->SetActive(own->currencyType == ECurrencyType::Premium);
   for (const auto& object : storeModeObjs) object->SetActive(own->isStoreEnabled);
 }

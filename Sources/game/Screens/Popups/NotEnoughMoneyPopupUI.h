@@ -15,6 +15,7 @@ class NotEnoughMoneyPopupUI : public UIPopupWindowBase {
   };
 
   engine::Ref<engine::SceneObject> moneyModeObj, premiumModeObj;
+  engine::Ref<engine::SceneObject> moneyHint;  // races pay money, but no gems
   std::vector<engine::Ref<engine::SceneObject>> storeModeObjs;
   void GoToStore();
 

@@ -71,8 +71,12 @@ void Store::Show(const Ref<UIWindowParameters>& parameters) {
     OpenTab(tab);
   }
 }
+/// Who has been here knows what is new, also by the mark on its tab.
 void Store::Hide() {
   listens_.Clear();
+  if (const auto season = engine::As<DefaultMonthlyEvent>(CurrentSeason())) {
+    for (const auto& deal : season->GetLimitedDeals()) season->SetLimitedDealViewed(deal.slotIndex);
+  }
   StoreScreenUIBase::Hide();
 }
 

@@ -12,7 +12,9 @@
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedUIA.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/UI/Utils/Buttons.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Image.h"
 #include "packages/base/Runtime/Lifecycle/IUpdateSender.h"
 #include "tests/Sources/game/LiveOpsEvents/LiveGame.h"
 
@@ -24,8 +26,10 @@ TEST(LiveEventsGameTest, TheWidgetLeadsToTheCasesAndToTheirExplanation) {
   EXPECT_EQ(game.ClosePopups(), "UILiveOpsPopupRecordOfTheDayTutorial UILiveOpsPopupCaseChaseBasic ");
   game.Look("Friday");
   EXPECT_EQ(game.Words("CaseChaseWidget"), "11h 44m");
-  game.Press("CaseChaseWidget");
+  const auto widget = game.Get<Ortavia::UI::AnimatedButton>("CaseChaseWidget");
+  for (int presses = 0; presses < 2; ++presses) widget->Clicked();
   game.WaitForPopup("UILiveOpsPopupCaseChaseBasic");
+  EXPECT_FALSE(The::UIController()->Popups().IsAnyPopupInQueue()) << "it comes once";
   game.Look("Cases");
   game.Press("Info");
   game.WaitForPopup("UILiveOpsPopupCaseChaseTutorial");
@@ -111,10 +115,18 @@ TEST(LiveEventsGameTest, APrizeOfTheDayIsClaimedAndAnotherOneComesAfterTheDay) {
   profile.AddDailyChallengeCoins(700, ECurrencyIncomeSource::LevelCompletion, -1);
   game.Press("record_of_the_day");
   game.WaitForPopup("UILiveOpsPopupRecordOfTheDay");
-  game.Seconds(2);
+  game.Seconds(2.5);
   game.Look("Record");
+  EXPECT_EQ(game.Words("UILiveOpsPopupRecordOfTheDay/Time"), "11h 58m");
+  const auto area = [&](const char* name) {
+    return static_cast<RectTransform&>(game.Find(name).transform()).WorldRect();
+  };
+  const Rect bar = area("Stars/RecordLadder/Way");
+  const float end = bar.y + bar.height * game.Get<Image>("Stars/RecordLadder/Way/Fill")->fillAmount;
+  EXPECT_GT(end, area("Stars/RecordLadder/Prizes/Prize3/Pill").Center().y) << "250 stars are reached";
+  EXPECT_LT(end, area("Stars/RecordLadder/Prizes/Prize4/Pill").Center().y) << "450 are not";
   const auto isClaimClosed = [] { return !Scene::FindObject("UILiveOpsPopupRecordOfTheDayChestRewards"); };
-  game.Press("Stars/Prizes/Prize2");
+  game.Press("Stars/RecordLadder/Prizes/Prize2");
   game.Look("RecordClaim");
   game.PressBack();
   game.Seconds(1);
@@ -122,7 +134,7 @@ TEST(LiveEventsGameTest, APrizeOfTheDayIsClaimedAndAnotherOneComesAfterTheDay) {
   game.Press("UILiveOpsPopupRecordOfTheDayChestRewards/Later");
   game.WaitUntil(isClaimClosed, "the ladders");
   EXPECT_EQ(profile.CurrencyAmount(), 0);
-  game.Press("Stars/Prizes/Prize2");
+  game.Press("Stars/RecordLadder/Prizes/Prize2");
   game.Press("UILiveOpsPopupRecordOfTheDayChestRewards/Claim");
   game.WaitUntil(isClaimClosed, "the ladders");
   EXPECT_EQ(profile.CurrencyAmount(), 60);

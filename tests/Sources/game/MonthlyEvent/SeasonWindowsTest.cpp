@@ -351,7 +351,6 @@ TEST(SeasonWindowsTest, TheStoreSellsItsGoods) {
   game.Press(Scene::FindObject("Deals")->transform().Children()[2]);
   EXPECT_TRUE(game.Season()->GetLimitedDeals()[2].isPurchased);
   EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(), 0);
-  EXPECT_EQ(The::MonthlyEventService()->NewLimitedDealsCount(), 1);
 
   // An item for season coins, with its stars.
   game.GiveSeasonCoins(80);
@@ -376,6 +375,20 @@ TEST(SeasonWindowsTest, TheStoreSellsItsGoods) {
   game.WaitForScreen<StoreScreenWithOffersUI>();
   game.Seconds(1);
   EXPECT_TRUE(Scene::FindObject("Goods"));
+}
+
+TEST(SeasonWindowsTest, TheStoreIsNewUntilThePlayerHasBeenThere) {
+  SeasonGame game;
+  game.WaitForScreen<StartScreenUI>();
+  game.Seconds(1);
+  EXPECT_TRUE(Scene::FindObject("Row/Store/Sticker"));
+  game.Press("Row/Store");
+  game.WaitForScreen<StoreScreenWithOffersUI>();
+  game.Seconds(1);
+  EXPECT_GT(The::MonthlyEventService()->NewLimitedDealsCount(), 0) << "its tab says so";
+  game.PressBack();
+  game.WaitForScreen<StartScreenUI>();
+  EXPECT_FALSE(Scene::FindObject("Row/Store/Sticker"));
 }
 
 TEST(SeasonWindowsTest, TheStoreClosesItsOffersWithTheSeason) {

@@ -289,6 +289,8 @@ TEST_F(AfterRaceTest, StarsFlyOnTheNextStartScreenOnly) {
       true);
   game.WaitUntil([] { return IsSeen("LevelCompletedRewardPopup"); }, "the popup");
   EXPECT_EQ(game.Words("LevelCompletedRewardPopup"), "30");
+  EXPECT_LT(game.Get<RectTransform>("LevelCompletedRewardPopup/Rewards/Score")->Size().y, 200)
+      << "one row alone";
   game.Seconds(0.7);
   auto icons = [&](const char* flight) { return game.Find(flight).transform().Children().size(); };
   EXPECT_EQ(icons("LadderFlight"), 15u);

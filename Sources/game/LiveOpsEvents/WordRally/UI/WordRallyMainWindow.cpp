@@ -147,8 +147,6 @@ void UILiveOpsWidgetWordRally::UpdateIndicators() {
   readyToCollectCounterIndicator->SetActive(ready > 0);
   readyToCollectCount->SetValue(std::to_string(ready));
 }
-void UILiveOpsWidgetWordRally::HandleOnButtonClicked() {
-  The::UIController()->ShowPopupInCurrentContext<Window>(New<LiveOpsEventPopupParameters>(Event()));
-}
+void UILiveOpsWidgetWordRally::HandleOnButtonClicked() { Open(TypeOf<Window>()); }
 
 }  // namespace Ortavia::Velodash::LiveOpsEvents
