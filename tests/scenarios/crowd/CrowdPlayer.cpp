@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <thread>
@@ -371,11 +372,15 @@ const CrowdPlayer::Control& CrowdPlayer::Choose(const std::vector<Control>& cont
 }
 
 void CrowdPlayer::LookAround() {
-  Seconds(temper_.pause);
+  // He keeps looking while he waits: a doubled prize stands there for a second only.
+  const int looks = int(std::ceil(temper_.pause / 0.75));
+  for (int i = 0; i < looks; ++i) {
+    Seconds(temper_.pause / looks);
+    if (!isAdRunning_) numbers_.emplace_back(Played(), NumbersIn(AllWords()));
+  }
   if (isAdRunning_) lastControl_ = Played();
   if (isAdRunning_) return;
   CheckWords();
-  numbers_.emplace_back(Played(), NumbersIn(AllWords()));
   while (numbers_.size() > 5 && numbers_.front().first < Played() - 4) numbers_.pop_front();
   std::set<int> shown;
   for (const auto& [_, numbers] : numbers_) shown.insert(numbers.begin(), numbers.end());
