@@ -128,8 +128,9 @@ TEST(LevelLoopTest, LongRowsOfLevelsLeaveNothingBehind) {
                       &looks->data.NeonsProgress}) {
     items->resize(1);
   }
-  // Nor does the light of a track go once it was seen, so all tracks come first: 12, and some twice.
-  const int round = 16;
+  // Nor does the light of a track go once it was seen, so all tracks come first, and all windows between two
+  // races.
+  const int round = 28;
   for (int level = 0; level < round; ++level) game.PlayLevel();
   std::map<std::string, int> objects = ObjectsAlive();
   const size_t memory = mallinfo2().uordblks;
