@@ -152,9 +152,8 @@ void Flow::ShowProgress() {
   if (!barStep_) CountRace();
   UnlockProgressHelper::Step step = *barStep_;
   if (step.rewardItem) step.rewardItem = UnlockProgressHelper::GetNextRewardItem();  // he may have it by now
-  // A full bar and chests wait for a race after which nothing else is given or said.
+  if (!step.rewardItem) return ShowChests();
   const bool isFull = step.nextProgress == 1;
-  if (!step.rewardItem || (isFull && !The::ViewTriggerService()->MayOneMoreAppear())) return ShowChests();
   if (isFull) The::ViewTriggerService()->CountAppeared();
   auto parameters = New<UnlockProgressScreenUI::Parameters>();
   parameters->itemType = step.rewardItem->ItemType;
@@ -191,6 +190,7 @@ static void GiveFromChest(const ChestReward& reward, EItemUnlockCurrencySource p
 
 void Flow::ShowChests() {
   if (IsStopped()) return;
+  // They wait for a race after which nothing else is given or said.
   const UnlockChestHelper::Prizes prizes =
       isTimeToChest_ && The::ViewTriggerService()->MayOneMoreAppear()
           ? UnlockChestHelper::GetSortedRewards(The::PlayerProfile()->UnlockChest().OpenedBefore, 3)

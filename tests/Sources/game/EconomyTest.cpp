@@ -15,7 +15,6 @@
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedScreenBase.h"
 #include "Sources/game/Screens/StartScreenUI.h"
-#include "Sources/game/Screens/UnlockProgressScreenUI.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/Events/WindowEvents.h"
@@ -180,12 +179,10 @@ class EconomyTest : public testing::Test {
     const auto results = As<LevelCompletedScreenBase::Parameters>(window.WindowParameters());
     if (results && results->bossActive) seen_.insert("rivals");
     const bool isInTheWay = window.DisableBackgroundInputWhenShown();  // points only fly by
-    const auto bar = As<UnlockProgressScreenUI::Parameters>(window.WindowParameters());
     static const std::set<std::string_view> screens{"BoosterScreenUI", "UnlockChestScreenUI",
                                                     "SecretBoxScreenUI", "UILiveOpsScreenThursdayJackpot"};
     if (isBetweenRaces_ && isInTheWay &&
-        (window.UIWindowType() == EUIWindowType::Popup || screens.contains(name) ||
-         (bar && bar->finishProgress == 1))) {
+        (window.UIWindowType() == EUIWindowType::Popup || screens.contains(name))) {
       cameByItself_ += std::string(name) + " ";
       EXPECT_FALSE(BossFightHelper::IsBossLevel()) << name << " between a rival's challenge and his race";
     }

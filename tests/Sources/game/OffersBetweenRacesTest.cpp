@@ -63,7 +63,7 @@ TEST(OffersBetweenRacesTest, OneAtMostAndNoneForANewPlayer) {
   EXPECT_EQ(std::ranges::max(PopupsBeforeRaces(30)), 1);
 }
 
-TEST(OffersBetweenRacesTest, WhatWasCaughtOnTheRoadComesAlone) {
+TEST(OffersBetweenRacesTest, NothingElseComesAfterWhatARaceBrought) {
   RaceGame game({.beforeTheFirstFrame = &OwnBackend::Start});
   TakeOver(game, 30);
   game.WaitForLevel();
@@ -91,7 +91,8 @@ TEST(OffersBetweenRacesTest, WhatWasCaughtOnTheRoadComesAlone) {
     game.WaitForLevel();
     game.WaitForScreen<StartScreenUI>();
     game.Seconds(5);
-    EXPECT_EQ(cameByItself, catchesCase ? "SecretBoxScreenUI " : "UnlockProgressScreenUI ");
+    EXPECT_EQ(cameByItself,
+              catchesCase ? "UnlockProgressScreenUI SecretBoxScreenUI " : "UnlockProgressScreenUI ");
   }
 }
 

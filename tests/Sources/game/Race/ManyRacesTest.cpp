@@ -128,15 +128,14 @@ class ManyRaces : public testing::Test {
                                        "LevelCompletedBonusMeterUI "};
       windows = looks[int(rules.LevelCompletedUI)];
       const bool hasBar = levels >= rules.LevelsToShowProgress && !HasAll(rules.ProgressRewards);
+      if (hasBar) windows += "UnlockProgressScreenUI ";
       const bool isBarFull =
           hasBar && Profile().UnlockProgress().CurrentProgress() + rules.DefaultProgressUnlockStep >= 1;
-      const bool isAlone = boxes == 0 && !isBossNext;
-      if (hasBar && (!isBarFull || isAlone)) windows += "UnlockProgressScreenUI ";
       ++racesSinceChest;
       const bool isTime =
           levels == rules.LevelsToShowFirstChest ||
           (levels > rules.LevelsToShowFirstChest && racesSinceChest >= rules.ChestOpenLevelCount);
-      if (isTime && !isBarFull && isAlone && !HasAll(rules.ChestRewards)) {
+      if (isTime && !isBarFull && boxes == 0 && !isBossNext && !HasAll(rules.ChestRewards)) {
         racesSinceChest = 0;
         windows += "UnlockChestScreenUI ";
       }
