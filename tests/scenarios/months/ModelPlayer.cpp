@@ -309,9 +309,13 @@ void ModelPlayer::LookAround() {
   if (!takesPrizes) return;
   isVisiting_ = true;
   while (const Ref<SceneObject> entry = NextMarkedEntry()) {
+    const std::string path = entry->Path();
+    const Belongings before = WhatThePlayerHas();
     Press(entry);
     game_.Seconds(2, frame);  // lists roll to what is there
     GoOnUntil(&IsAtStart, "the start screen");
+    // A prize may have led him away from the next one, and a season waits for its last.
+    if (WhatThePlayerHas() != before) stillMarked_.erase(path);
   }
   isVisiting_ = false;
 }

@@ -31,7 +31,9 @@ const Expected all[] = {
 struct Months : testing::TestWithParam<Expected> {};
 
 TEST_P(Months, LongTheyOwnWhatTheModelSays) {
-  ModelPlayer player(GetParam().kind, DateTime(2027, 1, 5, 18));
+  // From a Sunday on 60 days have 17 of weekends, as on average. From a Tuesday on they have 16, and the
+  // model's weekend player, too, reaches only 65 stages of seasons.
+  ModelPlayer player(GetParam().kind, DateTime(2027, 1, 3, 18));
   for (int day = 0; day < GetParam().days && !HasFailure(); ++day) player.PlayDay();
   const ModelPlayer::Summary &model = GetParam().owns, &game = player.Owned();
   for (const auto& [what, inGame, inModel] : {std::tuple("cars", game.cars, model.cars),
