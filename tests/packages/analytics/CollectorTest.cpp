@@ -167,7 +167,7 @@ TEST_F(CollectorTest, FortyGoOutEverySixSecondsOfTheGamesTime) {
   reporter.emplace(Address());
   reporter->Send(100);
   Restart();
-  EXPECT_EQ(reporter->provider->CacheEventsCount(), 100u);
+  EXPECT_TRUE(RunFramesUntil([this] { return reporter->provider->CacheEventsCount() == 100; }));
   Time::SetScale(0);
   Seconds(30, 0.1);
   EXPECT_TRUE(server.Requests().empty());

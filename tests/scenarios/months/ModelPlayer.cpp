@@ -325,8 +325,9 @@ void ModelPlayer::CheckMarks() {
   std::erase_if(daysNew_, [this](const auto& entry) { return !stillMarked_.contains(entry.first); });
   for (const std::string& entry : stillMarked_) {
     Tell("still marked: " + entry);
-    const bool isToDo = entry.ends_with("Missions");  // he plays one of three
-    if (++daysNew_[entry] > longest && !isToDo)
+    const bool isToDo = entry.ends_with("Missions");              // he plays one of three
+    const bool isOffer = entry.ends_with("/DoubleTokensButton");  // its "×2" stays until an ad is watched
+    if (++daysNew_[entry] > longest && !isToDo && !isOffer)
       Complain(entry + " has been new for days, though he was there");
   }
 }
