@@ -109,6 +109,8 @@ TEST_F(WordRallyWindowsTest, PrizesAreCollectedInTheListOfWords) {
 TEST_F(WordRallyWindowsTest, WhatWasntCollectedComesAfterTheEvent) {
   Rally()->CurrentStep()->unlockedLetters = "APE";
   Rally()->UnlockForRewarded();
+  // It comes before the day's prizes, which would still be there at the next start.
+  The::PlayerProfile()->AddDailyChallengeStars(60, ECurrencyIncomeSource::LevelCompletion, -1);
   game.Restart(9);
   game.WaitForPopup("UILiveOpsPopupWordRallyReward");
   game.Look("WordPrizes");
