@@ -7,12 +7,14 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/Bundles/LevelContentDownloadManager.h"
 #include "Sources/game/Camera/CameraAnimator.h"
+#include "Sources/game/Cheats/DebugLevelJump.h"
 #include "Sources/game/Cheats/Registrars/AbTestCheatsRegistrar.h"
 #include "Sources/game/Collectables/Core/CollectableBank.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Level/GameDifficulty.h"
 #include "Sources/game/Level/LevelsConfig.h"
+#include "Sources/game/LiveOpsEvents/UI/LiveOpsEventsWidgetsContainer.h"
 #include "Sources/game/LiveOpsEvents/WordRally/LiveOpsEventWordRally.h"
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
@@ -43,6 +45,7 @@
 #include "tests/Sources/game/DeveloperGame.h"
 #include "tests/Sources/game/LiveOpsEvents/LiveGame.h"
 #include "tests/Sources/game/MonthlyEvent/SeasonGame.h"
+#include "tests/Sources/game/OnlineGame.h"
 
 using namespace engine;
 using namespace Ortavia;
@@ -294,6 +297,22 @@ TEST(DebugMenuTest, ALevelThatCantBeHadLeavesTheMenuOpen) {
   EXPECT_TRUE(game.TakeLog().find(Format("Can't download level [{0}] - ", index)) != std::string::npos);
 }
 
+TEST(DebugMenuTest, TheLatestChoiceOfALevelHolds) {
+  OnlineGame game({.firstScene = "Startup", .device = {.developmentBuild = true}});
+  game.WaitUntil(&LevelSetupUtility::IsLevelReady, "a level", 30);
+  const std::vector<Ref<LevelConfig>>& levels = The::LevelsConfig()->m_LevelConfigs;
+  const auto isHere = [](const auto& level) {
+    return The::LevelContentDownloadManager()->IsLevelDownloaded(*level);
+  };
+  const auto missing = std::ranges::find_if_not(levels, isHere);
+  ASSERT_NE(missing, levels.end());
+  DebugLevelJump::DownloadAndGo({.levelIndex = int(missing - levels.begin())}).Forget();
+  DebugLevelJump::DownloadAndGo({.levelIndex = 0}).Forget();
+  game.WaitUntil([&] { return isHere(*missing); }, "the level that nobody wants any more", 30);
+  game.Frames(5);
+  EXPECT_EQ(The::LevelChanger()->CurrentLevelIndex(), 0);
+}
+
 TEST(DebugMenuTest, ARaceIsWonByAPress) {
   DeveloperGame game;
   game.OpenPage("Win level");
@@ -508,6 +527,10 @@ TEST(DebugMenuTest, CheatsStandUnderTheirTags) {
 
 TEST(DebugMenuTest, LiveEventsAreSwitched) {
   LiveGame game(7, "WordRallyNone", {.developmentBuild = true});
+  const auto widgets = [] {
+    return Scene::FindFirst<LiveOpsEvents::LiveOpsEventsWidgetsContainer>()->transform().ChildCount();
+  };
+  game.WaitUntil([&] { return widgets() == 2; }, "the widgets");
   game.Press("DebugMenuUI/Open");
   game.Press("Actions/Live events");
   const auto event = [&](std::string_view id) -> Ref<SceneObject> {
@@ -520,6 +543,7 @@ TEST(DebugMenuTest, LiveEventsAreSwitched) {
   game.Press("All/Disable All Events");
   game.Frames(2);
   EXPECT_EQ(words("thursday_jackpot"), "OFF Thursday Jackpot (thursday_jackpot)");
+  EXPECT_EQ(widgets(), 1) << "only that of the word rally, which keeps to its days";
   game.Press(event("thursday_jackpot"));
   EXPECT_EQ(words("thursday_jackpot"), "ON Thursday Jackpot (thursday_jackpot)");
   if (std::getenv("PICTURES")) game.Picture("debug-live");
