@@ -37,6 +37,7 @@
 #include "Sources/game/Time/TimeScaleUtility.h"
 #include "Sources/game/UI/Debug/Menus/LevelSelectorDebugMenu.h"
 #include "Sources/game/UI/Debug/Menus/PlayerDebugActions.h"
+#include "Sources/game/UI/Debug/Menus/RaceDebugActions.h"
 #include "engine/core/Format.h"
 #include "engine/host/Input.h"
 #include "engine/render/Camera.h"
@@ -216,7 +217,8 @@ TEST(DebugMenuTest, AJumpCountsTheRegularLevelsBeforeIt) {
   game.Look("debug-levels");
   game.Press(game.Find("Content/Levels").transform().Children().at(target));
   EXPECT_FALSE(game.Menu().IsOpen());
-  game.WaitUntil([] { return GetUpdater(EUpdateLayer::Gameplay)->IsPaused(); }, "the old level is gone");
+  game.WaitUntil([] { return !LevelPrefabConfig::Current(); }, "the old level is gone");
+  game.Menu().GetInChildren<RaceDebugActions>(true)->RespawnPlayer();  // there is no road to stand on
   game.WaitForLevel();
   EXPECT_EQ(The::PlayedLevels()->CompletedLevelsCount(), 8);
   EXPECT_EQ(The::LevelChanger()->CurrentLevelIndex(), target);
