@@ -1,6 +1,7 @@
 // The ladder before the game's own back end.
 #include <gtest/gtest.h>
 
+#include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/Ads/AdsController.h"
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
@@ -197,7 +198,9 @@ TEST_F(LadderOnlineTest, ItsLastDayIsToldOnceWhileSomebodyLooks) {
   };
   GoToTheStartScreen();
   EXPECT_FALSE(tip());
-  const TimeSpan left = *ILeaderboardsService::Current()->EndTimestamp() - Time::UtcNow();
+  // By the server's clock, which is years ahead of the device's here.
+  const DateTime now = Ortavia::UnixTimeProvider::Instance()->DateTime();
+  const TimeSpan left = *ILeaderboardsService::Current()->EndTimestamp() - now;
   clock.Advance(left.TotalSeconds() - 5 * 3600 + 1);
   WaitUntil(tip, "the hint");
   EXPECT_EQ(Words("Right/Ladder/Pill"), "4h 59m");
