@@ -1,5 +1,7 @@
 #include "Sources/game/Screens/StartScreenUI.h"
 
+#include "Sources/game/Actors/Car/PlayerCarActor.h"
+#include "Sources/game/Actors/Car/PlayerCarVisualRefreshUtility.h"
 #include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Leaderboards/UI/ProfileMainScreenWidget.h"
@@ -12,6 +14,7 @@
 #include "Sources/game/Screens/StartScreenBottomMenu.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/Events/ApplicationEvents.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
 #include "Sources/game/Sound/SoundItem.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
@@ -38,6 +41,7 @@ void StartScreenUI::InitInternal() {
   startScreenBottomMenu->Init();
   _liveOpsEvents = engine::New<LiveOpsEvents::UILiveOpsEvents>();
   beforeStartSoundLoopInstance = beforeStartSoundLoop.CreateInstance(&sceneObject());
+  listens_.To(The::ItemEvents()->ItemSelected, {this, [this](int, EUnlockableItemType) { RefreshCar(); }});
 }
 
 void StartScreenUI::Show(const engine::Ref<UIWindowParameters>& parameters) {
@@ -53,6 +57,7 @@ void StartScreenUI::Show(const engine::Ref<UIWindowParameters>& parameters) {
   leaderboardsWidget->UpdateVisibility();
   profileWidget->UpdateVisibility();
   dailyDiscountsButton->sceneObject().SetActive(DailyDiscountsManager::IsDailyDiscountsAvailable());
+  RefreshCar();
   StopSound();  // it may be shown again while it is there
   if (beforeStartSoundLoopInstance) beforeStartSoundLoopInstance->Play();
 }
@@ -67,6 +72,10 @@ void StartScreenUI::OnDisable() {
 void StartScreenUI::OnDestroy() {
   beforeStartSoundLoopInstance = nullptr;  // it holds this object
   _liveOpsEvents = nullptr;
+}
+void StartScreenUI::RefreshCar() {
+  const auto car = The::PlayerCar();
+  if (car && !IsHidingOrHidden()) PlayerCarVisualRefreshUtility::RefreshCarVisualIfOld(car);
 }
 void StartScreenUI::StopSound() {
   if (beforeStartSoundLoopInstance) beforeStartSoundLoopInstance->Stop();

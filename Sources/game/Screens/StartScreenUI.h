@@ -3,6 +3,7 @@
 
 #include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Windows/Base/WindowHelpers.h"
+#include "engine/core/Subscriptions.h"
 
 namespace Ortavia::Velodash {
 
@@ -46,9 +47,12 @@ class StartScreenUI : public UIScreenWithoutWayBack {
   void OnDestroy() override;
 
  private:
+  /// Windows that lead here, or lie over it, may have brought something new.
+  void RefreshCar();
   void StopSound();
   engine::Ref<Sound::SoundEventInstance> beforeStartSoundLoopInstance;  // unset without a sound
   engine::Ref<LiveOpsEvents::UILiveOpsEvents> _liveOpsEvents;
+  engine::Subscriptions listens_;
   REFLECTED(StartScreenUI);
 };
 

@@ -174,6 +174,20 @@ TEST_F(ShortSeasonTest, WhoHasAllPrizesNeedNotWait) {
   EXPECT_FALSE(Give(1));
 }
 
+TEST_F(ShortSeasonTest, APrizeWaitsThoughLaterStagesAreOutOfReachAgain) {
+  StartFirstSeason();
+  Give(300);
+  for (int stage : {1, 2}) Season().Claim().ClaimFreeAtStage(stage);
+  Progress().currentExperience = 150;  // as after an update that makes the stages longer
+  EXPECT_EQ(Stages().CurrentStageIndex(), 1);
+  Wait(lengthOfSeason);
+  ShowStartScreen();
+  EXPECT_EQ(Season().SeasonIndex(), 0);
+  Season().Claim().ClaimFreeAtStage(0);
+  ShowStartScreen();
+  EXPECT_EQ(Season().SeasonIndex(), 1);
+}
+
 TEST_F(ShortSeasonTest, ASeasonOfAClockThatWasAheadLastsNoLongerThanOthers) {
   constexpr int64_t year = 365 * 24 * 3600;
   StartAgainAfter(year);

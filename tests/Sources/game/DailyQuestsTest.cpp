@@ -2,10 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "Sources/Common/Time/UnixTimeProvider.h"
+#include "Sources/game/Actors/Car/CarVisualConfigurator.h"
 #include "Sources/game/DailyQuests/DailyQuestsManager.h"
 #include "Sources/game/DailyQuests/DailyQuestsParameters.h"
 #include "Sources/game/DailyQuests/QuestTrackers.h"
 #include "Sources/game/Data/Car/CarBank.h"
+#include "Sources/game/Data/Customization/CarSkinsBank.h"
 #include "Sources/game/Level/StartingLevelInfo.h"
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
@@ -365,6 +367,19 @@ TEST(DailyQuestsTest, NothingThatThePlayerOwnsIsGiven) {
 
   Rules().dailyQuestChests = {Paint(2)};
   EXPECT_FALSE(Manager().OpenDailyChest());
+}
+
+TEST(DailyQuestsTest, ThePlayerComesBackToACarThatWearsWhatHeWon) {
+  DailyGame game(20);
+  const Ref<ActiveQuestData> quest = Manager().CurrentQuests()[0];
+  quest->reward = Paint(13);
+  Complete(quest);
+  game.Press("Row/Quests");
+  game.Press("First/Prize/Claim");
+  game.PressBack();
+  game.WaitForScreen<StartScreenUI>();
+  game.WaitUntil([] { return The::PlayerCar()->Get<CarVisualConfigurator>()->CurrentCarSkin()->ID() == 13; },
+                 "the new paint");
 }
 
 TEST(DailyQuestsTest, RaritiesComeByTheirChances) {

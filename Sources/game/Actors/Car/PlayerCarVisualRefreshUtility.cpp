@@ -31,6 +31,17 @@ Task<> PlayerCarVisualRefreshUtility::RefreshCarVisualAsync(Ref<CarActor> car,
   co_await done;
 }
 
+void PlayerCarVisualRefreshUtility::RefreshCarVisualIfOld(const Ref<CarActor>& car) {
+  const auto worn = car->Get<CarVisualConfigurator>();
+  PlayerProfile& profile = *The::PlayerProfile();
+  const bool isOld =
+      worn->CurrentCarTier() != UnlockCommonHelper::GetCarTierCurrent() ||
+      worn->CurrentCarTire() != The::CarTiresBank()->GetItemT(profile.CarTireDatas().SelectedId()) ||
+      worn->CurrentCarSkin() != The::CarSkinsBank()->GetItemT(profile.CarSkinDatas().SelectedId()) ||
+      worn->CurrentCarNeon() != The::CarNeonsBank()->GetItemT(profile.CarNeonDatas().SelectedId());
+  if (isOld && !refreshes_->contains(car->InstanceID())) RefreshCarVisual(car, nullptr, {});
+}
+
 Task<> PlayerCarVisualRefreshUtility::Run(Ref<CarActor> car) {
   int id = car->InstanceID();
   do {

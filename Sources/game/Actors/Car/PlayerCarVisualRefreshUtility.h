@@ -34,6 +34,8 @@ class PlayerCarVisualRefreshUtility {
                                const engine::Action<>& completionCallback);
   static engine::Task<> RefreshCarVisualAsync(engine::Ref<CarActor> carActor,
                                               engine::Ref<CarOverrideParameters> carOverrideParameters);
+  /// For whoever may have won something that is selected since: nothing when the car wears it already.
+  static void RefreshCarVisualIfOld(const engine::Ref<CarActor>& carActor);
 
  private:
   struct Refresh {

@@ -1,5 +1,6 @@
 #include "Sources/game/Leaderboards/UI/UILeaderboardMainScreenWidget.h"
 
+#include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Leaderboards/UI/UILeaderboardScreen.h"
 #include "Sources/game/Leaderboards/UI/UILeaderboardsTutorialPopup.h"
@@ -9,7 +10,6 @@
 #include "Sources/game/UI/Utils/Labels.h"
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 #include "engine/core/Static.h"
-#include "engine/host/Time.h"
 #include "engine/scene/SceneObject.h"
 
 using namespace engine;
@@ -61,7 +61,8 @@ void Widget::StartTimer() {
 }
 TimeSpan Widget::GetTimeLeft() const {
   const auto end = ILeaderboardsService::Current()->EndTimestamp();
-  return end ? std::max(*end - Time::UtcNow(), TimeSpan()) : TimeSpan();
+  const DateTime now = TimeProviderExtensions::DateTimeOrUtcNow(*UnixTimeProvider::Instance());
+  return end ? std::max(*end - now, TimeSpan()) : TimeSpan();
 }
 void Widget::UpdateTimerFromController(std::string text) {
   const bool isKnown = ILeaderboardsService::Current()->EndTimestamp().has_value();

@@ -1,5 +1,6 @@
 #include "Sources/game/Leaderboards/UI/UILeaderboardScreen.h"
 
+#include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Leaderboards/UI/PlayerAccountBasicInfoUI.h"
 #include "Sources/game/Leaderboards/UI/ShowLeaderboardResultsFlow.h"
@@ -9,7 +10,6 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
-#include "engine/host/Time.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/LongList.h"
 
@@ -161,7 +161,9 @@ void Screen::StartTimer() {
                          const auto service = ILeaderboardsService::Current();
                          std::optional<DateTime> end = service ? service->EndTimestamp() : std::nullopt;
                          if (_currentLadder) end = _currentLadder->End;
-                         return end ? std::max(*end - Time::UtcNow(), TimeSpan()) : TimeSpan();
+                         const DateTime now =
+                             TimeProviderExtensions::DateTimeOrUtcNow(*UnixTimeProvider::Instance());
+                         return end ? std::max(*end - now, TimeSpan()) : TimeSpan();
                        }),
       UITimerController::Configuration::DaysOrHours());
 }

@@ -51,16 +51,21 @@ static int FirstMissing(const std::vector<int>& claimed, int lastStage) {
   return stage;
 }
 
+/// An update may have put stages out of reach again whose prizes the player has.
+static bool HasAll(const std::vector<int>& claimed, int reachedStage) {
+  return FirstMissing(claimed, reachedStage + 1) > reachedStage;
+}
+
 bool Claim::IsAnyNotClaimedFreeRewardAvailable() const {
-  return int(Progress().claimedFreeStages.size()) < season_.Stages().CurrentStageIndex() + 1;
+  return !HasAll(Progress().claimedFreeStages, season_.Stages().CurrentStageIndex());
 }
 bool Claim::IsAnyNotClaimedPremiumRewardAvailable() const {
   return season_.HasPremium() &&
-         int(Progress().claimedPremiumStages.size()) < season_.Stages().CurrentStageIndex() + 1;
+         !HasAll(Progress().claimedPremiumStages, season_.Stages().CurrentStageIndex());
 }
 bool Claim::IsAllRewardsClaimed() const {
-  const size_t reached = size_t(season_.Stages().CurrentStageIndex()) + 1;
-  return Progress().claimedFreeStages.size() == reached && Progress().claimedPremiumStages.size() == reached;
+  const int reached = season_.Stages().CurrentStageIndex();
+  return HasAll(Progress().claimedFreeStages, reached) && HasAll(Progress().claimedPremiumStages, reached);
 }
 bool Claim::IsFreePrizeClaimedAtStage(int stageIndex) {
   return Contains(Progress().claimedFreeStages, stageIndex);

@@ -1,6 +1,7 @@
 // The ladder before the game's own back end.
 #include <gtest/gtest.h>
 
+#include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/Ads/AdsController.h"
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
@@ -57,9 +58,10 @@ struct LadderOnlineTest : testing::Test, protected OnlineGame {
     const auto hint = Scene::FindObject("Right/Ladder/EndingTip/Tip");
     return hint && hint->Get<CanvasGroup>()->alpha > 0;
   }
-  /// The clock goes there.
+  /// The clock goes there, by the server's, which is years ahead of the device's here.
   void BeforeItsEnd(double seconds) {
-    const TimeSpan left = *ILeaderboardsService::Current()->EndTimestamp() - Time::UtcNow();
+    const DateTime now = Ortavia::UnixTimeProvider::Instance()->DateTime();
+    const TimeSpan left = *ILeaderboardsService::Current()->EndTimestamp() - now;
     clock.Advance(left.TotalSeconds() - seconds);
     WaitUntil(&IsEndTold, "the hint");
   }
