@@ -93,6 +93,8 @@ void CheckLocalizedTexts(const std::string& file, const json::Value& json, const
     const json::Value *words = json.Find("defaultText"), *key = json.Find("localizationKey");
     if (words && IsWords(words->AsText()) && !(key && texts.Knows(key->AsText())))
       LogError(Format("{0}: \"{1}\" has no translation", file, words->AsText()));
+    else if (key && !words && !texts.Knows(key->AsText()))
+      LogError(Format("{0}: there is no text '{1}'", file, key->AsText()));
     for (const json::Member& member : json.Members()) CheckLocalizedTexts(file, member.value, texts);
   }
 }
@@ -113,7 +115,8 @@ void CheckTexts() {
   ForEachContentFile([&](const std::string& name, const std::filesystem::path& file) {
     if (file.extension() != ".json") return;
     const std::string text = Files::Read(file);
-    if (text.find("\"defaultText\"") != text.npos) CheckLocalizedTexts(name, json::Parse(text), texts);
+    if (text.find("\"defaultText\"") != text.npos || text.find("\"localizationKey\"") != text.npos)
+      CheckLocalizedTexts(name, json::Parse(text), texts);
   });
   // LocalizedText("purchase", "Purchase"), and Localizer::Localize.
   FindInSources(R"re((?:LocalizedText|Localize|indicatorTextFormat)[({]"(\w+)",\s*")re",

@@ -82,14 +82,17 @@ std::string DailyDiscountOfferConfig::ExportToJson(bool prettyPrint, const engin
       DailyDiscountOfferConfigDataJsonWrapper{isEnabled, isFree, rewards, productName, benefit}, prettyPrint,
       settings, jsonType, true);
 }
-void DailyDiscountOfferConfig::ImportFromJson(const std::string& json, const engine::json::Settings& settings,
-                                              EJsonType jsonType) {
-  auto read = ImportedRecord<DailyDiscountOfferConfigDataJsonWrapper>(json, settings, jsonType);
-  isEnabled = read.IsEnabled;
-  isFree = read.IsFree;
-  rewards = std::move(read.Rewards);
-  productName = read.ProductName;
-  benefit = read.Benefit;
+std::function<void()> DailyDiscountOfferConfig::ReadJson(const std::string& json,
+                                                         const engine::json::Settings& settings,
+                                                         EJsonType jsonType) {
+  const auto read = ImportedRecord<DailyDiscountOfferConfigDataJsonWrapper>(json, settings, jsonType);
+  return [this, read] {
+    isEnabled = read.IsEnabled;
+    isFree = read.IsFree;
+    rewards = read.Rewards;
+    productName = read.ProductName;
+    benefit = read.Benefit;
+  };
 }
 
 // ---- All of them ----
@@ -118,11 +121,13 @@ void DailyDiscountsParameters::ImportFromJson(const std::string& json, const eng
                                               EJsonType jsonType) {
   auto wrapper = ImportedRecord<DailyDiscountOfferConfigsDataJsonWrapper>(json, settings, jsonType);
   if (!wrapper.dailyDiscountsParametersData) throw engine::json::Error("discounts without their main record");
-  data = *std::move(wrapper.dailyDiscountsParametersData);
+  std::vector<std::function<void()>> changes;
   for (const DailyDiscountOfferEntryJson& entry : wrapper.dailyDiscountOfferConfigDataJsonWrappers) {
     if (const auto offer = GetDailyDiscountOfferConfigByID(entry.dailyDiscountOfferID))
-      offer->ImportFromJson(entry.dailyDiscountOfferDataJson, settings, jsonType);
+      changes.push_back(offer->ReadJson(entry.dailyDiscountOfferDataJson, settings, jsonType));
   }
+  data = *std::move(wrapper.dailyDiscountsParametersData);
+  for (const std::function<void()>& change : changes) change();
 }
 
 }  // namespace Ortavia::Velodash

@@ -26,7 +26,12 @@ class DailyDiscountOfferConfig final : public engine::Asset, public IJsonExporta
                            EJsonType jsonType) const override;
   /// All but the id.
   void ImportFromJson(const std::string& json, const engine::json::Settings& settings,
-                      EJsonType jsonType) override;
+                      EJsonType jsonType) override {
+    ReadJson(json, settings, jsonType)();
+  }
+  /// Throws, or gives what puts the text's values in place.
+  std::function<void()> ReadJson(const std::string& json, const engine::json::Settings& settings,
+                                 EJsonType jsonType);
 
   REFLECTED(DailyDiscountOfferConfig);
 };

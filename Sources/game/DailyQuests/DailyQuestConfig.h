@@ -47,6 +47,7 @@ class DailyQuestParametersBase : public engine::Object {
   int numberOfCompletedLevelsRequiredToUnlockQuest = 0;  // regular levels and those of bosses
   bool isCarTypeRequired = false;
   ECarType requiredCarType = ECarType::Sport;
+  // One for each rarity; one alone must be Epic, or the quest never comes.
   std::vector<DailyQuestCompletionRequirement> completionRequirements = {
       {EDailyQuestRarity::Normal, 0, 1}, {EDailyQuestRarity::Rare, 0, 2}, {EDailyQuestRarity::Epic, 0, 3}};
 

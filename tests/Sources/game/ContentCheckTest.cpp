@@ -36,7 +36,8 @@ TEST(ContentCheckTest, NamesWhatWouldOnlyBeNoticedInTheGame) {
                    {"UI/Parts/QuestRow.json", R"({"rect": "stretch"})"},  // the only one that plays its sound
                    {"DataBanks/CarTiresBank.json",
                     R"({"CarTiresBank": {"carTires": [{"tirePrefab": "Models/Tires/Grip",
-                                           "data": {"tireName": {"defaultText": "Hexagon"}}}]}})"}});
+                                           "data": {"tireName": {"defaultText": "Hexagon"}}},
+                                          {"data": {"tireName": {"localizationKey": "untold"}}}]}})"}});
   const std::string texts = folder.path / "Texts/German.json";
   std::string german = Files::Read(texts);
   std::filesystem::remove(texts);
@@ -59,6 +60,7 @@ TEST(ContentCheckTest, NamesWhatWouldOnlyBeNoticedInTheGame) {
            "UI/Screen/Tight: Lost leaves the screen (English at 9:16",
            "UI/Screen/Tight: High and Low overlap (English at 9:21",
            "DataBanks/CarTiresBank.json: \"Hexagon\" has no translation",
+           "DataBanks/CarTiresBank.json: there is no text 'untold'",
            "UI/Parts/Forgotten.json: nothing shows it",
            "DataBanks/SoundsBank: Quest: nothing plays it",
            "Texts: unsaid: nothing says it",

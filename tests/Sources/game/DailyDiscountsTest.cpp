@@ -178,8 +178,13 @@ TEST(DailyDiscountsTest, AnImportChangesOffersByTheirIds) {
   DailyDiscountsParameters& config = *The::DailyDiscountsParameters();
   const json::Settings settings;
   const std::string text = config.ExportToJson(false, settings, EJsonType::General);
-  for (const char* empty : {"{}", "null"})
-    EXPECT_THROW(config.ImportFromJson(empty, settings, EJsonType::General), json::Error);
+  for (const char* bad : {"{}", "null", R"({"dailyDiscountsParametersData": {"offersRefreshInterval": 5},
+      "dailyDiscountOfferConfigDataJsonWrappers": [
+        {"dailyDiscountOfferID": 2, "dailyDiscountOfferDataJson": "{\"Benefit\": 0.5}"},
+        {"dailyDiscountOfferID": 3, "dailyDiscountOfferDataJson": "{"}]})"}) {
+    EXPECT_THROW(config.ImportFromJson(bad, settings, EJsonType::General), json::Error);
+    EXPECT_EQ(config.ExportToJson(false, settings, EJsonType::General), text) << "nothing has changed";
+  }
   config.ImportFromJson(text, settings, EJsonType::General);
   EXPECT_EQ(config.ExportToJson(false, settings, EJsonType::General), text);
   config.ImportFromJson(R"({"dailyDiscountsParametersData": {"offersRefreshInterval": 5},

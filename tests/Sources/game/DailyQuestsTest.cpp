@@ -403,13 +403,14 @@ TEST(DailyQuestsTest, AnImportWithoutQuestsChangesNothing) {
   DailyQuestsParameters& config = *The::DailyQuestsParameters();
   const json::Settings settings;
   const std::string text = config.ExportToJson(false, settings, EJsonType::General);
+  const size_t quests = config.dailyQuestConfigs.size();
   config.ImportFromJson("  ", settings, EJsonType::General);
   EXPECT_EQ(game.TakeLog(), "Json is empty!\n");
   for (const char* empty : {"{}", "null", R"({"dailyQuestsParametersData": {}, "dailyQuestConfigs": []})"})
     EXPECT_THROW(config.ImportFromJson(empty, settings, EJsonType::General), json::Error);
   config.ImportFromJson(text, settings, EJsonType::General);
   EXPECT_EQ(config.ExportToJson(false, settings, EJsonType::General), text);
-  EXPECT_EQ(config.dailyQuestConfigs.size(), 16u);
+  EXPECT_EQ(config.dailyQuestConfigs.size(), quests);
 }
 
 // ---- What counts ----

@@ -6,7 +6,7 @@ namespace Ortavia::Velodash {
 
 SecretBoxManager::SecretBoxManager(engine::Ref<SecretBoxStateManager> secretBoxStateManager)
     : _secretBoxStateManager(std::move(secretBoxStateManager)) {
-  The::RaceEvents()->SecretBoxCollected.Subscribe<&SecretBoxManager::OnSecretBoxCollected>(this);
+  listens_.To<&SecretBoxManager::OnSecretBoxCollected>(The::RaceEvents()->SecretBoxCollected, this);
 }
 
 std::vector<RewardItem> SecretBoxManager::GetNextReward() {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Sources/game/Collectables/SecretBox/SecretBoxStateManager.h"
+#include "engine/core/Subscriptions.h"
 
 namespace Ortavia::Velodash {
 
@@ -18,6 +19,7 @@ class SecretBoxManager final : public engine::Object {
 
   const engine::Ref<SecretBoxStateManager> _secretBoxStateManager;
   int secretBoxCount_ = 0;
+  engine::Subscriptions listens_;
 };
 
 }  // namespace Ortavia::Velodash

@@ -189,7 +189,8 @@ void Rally::OnLetterCollected(const Ref<WordRallyCollectable>& letter) {
   auto parameters = New<UILiveOpsPopupWordRallyOnProgress::Parameters>();
   parameters->UnlockedLetters = step->unlockedLetters;
   parameters->LockedLetters = step->LockedLetters();
-  The::RaceEvents()->PlayerFinished += {parameters, [&late = parameters->IsRaceOver] { late = true; }};
+  parameters->RaceEnd = The::RaceEvents()->PlayerFinished.Subscribe(
+      {parameters, [&late = parameters->IsRaceOver] { late = true; }});
   The::UIController()->ShowPopupInCurrentContext<UILiveOpsPopupWordRallyOnProgress>(parameters);
 }
 

@@ -6,12 +6,13 @@
 #include "Sources/Common/Collections/RandomSources.h"
 #include "Sources/game/Collectables/SecretBox/ConfigSecretBox.h"
 #include "Sources/game/Collectables/SecretBox/SecretBoxHelper.h"
-#include "Sources/game/Collectables/SecretBox/SecretBoxStateManager.h"
+#include "Sources/game/Collectables/SecretBox/SecretBoxManager.h"
 #include "Sources/game/Collectables/SuperMysterizer/CollectableSuperMysterizer.h"
 #include "Sources/game/Collectables/SuperMysterizer/ConfigSuperMysterizer.h"
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/SecretBoxRewardsStateData.h"
+#include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/The.h"
 #include "tests/Sources/game/ProfileTest.h"
 
@@ -58,6 +59,14 @@ TEST_F(BoxContentsTest, GoesOnFromTheSaveAsFarAsThatStillHolds) {
   config->_rewardBundles.clear();
   EXPECT_EQ(Next(), -1);
   EXPECT_NE(TakeLog().find("No rewards available in the pool"), std::string::npos);
+}
+
+TEST_F(BoxContentsTest, ALaterRaceHasBoxesOfItsOwn) {
+  New<SecretBoxManager>(boxes);
+  const auto race = New<SecretBoxManager>(boxes);
+  The::RaceEvents()->SecretBoxCollected();
+  EXPECT_EQ(TakeLog(), "");
+  EXPECT_EQ(race->SecretBoxCount(), 1);
 }
 
 TEST_F(BoxContentsTest, RewardsHaveWordsAndCanBeGiven) {

@@ -74,6 +74,15 @@ TEST_F(WordRallyWindowsTest, LettersShowWhatTheWordNeeds) {
   game.WaitForPopup("UILiveOpsPopupWordRallyOnProgress");
   EXPECT_EQ(game.Words("UILiveOpsPopupWordRallyOnProgress"), "A P E X Word complete!");
   game.Look("WordFound");
+
+  game.Seconds(3.5);
+  const Ref<Object> reader = New<Object>();
+  const Subscription log =
+      LogListeners().Subscribe({reader, [](const LogEntry& entry) {
+                                  EXPECT_EQ(entry.text.find("owner is gone"), std::string::npos);
+                                }});
+  The::RaceEvents()->PlayerFinished();
+  game.Frames(2);
 }
 
 TEST_F(WordRallyWindowsTest, PrizesAreCollectedInTheListOfWords) {

@@ -53,6 +53,7 @@ void AIDriverBase::OnDisable() {
 
 void AIDriverBase::OnDestroy() {
   if (car_->Destroyed()) return;
+  car_->Respawned.Unsubscribe<&AIDriverBase::OnCarRespawned>(this);
   for (const auto& modifier : modifiers_) car_->RemoveMovementParameterModifier(modifier);
 }
 

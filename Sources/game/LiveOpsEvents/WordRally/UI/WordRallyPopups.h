@@ -36,6 +36,7 @@ class UILiveOpsPopupWordRallyOnProgress : public UIPopupWindowBase {
   struct Parameters : UIWindowParameters {
     std::string UnlockedLetters, LockedLetters;
     bool IsRaceOver = false;  // by the time it opens: it goes at once
+    engine::Subscription RaceEnd;
   };
   static constexpr float ShowDuration = 3;  // seconds
 

@@ -1,5 +1,5 @@
-#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventViewExecutors.h"
-
+// The windows of a season that come by themselves, each when it is due.
+#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/DefaultMonthlyEvent.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/MonthlyEventViews.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupDoubleTokens.h"
 #include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupMain.h"
@@ -9,6 +9,7 @@
 #include "Sources/game/PlayerProfile/PlayedLevels.h"
 #include "Sources/game/Screens/RewardsPopups/LootboxRewardPopup.h"
 #include "Sources/game/Screens/StoreScreen/StoreScreenWithOffersUI.h"
+#include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 
 using engine::New;
@@ -18,110 +19,117 @@ using engine::TypeInfo;
 using engine::TypeOf;
 
 namespace Ortavia::Velodash::MonthlyEvent {
+namespace {
 
-Task<bool> MonthlyEventViewExecutor::ExecuteView() {
-  if (!CanShow() || !co_await Show()) co_return false;
-  OnShown();
-  co_return true;
-}
+class MonthlyEventViewExecutor : public engine::Object, public IViewExecutor {
+ public:
+  explicit MonthlyEventViewExecutor(Ref<DefaultMonthlyEvent> season) : _monthlyEvent(std::move(season)) {}
+  Task<bool> ExecuteView() override {
+    if (!CanShow() || !co_await Show()) co_return false;
+    OnShown();
+    co_return true;
+  }
 
+ protected:
+  virtual bool CanShow() const = 0;
+  /// Ends with true once the view has gone.
+  virtual Task<bool> Show() const = 0;
+  virtual void OnShown() const {}
+
+  const Ref<DefaultMonthlyEvent> _monthlyEvent;
+};
+
+/// Most of them are a popup that needs to know the season alone.
 template <class Popup>
-static Task<bool> ShowPopup(Ref<typename Popup::Parameters> parameters) {
-  parameters->OpenType = OpenType::Auto;
-  The::UIController()->ShowPopup<Popup>(EPopupShowingContexts::All, parameters);
-  return parameters->Gone;
-}
-template <class Popup>
-static Task<bool> ShowPopupOf(const Ref<DefaultMonthlyEvent>& season) {
-  auto parameters = New<typename Popup::Parameters>();
-  parameters->MonthlyEvent = season;
-  return ShowPopup<Popup>(parameters);
-}
+class PopupExecutor : public MonthlyEventViewExecutor {
+ public:
+  using MonthlyEventViewExecutor::MonthlyEventViewExecutor;
+  const TypeInfo& GetViewType() const override { return TypeOf<Popup>(); }
 
-// ---- The announcement ----
+ protected:
+  Task<bool> Show() const override {
+    auto parameters = New<typename Popup::Parameters>();
+    parameters->MonthlyEvent = _monthlyEvent;
+    parameters->OpenType = OpenType::Auto;
+    The::UIController()->ShowPopup<Popup>(EPopupShowingContexts::All, parameters);
+    return parameters->Gone;
+  }
+};
 
-const TypeInfo& MonthlyEventAnnouncementViewExecutor::GetViewType() const {
-  return TypeOf<MonthlyEventPopupAnnouncement>();
-}
-bool MonthlyEventAnnouncementViewExecutor::CanShow() const {
-  return _monthlyEvent->IsActive() && !_monthlyEvent->AnnouncementShown();
-}
-Task<bool> MonthlyEventAnnouncementViewExecutor::Show() const {
-  return ShowPopupOf<MonthlyEventPopupAnnouncement>(_monthlyEvent);
-}
-void MonthlyEventAnnouncementViewExecutor::OnShown() const { _monthlyEvent->SetAnnouncementShown(true); }
+class MonthlyEventAnnouncementViewExecutor final : public PopupExecutor<MonthlyEventPopupAnnouncement> {
+  using PopupExecutor::PopupExecutor;
+  bool CanShow() const override { return _monthlyEvent->IsActive() && !_monthlyEvent->AnnouncementShown(); }
+  void OnShown() const override { _monthlyEvent->SetAnnouncementShown(true); }
+};
 
-// ---- Double tokens ----
+class MonthlyEventX2BonusViewExecutor final : public PopupExecutor<MonthlyEventPopupDoubleTokens> {
+  using PopupExecutor::PopupExecutor;
+  bool CanShow() const override {
+    return _monthlyEvent->AnnouncementShown() && _monthlyEvent->MayOfferDoubleTokens();
+  }
+};
 
-const TypeInfo& MonthlyEventX2BonusViewExecutor::GetViewType() const {
-  return TypeOf<MonthlyEventPopupDoubleTokens>();
-}
-bool MonthlyEventX2BonusViewExecutor::CanShow() const {
-  return _monthlyEvent->AnnouncementShown() && _monthlyEvent->MayOfferDoubleTokens();
-}
-Task<bool> MonthlyEventX2BonusViewExecutor::Show() const {
-  return ShowPopupOf<MonthlyEventPopupDoubleTokens>(_monthlyEvent);
-}
+/// Gives the reward of the step that is reached again and again.
+class MonthlyEventPopupLootboxExecutor final : public MonthlyEventViewExecutor {
+  using MonthlyEventViewExecutor::MonthlyEventViewExecutor;
+  const TypeInfo& GetViewType() const override { return TypeOf<LootboxRewardPopup>(); }
+  DefaultMonthlyEvent::Step WaitingStep() const {
+    const auto& steps = _monthlyEvent->Steps();
+    auto found = std::ranges::find_if(
+        steps, [](const auto& step) { return step->IsRepeatable() && step->CanCollect(); });
+    return found == steps.end() ? nullptr : *found;
+  }
+  bool CanShow() const override {
+    return _monthlyEvent->IsActive() && _monthlyEvent->AnnouncementShown() && WaitingStep();
+  }
+  Task<bool> Show() const override {
+    const Ref<UIWindowBase>& screen = The::UIController()->CurrentActiveScreenUI();
+    auto parameters = New<MonthlyEventPopupMain::Parameters>();
+    parameters->OpenType = OpenType::Auto;
+    parameters->MonthlyEvent = _monthlyEvent;
+    if (screen) parameters->PreviousScreenName = screen->GetScreenName();
+    The::UIController()->ChangeScreenUITo<MonthlyEventPopupMain>(parameters);
+    co_await MonthlyEventStepRewardScreenFlow::ShowAndAwaitAsync(WaitingStep(), OpenType::Auto);
+    co_return true;
+  }
+};
 
-// ---- The repeatable step ----
+/// Tells of the offers once every few levels.
+class MonthlyEventOffersAdsViewExecutor final : public PopupExecutor<MonthlyEventPopupOffersAds> {
+  using PopupExecutor::PopupExecutor;
+  bool CanShow() const override {
+    const int interval = _monthlyEvent->Config()->showOffersAdsInterval;
+    const int levels = The::PlayedLevels()->CurrentLevel() - _monthlyEvent->EventStartedAtLevel();
+    return _monthlyEvent->IsActive() && interval > 0 &&
+           _monthlyEvent->OffersAdsShowCount() < levels / interval;
+  }
+  void OnShown() const override { _monthlyEvent->CountOffersAd(); }
+};
 
-const TypeInfo& MonthlyEventPopupLootboxExecutor::GetViewType() const { return TypeOf<LootboxRewardPopup>(); }
-DefaultMonthlyEvent::Step MonthlyEventPopupLootboxExecutor::WaitingStep() const {
-  const auto& steps = _monthlyEvent->Steps();
-  auto found = std::ranges::find_if(
-      steps, [](const auto& step) { return step->IsRepeatable() && step->CanCollect(); });
-  return found == steps.end() ? nullptr : *found;
-}
-bool MonthlyEventPopupLootboxExecutor::CanShow() const {
-  return _monthlyEvent->IsActive() && _monthlyEvent->AnnouncementShown() && WaitingStep();
-}
-Task<bool> MonthlyEventPopupLootboxExecutor::Show() const {
-  const Ref<UIWindowBase>& screen = The::UIController()->CurrentActiveScreenUI();
-  auto parameters = New<MonthlyEventPopupMain::Parameters>();
-  parameters->OpenType = OpenType::Auto;
-  parameters->MonthlyEvent = _monthlyEvent;
-  if (screen) parameters->PreviousScreenName = screen->GetScreenName();
-  The::UIController()->ChangeScreenUITo<MonthlyEventPopupMain>(parameters);
-  co_await MonthlyEventStepRewardScreenFlow::ShowAndAwaitAsync(WaitingStep(), OpenType::Auto);
-  co_return true;
-}
+/// Opens them on the last day.
+class MonthlyEventAutoOffersShow final : public MonthlyEventViewExecutor {
+  using MonthlyEventViewExecutor::MonthlyEventViewExecutor;
+  const TypeInfo& GetViewType() const override { return TypeOf<StoreScreenWithOffersUI>(); }
+  bool CanShow() const override {
+    return !_monthlyEvent->OffersScreenWasShown() &&
+           _monthlyEvent->TimeLeft() < engine::TimeSpan::FromHours(24);
+  }
+  Task<bool> Show() const override {
+    return StoreScreenWithOffersUI::Open(StoreScreenTab::Offers, OpenType::Auto, "StartScreenUI")->Gone;
+  }
+  void OnShown() const override { _monthlyEvent->MarkOffersScreenWasShown(); }
+};
 
-// ---- Offers ----
+/// The last rewards of a season that is over.
+class MonthlyEventRewardViewExecutor final : public PopupExecutor<MonthlyEventPopupSeasonOver> {
+  using PopupExecutor::PopupExecutor;
+  bool CanShow() const override {
+    return _monthlyEvent->State() == MonthlyEventState::PendingToClaim &&
+           _monthlyEvent->HasMeaningfulRewards();
+  }
+};
 
-const TypeInfo& MonthlyEventOffersAdsViewExecutor::GetViewType() const {
-  return TypeOf<MonthlyEventPopupOffersAds>();
-}
-bool MonthlyEventOffersAdsViewExecutor::CanShow() const {
-  const int interval = _monthlyEvent->Config()->showOffersAdsInterval;
-  const int levels = The::PlayedLevels()->CurrentLevel() - _monthlyEvent->EventStartedAtLevel();
-  return _monthlyEvent->IsActive() && interval > 0 && _monthlyEvent->OffersAdsShowCount() < levels / interval;
-}
-Task<bool> MonthlyEventOffersAdsViewExecutor::Show() const {
-  return ShowPopupOf<MonthlyEventPopupOffersAds>(_monthlyEvent);
-}
-void MonthlyEventOffersAdsViewExecutor::OnShown() const { _monthlyEvent->CountOffersAd(); }
-
-const TypeInfo& MonthlyEventAutoOffersShow::GetViewType() const { return TypeOf<StoreScreenWithOffersUI>(); }
-bool MonthlyEventAutoOffersShow::CanShow() const {
-  return !_monthlyEvent->OffersScreenWasShown() &&
-         _monthlyEvent->TimeLeft() < engine::TimeSpan::FromHours(24);
-}
-Task<bool> MonthlyEventAutoOffersShow::Show() const {
-  return StoreScreenWithOffersUI::Open(StoreScreenTab::Offers, OpenType::Auto, "StartScreenUI")->Gone;
-}
-void MonthlyEventAutoOffersShow::OnShown() const { _monthlyEvent->MarkOffersScreenWasShown(); }
-
-// ---- The end ----
-
-const TypeInfo& MonthlyEventRewardViewExecutor::GetViewType() const {
-  return TypeOf<MonthlyEventPopupSeasonOver>();
-}
-bool MonthlyEventRewardViewExecutor::CanShow() const {
-  return _monthlyEvent->State() == MonthlyEventState::PendingToClaim && _monthlyEvent->HasMeaningfulRewards();
-}
-Task<bool> MonthlyEventRewardViewExecutor::Show() const {
-  return ShowPopupOf<MonthlyEventPopupSeasonOver>(_monthlyEvent);
-}
+}  // namespace
 
 // ---- When they may come ----
 
