@@ -236,16 +236,18 @@ TEST(NotEnoughMoneyTest, TheFirstShortageAfterARaceBringsTwoAdsWithMoney) {
 }
 
 TEST(NotEnoughMoneyTest, TwoFingersOnTwoPricesBringOnePopup) {
-  HelpGame game;
-  game.LackMoney();
-  game.Frames(1);
-  The::CurrencyEvents()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::CarUnlock, ECurrencyType::Money,
-                                               90'000);
-  game.WaitFor<NotEnoughMoneyRewardedPopupUI>();
-  game.Press("Later");
-  game.WaitUntilPopupsAreGone();
-  game.Seconds(1);
-  EXPECT_FALSE(The::UIController()->Popups().IsAnyPopupShownOrBeingLoaded());
+  for (int framesLater : {0, 1}) {
+    HelpGame game;
+    game.LackMoney();
+    game.Frames(framesLater);
+    The::CurrencyEvents()->PurchaseFailed.Invoke(ECurrencyOutcomeSource::CarUnlock, ECurrencyType::Money,
+                                                 90'000);
+    game.WaitFor<NotEnoughMoneyRewardedPopupUI>();
+    game.Press("Later");
+    game.WaitUntilPopupsAreGone();
+    game.Seconds(1);
+    EXPECT_FALSE(The::UIController()->Popups().IsAnyPopupShownOrBeingLoaded()) << framesLater;
+  }
 }
 
 TEST(NotEnoughMoneyTest, AnotherProfileGetsHelpOfItsOwn) {

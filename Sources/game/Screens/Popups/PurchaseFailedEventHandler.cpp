@@ -68,8 +68,10 @@ void Handler::OnPurchaseFailed(ECurrencyOutcomeSource outcomeSource, ECurrencyTy
   // Another finger was on another price: the popup that comes is answer enough.
   constexpr int openingFrames = 60;
   const auto& popup = ui->Popups().ActivePopup();
-  const bool isOneComing = engine::Time::Frame() - std::get<0>(answered_) < openingFrames &&
-                           ui->Popups().IsAnyPopupShownOrBeingLoaded() && !(popup && popup->IsShown());
+  const int64_t framesSince = engine::Time::Frame() - std::get<0>(answered_);
+  const bool isOneComing =
+      framesSince == 0 || (framesSince < openingFrames && ui->Popups().IsAnyPopupShownOrBeingLoaded() &&
+                           !(popup && popup->IsShown()));
   if (isOneComing && answered_ != shortage) return;
   if (TryIntercept(outcomeSource, currencyType, purchaseCost)) {
     answered_ = shortage;
