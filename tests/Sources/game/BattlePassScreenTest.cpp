@@ -66,6 +66,20 @@ struct SeasonGame : DailyGame {
 
 }  // namespace
 
+TEST(BattlePassScreenTest, ItIsExplainedBeforeTheMonth) {
+  RaceGame game({.beforeTheFirstFrame = [] {
+    Preferences::SetText("PlayerProfile", R"({"m_PlayedLevelsCount":10,"m_PlayedLevelsMainCount":10})");
+    Ortavia::OwnBackend::Start();
+  }});
+  game.WaitForScreen<StartScreenUI>();
+  game.WaitUntil(
+      [] {
+        return The::UIController()->Popups().ActivePopup() || SeasonGame::IsThere("Season/TutorialArrow");
+      },
+      "an explanation", 20);
+  EXPECT_TRUE(SeasonGame::IsThere("Season/TutorialArrow")) << "no race counts before it";
+}
+
 TEST(BattlePassScreenTest, TheFirstPrizeIsShownAndThenPointsCount) {
   DailyGame game(7, "BattlePassTutorial");
   game.WaitForScreen<StartScreenUI>();

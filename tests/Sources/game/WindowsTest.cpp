@@ -568,7 +568,8 @@ TEST_F(WindowsTest, WhoCantPayIsMadeOneOffer) {
   events->PurchaseFailed(Source::CarUnlock, ECurrencyType::Premium, 7);
   EXPECT_EQ(asked, "5:900 5:80 1:80 1:7 ");
   WaitUntil([&] { return ui->Popups().ActivePopup() && ui->Popups().ActivePopup()->IsShown(); }, "the popup");
-  EXPECT_FALSE(Scene::FindObject("NotEnoughMoneyPopupUI/Hint")) << "races pay no gems";
+  EXPECT_FALSE(Scene::FindObject("Content/Hint")) << "races pay no gems";
+  EXPECT_TRUE(Scene::FindObject("Content/GemHint")) << "rivals do";
   Press("Later");
   EXPECT_FALSE(Scene::FindObject("Plates/Store")) << "nobody who never won knows the store";
   WaitUntil([&] { return !ui->Popups().ActivePopup(); }, "it has closed");

@@ -9,6 +9,7 @@ REFLECT(NotEnoughMoneyPopupUI) {
   FIELD(moneyModeObj);
   FIELD(premiumModeObj);
   FIELD(moneyHint);
+  FIELD(premiumHint);
   FIELD(storeModeObjs);
   METHOD(GoToStore);
 }
@@ -19,7 +20,8 @@ void NotEnoughMoneyPopupUI::ApplyWindowParameters(const engine::Ref<UIWindowPara
   if (!own) return;
   for (const auto& object : {moneyModeObj, moneyHint})
     object->SetActive(own->currencyType == ECurrencyType::Money);
-  premiumModeObj->SetActive(own->currencyType == ECurrencyType::Premium);
+  for (const auto& object : {premiumModeObj, premiumHint})
+    object->SetActive(own->currencyType == ECurrencyType::Premium);
   for (const auto& object : storeModeObjs) object->SetActive(own->isStoreEnabled);
 }
 

@@ -15,7 +15,7 @@ class NotEnoughMoneyPopupUI : public UIPopupWindowBase {
   };
 
   engine::Ref<engine::SceneObject> moneyModeObj, premiumModeObj;
-  engine::Ref<engine::SceneObject> moneyHint;  // races pay money, but no gems
+  engine::Ref<engine::SceneObject> moneyHint, premiumHint;  // where to get it
   std::vector<engine::Ref<engine::SceneObject>> storeModeObjs;
   void GoToStore();
 

@@ -8,6 +8,7 @@
 #include "Sources/game/UI/Utils/SetSeen.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/Values/EAdPlacementType.h"
+#include "engine/core/Strings.h"
 #include "engine/tasks/Wait.h"
 
 using namespace engine;
@@ -155,7 +156,7 @@ void GarageScreenUI_BV::SetupButtons() {
   SetSeen(tooDearVeils,
           isSold && !UnlockCommonHelper::IsEnoughCurrencyToPurchase(offer.itemType, offer.itemId).isEnough);
   if (auto caption = UnlockCommonHelper::TryGetLocaleByUnlockType(item.itemType, item.itemId))
-    selectItemGetFromEventButtonText->SetValue(caption->GetLocalizedText());
+    selectItemGetFromEventButtonText->SetValue(Upper(caption->GetLocalizedText()));
   if (forAds) {
     selectItemRewardedButton->Place = GarageOffer::AdPlacement(item.itemType);
     selectItemRewardedButton->SetRequiredAdsAmount(cost.Value, offer.AdWatches(),
