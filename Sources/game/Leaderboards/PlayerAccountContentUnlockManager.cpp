@@ -20,7 +20,12 @@ void Manager::Initialize() {
     listens_.To<&Manager::OnFrameUnlocked>(frame->OnUnlockConditionMet, this);
   }
   auto isMet = [](const ProfileItem& item) {
-    return item.unlockCondition.condition && item.unlockCondition.condition->IsConditionMet();
+    try {
+      return item.unlockCondition.condition && item.unlockCondition.condition->IsConditionMet();
+    } catch (const engine::Error&) {  // a remote one may ask for what the game doesn't know
+      engine::LogException(std::current_exception(), "what " + std::to_string(item.id) + " takes");
+      return false;
+    }
   };
   for (const auto& avatar : avatars) {
     if (isMet(*avatar)) OnAvatarUnlocked(*avatar);

@@ -152,11 +152,11 @@ void Manager::PurchaseProduct(EProductName name, const engine::Action<bool>& onP
   const bool isBought = CanBeReceived(*product) && PurchaseProductForInGameMoney(*product);
   if (isBought) {
     ReceiveProductReward(*product);
-    The::PlayerProfile()->SaveNow();
   } else {
     The::StoreEvents()->StoreProductPurchaseFailed.Invoke(SoldAs(*product));
   }
-  onPurchaseResult(isBought);
+  onPurchaseResult(isBought);  // who sells something once marks it, which one save must hold, too
+  if (isBought) The::PlayerProfile()->SaveNow();
 }
 
 engine::Task<> Manager::PurchaseInStore(Ref<IAPProductDefinition> product,

@@ -8,8 +8,8 @@ namespace server {
 
 using engine::json::Value;
 
-constexpr size_t longestSave = 1 << 20, longestWord = 100;  // bytes
-constexpr int mostPoints = 1'000'000;                       // at once
+constexpr size_t longestSave = 1 << 20, longestWord = 100, longestName = 40;  // bytes
+constexpr int mostPoints = 1'000'000;                                         // at once
 
 // As the client knows them.
 constexpr const char* fine = "ok";
@@ -119,7 +119,8 @@ static std::string Word(const Value& value, size_t longest = longestWord) {
 /// What other clients read as a number.
 static std::string Number(const Value& value) {
   const std::string word = Word(value, 10);
-  if (word.find_first_not_of("0123456789") != word.npos) throw engine::json::Error("no number");
+  if (word.find_first_not_of("0123456789") != word.npos || !engine::TryParse<int>(word))
+    throw engine::json::Error("no number");
   return word;
 }
 static std::string Car(const Value& value) {
@@ -136,7 +137,7 @@ static double Share(const Value& value) { return std::clamp(value.AsReal(), 0.0,
 /// False for an event that isn't about what others see of a player.
 static bool ChangeInfo(PlayerInfo& info, const std::string& name, const Value& data) {
   if (name == "profile_change_name") {
-    info.name = Word(data["Data"]);
+    info.name = Word(data["Data"], longestName);
   } else if (name == "profile_change_avatar") {
     info.avatar = Number(data["Avatar"]);
     info.frame = Number(data["Frame"]);

@@ -109,6 +109,23 @@ TEST_F(StoreTest, NobodyPaysForWhatCantBeGiven) {
   TakeLog();
 }
 
+TEST_F(StoreTest, WhatIsSoldOnceIsMarkedInTheSaveThatPaysForIt) {
+  GiveMoney(1000);
+  DailyDiscountsPlayerData& deals = profile().DailyDiscountsPlayerData();
+  deals.activeOffersData = {{.offerID = 3, .rewards = {{.Amount = 500}}}};
+  Frames(1);
+  int saves = 0;
+  Ref<Object> owner = New<Object>();
+  const auto watch = Preferences::Saving().Subscribe({owner, [&] {
+                                                        ++saves;
+                                                        EXPECT_TRUE(deals.activeOffersData[0].isCollected);
+                                                      }});
+  store()->PurchaseProduct(EProductName::DailyDiscountsOffer_3,
+                           {owner, [&](bool) { deals.SetOfferIsCollected(3); }});
+  EXPECT_EQ(saves, 1);
+  EXPECT_EQ(Money(), 1000 - 380 + 500);
+}
+
 TEST_F(StoreTest, APurchaseMayEndInterruptionsByAds) {
   int told = 0;
   Ref<Object> owner = New<Object>();

@@ -188,9 +188,11 @@ TEST_F(BackendTest, AProfileTakesWhatOthersCanRead) {
   for (const Case& c : std::vector<Case>{
            {"profile_change_name", Value::Object({{"Data", "Zoë"}}), "ok"},
            {"profile_change_name", Value::Object({{"Data", "a\nb"}}), "error_wrong_data"},
-           {"profile_change_name", Value::Object({{"Data", std::string(101, 'x')}}), "error_wrong_data"},
+           {"profile_change_name", Value::Object({{"Data", std::string(41, 'x')}}), "error_wrong_data"},
            {"profile_change_avatar", Value::Object({{"Avatar", "3"}, {"Frame", "2"}}), "ok"},
            {"profile_change_avatar", Value::Object({{"Avatar", "x"}, {"Frame", "1"}}), "error_wrong_data"},
+           {"profile_change_avatar", Value::Object({{"Avatar", "9999999999"}, {"Frame", "1"}}),
+            "error_wrong_data"},
            {"profile_change_car", Value::Object({{"Car", "5;1;2;3;4;6;7;8"}}), "ok"},
            {"profile_change_car", Value::Object({{"Car", "5;1;2"}}), "error_wrong_data"},
            {"profile_change_progress",

@@ -27,7 +27,7 @@ void CarRequirementStarsUI::SetData(int carId, std::optional<int> requiredTier) 
   carNameText->SetValue(car ? car->LocalizedName().GetLocalizedText() : "");
   if (!car) return;
   const UpgradeCarHelper::CarTierInfo info = UpgradeCarHelper::GetCarTierInfo(carId);
-  const int total = requiredTier.value_or(car->TierCount());
+  const int total = std::clamp(requiredTier.value_or(car->TierCount()), 0, car->TierCount());
   const int reached =
       info.isFullyUpgraded ? info.maxTier + 1 : UpgradeCarHelper::GetCarTierLevelCurrent(carId);
   stars->SetValue(std::clamp(reached, 0, total), total);

@@ -266,6 +266,9 @@ TEST_F(AccountTest, AvatarsAndFramesComeWithTheirConditionsOnce) {
   const Ref<Object> listener = New<Object>();
   The::ItemEvents()->ItemReceived +=
       {listener, [&](int, EUnlockableItemType, EUnlockSource, EItemUnlockCurrencySource) { ++received; }};
+  const auto unknown = New<ItemUnlockAmountReactiveCondition>();
+  unknown->itemTypes = {EUnlockableItemType(99)};
+  The::PlayerAccountBank()->avatars->ItemsT()[3]->unlockCondition.condition = unknown;
   const auto manager = New<PlayerAccountContentUnlockManager>(The::PlayerAccountBank());
   manager->Initialize();
   constexpr int master = 3;  // the frame of who was in that league

@@ -69,6 +69,15 @@ TEST_F(SeasonTest, TokensReachStepAfterStep) {
   EXPECT_EQ(seen, (std::vector{7, 4}));
 }
 
+TEST_F(SeasonTest, AStepThatAsksForLessThanNothingBringsNoTokens) {
+  Play({R"("eventId": "June", "startDate": "2027-06-01 00:00", "endDate": "2027-06-30 23:59",
+           "stepsConfigs": {"0": {"requiredTokens": 3}, "1": {"requiredTokens": -5}, "2": {"requiredTokens": 9}})"},
+       "2027-06-01T00:00:00");
+  PickUp(4);
+  EXPECT_EQ(season()->CurrentStep(), season()->Steps()[2]);
+  EXPECT_EQ(season()->AcquiredTokens(), 1);
+}
+
 TEST_F(SeasonTest, AStepMayBeSkippedForMoney) {
   Play({threeSteps}, "2027-06-01T00:00:00");
   PickUp(1);

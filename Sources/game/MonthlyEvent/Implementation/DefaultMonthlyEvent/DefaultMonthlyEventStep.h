@@ -28,7 +28,7 @@ class DefaultMonthlyEventStep final : public engine::Object {
   }
   int StepIndex() const { return stepIndex_; }
   DefaultMonthlyEventStepType StepType() const { return Config().stepType; }
-  int RequiredTokens() const { return Config().requiredTokens; }
+  int RequiredTokens() const { return std::max(Config().requiredTokens, 0); }
   bool IsFirst() const { return StepType() == DefaultMonthlyEventStepType::First; }
   bool IsRepeatable() const { return StepType() == DefaultMonthlyEventStepType::Repeatable; }
   /// A lootbox is rolled each time.
