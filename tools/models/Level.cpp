@@ -246,6 +246,13 @@ Value MakeCrowd(const Track& track, const RoadPlan::Crowd& crowd, int number) {
   return Value::Object({{"name", "Zombies"}, {"children", members}});
 }
 
+/// Boxes of events are opened after a race. Where no place is kept for them nobody would open them, either.
+const char* BalanceOf(const RoadPlan& plan) {
+  const bool hasBoxes =
+      std::ranges::any_of(plan.pickups, [](const RoadPlan::PickUps& row) { return !row.kinds.empty(); });
+  return hasBoxes ? "Collectables/Balance" : "Collectables/MissionBalance";
+}
+
 Value MakeLevel(const RoadPlan& plan, const Track& track) {
   float length = track.Length();
   // A line that is both start and finish is crossed once a lap.
@@ -309,7 +316,7 @@ Value MakeLevel(const RoadPlan& plan, const Track& track) {
                                {"m_RaceTrackIsLooped", plan.looped},
                                {"m_MergeStartWithFinish", merged},
                                {"raceTrackAreaModifiers", areas},
-                               {"_levelCollectablesBalance", "Collectables/Balance"},
+                               {"_levelCollectablesBalance", BalanceOf(plan)},
                                {"roadSlices", slices}});
   return Value::Object({{"name", plan.name}, {"LevelPrefabConfig", level}, {"children", children}});
 }

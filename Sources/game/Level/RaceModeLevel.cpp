@@ -175,7 +175,7 @@ void RaceModeLevel::StartCompleteLevelUIScreenFlowWithSecretBox(
 }
 
 void RaceModeLevel::BuildSecretBoxQueue(QueueUIScreenFlow& queue) {
-  const auto jackpot = ActiveLiveOpsEvent<LiveOpsEvents::LiveOpsEventThursdayJackpot>("thursday_jackpot");
+  const auto jackpot = LiveOpsEvents::LiveOpsEventThursdayJackpot::Current();
   hasCaughtPrize_ = _secretBoxManager->SecretBoxCount() > 0 || (jackpot && jackpot->SpinsCount() > 0);
   if (jackpot && jackpot->SpinsCount() > 0) queue.Enqueue(New<OpenThursdayJackpotUIScreenFlow>(jackpot));
   std::vector<Ref<OpenSecretBoxUIScreenFlow>> boxes;

@@ -1,5 +1,6 @@
 #include "Sources/game/LiveOpsEvents/ThursdayJackpot/LiveOpsEventThursdayJackpot.h"
 
+#include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
 #include "Sources/game/LiveOpsEvents/ThursdayJackpot/LiveOpsEventConfigThursdayJackpot.h"
 #include "Sources/game/LiveOpsEvents/ThursdayJackpot/UI/UILiveOpsPopupThursdayJackpot.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
@@ -9,6 +10,10 @@ namespace Ortavia::Velodash::LiveOpsEvents {
 
 using Jackpot = LiveOpsEventThursdayJackpot;
 
+engine::Ref<Jackpot> Jackpot::Current() {
+  const auto& events = The::LiveOpsEventsService();
+  return engine::As<Jackpot>(events ? events->GetEventById("thursday_jackpot") : nullptr);
+}
 engine::Ref<LiveOpsEventConfigThursdayJackpot> Jackpot::ThursdayJackpotConfig() const {
   return engine::As<LiveOpsEventConfigThursdayJackpot>(Config());
 }

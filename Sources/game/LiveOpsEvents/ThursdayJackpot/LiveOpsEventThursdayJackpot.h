@@ -18,6 +18,8 @@ class LiveOpsEventThursdayJackpot final : public LiveOpsEventWithPopup {
   /// By this id counters hear of it.
   static constexpr const char* spinsCounter = "jackpot-spins";
 
+  /// Also when it doesn't run: what was caught counts, even if the day has ended meanwhile.
+  static engine::Ref<LiveOpsEventThursdayJackpot> Current();
   engine::Ref<LiveOpsEventConfigThursdayJackpot> ThursdayJackpotConfig() const;
   int SpinsCount() const { return spinsCount_; }
   bool TrySpendSpin();

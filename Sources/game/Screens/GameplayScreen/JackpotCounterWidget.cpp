@@ -1,6 +1,5 @@
 #include "Sources/game/Screens/GameplayScreen/JackpotCounterWidget.h"
 
-#include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
 #include "Sources/game/LiveOpsEvents/ThursdayJackpot/LiveOpsEventThursdayJackpot.h"
 #include "engine/animation/Tween.h"
 #include "engine/ui/Text.h"
@@ -13,7 +12,7 @@ REFLECT(JackpotCounterWidget) {
 }
 
 void JackpotCounterWidget::UpdateCounter() {
-  if (const auto jackpot = ActiveLiveOpsEvent<LiveOpsEvents::LiveOpsEventThursdayJackpot>("thursday_jackpot"))
+  if (const auto jackpot = LiveOpsEvents::LiveOpsEventThursdayJackpot::Current())
     spinsCountText->SetValue(std::to_string(jackpot->SpinsCount()));
   engine::Tween::PunchScale(transform(), engine::Vec3(0.25f), 0.5f, 2);
 }

@@ -67,9 +67,11 @@ TEST_F(ThursdayJackpotTest, TheBoxesOfARaceAreSpinsAndAnAdPaysThem) {
   DropBoxOn(game.Car());
   DropBoxOn(*Scene::FindFirst<AICarActor>());
   EXPECT_EQ(jackpot()->SpinsCount(), 1);
+  config->data.duration = "00:01";  // the day may end before the race
+  config->SetEnabled(false);
+  EXPECT_FALSE(jackpot());
   DropBoxOn(game.Car());
   game.Seconds(1);
-  EXPECT_EQ(jackpot()->SpinsCount(), 2);
   EXPECT_EQ(game.Words("JackpotCounter"), "2");
   game.Look("JackpotRace");
   Input::Release();

@@ -4,6 +4,7 @@
 #include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/game/Actors/Car/CarVisualConfigurator.h"
 #include "Sources/game/Ads/AdsController.h"
+#include "Sources/game/Collectables/Core/LevelCollectablesBalance.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Level/MilitaryBaseModeLevel.h"
@@ -111,6 +112,8 @@ TEST_F(MissionsTest, TheTownIsWonAndPaysInChests) {
   EXPECT_EQ(GameUtils::GetAllCarsInRace().size(), 1u);
   EXPECT_EQ(game.Car().GetInChildren<CarVisualConfigurator>()->CurrentCarTier(),
             The::CarBank()->GetCarTier(40, 0));
+  EXPECT_EQ(LevelPrefabConfig::Current()->_levelCollectablesBalance->CollectablesCount().size(), 1u)
+      << "coins alone: nobody opens boxes here";
   Drive();
   const Ref<ZombieModeLevel> level = As<ZombieModeLevel>(Level::Current());
   ASSERT_TRUE(level);
