@@ -98,6 +98,20 @@ TEST(BattlePassScreenTest, TheFirstPrizeIsShownAndThenPointsCount) {
   EXPECT_GE(SeasonGame::Progress().currentExperience, 40);
 }
 
+TEST(BattlePassScreenTest, PopupsComeThoughTheTutorialCantGoOn) {
+  TemporaryFolder folder;
+  DailyGame game(
+      7, "BattlePassTutorial", true, [] {},
+      GameContentWith(folder.path, {{"UI/Screen/BattlePassScreenUI.json", "{"}}));
+  game.PlayLevel();
+  game.WaitUntil([&] { return SeasonGame::IsThere("Season/TutorialArrow"); }, "the arrow");
+  game.Press("StartScreenUI/Right/Season");
+  game.Seconds(2);
+  EXPECT_TRUE(The::UIController()->IsOnScreen<StartScreenUI>());
+  EXPECT_FALSE(The::UIController()->Popups().ArePopupsMuted());
+  EXPECT_NE(game.TakeLog().find("BattlePassScreenUI"), std::string::npos);
+}
+
 TEST(BattlePassScreenTest, AnotherProfileEndsTheTutorial) {
   DailyGame game(7, "BattlePassTutorial");
   game.PlayLevel();
