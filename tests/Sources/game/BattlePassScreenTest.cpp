@@ -256,8 +256,26 @@ TEST(BattlePassScreenTest, WhenItCantBeLoadedTheResultsLeadOn) {
   auto victory = New<CompletedBossLevelUIScreenFlow::Data>();
   victory->isPlayerWon = true;
   victory->currencyReward = 10;
+  victory->battlePassExperience = 1;
   follow(New<CompletedBossLevelUIScreenFlow>(victory), "BossLevelCompletedUI/Continue");
   EXPECT_NE(game.TakeLog().find("BattlePassScreenUI"), std::string::npos);
+}
+
+TEST(BattlePassScreenTest, TheLastStageIsShownAfterItsRace) {
+  SeasonGame game;
+  game.StartRace();
+  game.Seconds(1);
+  engine::Input::Release();
+  SeasonGame::Reach(SeasonGame::Season().Stages().MaxStageIndex());
+  auto victory = New<CompletedBossLevelUIScreenFlow::Data>();
+  victory->isPlayerWon = true;
+  victory->currencyReward = 10;
+  victory->battlePassExperience = 1;
+  const auto results = New<CompletedBossLevelUIScreenFlow>(victory);
+  results->Start({});
+  game.Seconds(10);
+  game.Press("BossLevelCompletedUI/Continue");
+  game.WaitForScreen<BattlePassScreenUI>();
 }
 
 TEST(BattlePassScreenTest, ASeasonWithoutPrizesLeftEndsUnderThePlayersEyes) {
