@@ -47,6 +47,7 @@ void Flow::ShowVictory() {
   parameters->totalPremiumCurrencyWithReward = wallet.PremiumCurrencyAmount();
   parameters->premiumCurrencyReward = data_->premiumCurrencyReward;
   parameters->premiumCurrencyRewardMultiplier = data_->bossPremiumAdsMultipier;
+  parameters->battlePassExperience = data_->battlePassExperience;
   parameters->onPremiumAdsWatched = Bind<&Flow::GiveAdBonus>(this);
   parameters->onBattlePassUnavailable = Bind<&Flow::ShowMap>(this);
   ShowScreenOr<BossLevelCompletedUI>(parameters, parameters->onBattlePassUnavailable);

@@ -16,7 +16,7 @@ class CompletedBossLevelUIScreenFlow final : public CompletedLevelUIScreenFlow {
     bool isNearLoss = false;
     EBossFailMode bossFailMode{};
     // What was granted already.
-    int currencyReward = 0, premiumCurrencyReward = 0;
+    int currencyReward = 0, premiumCurrencyReward = 0, battlePassExperience = 0;
     int collectedCurrency = 0;  // on the track; nothing multiplies it
   };
   explicit CompletedBossLevelUIScreenFlow(engine::Ref<Data> data) : data_(std::move(data)) {}

@@ -148,9 +148,10 @@ void RaceModeLevel::OnBossLevelCompleted(bool isPlayerWon) {
   profile.AddCurrency(data->collectedCurrency, ECurrencyIncomeSource::LevelCompletion, -1);
   BossFightHelper::SetCurrentAttemptCount(SaturatingSum(BossFightHelper::CurrentAttemptCount(), 1));
   if (isPlayerWon) {
-    profile.BattlePassData().AddBattlePassExperience(
-        ParametersOf<BattlePassParameters>()->data.PassXpRewardBossLevelFinish,
-        EBattlePassExpIncomeSource::LevelComplete);
+    const int experience = ParametersOf<BattlePassParameters>()->data.PassXpRewardBossLevelFinish;
+    if (profile.BattlePassData().AddBattlePassExperience(experience,
+                                                         EBattlePassExpIncomeSource::LevelComplete))
+      data->battlePassExperience = experience;
     data->currencyReward = BossFightHelper::CurrencyReward();
     data->premiumCurrencyReward = BossFightHelper::PremiumCurrencyReward();
     profile.AddCurrency(data->currencyReward, ECurrencyIncomeSource::BossLevelWin, -1);

@@ -1,8 +1,7 @@
 // How the profile is read, kept and replaced.
 #include "Sources/Common/Time/UnixTimeProvider.h"
-#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
+#include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/PlayerProfile/Records/BossGameData.h"
 #include "Sources/game/Services/Events/ItemEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "engine/core/Format.h"
@@ -97,7 +96,20 @@ void PlayerProfile::Set(Ref<PlayerProfile> playerProfile, Ref<ILogger> logger,
   Put(playerProfile);
   playerProfile->EnsureAllDataInitialized(std::move(logger), std::move(updateSender),
                                           std::string(PlayerPrefsKey) + specialSaveSuffix);
+  playerProfile->ValidateSaveData();
   playerProfile->SaveNow();
+}
+
+/// The server may know more stages of cars, and more rivals, than the game's own configs. So ValidateSaveData
+/// cuts what is too much only when its configs are there.
+static void SetMaxTiers(CarUpgradeGameData& upgrades) {
+  const Ref<CarBank> bank = The::CarBank();
+  if (!bank) return;
+  for (const Ref<Car>& car : bank->ItemsT()) {
+    for (CarUpgradeState& state : upgrades.CarUpgradeStates()) {
+      if (state.CarId() == car->ID()) state.SetMaxTier(car->TierCount() - 1);
+    }
+  }
 }
 
 void PlayerProfile::EnsureAllDataInitialized(Ref<ILogger> logger, Ref<IUpdateSender> updateSender,
@@ -119,11 +131,11 @@ void PlayerProfile::EnsureAllDataInitialized(Ref<ILogger> logger, Ref<IUpdateSen
   _readFrom.clear();
   TryInitializePlayerAccount();
   unlockableItemsUnlockPriorityOverridesData.ValidateOnLoad();
-  const auto rules = ParametersOf<RewardsAndProgressionGameParameters>();
-  bossData->ValidateOnLoad(rules ? int(rules->data.Bosses.size()) - 1 : -1);
   listens_.To<&PlayerProfile::OnBoosterChargesAmountChanged>(The::ItemEvents()->BoostersChargesAmountChanged,
                                                              this);
-  ValidateSaveData();
+  SetMaxTiers(carUpgradeData);
+  ValidateUnlockableItemsData();
+  ValidatePlayerAccountData();
   if (timeOfGameFirstLaunch == 0) {
     firstLaunchAppVersion = engine::Device::Profile().version;
     engine::New<FirstGameLaunchTimeInitializer>(this, timeOfGameFirstLaunch)->TryInitializeGameLaunchTime();

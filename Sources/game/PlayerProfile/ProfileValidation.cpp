@@ -2,7 +2,9 @@
 #include "Sources/game/Data/Account/PlayerAccountBank.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Data/Nicknames/NicknamesBank.h"
+#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/PlayerProfile/Records/BossGameData.h"
 #include "Sources/game/PlayerProfile/Records/PlayerAccount.h"
 #include "engine/core/Strings.h"
 
@@ -14,6 +16,8 @@ void PlayerProfile::ValidateSaveData() {
   ValidateUnlockableItemsData();
   ValidateCarUpgradesData();
   ValidatePlayerAccountData();
+  const auto rules = ParametersOf<RewardsAndProgressionGameParameters>();
+  bossData->ValidateOnLoad(rules ? int(rules->data.Bosses.size()) - 1 : -1);
 }
 
 /// Without the log of a look-up: that an item is gone is no fault here.

@@ -1,7 +1,5 @@
 #include "Sources/game/Screens/BossLevelCompletedUI.h"
 
-#include "Sources/game/Parameters/API/ConfigsHolder.h"
-#include "Sources/game/Parameters/BattlePassParameters.h"
 #include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassSeason.h"
 #include "Sources/game/Screens/BattlePass/BattlePassProgressBar.h"
@@ -55,10 +53,6 @@ void BossLevelCompletedUI::InitInternal() {
                               Bind<&BossLevelCompletedUI::OnRewardedAdWasViewed>(this), false);
 }
 
-static int ExperienceForBoss() {
-  return ParametersOf<BattlePassParameters>()->data.PassXpRewardBossLevelFinish;
-}
-
 void BossLevelCompletedUI::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
   UIScreenWithoutWayBack::ApplyWindowParameters(parameters);
   race_ = As<Parameters>(parameters);
@@ -76,8 +70,8 @@ void BossLevelCompletedUI::ApplyWindowParameters(const Ref<UIWindowParameters>& 
   avatarImg->sprite = race_->boss.AvatarBeaten;
   bossName->SetValue(race_->boss.Name);
   bossWord->SetValue(race_->boss.WordAfterVictory);
-  SetSeen(battlePassObjects, GivesExperience(ExperienceForBoss()));
-  battlePassRewardExperience->SetValue(std::to_string(ExperienceForBoss()));
+  SetSeen(battlePassObjects, GivesExperience(race_->battlePassExperience));
+  battlePassRewardExperience->SetValue(std::to_string(race_->battlePassExperience));
   battlePassProgressBarLevelCompleted->SetPrevValue(BattlePassSeason::PrevNormalizedProgress());
 }
 
@@ -89,9 +83,9 @@ void BossLevelCompletedUI::ShowRewards() const {
 void BossLevelCompletedUI::OnWindowShown() {
   UIScreenWithoutWayBack::OnWindowShown();
   The::AdEvents()->RewardedAdOfferPresented.Invoke(EAdPlacementType::BossRewardIncrease);
-  if (!GivesExperience(ExperienceForBoss())) return;
+  if (!race_ || !GivesExperience(race_->battlePassExperience)) return;
   battlePassExperienceAnimator->PlayCurrency(
-      std::min(ExperienceForBoss(), maxBattlePassExperienceVisualDropCount));
+      std::min(race_->battlePassExperience, maxBattlePassExperienceVisualDropCount));
   battlePassProgressBarLevelCompleted->Refresh();
 }
 
@@ -128,7 +122,7 @@ Task<> BossLevelCompletedUI::CountIn() {
     currencySound.Play();
     co_await WhenAny(Tasks(flights));
   }
-  if (!TryOpenBattlePass(ExperienceForBoss(), race->onBattlePassUnavailable)) Hide();
+  if (!TryOpenBattlePass(race->battlePassExperience, race->onBattlePassUnavailable)) Hide();
 }
 
 }  // namespace Ortavia::Velodash

@@ -31,7 +31,8 @@ class BossLevelCompletedUI : public UIScreenWithoutWayBack {
     int totalPremiumCurrencyWithReward = 0, premiumCurrencyReward = 0;
     int collectedCurrency = 0;                // on the track, of the total; nothing multiplies it
     int premiumCurrencyRewardMultiplier = 1;  // of both, for an ad
-    engine::Action<> onPremiumAdsWatched;     // gives what the ad adds
+    int battlePassExperience = 0;
+    engine::Action<> onPremiumAdsWatched;  // gives what the ad adds
     engine::Action<> onBattlePassUnavailable;
   };
 

@@ -1,5 +1,6 @@
 #include "Sources/game/Store/StoreProductManager.h"
 
+#include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
 #include "Sources/game/Data/ItemEnumerations.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Parameters/AdsParameters.h"
@@ -284,6 +285,9 @@ void Manager::GiveReward(const IAPProductDefinition& product) {
               profile.DailyDiscountsPlayerData().GetActiveOfferData(product.DailyDiscountsOfferID())) {
         for (const RewardItem& reward : std::vector(offer->rewards))
           RewardItemExtensions::TryGiveReward(reward, ERewardItemSource::DailyDiscounts, 1);
+        // Here, as what was paid may come after a new start, when no screen waits for it.
+        if (const auto& discounts = The::DailyDiscountsManager())
+          discounts->CompleteOffer(product.DailyDiscountsOfferID());
       }
       break;
     case EProductRewardType::AdsSkipTicket:

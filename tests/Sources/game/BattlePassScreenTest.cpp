@@ -112,6 +112,20 @@ TEST(BattlePassScreenTest, TheFirstPrizeIsShownAndThenPointsCount) {
   EXPECT_GE(SeasonGame::Progress().currentExperience, 40);
 }
 
+TEST(BattlePassScreenTest, PopupsComeThoughTheTutorialCantGoOn) {
+  TemporaryFolder folder;
+  DailyGame game(
+      7, "BattlePassTutorial", true, [] {},
+      GameContentWith(folder.path, {{"UI/Screen/BattlePassScreenUI.json", "{"}}));
+  game.PlayLevel();
+  game.WaitUntil([&] { return SeasonGame::IsThere("Season/TutorialArrow"); }, "the arrow");
+  game.Press("StartScreenUI/Right/Season");
+  game.Seconds(2);
+  EXPECT_TRUE(The::UIController()->IsOnScreen<StartScreenUI>());
+  EXPECT_FALSE(The::UIController()->Popups().ArePopupsMuted());
+  EXPECT_NE(game.TakeLog().find("BattlePassScreenUI"), std::string::npos);
+}
+
 TEST(BattlePassScreenTest, AnotherProfileEndsTheTutorial) {
   DailyGame game(7, "BattlePassTutorial");
   game.PlayLevel();
@@ -256,8 +270,26 @@ TEST(BattlePassScreenTest, WhenItCantBeLoadedTheResultsLeadOn) {
   auto victory = New<CompletedBossLevelUIScreenFlow::Data>();
   victory->isPlayerWon = true;
   victory->currencyReward = 10;
+  victory->battlePassExperience = 1;
   follow(New<CompletedBossLevelUIScreenFlow>(victory), "BossLevelCompletedUI/Continue");
   EXPECT_NE(game.TakeLog().find("BattlePassScreenUI"), std::string::npos);
+}
+
+TEST(BattlePassScreenTest, TheLastStageIsShownAfterItsRace) {
+  SeasonGame game;
+  game.StartRace();
+  game.Seconds(1);
+  engine::Input::Release();
+  SeasonGame::Reach(SeasonGame::Season().Stages().MaxStageIndex());
+  auto victory = New<CompletedBossLevelUIScreenFlow::Data>();
+  victory->isPlayerWon = true;
+  victory->currencyReward = 10;
+  victory->battlePassExperience = 1;
+  const auto results = New<CompletedBossLevelUIScreenFlow>(victory);
+  results->Start({});
+  game.Seconds(10);
+  game.Press("BossLevelCompletedUI/Continue");
+  game.WaitForScreen<BattlePassScreenUI>();
 }
 
 TEST(BattlePassScreenTest, ASeasonWithoutPrizesLeftEndsUnderThePlayersEyes) {

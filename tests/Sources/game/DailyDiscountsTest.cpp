@@ -11,6 +11,7 @@
 #include "Sources/game/Screens/DailyDiscounts/DailyDiscountsScreenUI.h"
 #include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Services/Events/DailyEvents.h"
+#include "Sources/game/Store/StoreProductManager.h"
 #include "engine/scene/Scene.h"
 #include "tests/Sources/game/DailyGame.h"
 
@@ -94,6 +95,14 @@ TEST(DailyDiscountsTest, TheDayComesAfterThePrizesOfItsOffer) {
   EXPECT_FALSE(isDayTicked());
   game.WaitUntil(isDayTicked, "the day");
   game.WaitUntil(popup, "its prize");
+}
+
+TEST(DailyDiscountsTest, WhatIsPaidCountsWithoutItsScreen) {
+  DailyGame game(20);
+  GiveMoney(1000);
+  The::StoreProductManager()->PurchaseProduct(EProductName::DailyDiscountsOffer_2, {});
+  EXPECT_TRUE(Progress().GetActiveOfferData(2)->isCollected);
+  EXPECT_EQ(Progress().totalDaysPurchased, 1);
 }
 
 TEST(DailyDiscountsTest, TheCalendarGoesOnWithoutItsPictures) {

@@ -106,10 +106,16 @@ static Task<> ShowEntry(CancelToken token) {
 
 static bool HasFirstPrize() { return BattlePassSeasonStageClaim::IsFreePrizeClaimedAtStage(0); }
 
-static Task<> ShowFirstPrize(CancelToken token) {
+/// False when the player is back where he was.
+static Task<bool> ShowFirstPrize(CancelToken token) {
   while (!HasFirstPrize()) {
-    co_await Until([] { return The::UIController()->IsOnScreen<BattlePassScreenUI>(); }, token);
+    const auto isBack = [] {
+      return The::UIController()->IsOnScreen<StartScreenUI>() &&
+             The::UIController()->CurrentActiveScreenUI()->IsShown();
+    };
+    co_await Until([=] { return isBack() || The::UIController()->IsOnScreen<BattlePassScreenUI>(); }, token);
     const auto screen = As<BattlePassScreenUI>(The::UIController()->CurrentActiveScreenUI());
+    if (!screen) co_return false;
     const auto hasLeft = [screen] { return !screen || screen->IsHidingOrHidden(); };
     const BattlePassTutorialBackground background(*screen);
     const ScreenLock lock(screen);
@@ -122,14 +128,15 @@ static Task<> ShowFirstPrize(CancelToken token) {
     const BattlePassTutorialUIElement lifted(first->freePrizeItem->sceneObject());
     co_await Until([=] { return hasLeft() || HasFirstPrize(); }, token);
   }
+  co_return true;
 }
 
-Task<> BattlePassTutorial::RunTutorial() {
+Task<bool> BattlePassTutorial::RunTutorial() {
   const CancelToken token = running_.Token();
   {
     const PopupsMute mute;
     co_await ShowEntry(token);
-    co_await ShowFirstPrize(token);
+    if (!co_await ShowFirstPrize(token)) co_return false;
   }
   The::PlayerProfile()->BattlePassData().SetTutorialWasPresented();
   constexpr float flight = 1.5f;  // seconds, until he has seen his prize arrive
@@ -137,6 +144,7 @@ Task<> BattlePassTutorial::RunTutorial() {
   auto parameters = New<UIWindowParameters>();
   The::UIController()->ShowPopup<BattlePassGetPrizePopup>(EPopupShowingContexts::All, parameters);
   co_await parameters->Gone;
+  co_return true;
 }
 
 }  // namespace Ortavia::Velodash

@@ -11,8 +11,8 @@ namespace Ortavia::Velodash {
 class BattlePassTutorial final : public engine::Object {
  public:
   /// Begins on the start screen, and ends when the last popup of it is gone. It comes again in the next game
-  /// if the player hasn't taken his prize.
-  engine::Task<> RunTutorial();
+  /// if the player hasn't taken his prize. False when the season's screen can't be loaded.
+  engine::Task<bool> RunTutorial();
   /// All is as it was one frame later.
   void Stop() { running_.Cancel(); }
 

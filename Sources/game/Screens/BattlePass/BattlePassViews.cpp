@@ -85,8 +85,9 @@ Task<bool> Views::ExecuteView() {
       !The::UIController()->IsOnScreen<StartScreenUI>())
     co_return false;
   battlePassTutorial = New<BattlePassTutorial>();
-  co_await battlePassTutorial->RunTutorial();
-  co_return true;
+  if (co_await battlePassTutorial->RunTutorial()) co_return true;
+  battlePassTutorial = nullptr;  // after the next race it may go better
+  co_return false;
 }
 
 }  // namespace Ortavia::Velodash

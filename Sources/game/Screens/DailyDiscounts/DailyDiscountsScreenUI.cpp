@@ -132,24 +132,25 @@ void DailyDiscountsScreenUI::OnRewardVideoWasViewed(int offerID) {
   if (!offer || offer->isCollected) return;
   for (const RewardItem& reward : std::vector(offer->rewards))
     RewardItemExtensions::TryGiveReward(reward, ERewardItemSource::DailyDiscounts, 1);
-  CompleteOffer(offerID);
+  PresentRewards(offerID, The::DailyDiscountsManager()->CompleteOffer(offerID));
 }
 
 void DailyDiscountsScreenUI::OnPurchaseButtonClicked(int offerID) {
   const auto offer = The::DailyDiscountsParameters()->GetDailyDiscountOfferConfigByID(offerID);
   auto block = std::make_shared<WindowInputBlock>(this);
+  const int days = Progress().totalDaysPurchased;
   The::StoreProductManager()->PurchaseProduct(
-      offer->productName, {this, [this, offer, block](bool isBought) mutable {
+      offer->productName, {this, [this, offer, block, days](bool isBought) mutable {
                              block.reset();
-                             if (isBought) return CompleteOffer(offer->ID());
+                             if (isBought)
+                               return PresentRewards(offer->ID(), Progress().totalDaysPurchased > days);
                              ExplainPurchaseFailure(
                                  *The::StoreProductManager()->GetProduct(offer->productName), messageTemplate,
                                  transform());
                            }});
 }
 
-void DailyDiscountsScreenUI::CompleteOffer(int offerID) {
-  const bool isDayReceived = The::DailyDiscountsManager()->CompleteOffer(offerID);
+void DailyDiscountsScreenUI::PresentRewards(int offerID, bool isDayReceived) {
   auto parameters = New<DailyDiscountsRewardsPopupUI::Parameters>();
   if (const auto* offer = Progress().GetActiveOfferData(offerID)) parameters->Rewards = offer->rewards;
   The::UIController()->ShowPopupInCurrentContext<DailyDiscountsRewardsPopupUI>(parameters);

@@ -64,7 +64,7 @@ class DailyDiscountsScreenUI : public UIScreen {
   void UpdateOffers(bool needUpdateRewards);
   void OnRewardVideoWasViewed(int offerID);
   void OnPurchaseButtonClicked(int offerID);
-  void CompleteOffer(int offerID);
+  void PresentRewards(int offerID, bool isDayReceived);
 
   void ShowCalendar();
   void ShowMainPrize();

@@ -51,11 +51,12 @@ Task<> LevelCompletedScreenBase::CountUp(int currencyBefore, int currencyAfter) 
 // ---- The season pass ----
 
 bool GivesExperience(int amount) {
-  return amount > 0 && The::BattlePassManager() && The::BattlePassManager()->NeedGiveExperience();
+  return amount > 0 && The::BattlePassManager() && The::BattlePassManager()->IsBattlePassUIAvailable();
 }
 bool TryOpenBattlePass(int amount, const Action<>& onUnavailable) {
-  if (!GivesExperience(amount) || !The::BattlePassManager()->CurrentBattlePassSeason()->IsStageJustUnlocked())
-    return false;
+  if (!GivesExperience(amount)) return false;
+  const BattlePassSeason& season = *The::BattlePassManager()->CurrentBattlePassSeason();
+  if (!season.IsStageJustUnlocked() && !season.Stages().IsMaxStage()) return false;  // the last one is full
   ShowScreenOr<BattlePassScreenUI>(New<BattlePassScreenUI::Parameters>(ETypeOfActionOnBackButton::HideWindow,
                                                                        ETypeOfActionOnWindowHidden::None),
                                    onUnavailable);

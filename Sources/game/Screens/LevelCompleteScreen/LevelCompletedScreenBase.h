@@ -44,7 +44,7 @@ class LevelCompletedScreenBase : public UIScreenWithoutWayBack {
   REFLECTED(LevelCompletedScreenBase);
 };
 
-// What so many points of a race do for the season pass, also of one against a boss.
+// What the points that a race has brought do for the season pass, also one against a boss.
 bool GivesExperience(int amount);
 /// When they have reached its next stage.
 bool TryOpenBattlePass(int amount, const engine::Action<>& onUnavailable);

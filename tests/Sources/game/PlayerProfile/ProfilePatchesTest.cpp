@@ -1,6 +1,8 @@
+#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/Patches/PlayerProfile_41X.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/BattlePassGameData.h"
+#include "Sources/game/PlayerProfile/Records/BossGameData.h"
 #include "Sources/game/PlayerProfile/Records/DailyDiscountsPlayerData.h"
 #include "Sources/game/PlayerProfile/Records/DailyQuestsPlayerData.h"
 #include "Sources/game/PlayerProfile/Records/PlayerAccount.h"
@@ -123,8 +125,14 @@ TEST_F(ProfilePatchesTest, OneBranchOfTheGameHadItsOwnForms) {
 TEST_F(ProfilePatchesTest, ASaveThatPointsAtWhatIsGoneIsMended) {
   StartWith(R"({"savedDataVersion": 30626, "carDatas": {"selectedId": 999, "receivedIDs": [1, 999]},
                 "carUpgradeData": {"carUpgradeStates": [{"carId": 1, "carTier": 5, "weightLevel": 1},
-                                                        {"carId": 2, "carTier": 1, "weightLevel": 9}]}})");
+                                                        {"carId": 2, "carTier": 1, "weightLevel": 9}]},
+                "bossData": {"CurrentBossIndex": 4}})");
   EXPECT_EQ(profile().SelectedCarID(), 1);
+  EXPECT_EQ(UpgradeCarHelper::GetSpecLevelCurrent(2, ESpec::Handling), 9)
+      << "the server may know more stages";
+  ParametersOf<RewardsAndProgressionGameParameters>()->data.Bosses.resize(2);
+  profile().ValidateSaveData();
+  EXPECT_EQ(profile().BossData().CurrentBossIndex, 1);
   EXPECT_EQ(UpgradeCarHelper::GetCarTierLevelCurrent(1), 2);
   EXPECT_TRUE(UpgradeCarHelper::IsAllSpecMax(1));
   EXPECT_EQ(UpgradeCarHelper::GetSpecLevelCurrent(2, ESpec::Handling), 4);
