@@ -565,6 +565,7 @@ TEST_F(WindowsTest, WhoCantPayIsMadeOneOffer) {
   EXPECT_TRUE(ui->Popups().GetPresentPopupTypes().empty());
 
   handler->RemoveEventInterceptor(large);
+  Seconds(0.1);
   events->PurchaseFailed(Source::CarUnlock, ECurrencyType::Premium, 7);
   EXPECT_EQ(asked, "5:900 5:80 1:80 1:7 ");
   WaitUntil([&] { return ui->Popups().ActivePopup() && ui->Popups().ActivePopup()->IsShown(); }, "the popup");
@@ -575,11 +576,16 @@ TEST_F(WindowsTest, WhoCantPayIsMadeOneOffer) {
   WaitUntil([&] { return !ui->Popups().ActivePopup(); }, "it has closed");
 
   // What the season offers.
+  auto queued = [&] {
+    std::string names;
+    for (const TypeInfo* type : ui->Popups().GetPresentPopupTypes()) names += std::string(type->name);
+    return names;
+  };
   events->PurchaseFailed(Source::Supply, ECurrencyType::Money, 100);
+  EXPECT_EQ(queued(), "MonthlyEventPopupMoneyOffer");
+  Seconds(2);
   events->PurchaseFailed(Source::CarUnlock, ECurrencyType::MonthlyEventCurrency, 100);
-  std::string queued;
-  for (const TypeInfo* type : ui->Popups().GetPresentPopupTypes()) queued += std::string(type->name) + " ";
-  EXPECT_EQ(queued, "MonthlyEventPopupMoneyOffer MonthlyEventPopupEventCurrencyOfferLootbox ");
+  EXPECT_EQ(queued(), "MonthlyEventPopupEventCurrencyOfferLootbox");
   EXPECT_EQ(asked, "5:900 5:80 1:80 1:7 1:100 ") << "those for supplies are never taken";
   Seconds(1);
   TakeLog();
