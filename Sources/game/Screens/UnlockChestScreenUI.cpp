@@ -4,9 +4,11 @@
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "Sources/game/Values/EAdPlacementType.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/tasks/Wait.h"
 
 using namespace engine;
 
@@ -139,12 +141,19 @@ void UnlockChestScreenUI::OnChestOpened(ChestOpenableItem& chest, bool forAd) {
   if (reward.Type == EChestRewardType::Item) ShowWhetherPrizeIsWon(true);
   onUnlock();
   ShowWayOn();
+  if (!forAd) IgnoreQuickTaps().Forget();
   if (CurentRewardIndex == 1) The::AdEvents()->RewardedAdOfferPresented.Invoke(EAdPlacementType::Chests);
   if (CurentRewardIndex == parameters->rewardList.size()) {
     Tween::Make(this, finishDelay, [](float) {})
         ->SetUnscaled()
         ->OnComplete(Bind<&UnlockChestScreenUI::Finish>(this));
   }
+}
+
+/// Who taps twice means a chest that is free, and no ad.
+Task<> UnlockChestScreenUI::IgnoreQuickTaps() {
+  const WindowInputBlock block(this);
+  co_await Delay(0.6, TimeFlow::Unscaled, Life());
 }
 
 void UnlockChestScreenUI::Finish() {

@@ -81,6 +81,7 @@ class UnlockChestScreenUI : public UIScreenWithoutWayBack {
   void OnChestOpened(ChestOpenableItem& chest, bool forAd);
   void ShowWhetherPrizeIsWon(bool isWon);
   void ShowWayOn();
+  engine::Task<> IgnoreQuickTaps();
   void Finish();
 
   engine::Ref<Parameters> windowParameters;  // until the player goes on

@@ -245,6 +245,19 @@ TEST_F(ProfileTest, ANewTierStartsAnew) {
   EXPECT_GE(UpgradeCarHelper::GetRankCurrent(1), before) << "an upgrade never makes a car worse";
 }
 
+TEST_F(ProfileTest, EachNextCarOfTheShopIsBetterHoweverFarTheLastOneWasBrought) {
+  int last = 1;
+  for (const Ref<Car>& car : The::CarBank()->ItemsT()) {
+    if (car->UnlockSource() != EUnlockSource::Shop) continue;
+    for (ESpec spec : UpgradeCarHelper::allSpecs) {
+      EXPECT_GT(UpgradeCarHelper::GetSpecValueMin(car->ID(), spec),
+                UpgradeCarHelper::GetSpecValueMax(last, spec))
+          << car->data.carName << " " << NameOf(spec);
+    }
+    last = car->ID();
+  }
+}
+
 TEST_F(ProfileTest, DetailsFitOneKindOfCar) {
   // The Pebble is a street car; 19 to 21 are steering racks of street cars, 1 is one of sport cars.
   profile().ReceivedCarDetailsData().AddDetails(1, 1);

@@ -191,6 +191,11 @@ TEST_F(UpgradeScreenTest, DetailsAddToTheSpecs) {
   EXPECT_EQ(profile().CurrencyAmount(), 1000 - detail.CostCurrency().Value);
   EXPECT_EQ(Helper::GetDetailsCurrentValue(pebble, ESpec::Handling), detail.data.value);
   EXPECT_TRUE(IsSeen("Column/Panel/Rows/Details/Grip/None")) << "he had one";
+
+  profile().ReceivedCarDetailsData().AddDetails(detail.ID(), 1);
+  SetMoney(0);
+  game.Press("Details/Grip/Short");
+  EXPECT_EQ(refused, "CarDetailApply Money " + std::to_string(detail.CostCurrency().Value));
 }
 
 TEST_F(UpgradeScreenTest, ThePitStopStandsBetweenTwoRaces) {

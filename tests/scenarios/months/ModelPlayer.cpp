@@ -416,11 +416,8 @@ void ModelPlayer::PickUpWhatLiesThere() {
   }
   using namespace LiveOpsEvents;
   if (ActiveLiveOpsEvent("case_chase") && Chance(pickedUp)) The::RaceEvents()->SecretBoxCollected.Invoke();
-  if (const auto jackpot = ActiveLiveOpsEvent<LiveOpsEventThursdayJackpot>("thursday_jackpot")) {
-    for (int i = 0; i < 2; ++i) {
-      if (Chance(pickedUp)) jackpot->OnCollected();
-    }
-  }
+  const auto jackpot = ActiveLiveOpsEvent<LiveOpsEventThursdayJackpot>("thursday_jackpot");
+  if (jackpot && Chance(pickedUp)) jackpot->OnCollected();
   if (const auto words = ActiveLiveOpsEvent<LiveOpsEventWordRally>("word_rally")) {
     const Ref<WordRallyStep> word = words->CurrentStep();
     for (int lying = word && word->unlockedLetters.size() < 3 ? 3 : 1; lying > 0; --lying) {

@@ -40,6 +40,7 @@ REFLECT(DetailsUpgradePanel) {
   FIELD(activeState);
   FIELD(maxState);
   FIELD(inactiveState);
+  FIELD(shortState);
   FIELD(enoughDetailsState);
   FIELD(notEnoughDetailsState);
   FIELD(icons);
@@ -91,8 +92,9 @@ void DetailsUpgradePanel::HideDetailsQuantityIndicators() {
   SetSeen(notEnoughDetailsState, false);
 }
 void DetailsUpgradePanel::SetCost(int cost) { SetTexts(costTxts, std::to_string(cost)); }
-void DetailsUpgradePanel::SetState(State state) {
-  SetSeen(activeState, state == State::Active);
+void DetailsUpgradePanel::SetState(State state, bool isAffordable) {
+  SetSeen(activeState, state == State::Active && isAffordable);
+  SetSeen(shortState, state == State::Active && !isAffordable);
   SetSeen(maxState, state == State::Max);
   SetSeen(inactiveState, state == State::Inactive);
   inactiveIcon->SetActive(state != State::Active);

@@ -64,6 +64,7 @@ class DetailsUpgradePanel : public engine::Component {
   std::vector<engine::Ref<UI::AnimatedButton>> unlockBtns;
   std::vector<engine::Ref<engine::Text>> costTxts;
   Objects activeState, maxState, inactiveState;
+  Objects shortState;  // in the place of activeState while the price can't be paid
   Objects enoughDetailsState, notEnoughDetailsState;
   std::vector<engine::Ref<engine::Image>> icons;
   engine::Calls onUpgrade;  // the effect
@@ -74,7 +75,7 @@ class DetailsUpgradePanel : public engine::Component {
   void SetAvailableDetails(int quantity);
   void HideDetailsQuantityIndicators();
   void SetCost(int cost);
-  void SetState(State state);
+  void SetState(State state, bool isAffordable = true);
   void SetRarity(ERarity rarity);
   void PlayUpgrade() { onUpgrade(); }
 

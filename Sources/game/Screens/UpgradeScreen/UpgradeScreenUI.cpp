@@ -350,8 +350,9 @@ void UpgradeScreenUI::RefreshDetailsPanel(const SpecViewsPair& row) {
   panel.SetRarity(detail ? detail->data.rarity : ERarity::Common);
   panel.SetAppliedDetails(Helper::GetDetailsCurrentValue(CarID(), row.Spec), max);
   panel.SetAvailableDetails(Helper::GetAvailableDetailsAmount(CarID(), row.Spec));
-  panel.SetState(detail ? DetailState::Active : DetailState::Inactive);
-  panel.SetCost(detail ? detail->CostCurrency().Value : 0);
+  const int cost = detail ? detail->CostCurrency().Value : 0;
+  panel.SetState(detail ? DetailState::Active : DetailState::Inactive, CurrencyAmount() >= cost);
+  panel.SetCost(cost);
 }
 
 void UpgradeScreenUI::RefreshCurrencyIndicators() {

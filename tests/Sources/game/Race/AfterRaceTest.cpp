@@ -165,7 +165,10 @@ TEST_F(AfterRaceTest, TheFirstChestIsFreeWhicheverItIs) {
   game.Seconds(1);
   Picture("Chests");
   game.Tap(game.Get<Image>("Right/Closed/Chest")->rect().WorldRect().Center());  // not the plate below
-  game.Seconds(0.5);
+  game.Seconds(0.2);
+  game.Tap(game.Get<Image>("Left/Closed/Chest")->rect().WorldRect().Center());
+  game.Seconds(7);
+  EXPECT_TRUE(IsSeen("Left/Closed/Watch")) << "a quick second tap asks for no ad";
   EXPECT_TRUE(Has(item)) << "the item is in the first one of all";
   EXPECT_FALSE(IsSeen("GrandPrize/Sticker")) << "it is no longer to be won";
   EXPECT_FALSE(IsSeen("Left/Closed/Free"));

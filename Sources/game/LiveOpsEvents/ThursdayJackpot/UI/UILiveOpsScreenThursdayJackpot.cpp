@@ -85,6 +85,7 @@ const ThursdayJackpotLotsConfig& Screen::LotConfig() const {
 void Screen::UpdateUI() {
   const int spins = _event->SpinsCount();
   spinsLeftText->SetValue((spins == 1 ? oneFreeSpinLeftText : manyFreeSpinsLeftText).Formatted({spins}));
+  spinsLeftText->sceneObject().SetActive(spins > 0);
   bankAmountText->SetValue(std::to_string(_bankAmount));
   spinButton->sceneObject().SetActive(spins > 0);
   getBankButton->sceneObject().SetActive(spins <= 0 && !_isSpinning && _bankAmount > 0);
