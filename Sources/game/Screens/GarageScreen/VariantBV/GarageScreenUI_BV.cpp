@@ -59,8 +59,10 @@ void GarageScreenUI_BV::InitInternal() {
 }
 
 void GarageScreenUI_BV::Hide() {
+  // Else all windows go, and the game itself knows what comes next.
+  const bool isLeft = The::UIController()->CurrentActiveScreenUI() == this;
   SellingGarageScreenUI::Hide();
-  The::UIController()->ShowStartScreenUI();
+  if (isLeft) The::UIController()->ShowStartScreenUI();
 }
 
 // ---- Pages ----
