@@ -247,6 +247,22 @@ TEST(GarageTest, TheTreeSellsTheCarsNextToOwnedOnes) {
   EXPECT_TRUE(isSold(12)) << "the next one";
 }
 
+TEST(GarageTest, EachCarThatCanBeWonHasItsPlaceInTheTree) {
+  constexpr int tinsel = 62;  // of the last season
+  GarageGame game(EGarageType::VariantC);
+  game.Give(Kind::Car, tinsel);
+  game.Open();
+  const std::vector<int> places = game.Listed(Kind::Car);
+  for (const auto& car : The::CarBank()->ItemsT()) {
+    EXPECT_EQ(std::ranges::count(places, car->ID()), car->UnlockSource() != EUnlockSource::Unavailable)
+        << car->Address();
+  }
+  game.Pick(Kind::Car, tinsel);
+  game.WaitUntil([&] { return game.Shows(tinsel); }, "the car");
+  game.GoBack();
+  EXPECT_EQ(game.Profile().SelectedCarID(), tinsel);
+}
+
 TEST(GarageTest, WhatIsUnlockedInTheTreeCostsAnAd) {
   GarageGame game(EGarageType::VariantC);
   game.Profile().CarTireDatas().Unlock(3);

@@ -9,8 +9,10 @@
 #include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
+#include "Sources/game/Screens/GarageScreen/VariantBV/GarageScreenUI_BV.h"
 #include "Sources/game/Screens/Popups/SocialNetworkPopup.h"
 #include "Sources/game/Screens/StartScreenUI.h"
+#include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/The.h"
@@ -119,6 +121,19 @@ TEST(SoftRestartTest, APopupThatWaitedHoldsUpNoneAfterTheRestart) {
   The::ViewTriggerService()->UnregisterView(news->GetViewType());
   game.Restart(3);
   EXPECT_TRUE(The::ViewTriggerService()->Trigger(EViewTrigger::ReturnToLobby));
+}
+
+TEST(SoftRestartTest, OutOfTheGarageTheNextStartScreenIsTheNewProfiles) {
+  RestartedGame game;
+  game.WaitForStartScreen();
+  The::UIController()->ChangeScreenUIToGarage(nullptr);
+  game.WaitForScreen<GarageScreenUI_BV>();
+  Ref<Object> listener = New<Object>();
+  std::vector<int> levels;
+  The::EventManager()->EventStartScreenShowProcessed() +=
+      {listener, [&] { levels.push_back(The::PlayerProfile()->CompletedLevelsCount()); }};
+  game.Restart(3);
+  EXPECT_EQ(levels, std::vector{3});
 }
 
 TEST(SoftRestartTest, WhoStillHasTheOldProfileChangesNothing) {

@@ -13,6 +13,8 @@
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayedLevels.h"
 #include "Sources/game/PlayerProfile/UnlockedItemData.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/Screens/Popups/BuyUnlockablePopupUI.h"
 #include "Sources/game/Screens/Popups/ContentUpdatePopup.h"
 #include "Sources/game/Screens/RewardsPopups/LootboxInfoPopup.h"
 #include "Sources/game/Screens/RewardsPopups/LootboxRewardPopup.h"
@@ -403,6 +405,32 @@ TEST(SeasonWindowsTest, TheStoreClosesItsOffersWithTheSeason) {
   game.Press("OffersTab");
   EXPECT_FALSE(Scene::FindObject("Goods"));
   game.Press("SoftSmall/Price");
+}
+
+TEST(SeasonWindowsTest, TheGarageSellsPaintForSeasonCoins) {
+  constexpr int sunset = 16;
+  SeasonGame game;
+  const auto isVeiled = [] { return bool(Scene::FindObject("Plates/BuySeason/Veil")); };
+  The::UIController()->ChangeScreenUIToGarage(nullptr);
+  game.Press("Tabs/Row/PaintTab");
+  game.Press("ForTokens  Skin 16");
+  game.WaitUntil(isVeiled, "it is too dear");
+  game.Look("SeasonPaint");
+  game.Press("Plates/BuySeason");
+  game.WaitForPopup<BuyUnlockablePopupUI>();
+  game.Press("BuyUnlockablePopupUI/Buy");
+  game.WaitForPopup<MonthlyEventPopupEventCurrencyOfferLootbox>()->Close();
+  game.WaitUntilNoPopupIsThere();
+  EXPECT_FALSE(UnlockCommonHelper::IsReceived(EUnlockableItemType::Skin, sunset));
+
+  game.GiveSeasonCoins(80);
+  game.WaitUntil([&] { return !isVeiled(); }, "he can pay");
+  game.Press("Plates/BuySeason");
+  game.WaitForPopup<BuyUnlockablePopupUI>();
+  game.Press("BuyUnlockablePopupUI/Buy");
+  game.WaitUntilNoPopupIsThere();
+  EXPECT_TRUE(UnlockCommonHelper::IsReceived(EUnlockableItemType::Skin, sunset));
+  EXPECT_EQ(The::PlayerProfile()->MonthlyEventCurrency(), 0);
 }
 
 TEST(SeasonWindowsTest, WhoLacksSeasonCoinsIsHelped) {

@@ -4,6 +4,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Services/Events/LiveEvents.h"
 #include "Sources/game/UI/Utils/Labels.h"
 #include "Sources/game/UI/Utils/SetSeen.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
@@ -52,7 +53,9 @@ void GarageScreenUI_BV::InitInternal() {
   buttonsArea->DragBegan += scrollBy(&ScrollView::OnDragBegin);
   buttonsArea->Dragged += scrollBy(&ScrollView::OnDrag);
   buttonsArea->DragEnded += scrollBy(&ScrollView::OnDragEnd);
-  The::CurrencyEvents()->PlayerCurrencyAmountChanged.Subscribe<&GarageScreenUI_BV::OnMoneyChanged>(this);
+  for (auto* money : {&The::CurrencyEvents()->PlayerCurrencyAmountChanged,
+                      &The::LiveEvents()->MonthlyEventCurrencyAmountChanged})
+    money->Subscribe<&GarageScreenUI_BV::OnMoneyChanged>(this);
   for (int i = 0; i < std::ssize(pages); ++i)
     PageAt(i).Purchased.Subscribe<&GarageScreenUI_BV::OnPurchasedInList>(this);
   auto scope = PerformanceLogger::Begin(PerformanceLoggerKeys::InitGarageGrid);
@@ -60,8 +63,10 @@ void GarageScreenUI_BV::InitInternal() {
 }
 
 void GarageScreenUI_BV::Hide() {
+  // Else all windows go, and the game itself knows what comes next.
+  const bool isLeft = The::UIController()->CurrentActiveScreenUI() == this;
   SellingGarageScreenUI::Hide();
-  The::UIController()->ShowStartScreenUI();
+  if (isLeft) The::UIController()->ShowStartScreenUI();
 }
 
 // ---- Pages ----

@@ -68,9 +68,12 @@ static void UnlockWhereArrowsLead(const std::vector<SlotsLine>& lines) {
   }
 }
 
+void CarGaragePageC::RebuildAll() {
+  UnlockWhereArrowsLead(The::RewardsGridConfig()->slotsLines);  // each of them rebuilds all pages
+  GaragePageC::RebuildAll();
+}
 void CarGaragePageC::SpawnAllItems() {
   const Ref<RewardsGridConfig> tree = The::RewardsGridConfig();
-  UnlockWhereArrowsLead(tree->slotsLines);
   auto spawn = [&](const SlotInfo& slot) {
     As<GarageItemCarC>(gridList->SpawnItemWithId(ItemType(), slot.Car ? slot.Car->ID() : -1))->ShowSlot(slot);
   };

@@ -23,6 +23,7 @@ class CarGaragePageC : public GaragePageC {
   engine::Ref<engine::Transform> otherRewardsPivot;
   engine::Ref<engine::SceneObject> otherRewardsHeader;
   EUnlockableItemType ItemType() const override { return EUnlockableItemType::Car; }
+  void RebuildAll() override;
 
  protected:
   void SpawnAllItems() override;
