@@ -62,17 +62,18 @@ void AnalyticSpecialOfferService::HandleSpecialOfferPopupShown(int offerId, EPop
 
 void AnalyticSpecialOfferService::HandleSpecialOfferPopupHidden(int offerId,
                                                                 ESpecialOfferPopupCloseStatus status) {
-  if (!_offerPopupDatas.contains(offerId)) return;
+  const auto popup = _offerPopupDatas.find(offerId);
+  if (popup == _offerPopupDatas.end()) return;
   if (status == ESpecialOfferPopupCloseStatus::Skip) return SendOfferViewResult(offerId, "None");
-  isBuying_ = true;
+  popup->second.isBeingBought = true;
 }
 
 void AnalyticSpecialOfferService::EndPurchase(const SoldProduct& sold, const char* result) {
-  if (!isBuying_) return;
+  if (_offerPopupDatas.empty()) return;
   const Ref<IAPProductDefinition> product = The::StoreProductManager()->GetProduct(sold.id);
-  if (!product || !_offerPopupDatas.contains(product->SpecialOfferID())) return;
-  isBuying_ = false;
-  SendOfferViewResult(product->SpecialOfferID(), result);
+  const auto popup = product ? _offerPopupDatas.find(product->SpecialOfferID()) : _offerPopupDatas.end();
+  if (popup != _offerPopupDatas.end() && popup->second.isBeingBought)
+    SendOfferViewResult(product->SpecialOfferID(), result);
 }
 
 void AnalyticSpecialOfferService::SendOfferViewResult(int offerId, const char* result) {

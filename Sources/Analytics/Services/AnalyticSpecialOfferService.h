@@ -21,6 +21,7 @@ class AnalyticSpecialOfferService final : public EventService {
     bool OpenedManual;
     double OpenedTime;  // in play time
     std::string ProductID;
+    bool isBeingBought = false;
   };
   struct CarOffer {
     std::string productIds, trigger;
@@ -38,8 +39,7 @@ class AnalyticSpecialOfferService final : public EventService {
   void HandleCarOfferScreenHidden(bool purchased);
 
   std::map<int, ShowOfferPopupData> _offerPopupDatas;  // shown and not reported yet, by offer
-  bool isBuying_ = false;
-  std::optional<CarOffer> carOffer_;  // on the screen
+  std::optional<CarOffer> carOffer_;                   // on the screen
 };
 
 }  // namespace Ortavia::Analytics::Velodash

@@ -14,6 +14,7 @@
 #include "Sources/game/Race/GameUtils.h"
 #include "Sources/game/Services/The.h"
 #include "engine/core/Format.h"
+#include "engine/core/Static.h"
 
 using namespace engine;
 
@@ -56,7 +57,11 @@ Task<bool> DebugLevelJump::Download(int levelIndex) {
 }
 
 Task<bool> DebugLevelJump::DownloadAndGo(DebugLevelJump jump) {
-  if (!co_await Download(jump.levelIndex)) {
+  static Static<int> choices;
+  const int choice = ++*choices;
+  const bool isHere = co_await Download(jump.levelIndex);
+  if (choice != *choices) co_return false;  // another level was chosen meanwhile
+  if (!isHere) {
     LogError(Format("Can't download level [{0}] - {1}", jump.levelIndex,
                     The::LevelsConfig()->GetLevelConfigByIndex(jump.levelIndex)->Name()));
     co_return false;

@@ -189,6 +189,17 @@ TEST(EventServicesTest, AnOfferIsReportedWithWhatBecameOfIt) {
   EXPECT_NEAR(*TryParse<float>(reports.Of("OfferView")[0].values.at("time_till_action")), 2, 0.1);
 
   reports.Forget();
+  const auto boosters = The::SpecialOffersManager()->GetOffer(ESpecialOfferType::Boosters)->Config();
+  for (int offer : {id, boosters->ID()}) {
+    store.SpecialOfferPopupShown.Invoke(offer, EPopupShowingContexts::StartScreen, true);
+    store.SpecialOfferPopupHidden.Invoke(offer, ESpecialOfferPopupCloseStatus::Buy);
+  }
+  store.StoreProductPurchased.Invoke({.id = product});
+  store.StoreProductPurchased.Invoke(
+      {.id = The::StoreProductManager()->GetProduct(boosters->data.productStoreName)->Id()});
+  EXPECT_EQ(reports.Values("OfferView", "result"), "Sucessful Sucessful");
+
+  reports.Forget();
   The::WindowEvents()->CarOfferScreenShown.Invoke({1, 987}, "level");
   The::WindowEvents()->CarOfferScreenHidden.Invoke(true);
   EXPECT_EQ(reports.Values("OfferView", "result"), "Successful");

@@ -7,12 +7,14 @@
 #include "Sources/Common/Update/UpdateLayersManager.h"
 #include "Sources/game/Bundles/LevelContentDownloadManager.h"
 #include "Sources/game/Camera/CameraAnimator.h"
+#include "Sources/game/Cheats/DebugLevelJump.h"
 #include "Sources/game/Cheats/Registrars/AbTestCheatsRegistrar.h"
 #include "Sources/game/Collectables/Core/CollectableBank.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Level/GameDifficulty.h"
 #include "Sources/game/Level/LevelsConfig.h"
+#include "Sources/game/LiveOpsEvents/UI/LiveOpsEventsWidgetsContainer.h"
 #include "Sources/game/LiveOpsEvents/WordRally/LiveOpsEventWordRally.h"
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
@@ -35,6 +37,7 @@
 #include "Sources/game/Time/TimeScaleUtility.h"
 #include "Sources/game/UI/Debug/Menus/LevelSelectorDebugMenu.h"
 #include "Sources/game/UI/Debug/Menus/PlayerDebugActions.h"
+#include "Sources/game/UI/Debug/Menus/RaceDebugActions.h"
 #include "engine/core/Format.h"
 #include "engine/host/Input.h"
 #include "engine/render/Camera.h"
@@ -43,6 +46,7 @@
 #include "tests/Sources/game/DeveloperGame.h"
 #include "tests/Sources/game/LiveOpsEvents/LiveGame.h"
 #include "tests/Sources/game/MonthlyEvent/SeasonGame.h"
+#include "tests/Sources/game/OnlineGame.h"
 
 using namespace engine;
 using namespace Ortavia;
@@ -213,7 +217,8 @@ TEST(DebugMenuTest, AJumpCountsTheRegularLevelsBeforeIt) {
   game.Look("debug-levels");
   game.Press(game.Find("Content/Levels").transform().Children().at(target));
   EXPECT_FALSE(game.Menu().IsOpen());
-  game.WaitUntil([] { return GetUpdater(EUpdateLayer::Gameplay)->IsPaused(); }, "the old level is gone");
+  game.WaitUntil([] { return !LevelPrefabConfig::Current(); }, "the old level is gone");
+  game.Menu().GetInChildren<RaceDebugActions>(true)->RespawnPlayer();  // there is no road to stand on
   game.WaitForLevel();
   EXPECT_EQ(The::PlayedLevels()->CompletedLevelsCount(), 8);
   EXPECT_EQ(The::LevelChanger()->CurrentLevelIndex(), target);
@@ -292,6 +297,22 @@ TEST(DebugMenuTest, ALevelThatCantBeHadLeavesTheMenuOpen) {
   EXPECT_EQ(Time::Scale(), 0);
   EXPECT_EQ(The::LevelChanger()->CurrentLevelIndex(), current);
   EXPECT_TRUE(game.TakeLog().find(Format("Can't download level [{0}] - ", index)) != std::string::npos);
+}
+
+TEST(DebugMenuTest, TheLatestChoiceOfALevelHolds) {
+  OnlineGame game({.firstScene = "Startup", .device = {.developmentBuild = true}});
+  game.WaitUntil(&LevelSetupUtility::IsLevelReady, "a level", 30);
+  const std::vector<Ref<LevelConfig>>& levels = The::LevelsConfig()->m_LevelConfigs;
+  const auto isHere = [](const auto& level) {
+    return The::LevelContentDownloadManager()->IsLevelDownloaded(*level);
+  };
+  const auto missing = std::ranges::find_if_not(levels, isHere);
+  ASSERT_NE(missing, levels.end());
+  DebugLevelJump::DownloadAndGo({.levelIndex = int(missing - levels.begin())}).Forget();
+  DebugLevelJump::DownloadAndGo({.levelIndex = 0}).Forget();
+  game.WaitUntil([&] { return isHere(*missing); }, "the level that nobody wants any more", 30);
+  game.Frames(5);
+  EXPECT_EQ(The::LevelChanger()->CurrentLevelIndex(), 0);
 }
 
 TEST(DebugMenuTest, ARaceIsWonByAPress) {
@@ -508,6 +529,10 @@ TEST(DebugMenuTest, CheatsStandUnderTheirTags) {
 
 TEST(DebugMenuTest, LiveEventsAreSwitched) {
   LiveGame game(7, "WordRallyNone", {.developmentBuild = true});
+  const auto widgets = [] {
+    return Scene::FindFirst<LiveOpsEvents::LiveOpsEventsWidgetsContainer>()->transform().ChildCount();
+  };
+  game.WaitUntil([&] { return widgets() == 2; }, "the widgets");
   game.Press("DebugMenuUI/Open");
   game.Press("Actions/Live events");
   const auto event = [&](std::string_view id) -> Ref<SceneObject> {
@@ -520,6 +545,7 @@ TEST(DebugMenuTest, LiveEventsAreSwitched) {
   game.Press("All/Disable All Events");
   game.Frames(2);
   EXPECT_EQ(words("thursday_jackpot"), "OFF Thursday Jackpot (thursday_jackpot)");
+  EXPECT_EQ(widgets(), 1) << "only that of the word rally, which keeps to its days";
   game.Press(event("thursday_jackpot"));
   EXPECT_EQ(words("thursday_jackpot"), "ON Thursday Jackpot (thursday_jackpot)");
   if (std::getenv("PICTURES")) game.Picture("debug-live");

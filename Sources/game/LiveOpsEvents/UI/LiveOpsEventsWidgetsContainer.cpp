@@ -22,6 +22,7 @@ void Container::OnStart() {
   listens_.To<&Container::Refresh>(events->EventLiveOpsEventTriggered(), this);
   listens_.To<&Container::Refresh>(events->EventLiveOpsEventUpdated(), this);
   listens_.To<&Container::OnLiveOpsEventCompleted>(events->EventLiveOpsEventCompleted(), this);
+  listens_.To<&Container::DisplayWidgetsForActiveEvents>(events->RebuildEvents(), this);
   DisplayWidgetsForActiveEvents();
 }
 

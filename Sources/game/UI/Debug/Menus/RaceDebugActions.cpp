@@ -18,6 +18,7 @@
 #include "Sources/game/PlayerProfile/PlayedLevels.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
+#include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/UI/Debug/DebugMenuUI.h"
 #include "Sources/game/UI/Debug/Menus/LevelSelectorDebugMenu.h"
 #include "engine/render/Camera.h"
@@ -83,7 +84,7 @@ void RaceDebugActions::ToggleZombiesBlood() {
 // ---- Cars ----
 
 void RaceDebugActions::RespawnPlayer() {
-  if (The::PlayerCar()) The::PlayerCar()->TriggerRespawn(0);
+  if (The::PlayerCar() && LevelPrefabConfig::Current()) The::PlayerCar()->TriggerRespawn(0);
 }
 void RaceDebugActions::MakeInvulnerable() {
   if (The::PlayerCar()) The::PlayerCar()->Invulnerability()->ActivateDebugInvulnerability();
