@@ -71,7 +71,8 @@ void Widget::UpdateTimerFromController(std::string text) {
 void Widget::TryShowEndingSoonTooltip() {
   const int threshold = The::LeaderboardsParameters()->data.TooltipShowThresholdMinutes;
   const TimeSpan left = GetTimeLeft();
-  if (*wasEndingSoonTold || left <= TimeSpan() || left.TotalMinutes() > threshold) return;
+  if (left <= TimeSpan() || left.TotalMinutes() > threshold) return endingSoonTooltip->Hide();
+  if (*wasEndingSoonTold) return;
   if (const auto screen = GetInParents<UIWindowBase>(); screen && !screen->IsInputEnabled()) return;
   *wasEndingSoonTold = true;
   endingSoonTooltip->Show();

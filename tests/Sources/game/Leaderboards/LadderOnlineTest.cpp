@@ -53,6 +53,16 @@ struct LadderOnlineTest : testing::Test, protected OnlineGame {
     Press("UILeaderboardScreen/Back");
     WaitUntil([&] { return CanPress("Right/Ladder"); }, "the start screen", 30);
   }
+  static bool IsEndTold() {
+    const auto hint = Scene::FindObject("Right/Ladder/EndingTip/Tip");
+    return hint && hint->Get<CanvasGroup>()->alpha > 0;
+  }
+  /// The clock goes there.
+  void BeforeItsEnd(double seconds) {
+    const TimeSpan left = *ILeaderboardsService::Current()->EndTimestamp() - Time::UtcNow();
+    clock.Advance(left.TotalSeconds() - seconds);
+    WaitUntil(&IsEndTold, "the hint");
+  }
   void EndTheWeekWith(int points) {
     Earn(points);
     WaitUntilAllIsSent();
@@ -191,20 +201,21 @@ TEST_F(LadderOnlineTest, ANameOfLatinLettersIsSavedAndSent) {
 }
 
 TEST_F(LadderOnlineTest, ItsLastDayIsToldOnceWhileSomebodyLooks) {
-  auto tip = [] {
-    const auto hint = Scene::FindObject("Right/Ladder/EndingTip/Tip");
-    return hint && hint->Get<CanvasGroup>()->alpha > 0;
-  };
   GoToTheStartScreen();
-  EXPECT_FALSE(tip());
-  const TimeSpan left = *ILeaderboardsService::Current()->EndTimestamp() - Time::UtcNow();
-  clock.Advance(left.TotalSeconds() - 5 * 3600 + 1);
-  WaitUntil(tip, "the hint");
+  EXPECT_FALSE(IsEndTold());
+  BeforeItsEnd(5 * 3600 - 1);
   EXPECT_EQ(Words("Right/Ladder/Pill"), "4h 59m");
   Press("Right/Ladder");
   Press("UILeaderboardScreen/Back");
   WaitUntil([&] { return CanPress("Right/Ladder"); }, "the start screen");
-  EXPECT_FALSE(tip());
+  EXPECT_FALSE(IsEndTold());
+}
+
+TEST_F(LadderOnlineTest, TheHintOfItsEndGoesWithTheWeek) {
+  GoToTheStartScreen();
+  BeforeItsEnd(60);
+  clock.Advance(120);
+  WaitUntil([] { return !IsEndTold(); }, "the hint is gone");
 }
 
 TEST_F(LadderOnlineTest, WithoutAConnectionTheLastLadderIsSeen) {
