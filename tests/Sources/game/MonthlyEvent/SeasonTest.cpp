@@ -96,6 +96,7 @@ TEST_F(SeasonTest, TheLastStepIsReachedAgainAndAgain) {
   EXPECT_TRUE(last()->CanCollect());
   EXPECT_EQ(season()->AcquiredTokens(), 14);
   EXPECT_EQ(season()->TotalClaimableRewardsCount(), 4);
+  EXPECT_EQ(season()->UnclaimedRewards().size(), 4u);
   StartAgain();  // it stays the current one while its reward waits
   PickUp(1);
   EXPECT_EQ(season()->CurrentStep(), last());

@@ -110,11 +110,12 @@ bool DefaultMonthlyEvent::AllRegularStepsCompleted() const {
 int DefaultMonthlyEvent::TotalClaimableRewardsCount() const {
   int count = 0;
   for (const Step& step : _steps) count += step->CanCollect();
+  return count + FurtherRewardsCount();
+}
+int DefaultMonthlyEvent::FurtherRewardsCount() const {
   auto repeatable = std::ranges::find_if(_steps, &DefaultMonthlyEventStep::IsRepeatable, &Step::operator*);
-  if (repeatable != _steps.end() && (*repeatable)->RequiredTokens() > 0) {
-    count += AcquiredTokens() / (*repeatable)->RequiredTokens();
-  }
-  return count;
+  if (repeatable == _steps.end() || (*repeatable)->RequiredTokens() <= 0) return 0;
+  return AcquiredTokens() / (*repeatable)->RequiredTokens();
 }
 
 }  // namespace Ortavia::Velodash::MonthlyEvent
