@@ -108,6 +108,8 @@ TEST_F(SeasonTest, TheLastStepIsReachedAgainAndAgain) {
   PickUp(5);
   EXPECT_TRUE(last()->CanCollect());
   EXPECT_EQ(season()->AcquiredTokens(), 0);
+  for (int i = 0; i < 2; ++i) PickUp(INT_MAX);
+  EXPECT_GT(season()->AcquiredTokens(), 0);
 }
 
 // ---- What doubles ----

@@ -53,9 +53,11 @@ std::optional<float> DefaultMonthlyEvent::CurrentStepProgress() const {
 // ---- Tokens ----
 
 void DefaultMonthlyEvent::OnTokenAcquired(const IMonthlyEventToken& token) {
-  const int bonus = IsX2TokensActive() ? token.Amount() : 0;
-  data_.totalTokensCollected += token.Amount() + bonus;
-  pendingVisualTokens_ += token.Amount() + bonus;
+  constexpr int most = 100'000;  // a deal from the server may hold any number
+  const int amount = std::clamp(token.Amount(), 0, most);
+  const int bonus = IsX2TokensActive() ? amount : 0;
+  data_.totalTokensCollected = std::min(AcquiredTokens() + amount + bonus, most);
+  pendingVisualTokens_ = std::min(pendingVisualTokens_ + amount + bonus, most);
   pendingVisualBonusTokens_ += bonus;
   UpdateSteps();
   TokensProgressUpdated(this);
