@@ -291,6 +291,15 @@ TEST(SeasonWindowsTest, TheOffersOpenOnTheLastDay) {
 
 // ---- The end ----
 
+TEST(SeasonWindowsTest, ItsScreenGoesWhenTheSeasonIsOver) {
+  SeasonGame game;
+  game.PickUp(10);
+  OpenWay(game);
+  game.Season()->Config()->endDate = "2001-01-01 00:00";
+  game.WaitForScreen<StartScreenUI>();
+  game.WaitUntil([&] { return !The::MonthlyEventService()->PendingForClaimEvents().empty(); }, "its prizes");
+}
+
 TEST(SeasonWindowsTest, TheLastRewardsComeTogether) {
   SeasonGame game("MonthlyEventPopupSeasonOver");
   const auto season = game.Season();
