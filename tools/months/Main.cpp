@@ -72,6 +72,10 @@ static Value PrizeOf(int step, int car) {
   }
 }
 
+/// For who lacks a few: a whole step costs more than its prize is worth, and the car more than any in the
+/// shop.
+static int PriceOfToken(int step, int car) { return step > steps ? 5 : step < steps ? 30 : car ? 200 : 50; }
+
 /// The first waits at the start, and the one after the last comes again and again.
 static Value Steps(int car) {
   std::vector<Value> all;
@@ -81,6 +85,7 @@ static Value Steps(int car) {
     all.push_back(Value::Object({{"stepIndex", i},
                                  {"stepType", type},
                                  {"requiredTokens", tokens},
+                                 {"softPricePerMissingToken", PriceOfToken(i, car)},
                                  {"rewardConfig", PrizeOf(i, car)}}));
   }
   return Listed(std::move(all));
@@ -180,6 +185,7 @@ static Value Season(int year, int month, int car) {
                                      {"loadingScreenPrefab", "UI/Seasons/Loading/" + name}})},
        {"startDate", start.ToText("yyyy-MM-dd HH:mm")},
        {"endDate", (next - engine::TimeSpan::FromMinutes(1)).ToText("yyyy-MM-dd HH:mm")},
+       {"funnelId", "mth_firehorse"},  // as reports know it
        {"stepsConfigs", Steps(car)},
        {"lootboxPresets", Chests()},
        {"contentOffers", Offers(month, car)},

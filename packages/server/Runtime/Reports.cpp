@@ -16,7 +16,7 @@ using Request = engine::WebServer::Request;
 
 constexpr size_t longestBatch = 8 << 20, longestEvent = 64 << 10;  // bytes
 constexpr int mostLines = 5000, mostUseless = 100;                 // of a batch
-constexpr int mostEvents = 20'000;
+constexpr int mostEvents = 50'000;
 constexpr size_t mostUploads = 100, mostUploaded = 256 << 20;  // bytes
 
 Reports::Reports(const fs::path& folder) : uploads_(folder / "uploads"), database_(folder / "events.db") {

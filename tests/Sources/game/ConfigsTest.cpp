@@ -4,6 +4,7 @@
 #include "Sources/game/Data/Countries/CountriesBank.h"
 #include "Sources/game/Data/Countries/CountryFlagProvider.h"
 #include "Sources/game/Data/Nicknames/NicknamesBank.h"
+#include "Sources/game/Leaderboards/UI/EditNicknameDialog.h"
 #include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Parameters/AIParameters.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
@@ -186,6 +187,17 @@ TEST_F(ConfigsTest, NicknamesAvoidThoseThatAreTaken) {
   EXPECT_EQ(bank->GetRandomUniqueNickname("SE", {"Kero"}), "Mila");
   EXPECT_EQ(bank->GetRandomUniqueNickname("DE", {"Kero"}), "");
   TakeLog();
+}
+
+TEST_F(ConfigsTest, ANewPlayersNicknameIsOneThatHeCouldHaveTyped) {
+  const auto bank = Assets::Get<NicknamesBank>("DataBanks/NicknamesBank");
+  const EditNicknameDialog::Parameters limits;
+  for (int i = 0; i < 1000; ++i) {
+    const std::string nickname = bank->GenerateNickname(NicknameGender::Any);
+    EXPECT_EQ(EditNicknameDialog::Check(nickname, limits.MinLength, limits.MaxLength),
+              EditNicknameDialog::NicknameFault::None)
+        << nickname;
+  }
 }
 
 TEST_F(ConfigsTest, BundlesReadTheirListsInBothWays) {

@@ -342,6 +342,18 @@ TEST_F(CollectorTest, TheFileOutlastsAKillAndDamage) {
   }
 }
 
+TEST_F(CollectorTest, AStepThatIsToldOnceIsSavedAtOnce) {
+  reporter.emplace(Address());
+  Frames(5);
+  reporter->Send(2);
+  reporter->provider->SendEvent(
+      New<AnalyticService::Event>("Step", EventType::Funnel, std::vector<std::string>{"Tarnwick"},
+                                  Parameters(), Attributes(), 1, "session", "nonce", "cedid", 0));
+  auto stored = New<EventsCache>(nullptr, "Tarnwick", 10);
+  stored->Save();
+  EXPECT_EQ(stored->EventsCount(), 3u);
+}
+
 // ---- Killed ----
 
 /// Twenty seconds in one.

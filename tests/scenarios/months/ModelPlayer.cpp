@@ -327,7 +327,8 @@ void ModelPlayer::CheckMarks() {
     Tell("still marked: " + entry);
     const bool isToDo = entry.ends_with("Missions");              // he plays one of three
     const bool isOffer = entry.ends_with("/DoubleTokensButton");  // its "×2" stays until an ad is watched
-    if (++daysNew_[entry] > longest && !isToDo && !isOffer)
+    const bool isLeft = entry.ends_with("/record_of_the_day");    // "Later", he says, and has it next day
+    if (++daysNew_[entry] > longest && !isToDo && !isOffer && !isLeft)
       Complain(entry + " has been new for days, though he was there");
   }
 }

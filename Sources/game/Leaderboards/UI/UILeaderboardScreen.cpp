@@ -107,6 +107,7 @@ void Screen::OnWindowHidden() {
 // ---- Where the ladder comes from ----
 
 Task<> Screen::Initialize() {
+  askedAt_ = Time::Real();
   SetLoading(true);
   const auto service = ILeaderboardsService::Current();
   SetOnline(service && service->Online());
@@ -155,7 +156,7 @@ void Screen::SetOnline(bool online) {
 void Screen::StartTimer() {
   if (_timerController) return;
   _timerController = New<UITimerController>(
-      Bind<&Text::SetValue>(timeLeftLabel),
+      Bind<&Screen::UpdateCountdownLabel>(this),
       Func<TimeSpan()>(this,
                        [this] {
                          const auto service = ILeaderboardsService::Current();
@@ -166,6 +167,14 @@ void Screen::StartTimer() {
                          return end ? std::max(*end - now, TimeSpan()) : TimeSpan();
                        }),
       UITimerController::Configuration::DaysOrHours());
+}
+
+void Screen::UpdateCountdownLabel(std::string text) {
+  timeLeftLabel->SetValue(std::move(text));
+  constexpr double pause = 10;  // seconds, as the server may take a while to begin the next one
+  const auto service = ILeaderboardsService::Current();
+  const bool isOver = _currentLadder && _currentLadder->End <= Time::UtcNow();
+  if (isOver && service && service->Online() && Time::Real() >= askedAt_ + pause) HandleRetryButtonClicked();
 }
 
 void Screen::HandleRetryButtonClicked() {

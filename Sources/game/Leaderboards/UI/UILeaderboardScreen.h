@@ -76,6 +76,8 @@ class UILeaderboardScreen : public UIScreen {
   void SetLoading(bool loading);
   void SetOnline(bool online);
   void StartTimer();
+  /// When the week is over, the next one's ladder comes.
+  void UpdateCountdownLabel(std::string text);
   void PresentLeaderboard();
   void UpdateHeader();
   void RebuildEntries();
@@ -98,6 +100,7 @@ class UILeaderboardScreen : public UIScreen {
   engine::Ref<UIWindowBase> _playerAccountScreen;  // while it lies over this one
   engine::Ref<ShowLeaderboardResultsFlow> _showLeaderboardResultsFlow;
   bool _retrying = false;
+  double askedAt_ = 0;  // for the ladder
   REFLECTED(UILeaderboardScreen);
 };
 

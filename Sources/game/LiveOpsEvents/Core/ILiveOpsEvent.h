@@ -28,6 +28,8 @@ class ILiveOpsEvent : public ILiveOpsEventsStateProvider, public ICollectableAva
   /// It has begun for this player, and he has heard of it.
   virtual bool IsEventTriggered() const = 0;
   virtual engine::TimeSpan GetTimeLeft() const = 0;
+  /// Whether it stands on the start screen.
+  virtual bool HasWidget() const { return IsReady() && IsEventActive() && IsEventTriggered(); }
   /// Once there is a start screen: time to register popups.
   virtual void InitVisuials() = 0;
 

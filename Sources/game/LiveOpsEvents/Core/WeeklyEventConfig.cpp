@@ -15,7 +15,7 @@ REFLECT(WeeklyEventData) {
 }
 
 bool WeeklyEventData::IsBlockedByRequiredLevel() const {
-  return The::PlayedLevels()->CompletedRegularAndBossLevelsCount() < requiredLevel - 1;
+  return The::PlayedLevels()->CompletedRegularAndBossLevelsCount() + 1 < requiredLevel;
 }
 
 using Provider = WeeklyWindowActivationStateProvider;

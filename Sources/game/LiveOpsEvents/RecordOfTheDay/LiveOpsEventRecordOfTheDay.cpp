@@ -7,6 +7,7 @@
 #include "Sources/game/LiveOpsEvents/RecordOfTheDay/UILiveOpsPopupRecordOfTheDayRewards.h"
 #include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/RewardItems/RewardItemExtensions.h"
+#include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/LiveEvents.h"
 #include "Sources/game/Services/The.h"
@@ -145,14 +146,20 @@ void Event::CleanupEventData() {
 }
 
 Task<bool> Event::ShowFinishRewards() {
+  const Ref<UIWindowParameters> before = finishRewards_.Lock();
+  if (before && !before->Gone.Done()) co_return false;
   auto parameters = engine::New<RecordOfTheDayRewardPopup::Parameters>(this);
+  finishRewards_ = Ref<UIWindowParameters>(parameters);
   for (const ECurrencyType type : {stars, coins}) {
     for (const int index : GetUnclaimedRewards(type)) parameters->Add(type, index);
   }
   The::UIController()->ShowPopup<UILiveOpsPopupRecordOfTheDayFinishRewards>(EPopupShowingContexts::All,
                                                                             parameters);
   const bool isShown = co_await parameters->Gone;
-  if (isShown && !IsEventTriggered()) CleanupEventData();
+  if (isShown && !IsEventTriggered()) {
+    CleanupEventData();
+    if (!IsEventActive()) The::EventManager()->RebuildEvents().Invoke();  // no next day keeps its widget
+  }
   co_return isShown;
 }
 

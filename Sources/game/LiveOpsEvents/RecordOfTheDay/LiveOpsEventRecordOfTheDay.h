@@ -6,6 +6,10 @@
 #include "engine/core/Subscriptions.h"
 #include "packages/base/Runtime/Serialization/PlayerPrefsStorage.h"
 
+namespace Ortavia::Velodash {
+class UIWindowParameters;
+}
+
 namespace Ortavia::Velodash::LiveOpsEvents {
 
 /// What was claimed today, on this device. The counters are in the profile.
@@ -25,8 +29,8 @@ struct LiveOpsEventRecordOfTheDayLocalData {
 };
 
 /// A ladder is named by what climbs it: DailyChallengeStars or DailyChallengeCoins. For others these throw a
-/// RangeError. What is reached and not claimed on the day comes in a popup later, and the next day begins
-/// after it.
+/// RangeError. What is reached and not claimed on the day comes in a popup later, or for a press on its
+/// widget, and the next day begins after it.
 class LiveOpsEventRecordOfTheDay final : public LiveOpsEventWithPopup {
  public:
   LiveOpsEventRecordOfTheDay();
@@ -42,9 +46,10 @@ class LiveOpsEventRecordOfTheDay final : public LiveOpsEventWithPopup {
   void RewardCollect(ECurrencyType currencyType, int index, int multiplicator);
   /// The day is over with rewards left: they are due.
   bool WasActive() const { return !IsEventTriggered() && GetAvailableRewardsCount() > 0; }
-  /// Gives all that is left. Ends with true once the window is gone.
+  /// Gives all that is left. Ends with true once the window is gone, and with false if it is open already.
   engine::Task<bool> ShowFinishRewards();
 
+  bool HasWidget() const override { return WasActive() || LiveOpsEventWithPopup::HasWidget(); }
   bool CanTriggerEvent() const override { return GetAvailableRewardsCount() == 0; }
   void CompleteEvent() override;
   void DeInitialize() override;
@@ -63,6 +68,7 @@ class LiveOpsEventRecordOfTheDay final : public LiveOpsEventWithPopup {
   void ReportUnlocked(ECurrencyType currencyType, const char* funnelId, int& lastIndex, float& lastTime);
 
   LocalData _localData;
+  engine::Weak<UIWindowParameters> finishRewards_;  // of the window, which holds this event
   RiruzuraVozav::Base::StructPlayerPrefsStorage<LocalData> storage_;
   engine::GuardedSubscriptions listens_;
 };

@@ -28,6 +28,7 @@ REFLECT(UILiveOpsWidgetRecordOfTheDay) {
   BASE(UILiveOpsWidget);
   FIELD(rootIndicator);
   FIELD(textIndicator);
+  FIELD(rootTimeLeft);
 }
 
 // ---- The window ----
@@ -82,11 +83,13 @@ void Widget::Refresh() {
   const int count = engine::As<LiveOpsEventRecordOfTheDay>(Event())->GetAvailableRewardsCount();
   rootIndicator->SetActive(count > 0);
   textIndicator->SetValue(std::to_string(count));
+  rootTimeLeft->SetActive(Event()->IsEventTriggered());
 }
 
 void Widget::HandleOnButtonClicked() {
   const auto record = engine::As<LiveOpsEventRecordOfTheDay>(Event());
-  if (!record->IsEventActive() && record->GetAvailableRewardsCount() > 0) {  // about to end
+  const bool isOver = !record->IsEventActive() || !record->IsEventTriggered();
+  if (isOver && record->GetAvailableRewardsCount() > 0) {
     record->ShowFinishRewards().Forget();
   } else {
     UILiveOpsWidget::HandleOnButtonClicked();

@@ -46,6 +46,7 @@ class UILiveOpsWidgetRecordOfTheDay final : public UILiveOpsWidget {
  public:
   engine::Ref<engine::SceneObject> rootIndicator;  // seen when prizes wait
   engine::Ref<engine::Text> textIndicator;         // how many
+  engine::Ref<engine::SceneObject> rootTimeLeft;   // gone while the prizes are all that is left of a day
 
   void Refresh() override;
 

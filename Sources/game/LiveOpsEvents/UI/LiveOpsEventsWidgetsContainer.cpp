@@ -44,8 +44,7 @@ void Container::DisplayWidgetsForActiveEvents() {
 
 void Container::Refresh(const Ref<ILiveOpsEvent>& liveOpsEvent) {
   const std::string id(liveOpsEvent->Id());
-  if (!liveOpsEvent->IsReady() || !liveOpsEvent->IsEventActive() || !liveOpsEvent->IsEventTriggered())
-    return RemoveWidgetForEvent(id);
+  if (!liveOpsEvent->HasWidget()) return RemoveWidgetForEvent(id);
   const auto found = _widgets.find(id);
   if (found != _widgets.end() && !found->second.Done()) return;
   if (const Ref<SceneObject> object = GetEventWidgetObject(id)) {

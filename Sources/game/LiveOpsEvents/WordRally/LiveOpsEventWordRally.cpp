@@ -33,6 +33,8 @@ void Rally::InnerInitialize() {
   listens_.To<&Rally::OnLevelStarting>(The::LevelEvents()->LevelStarting, this);
   listens_.To<&Rally::OnLevelCompleted>(The::LevelEvents()->LevelCompleted, this);
   listens_.To<&Rally::OnLetterCollected>(The::RaceEvents()->LetterCollected, this);
+  The::ViewTriggerService()->RegisterView(TypeOf<UILiveOpsPopupWordRallyReward>(),
+                                          New<ViewExecutorWordRallyReward>(this));
   Restore();
   // It may have begun on another device.
   if (IsEventTriggered() && data_.endTime < GetEndTime()) ChooseWords();
@@ -86,12 +88,6 @@ void Rally::InnerComplete() {
   StashRewards();
   Save();
   OnStateChanged();
-}
-void Rally::CompleteEvent() {
-  LiveOpsEventWithPopup::CompleteEvent();
-  if (StashedRewards().empty()) return;
-  The::ViewTriggerService()->RegisterView(TypeOf<UILiveOpsPopupWordRallyReward>(),
-                                          New<ViewExecutorWordRallyReward>(this));
 }
 
 void Rally::StashRewards() {

@@ -49,7 +49,6 @@ class LiveOpsEventWordRally final : public LiveOpsEventWithPopup {
   void GiveStashedRewards();
 
   const engine::TypeInfo& GetViewType() const override;
-  void CompleteEvent() override;
   void DeInitialize() override;
 
  protected:

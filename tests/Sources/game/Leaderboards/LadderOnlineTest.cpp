@@ -220,6 +220,17 @@ TEST_F(LadderOnlineTest, TheHintOfItsEndGoesWithTheWeek) {
   WaitUntil([] { return !IsEndTold(); }, "the hint is gone");
 }
 
+TEST_F(LadderOnlineTest, WhoLooksAtTheLadderSeesTheNextWeekBegin) {
+  GoToTheStartScreen();
+  Press("Right/Ladder");
+  WaitUntil([&] { return CanPress("UILeaderboardScreen/Back"); }, "the ladder");
+  const DateTime next = *ILeaderboardsService::Current()->EndTimestamp() + TimeSpan::FromMinutes(1);
+  serverIsAhead = next.UnixSeconds() - std::time(nullptr);
+  clock.Advance((next - Time::UtcNow()).TotalSeconds());
+  WaitUntil([&] { return Words("UILeaderboardScreen/Title/Beside/Online/Time").starts_with("6d"); },
+            "the next ladder", 30);
+}
+
 TEST_F(LadderOnlineTest, WithoutAConnectionTheLastLadderIsSeen) {
   GoToTheStartScreen();
   server.Refuse(true);

@@ -146,7 +146,8 @@ TEST(LiveEventsGameTest, APrizeOfTheDayIsClaimedAndAnotherOneComesAfterTheDay) {
 
   game.clock.Advance(12 * 3600);
   game.Seconds(2);
-  The::ViewTriggerService()->Trigger(EViewTrigger::ReturnToLobby);
+  EXPECT_EQ(game.Words("record_of_the_day"), "3") << "prizes, and no time left";
+  game.Press("record_of_the_day");
   game.WaitForPopup("UILiveOpsPopupRecordOfTheDayFinishRewards");
   game.Look("RecordLeft");
   game.PressBack();

@@ -83,6 +83,10 @@ TEST_F(WordRallyTest, AdsFindALetterBetweenRaces) {
   EXPECT_TRUE(Rally()->CanUnlockForRewarded());
 }
 
+TEST_F(WordRallyTest, ALevelBelowAllOthersKeepsNobodyOut) {
+  EXPECT_FALSE(WeeklyEventData{.requiredLevel = INT_MIN}.IsBlockedByRequiredLevel());
+}
+
 TEST_F(WordRallyTest, ARecordThatIsMissingOrCantBeReadBringsNewWords) {
   for (const char* record : {"", R"({"stepsData": [)"}) {
     Rally()->CompleteCurrentStep();

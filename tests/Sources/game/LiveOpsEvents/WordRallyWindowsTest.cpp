@@ -120,7 +120,9 @@ TEST_F(WordRallyWindowsTest, WhatWasntCollectedComesAfterTheEvent) {
   Rally()->UnlockForRewarded();
   // It comes before the day's prizes, which would still be there at the next start.
   The::PlayerProfile()->AddDailyChallengeStars(60, ECurrencyIncomeSource::LevelCompletion, -1);
-  game.Restart(9);
+  game.clock.Advance(48 * 3600);
+  game.Seconds(2);
+  game.Restart(9);  // nothing came before that
   game.WaitForPopup("UILiveOpsPopupWordRallyReward");
   game.Look("WordPrizes");
   const int before = The::PlayerProfile()->CurrencyAmount();

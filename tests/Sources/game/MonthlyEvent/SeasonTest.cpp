@@ -105,6 +105,7 @@ TEST_F(SeasonTest, TheLastStepIsReachedAgainAndAgain) {
   EXPECT_TRUE(last()->CanCollect());
   EXPECT_EQ(season()->AcquiredTokens(), 14);
   EXPECT_EQ(season()->TotalClaimableRewardsCount(), 4);
+  EXPECT_EQ(season()->UnclaimedRewards().size(), 4u);
   StartAgain();  // it stays the current one while its reward waits
   PickUp(1);
   EXPECT_EQ(season()->CurrentStep(), last());
@@ -116,6 +117,8 @@ TEST_F(SeasonTest, TheLastStepIsReachedAgainAndAgain) {
   PickUp(5);
   EXPECT_TRUE(last()->CanCollect());
   EXPECT_EQ(season()->AcquiredTokens(), 0);
+  for (int i = 0; i < 2; ++i) PickUp(INT_MAX);
+  EXPECT_GT(season()->AcquiredTokens(), 0);
 }
 
 // ---- What doubles ----

@@ -293,6 +293,15 @@ TEST(SeasonWindowsTest, TheOffersOpenOnTheLastDay) {
 
 // ---- The end ----
 
+TEST(SeasonWindowsTest, ItsScreenGoesWhenTheSeasonIsOver) {
+  SeasonGame game;
+  game.PickUp(10);
+  OpenWay(game);
+  game.Season()->Config()->endDate = "2001-01-01 00:00";
+  game.WaitForScreen<StartScreenUI>();
+  game.WaitUntil([&] { return !The::MonthlyEventService()->PendingForClaimEvents().empty(); }, "its prizes");
+}
+
 TEST(SeasonWindowsTest, TheLastRewardsComeTogether) {
   SeasonGame game("MonthlyEventPopupSeasonOver");
   const auto season = game.Season();
@@ -315,6 +324,10 @@ TEST(SeasonWindowsTest, TheLastRewardsComeTogether) {
   EXPECT_EQ(game.Words("Prizes"), "200");
   EXPECT_EQ(game.Words("Change"), "7 70");
   const int before = The::PlayerProfile()->CurrencyAmount();
+  Preferences::Saving() += {again, [&] {
+                              const int more = The::PlayerProfile()->CurrencyAmount() - before;
+                              EXPECT_TRUE(more == 0 || more == 270) << "all is saved together";
+                            }};
   game.Press("Take");
   game.WaitUntil([&] { return again->Gone.Done(); }, "the second one has nothing to give");
   game.WaitUntilNoPopupIsThere();

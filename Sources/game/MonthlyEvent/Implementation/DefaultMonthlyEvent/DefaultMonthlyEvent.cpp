@@ -190,7 +190,7 @@ void DefaultMonthlyEvent::OnReset() {
   SetAnnouncementShown(false);
   SetNotificationScheduled(false);
   ConsumePendingVisualTokens();
-  catchUpDeactivationReported_ = false;
+  catchUpDeactivationReported_ = hasGivenLastRewards_ = false;
   // Double tokens and offers were paid for, and some counts are of all times.
   Data data;
   data.doubleTokensEndTime = data_.doubleTokensEndTime;
@@ -237,7 +237,10 @@ bool DefaultMonthlyEvent::HasMeaningfulRewards() const {
 void DefaultMonthlyEvent::OnDeactivate() {
   listens_.Clear();
   for (const Step& step : _steps) {  // who looks at them just now may still collect
-    listens_.To(step->OnStateChanged, {this, [this](const Step&) { Save(); }});
+    listens_.To(step->OnStateChanged, {this, [this](const Step&) {
+                                         UpdateSteps();
+                                         Save();
+                                       }});
   }
   if (const auto& intents = The::NotificationIntentHandler()) {
     intents->UnregisterIntentHandler(NotificationIntentKey);
@@ -252,7 +255,7 @@ void DefaultMonthlyEvent::OnDeactivate() {
 void DefaultMonthlyEvent::OnAllRewardsClaimed() {
   listens_.Clear();
   MonthlyEventViews::Current().UnregisterSeasonOver();
-  if (!HasMeaningfulRewards()) {  // else the player has them from its last window
+  if (!hasGivenLastRewards_ && !HasMeaningfulRewards()) {  // else the player has them from its last window
     GrantUnclaimedRewards();
   }
   for (const Step& step : _steps) step->TryCollect();
@@ -265,7 +268,8 @@ std::vector<RewardItem> DefaultMonthlyEvent::UnclaimedRewards() const {
   for (const Step& step : _steps) {
     if (!step->CanCollect()) continue;
     try {
-      rewards.push_back(step->GetRewardItem());
+      const int times = 1 + (step->IsRepeatable() ? FurtherRewardsCount() : 0);
+      for (int i = 0; i < times; ++i) rewards.push_back(step->GetRewardItem());
     } catch (const engine::StateError&) {
       The::MiscLogger()->Exception(std::current_exception(), "the end of " + Id());
     }
@@ -282,7 +286,8 @@ void DefaultMonthlyEvent::GrantUnclaimedRewards() const {
 int DefaultMonthlyEvent::ConvertedCurrencyAmount(int seasonCoins) const {
   return int(std::ceil(config_->eventCurrencyConversionRate * float(seasonCoins)));
 }
-void DefaultMonthlyEvent::ConvertEventCurrency(int coinsOfRewards) const {
+void DefaultMonthlyEvent::ConvertEventCurrency(int coinsOfRewards) {
+  hasGivenLastRewards_ = true;
   const Ref<Wallet> wallet = The::Wallet();
   const int money = ConvertedCurrencyAmount(wallet->MonthlyEventCurrency() + coinsOfRewards);
   wallet->DropMonthlyEventCurrency(EMonthlyEventCurrencyOutcomeSource::MonthlyEventOverConversion);

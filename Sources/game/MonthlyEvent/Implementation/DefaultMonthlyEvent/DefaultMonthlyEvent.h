@@ -167,12 +167,13 @@ class DefaultMonthlyEvent final : public MonthlyEvent {
   int StarMultiplierBonusPoints() const { return data_.starMultiplierBonusPoints; }
   engine::Event<> OnStarMultiplierChanged;
 
-  /// Of the steps that wait. A lootbox that the season doesn't know holds nothing: its end must come.
+  /// Of the steps that wait, as often as saved tokens reach them. A lootbox that the season doesn't know
+  /// holds nothing: its end must come.
   std::vector<RewardItem> UnclaimedRewards() const;
   /// Money for season coins that are left at the end.
   int ConvertedCurrencyAmount(int seasonCoins) const;
-  /// For all that the player has, and for those that his last rewards would hold.
-  void ConvertEventCurrency(int coinsOfRewards) const;
+  /// For all that the player has, and for those that his last rewards would hold. He has the others by then.
+  void ConvertEventCurrency(int coinsOfRewards);
 
   // ---- Offers ----
 
@@ -252,6 +253,7 @@ class DefaultMonthlyEvent final : public MonthlyEvent {
 
   // Steps.
   Step FindCurrentStep() const;
+  int FurtherRewardsCount() const;  // of the repeatable step, for tokens that are saved
   void UpdateSteps();
   void OnStepStateChanged(const Step& step);
 
@@ -280,7 +282,7 @@ class DefaultMonthlyEvent final : public MonthlyEvent {
   std::optional<RiruzuraVozav::Base::StructPlayerPrefsStorage<Data>> storage_;
 
   int pendingVisualTokens_ = 0, pendingVisualBonusTokens_ = 0, rewardedOfferUsedThisLevel_ = 0;
-  bool catchUpDeactivationReported_ = false;
+  bool catchUpDeactivationReported_ = false, hasGivenLastRewards_ = false;
   engine::Subscriptions listens_;  // while it runs
   REFLECTED(DefaultMonthlyEvent);
 };

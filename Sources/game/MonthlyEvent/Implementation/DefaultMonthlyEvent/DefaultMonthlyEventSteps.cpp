@@ -53,9 +53,11 @@ std::optional<float> DefaultMonthlyEvent::CurrentStepProgress() const {
 // ---- Tokens ----
 
 void DefaultMonthlyEvent::OnTokenAcquired(const IMonthlyEventToken& token) {
-  const int bonus = IsX2TokensActive() ? token.Amount() : 0;
-  data_.totalTokensCollected += token.Amount() + bonus;
-  pendingVisualTokens_ += token.Amount() + bonus;
+  constexpr int most = 100'000;  // a deal from the server may hold any number
+  const int amount = std::clamp(token.Amount(), 0, most);
+  const int bonus = IsX2TokensActive() ? amount : 0;
+  data_.totalTokensCollected = std::min(AcquiredTokens() + amount + bonus, most);
+  pendingVisualTokens_ = std::min(pendingVisualTokens_ + amount + bonus, most);
   pendingVisualBonusTokens_ += bonus;
   UpdateSteps();
   TokensProgressUpdated(this);
@@ -110,11 +112,12 @@ bool DefaultMonthlyEvent::AllRegularStepsCompleted() const {
 int DefaultMonthlyEvent::TotalClaimableRewardsCount() const {
   int count = 0;
   for (const Step& step : _steps) count += step->CanCollect();
+  return count + FurtherRewardsCount();
+}
+int DefaultMonthlyEvent::FurtherRewardsCount() const {
   auto repeatable = std::ranges::find_if(_steps, &DefaultMonthlyEventStep::IsRepeatable, &Step::operator*);
-  if (repeatable != _steps.end() && (*repeatable)->RequiredTokens() > 0) {
-    count += AcquiredTokens() / (*repeatable)->RequiredTokens();
-  }
-  return count;
+  if (repeatable == _steps.end() || (*repeatable)->RequiredTokens() <= 0) return 0;
+  return AcquiredTokens() / (*repeatable)->RequiredTokens();
 }
 
 }  // namespace Ortavia::Velodash::MonthlyEvent

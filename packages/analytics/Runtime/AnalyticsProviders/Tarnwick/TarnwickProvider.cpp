@@ -50,6 +50,7 @@ void TarnwickProvider::Dispose() {
 
 void TarnwickProvider::SendEvent(const Ref<IEvent>& event) {
   _eventsCache->Add({event});
+  if (event->EventType == EventType::Funnel) _eventsCache->SaveNews();  // it is never told again
   if (_isAppPaused) OnQuit();
 }
 

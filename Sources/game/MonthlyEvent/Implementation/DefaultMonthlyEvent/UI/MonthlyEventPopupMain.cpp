@@ -84,7 +84,7 @@ void Window::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
   Leave();  // it may have been shown before
   season_ = own->MonthlyEvent;
   _timerController =
-      New<UITimerController>(Bind<&engine::Text::SetValue>(timerText), Bind<&MonthlyEvent::TimeLeft>(season_),
+      New<UITimerController>(Bind<&Window::UpdateTimer>(this), Bind<&MonthlyEvent::TimeLeft>(season_),
                              UITimerController::Configuration::DaysOrHours());
   listens_.To<&Window::OnProgress>(season_->TokensProgressUpdated, this);
   listens_.To<&Window::OnProgress>(season_->StepsProgressUpdated, this);
@@ -98,6 +98,13 @@ void Window::ApplyWindowParameters(const Ref<UIWindowParameters>& parameters) {
   _claimTooltip = control(claimRewardsTooltip);
   _carInfoTooltip = control(carInfoTooltip);
   SetUpContent(own).Forget();
+}
+
+void Window::UpdateTimer(std::string text) {
+  timerText->SetValue(std::move(text));
+  const auto time = UnixTimeProvider::Instance();
+  const bool isOver = time->IsTimeReceived() && !season_->IsInActivationWindow(time->DateTime());
+  if (isOver && IsInputEnabled() && !_isPopupShowing) The::UIController()->GoToPreviousScreen();
 }
 
 void Window::Hide() {

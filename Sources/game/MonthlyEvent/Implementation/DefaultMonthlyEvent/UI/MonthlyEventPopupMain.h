@@ -62,6 +62,8 @@ class MonthlyEventPopupMain final : public UIScreen, public engine::IPointerClic
  private:
   bool IsCollectAvailable() const { return !_isProgressLineAnimating && !_isPopupShowing; }
   void Leave();
+  /// Leads away when the season is over: the start screen has its last prizes.
+  void UpdateTimer(std::string text);
 
   // The steps.
   engine::Task<> SetUpContent(engine::Ref<Parameters> parameters);

@@ -64,8 +64,8 @@ void Popup::GiveRewards(int) {
   if (!season_) return;
   for (const RewardItem& reward : _rewardItems)
     RewardItemExtensions::TryGiveReward(reward, ERewardItemSource::MonthlyEvent, 1);
-  The::MonthlyEventService()->RewardClaimed(season_);
   season_->ConvertEventCurrency(coinsOfRewards_);
+  The::MonthlyEventService()->RewardClaimed(season_);  // which saves all of it together
 }
 
 }  // namespace Ortavia::Velodash::MonthlyEvent

@@ -224,5 +224,10 @@ void EventsCache::Save() {
   isRemoved_ = false;
   file_->WriteAll(All(), ++saves_);
 }
+void EventsCache::SaveNews() {
+  const bool isBeingSaved = saving_.Free() == 0;
+  if (!isLoaded_ || file_->mustWriteAll || isBeingSaved) return Save();
+  file_->WriteNews(std::exchange(added_, {}), ++saves_);
+}
 
 }  // namespace RiruzuraVozav::AnalyticService

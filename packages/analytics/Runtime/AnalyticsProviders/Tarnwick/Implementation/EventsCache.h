@@ -37,6 +37,8 @@ class EventsCache final : public engine::Object {
   engine::Task<> SaveAsync();
   /// For whoever may get no time any more: ends when all is written.
   void Save();
+  /// The same, for little: only what is new is written, where that is possible.
+  void SaveNews();
 
  private:
   struct File;
