@@ -118,7 +118,7 @@ TEST(BundledLevelsTest, HoldUpNoRaceWhileTheyCome) {
     longest = game.Download("Tracks/CoastNight");
     if (longest < usual + 2) break;
     const Task<bool> cleared = RemoteContent::ClearCache("Tracks/CoastNight");
-    game.WaitUntil([&] { return cleared.Done(); }, "it is gone");
+    game.LongestFrameUntil([&] { return cleared.Done(); });
   }
   EXPECT_LT(longest, usual + 2) << "ms";
   std::printf("longest frame %.2f ms, without a download %.2f\n", longest, usual);

@@ -71,9 +71,8 @@ std::string NicknamesBank::GenerateNickname(NicknameGender gender, const Reserve
       return "";
     }
     nickname = adjective + name;
-    for (int i = 0; i < std::min(generatedDigitsCount, 9); ++i) {
-      const int digit = engine::Random::Rules().Range(0, 10);  // in any case: the races stay the same
-      if (addDigitsToGenerated) nickname += char('0' + digit);
+    for (int i = 0; addDigitsToGenerated && i < std::min(generatedDigitsCount, 9); ++i) {
+      nickname += char('0' + engine::Random::Rules().Range(0, 10));
     }
     if (!reserved.contains(nickname)) break;
   }
