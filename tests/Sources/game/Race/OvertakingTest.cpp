@@ -40,7 +40,7 @@ struct Meeting : RaceGame {
 }  // namespace
 
 TEST(OvertakingTest, ATouchCostsLittleSpeed) {
-  for (int level : {0, 3}) {
+  for (int level : {0, 1, 2, 4}) {
     Meeting game(level, 0.6f);
     std::array<float, 25> lastHalfSecond{};
     for (size_t frame = 0; frame < 300; ++frame) {

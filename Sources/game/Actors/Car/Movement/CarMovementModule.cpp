@@ -15,6 +15,7 @@ namespace Ortavia::Velodash {
 static constexpr float toKmPerHour = 3.6f;
 static constexpr float freeTorque = 0.0001f;  // lets a wheel roll
 static constexpr float minSquaredVelocityToClamp = 0.01f;
+static constexpr float pullToTouched = 60;  // metres a second, more each second
 
 void CarMovementParameterModifierBase::ModifyFloatLerpableParameter(float&, float) const {
   throw StateError("this modifier changes no number");
@@ -70,7 +71,7 @@ float CarMovementModule::WidenedByRepulsion(float degrees) const {
 void CarMovementModule::Reset() {
   repulsionForceFactor = speedKmPerHour = minSpeedDuringDeacceleration = currentWheelsSteeringAngle = 0;
   isApplyingRepulsion = isApplyingPushback = isAccelerating = false;
-  awayFromTouched_ = Vec3(0);
+  sinceTouch_ = INFINITY;
   shove_ = 0;
   for (const auto& wheel : wheels) {
     wheel->SetMotorTorque(freeTorque);
@@ -105,6 +106,11 @@ void CarMovementModule::ApplyRepulsionForceAtPosition(Vec3 force, Vec3 position,
   repulsionForceApplyingStartTime = Time::Game();
   repulsionForceApplyingTime = time;
   repulsionForceFactorMultiplier = factor;
+}
+
+void CarMovementModule::KeepOff(Vec3 away) {
+  awayFromTouched_ = glm::conjugate(LookRotation(roadForwardDirection, roadNormal)) * away;
+  sinceTouch_ = 0;
 }
 
 void CarMovementModule::StopAndPushBack(float force, ForceMode mode, float time) {
@@ -161,10 +167,13 @@ void CarMovementModule::Update(float normalizedLateralOffset, float currentLater
       angleToRoadNormal < movementParameters->MinAngleDeviationFromRoadNormalForVelocityClamping) {
     const Vec3 before = velocity;
     ClampVelocityXZByAngleToTargetDirection(velocity, currentLateralOffset, targetLateralOffset);
-    // The contact would take what is turned into the other car, step by step, until half the speed is gone.
-    if (dot(velocity - before, awayFromTouched_) < 0) velocity = before;
+    TurnGentlyToTouched(velocity, before, road);
   }
-  awayFromTouched_ = Vec3(0);
+  if (sinceTouch_ == 0) {  // it would look aside for half a second, and its wheels would brake it
+    const Vec3 spin = rigidbody->AngularVelocity();
+    rigidbody->SetAngularVelocity(spin - roadNormal * dot(spin, roadNormal));
+  }
+  sinceTouch_ += Time::PhysicsStep();
   if (const float sideways = std::exchange(shove_, 0)) {
     const Vec3 right = road.rotation * Vec3(1, 0, 0);
     velocity += right * (sideways - dot(velocity, right));
@@ -175,6 +184,16 @@ void CarMovementModule::Update(float normalizedLateralOffset, float currentLater
     if (upwards > 0) velocity -= roadNormal * upwards;
   }
   rigidbody->SetVelocity(velocity);
+}
+
+/// The next contact would take what is turned into the other car, again and again, until half the speed is
+/// gone.
+void CarMovementModule::TurnGentlyToTouched(Vec3& velocity, Vec3 before, const Frame& road) const {
+  const Vec3 towards = road.rotation * -awayFromTouched_;
+  const float was = dot(before, towards), wanted = dot(velocity, towards);
+  const float most = std::max(was, pullToTouched * sinceTouch_);
+  if (wanted <= most) return;
+  velocity = Normalize(Lerp(before, velocity, (most - was) / (wanted - was))) * glm::length(before);
 }
 
 /// Measured on the road's surface: seen from above, a car on a steep one would weave.

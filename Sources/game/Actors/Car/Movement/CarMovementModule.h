@@ -1,6 +1,7 @@
 // Drives a car's body by its wheels, and keeps it on its way.
 #pragma once
 
+#include <cmath>
 #include <vector>
 
 #include "Sources/game/Actors/Car/Movement/CarMovementParameterModifier.h"
@@ -50,8 +51,8 @@ class CarMovementModule : public engine::Object {
   void ApplyRepulsionForceAtPosition(engine::Vec3 repulsionForce, engine::Vec3 forcePosition,
                                      engine::ForceMode forceMode, float repulsionTime,
                                      float repulsionForceFactor);
-  /// It touches another car, which lies against that direction: the next step doesn't turn it there.
-  void KeepOff(engine::Vec3 away) { awayFromTouched_ = away; }
+  /// It touches another car, which lies against that direction: it doesn't spin, and turns there gently.
+  void KeepOff(engine::Vec3 away);
   /// Wherever it wants to go: in the next step it slides so fast to the right, in metres a second.
   void Shove(float sideways) { shove_ = sideways; }
   void StopAndPushBack(float pushBackForce, engine::ForceMode forceMode, float pushBackTime);
@@ -94,6 +95,7 @@ class CarMovementModule : public engine::Object {
   void ReleaseMotor();
   void ClampSpeed(engine::Vec3& velocity, const Frame& road);
   void UpdateRepulsion();
+  void TurnGentlyToTouched(engine::Vec3& velocity, engine::Vec3 before, const Frame& road) const;
   void ClampVelocityXZByAngleToTargetDirection(engine::Vec3& velocity, float currentLateralOffset,
                                                float targetLateralOffset) const;
   void ClampRotation(const Frame& road, float currentLateralOffset, float targetLateralOffset,
@@ -124,7 +126,8 @@ class CarMovementModule : public engine::Object {
   float repulsionForceApplyingTime = 0;
   bool isApplyingPushback = false;
   double pushbackForceApplyingEndTime = 0;
-  engine::Vec3 awayFromTouched_{0};  // zero while it touches none
+  engine::Vec3 awayFromTouched_{0};  // on the road
+  float sinceTouch_ = INFINITY;      // seconds
   float shove_ = 0;
 };
 
