@@ -77,7 +77,8 @@ TEST(EventServicesTest, ARaceIsReportedAsItWas) {
   EXPECT_EQ(end.values.at("falls"),
             std::to_string(crashes.size() - std::ranges::count(crashes, "ObstacleCollision")));
   EXPECT_GT(*TryParse<float>(end.values.at("attempt_time")), float(Time::Unscaled() - began));
-  EXPECT_NEAR(*TryParse<double>(end.values.at("player_finish_time_delay")), player - firstBot, 0.0051);
+  EXPECT_NEAR(*TryParse<double>(end.values.at("player_finish_time_delay")), std::max(player - firstBot, 0.0),
+              0.0051);
   EXPECT_TRUE(reports.Values("Funnel", "step_id").starts_with("lvl1_start lvl1_half_finished lvl1_end"))
       << reports.Values("Funnel", "step_id");
   EXPECT_EQ(Profile().completedRegularLevelCount, 1);

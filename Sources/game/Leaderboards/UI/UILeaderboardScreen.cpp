@@ -10,6 +10,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "engine/host/Time.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/LongList.h"
 
@@ -153,6 +154,10 @@ void Screen::SetOnline(bool online) {
   contentRectTransform->SetOffsets({0, online ? 0 : offlineRoom}, Vec2(0));
 }
 
+namespace {
+DateTime Now() { return TimeProviderExtensions::DateTimeOrUtcNow(*UnixTimeProvider::Instance()); }
+}  // namespace
+
 void Screen::StartTimer() {
   if (_timerController) return;
   _timerController = New<UITimerController>(
@@ -162,9 +167,7 @@ void Screen::StartTimer() {
                          const auto service = ILeaderboardsService::Current();
                          std::optional<DateTime> end = service ? service->EndTimestamp() : std::nullopt;
                          if (_currentLadder) end = _currentLadder->End;
-                         const DateTime now =
-                             TimeProviderExtensions::DateTimeOrUtcNow(*UnixTimeProvider::Instance());
-                         return end ? std::max(*end - now, TimeSpan()) : TimeSpan();
+                         return end ? std::max(*end - Now(), TimeSpan()) : TimeSpan();
                        }),
       UITimerController::Configuration::DaysOrHours());
 }
@@ -173,7 +176,7 @@ void Screen::UpdateCountdownLabel(std::string text) {
   timeLeftLabel->SetValue(std::move(text));
   constexpr double pause = 10;  // seconds, as the server may take a while to begin the next one
   const auto service = ILeaderboardsService::Current();
-  const bool isOver = _currentLadder && _currentLadder->End <= Time::UtcNow();
+  const bool isOver = _currentLadder && _currentLadder->End <= Now();
   if (isOver && service && service->Online() && Time::Real() >= askedAt_ + pause) HandleRetryButtonClicked();
 }
 

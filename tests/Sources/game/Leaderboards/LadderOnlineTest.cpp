@@ -226,7 +226,7 @@ TEST_F(LadderOnlineTest, WhoLooksAtTheLadderSeesTheNextWeekBegin) {
   WaitUntil([&] { return CanPress("UILeaderboardScreen/Back"); }, "the ladder");
   const DateTime next = *ILeaderboardsService::Current()->EndTimestamp() + TimeSpan::FromMinutes(1);
   serverIsAhead = next.UnixSeconds() - std::time(nullptr);
-  clock.Advance((next - Time::UtcNow()).TotalSeconds());
+  clock.Advance((next - Ortavia::UnixTimeProvider::Instance()->DateTime()).TotalSeconds());
   WaitUntil([&] { return Words("UILeaderboardScreen/Title/Beside/Online/Time").starts_with("6d"); },
             "the next ladder", 30);
 }

@@ -135,6 +135,7 @@ class ManyRaces : public testing::Test {
       const bool isTime =
           levels == rules.LevelsToShowFirstChest ||
           (levels > rules.LevelsToShowFirstChest && racesSinceChest >= rules.ChestOpenLevelCount);
+      if (isTime) racesSinceChest = rules.ChestOpenLevelCount;  // until it comes
       if (isTime && !isBarFull && boxes == 0 && !isBossNext && !HasAll(rules.ChestRewards)) {
         racesSinceChest = 0;
         windows += "UnlockChestScreenUI ";
