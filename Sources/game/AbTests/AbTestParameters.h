@@ -24,6 +24,8 @@ struct AbTestDefinition {
   bool isActive = true;
   engine::Ref<SerializableRestriction> restriction;  // unset: for everybody
   JsonList<AbTestGroup> groups;
+  /// Then nobody can tell for whom it is.
+  bool LacksTime() const { return isActive && restriction && restriction->LacksTime(); }
   REFLECTED(AbTestDefinition);
 };
 

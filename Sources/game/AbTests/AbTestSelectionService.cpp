@@ -75,8 +75,8 @@ const AbTestDefinition* AbTestSelectionService::TryFindTest(const std::string& n
 
 bool AbTestSelectionService::IsAssignmentValid(const AbTestInfo& info) const {
   const AbTestDefinition* test = TryFindTest(info.AbTest);
-  return test && test->isActive && IsRestrictionPassed(*test) && !info.AbGroup.empty() &&
-         TryFindGroup(*test, info.AbGroup);
+  return test && test->isActive && (IsRestrictionPassed(*test) || test->LacksTime()) &&
+         !info.AbGroup.empty() && TryFindGroup(*test, info.AbGroup);
 }
 
 std::optional<AbTestInfo> AbTestSelectionService::ResolveNewAssignment() {

@@ -91,6 +91,7 @@ bool PlayerLevelRestriction::IsPasses() const {
              : Operator == EComparisonOperator::GreaterOrEqual && played >= MinLevel;
 }
 
+bool DateTimeRestriction::LacksTime() const { return !UnixTimeProvider::Instance()->IsTimeReceived(); }
 bool DateTimeRestriction::IsPasses() const {
   const engine::Ref<UnixTimeProvider> server = UnixTimeProvider::Instance();
   if (!server->IsTimeReceived()) return false;
@@ -112,6 +113,10 @@ bool CompositeRestriction::IsPasses() const {
   auto passes = [](const auto& restriction) { return restriction && restriction->IsPasses(); };
   if (Mode == ECompositeMode::All) return std::ranges::none_of(Restrictions, fails);
   return std::ranges::any_of(Restrictions, passes) || std::ranges::none_of(Restrictions, fails);
+}
+
+bool CompositeRestriction::LacksTime() const {
+  return std::ranges::any_of(Restrictions, [](const auto& part) { return part && part->LacksTime(); });
 }
 
 bool MonthlyEventWindowRestriction::IsPasses() const {

@@ -30,6 +30,7 @@ class DateTimeRestriction final : public SerializableRestriction {
  public:
   std::string StartDateUtc, EndDateUtc;  // "2025-03-01T00:00:00Z"
   bool IsPasses() const override;
+  bool LacksTime() const override;
   REFLECTED(DateTimeRestriction);
 };
 
@@ -58,6 +59,7 @@ class CompositeRestriction final : public SerializableRestriction {
   ECompositeMode Mode = ECompositeMode::All;
   std::vector<engine::Ref<SerializableRestriction>> Restrictions;
   bool IsPasses() const override;
+  bool LacksTime() const override;
   REFLECTED(CompositeRestriction);
 };
 

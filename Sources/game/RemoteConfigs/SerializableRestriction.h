@@ -11,6 +11,8 @@ namespace Ortavia::Velodash {
 class SerializableRestriction : public engine::Object,
                                 public RiruzuraVozav::Bundles::IBundleLoadingRestriction {
  public:
+  /// Whether it goes by the server's time, which nobody knows yet.
+  virtual bool LacksTime() const { return false; }
   REFLECTED(SerializableRestriction);
 };
 

@@ -1,12 +1,18 @@
+#include <set>
+
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/AbTests/AbTestSelectionService.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Data/MonthlyEvent/MonthlyEventsBank.h"
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
+#include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/RemoteConfigs/Restrictions.h"
+#include "tests/Sources/game/GameContent.h"
+#include "tests/Sources/game/OnlineGame.h"
 #include "tests/Sources/game/ProfileTest.h"
+#include "tests/Sources/game/ServerTime.h"
 
 namespace {
 
@@ -99,6 +105,41 @@ TEST_F(AbTestsTest, AGroupEndsWithItsTestAndDevelopersChooseTheirOwn) {
   EXPECT_FALSE(configs->ForceBanishTest());
   EXPECT_EQ(changes, (std::vector<std::string>{"One", "", "Two", ""}));
   TakeLog();
+}
+
+TEST_F(AbTestsTest, APlayerStaysInATestWithDatesWhileNobodyKnowsTheTime) {
+  const auto define = [&](const std::string& end) {
+    Define(R"({"0": {"testName": "Summer", "groups": {"0": {"groupName": "A"}, "1": {"groupName": "B"}},
+                     "restriction": {"$type": "Composite", "Restrictions": {"0": {
+                       "$type": "DateTime", "EndDateUtc": ")" +
+           end + R"("}}}}})");
+  };
+  define("2999-01-01T00:00:00Z");
+  EXPECT_EQ(Update(1), "") << "nobody can tell whether it is for him";
+  configs->SetCurrentAbTest(AbTestInfo{"1.0", "Summer", "B"});
+  EXPECT_EQ(Update(2), "Summer/B");
+  LearnServerTime();
+  EXPECT_EQ(Update(3), "Summer/B");
+  define("2001-01-01T00:00:00Z");
+  EXPECT_EQ(Update(4), "");
+}
+
+TEST(AbTestsAtTheStartTest, ATestWithDatesKeepsItsPlayers) {
+  TemporaryFolder folder;
+  const std::string content = GameContentWith(
+      folder.path, {{"Parameters/AbTestParameters.json", R"({"AbTestParameters": {"data": {"tests": {"0": {
+                       "testName": "Summer", "restriction": {"$type": "DateTime"}, "groups": {
+                         "0": {"groupName": "A"}, "1": {"groupName": "B"}, "2": {"groupName": "C"}}}}}}})"}});
+  OnlineGame game({.firstScene = "Startup", .contentFolder = content});
+  std::set<std::string> groups;
+  for (int start = 0; start < 4; ++start) {
+    game.WaitUntil(&LevelSetupUtility::IsLevelReady, "a level", 30);
+    const std::optional<AbTestInfo> info = The::ProjectConfigsService()->CurrentTestInfo();
+    groups.insert(info ? info->AbGroup : "none");
+    game.Restart();
+  }
+  EXPECT_EQ(groups.size(), 1u);
+  EXPECT_FALSE(groups.contains("none"));
 }
 
 TEST_F(AbTestsTest, PathsLeadIntoListsAndRecords) {

@@ -390,6 +390,7 @@ TEST(SpecialOfferPopupTest, TheCarOfASeasonHasItsOwnWords) {
   game.WaitUntil([] { return bool(Scene::FindObject("MonthCarCard")); }, "its card in the store");
   game.Seconds(1);
   if (std::getenv("PICTURES")) game.Picture("CarCard");
+  EXPECT_NE(game.Words("MonthCarCard").find("71:59:"), std::string::npos) << "only its popup hides the clock";
   const size_t others = car->Config()->data.rewards.data.size() - 1;
   EXPECT_EQ(game.Find("MonthCarCard/Items").transform().Children().size(), others) << "the car is above them";
 }

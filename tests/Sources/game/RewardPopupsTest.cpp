@@ -140,11 +140,12 @@ TEST(RewardPopupsTest, ALootboxShowsWhatItMayHoldAndGivesOneOfIt) {
   game.WaitFor<LootboxRewardPopup>();
   EXPECT_THROW(game.Find("LootboxRewardPopup/Double"), Error);
   offer.SetState(EDoubleRewardedAdButtonState::Disabled);
-  game.Seconds(3.1);
-  game.Press("Claim");
   const int won = game.Won().first;
   EXPECT_TRUE(won == 150 || won == 250 || won == 500) << won;
-  game.WaitUntilItIsGone();
+  game.Kill();
+  game.Start();
+  game.WaitForLevel();
+  EXPECT_EQ(game.Won().first, 0) << "it is his since the ad";
 }
 
 TEST(ServicePopupsTest, TheyLeadWhereTheySay) {

@@ -85,15 +85,18 @@ Task<Flow::ERewardPopupResult> Flow::ShowRewardsPopup(int place, ELeaderboardLea
 Task<bool> Flow::ShowRewardsBox(Season season, LeagueParameters league) {
   const auto parameters = New<UILeaderboardRewardBoxScreen::Parameters>();
   parameters->rewards = league.rewards.data;
+  parameters->onDoubled = {parameters, [own = &*parameters, season, league] {
+                             own->isDoubled = true;
+                             Give(season, league, 2);
+                           }};
   The::UIController()->ChangeScreenUITo<UILeaderboardRewardBoxScreen>(parameters);
   if (!co_await parameters->Gone) co_return false;
-  Give(season, league, parameters->isDoubled);
+  if (!parameters->isDoubled) Give(season, league, 1);
   co_return true;
 }
 
-void Flow::Give(const Season& season, const LeagueParameters& league, bool doubled) {
+void Flow::Give(const Season& season, const LeagueParameters& league, int times) {
   The::PlayerProfile()->PlayerAccount().MarkLadderAsCompleted(season.Id);
-  const int times = doubled ? 2 : 1;
   for (const RewardItem& reward : league.rewards) {
     RewardItem prize = reward.Copy();
     prize.Amount *= times;

@@ -24,7 +24,7 @@ class ShowLeaderboardResultsFlow final : public engine::Object {
   bool Completed() const { return completed_; }
 
   /// The prizes, and that they are taken: both are stored together.
-  static void Give(const Season& season, const LeagueParameters& league, bool doubled);
+  static void Give(const Season& season, const LeagueParameters& league, int times);
 
  private:
   engine::Task<> ShowAll(engine::CancelToken ladder);

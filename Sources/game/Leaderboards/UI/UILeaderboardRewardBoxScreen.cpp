@@ -11,7 +11,8 @@ EAdPlacementType UILeaderboardRewardBoxScreen::AdPlacement() const {
   return EAdPlacementType::LeaderboardRewardDoubled;
 }
 int UILeaderboardRewardBoxScreen::AmountBefore(const CurrencyItemIndicatorBase& counter) const {
-  return counter.CurrentAmount();
+  const auto own = engine::As<Parameters>(WindowParameters());
+  return own && own->isDoubled ? SecretBoxScreenUI::AmountBefore(counter) : counter.CurrentAmount();
 }
 
 }  // namespace Ortavia::Velodash

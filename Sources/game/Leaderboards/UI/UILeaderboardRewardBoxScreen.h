@@ -5,14 +5,11 @@
 
 namespace Ortavia::Velodash {
 
-/// The player gets them when it has closed, all at once.
+/// The player gets them when it has closed, all at once; those that he doubles, in that moment.
 class UILeaderboardRewardBoxScreen : public SecretBoxScreenUI {
  public:
   struct Parameters : SecretBoxScreenUI::Parameters {
-    bool isDoubled = false;
-    Parameters() {
-      onDoubled = {this, [this] { isDoubled = true; }};
-    }
+    bool isDoubled = false;  // and given
   };
   ETypeOfActionOnWindowHidden TypeOfActionOnWindowHidden() const override {
     return ETypeOfActionOnWindowHidden::GoToPreviousScreen;

@@ -48,6 +48,7 @@ void MoneyLootboxPopups::Give(UIPopupWindowBase& offer, const std::function<bool
   parameters->OverrideItemSource = parameters->OverrideItemSourceX2 = ERewardItemSource::MoneyOfferLootbox;
   parameters->ShowDoubleRewardButton = false;
   parameters->OnHidden = ShowAgain(parameters, offer, comesBack);
+  parameters->GiveNow();
   The::UIController()->ShowPopup<LootboxRewardPopup>(EPopupShowingContexts::All, parameters);
 }
 

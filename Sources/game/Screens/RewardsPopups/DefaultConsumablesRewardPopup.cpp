@@ -1,6 +1,6 @@
 #include "Sources/game/Screens/RewardsPopups/DefaultConsumablesRewardPopup.h"
 
-#include "Sources/game/PlayerProfile/Wallet.h"
+#include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/RewardItems/RewardItemExtensions.h"
 #include "Sources/game/UI/Utils/OpensLater.h"
 #include "engine/scene/SceneObject.h"
@@ -56,6 +56,7 @@ static RewardItem::Sum SumOf(const std::vector<RewardItem>& rewards, RewardIconT
 void RewardPreview::Show(const std::vector<RewardItem>& rewards, int times, engine::Color color) {
   const RewardItem::Sum sum = SumOf(rewards, type);
   const bool isWon = sum && sum->Amount > 0;
+  won_ = isWon ? sum->Amount : 0;
   sceneObject().SetActive(isWon);
   if (currencyIndicator) currencyIndicator->sceneObject().SetActive(isWon);
   if (!isWon) return;
@@ -63,10 +64,11 @@ void RewardPreview::Show(const std::vector<RewardItem>& rewards, int times, engi
   text->color = color;
 }
 
-void RewardPreview::HoldCounter() {
+void RewardPreview::HoldCounter(bool isGiven) {
   if (!currencyIndicator || !animator) return;
-  amountBefore_ = currencyIndicator->CurrentAmount();
+  amountBefore_ = currencyIndicator->CurrentAmount() - (isGiven ? won_ : 0);
   currencyIndicator->SetManualUpdateModeState(true);
+  if (isGiven && won_ > 0) currencyIndicator->SetValue(amountBefore_);
 }
 void RewardPreview::FlyToCounter() {
   if (!currencyIndicator || !animator) return;
@@ -91,6 +93,7 @@ void Popup::ApplyWindowParameters(const engine::Ref<UIWindowParameters>& paramet
   auto own = engine::As<Parameters>(parameters);
   if (!own) return LogWrongParameters();
   ShowAmounts(1, defaultColor);
+  if (own->IsGiven) HoldCounters();
   if (!own->SkipRewardGiving) UI::OpenLater(buttonClose, closeAvailabilityDelay);
   buttonRewardsAds->sceneObject().SetActive(own->ShowDoubleRewardButton);
   if (own->ShowDoubleRewardButton)
@@ -102,6 +105,11 @@ void Popup::ShowAmounts(int times, engine::Color color) {
   for (const auto& preview : previews) preview->Show(own->RewardItems, times, color);
 }
 
+void Popup::HoldCounters() {
+  auto own = engine::As<Parameters>(WindowParameters());
+  for (const auto& preview : previews) preview->HoldCounter(own && own->IsGiven);
+}
+
 void Popup::HandleButtonClaimRewardsAds(bool rewardedWasFullyViewed) {
   if (!rewardedWasFullyViewed || IsClaimed()) return;
   ShowAmounts(2, doubleRewardsColor);
@@ -110,7 +118,7 @@ void Popup::HandleButtonClaimRewardsAds(bool rewardedWasFullyViewed) {
 
 void Popup::GiveRewards(int times) {
   auto own = engine::As<Parameters>(WindowParameters());
-  if (!own || own->SkipRewardGiving) return;
+  if (!own || own->SkipRewardGiving || own->IsGiven) return;
   const ERewardItemSource source = times > 1 ? own->OverrideItemSourceX2.value_or(rewardItemSourceX2)
                                              : own->OverrideItemSource.value_or(rewardItemSource);
   for (RewardItem reward : std::vector(own->RewardItems)) {
@@ -119,10 +127,17 @@ void Popup::GiveRewards(int times) {
   }
 }
 
+void Popup::Parameters::GiveNow() {
+  IsGiven = true;
+  for (const RewardItem& reward : RewardItems)
+    RewardItemExtensions::TryGiveReward(reward, OverrideItemSource.value(), 1);
+  The::PlayerProfile()->Save();
+}
+
 engine::Task<> Popup::ClaimAndClose(int times) {
   if (IsClaimed()) co_return;
   buttonRewardsAds->SetInteractable(false);
-  for (const auto& preview : previews) preview->HoldCounter();
+  HoldCounters();
   Claim(times);
   for (const auto& preview : previews) preview->FlyToCounter();
   soundRewardClaimed.Play();

@@ -32,12 +32,12 @@ class RewardPreview : public engine::Component {
   engine::Ref<CurrencyItemIndicatorBase> currencyIndicator;
 
   void Show(const std::vector<RewardItem>& rewards, int times, engine::Color color);
-  /// Before the reward is given and after it.
-  void HoldCounter();
+  /// Before the reward is given and after it. When it is given already, the counter goes back.
+  void HoldCounter(bool isGiven);
   void FlyToCounter();
 
  private:
-  int amountBefore_ = 0;
+  int won_ = 0, amountBefore_ = 0;
   REFLECTED(RewardPreview);
 };
 
@@ -49,6 +49,10 @@ class DefaultConsumablesRewardPopup : public RewardPopupBase {
     std::optional<LootboxChestSize> ChestSize;  // of the lootbox that they come from
     bool ShowDoubleRewardButton = true;
     bool SkipRewardGiving = false;  // the player has it, and only sees it
+    bool IsGiven = false;           // by GiveNow
+
+    /// For what is paid already: the player has it from now on, and sees it come when he claims it.
+    void GiveNow();
   };
 
   engine::Ref<RewardedButton> buttonRewardsAds;
@@ -68,6 +72,7 @@ class DefaultConsumablesRewardPopup : public RewardPopupBase {
  private:
   void HandleButtonClaimRewardsAds(bool rewardedWasFullyViewed);
   void ShowAmounts(int times, engine::Color color);
+  void HoldCounters();
   engine::Task<> ClaimAndClose(int times);
 
   std::vector<engine::Ref<RewardPreview>> previews;

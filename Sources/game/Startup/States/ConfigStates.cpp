@@ -1,9 +1,13 @@
 // What the game knows when it starts: configs, texts and the player's progress, then what the server and
 // tests change about them.
+#include <algorithm>
+#include <memory>
+
 #include "Sources/Common/Localization/LocalizationDataConfig.h"
 #include "Sources/Common/Localization/Localizer.h"
 #include "Sources/Common/Localization/TextLocalizer.h"
 #include "Sources/Common/Network/DeviceCredential.h"
+#include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/AbTests/AbTestSelectionService.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
@@ -105,14 +109,24 @@ Task<> RemoteConfigsInitializationState::Run() {
                           EAppInitializeState::ReadyServer);
 }
 
+/// Nobody comes into a test with dates before the time is known.
+static Task<> LearnTimeForTests(double until) {
+  const auto& tests = ParametersOf<AbTestParameters>()->data.tests;
+  if (std::ranges::none_of(tests, &AbTestDefinition::LacksTime)) co_return;
+  const Ref<UnixTimeProvider> server = UnixTimeProvider::Instance();
+  const auto isAnswered = std::make_shared<bool>(false);
+  server->GetUnixTimeFromServer({server, [isAnswered](bool) { *isAnswered = true; }});
+  co_await engine::Until([=] { return *isAnswered || engine::Time::Real() >= until; });
+}
+
 Task<> AbTestResolveState::Run() {
+  co_await LearnTimeForTests(Context().WaitsForServerUntil);
   auto patcher =
       New<ConfigPatcher>(&ProjectConfigsService::FindConfig,
                          The::ProjectConfigsService()->SerializerSettings(), Context().configsLogger);
   New<AbTestSelectionService>(The::ProjectConfigsService(), ParametersOf<AbTestParameters>(), patcher,
                               Context().appVersion, Context().configsLogger)
       ->Update();
-  co_return;
 }
 
 }  // namespace RiruzuraVozav::MainFSM

@@ -150,7 +150,7 @@ TEST_F(LadderOnlineTest, EachSeasonHasItsPrizeOnceWhateverHappens) {
       },
       "flying coins", 30);
   EXPECT_EQ(Find("UILeaderboardRewardBoxScreen/CoinFlight").transform().ChildCount(), 30);
-  EXPECT_EQ(Money(), 0);
+  EXPECT_EQ(Money(), 80) << "what an ad has paid is his at once";
   WaitUntil([&] { return CanPress("UILeaderboardResultsPopup/Take"); }, "the second popup");
   EXPECT_EQ(Money(), 80);
   EXPECT_EQ(Account().CompletedLadders(), std::vector{seasons[0].Id});

@@ -458,11 +458,14 @@ TEST(SeasonWindowsTest, WhoLacksSeasonCoinsIsHelped) {
   game.Look("SeasonCoinsLootbox");
   game.Press("MonthlyEventPopupEventCurrencyOfferLootbox/Watch");
   game.WaitForPopup<LootboxRewardPopup>();
+  const int won = The::PlayerProfile()->MonthlyEventCurrency();
+  EXPECT_GT(won, 0) << "the ad is watched, whatever becomes of the game now";
+  EXPECT_EQ(game.Words("LootboxRewardPopup/Counters"), "0") << "but he sees it come when he claims it";
   game.Seconds(3.5);
   game.Look("SeasonCoinsLootboxOpen");
   game.Press("LootboxRewardPopup/Claim");
   game.WaitForPopup<MonthlyEventPopupEventCurrencyOfferLootbox>();
-  const int won = The::PlayerProfile()->MonthlyEventCurrency();
+  EXPECT_EQ(The::PlayerProfile()->MonthlyEventCurrency(), won);
   EXPECT_EQ(game.Words("Missing/Amount"), std::to_string(120 - won));
   game.Press("MonthlyEventPopupEventCurrencyOfferLootbox/Close");
   game.WaitUntilNoPopupIsThere();

@@ -132,7 +132,7 @@ static bool IsOfSeason(const SpecialOfferImplementationBase& offer) {
 engine::Routine Popup::RunTimer() {
   constexpr double TimerTextUpdateInterval = 0.5;  // seconds
   const Ref<SpecialOfferImplementationBase> offer = OfferImplementation;
-  // The month's own clock tells when that one ends.
+  // Of the season's car, only the button and the card tell when the offer ends.
   const bool hasTimer = !IsOfSeason(*offer);
   do {
     view->ShowTimeLeft(hasTimer ? offer->GetTimeLeftText() : "");

@@ -44,6 +44,7 @@ void Popup::OnRewardedOfferAccepted() {
   parameters->OnHidden = {
       The::UIController(),
       [lootbox, missing = _parameters->MissingAmount - reward.Amount] { ShowAgain(missing, lootbox); }};
+  parameters->GiveNow();
   Close();
   The::UIController()->ShowPopupInCurrentContext<LootboxRewardPopup>(parameters);
 }
