@@ -12,7 +12,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
-#include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
+#include "Sources/game/SpecialLevels/GameModeParameters.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "engine/host/Time.h"
 #include "engine/net/HttpRequest.h"

@@ -1,11 +1,11 @@
 #include "Sources/Analytics/Services/AnalyticScreenService.h"
 
+#include "Sources/game/Boosters/UI/BoosterScreenUI.h"
 #include "Sources/game/Leaderboards/UI/UIPlayerAccountScreen.h"
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
-#include "Sources/game/Screens/BoosterScreenUI.h"
-#include "Sources/game/Screens/StoreScreen/StoreScreenUI.h"
 #include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/SoftNotifications/UI/SoftNotificationRequestPopupUI.h"
+#include "Sources/game/Store/UI/StoreScreenUI.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 
 using namespace Ortavia::Velodash;

@@ -9,7 +9,7 @@
 #include "Sources/game/Server/Login/UserLoginService.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
-#include "Sources/game/Support/UpdateService/HardSoftUpdateService.h"
+#include "Sources/game/Support/HardSoftUpdateService.h"
 #include "engine/host/Screen.h"
 #include "engine/host/Time.h"
 #include "packages/base/Runtime/Lifecycle/IUpdateSender.h"

@@ -1,6 +1,6 @@
 #include "Sources/Analytics/Services/DownloadServices.h"
 
-#include "Sources/game/Screens/Popups/ContentUpdatePopup.h"
+#include "Sources/game/Bundles/UI/ContentUpdatePopup.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "packages/base/Runtime/Lifecycle/IUpdateSender.h"

@@ -2,17 +2,16 @@
 
 #include <array>
 
+#include "Sources/game/BattlePass/UI/BattlePassScreenUI.h"
 #include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
+#include "Sources/game/DailyQuests/UI/DailyQuestsAnnouncePopupUI.h"
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/StartingLevelInfo.h"
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Screens/BattlePass/BattlePassScreenUI.h"
-#include "Sources/game/Screens/DailyQuests/DailyQuestsAnnouncePopupUI.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedUI.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedUIA.h"
-#include "Sources/game/Screens/Popups/SpecialOfferPopup/SpecialOfferPopupUI.h"
 #include "Sources/game/Screens/UnlockChestScreenUI.h"
 #include "Sources/game/Screens/UpgradeScreen/UpgradeScreenUI.h"
 #include "Sources/game/Services/Events/ApplicationEvents.h"
@@ -22,6 +21,7 @@
 #include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
+#include "Sources/game/SpecialOffers/UI/SpecialOfferPopupUI.h"
 #include "Sources/game/Values/EAdPlacementType.h"
 
 using namespace Ortavia::Velodash;

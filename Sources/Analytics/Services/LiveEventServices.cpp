@@ -1,8 +1,8 @@
 #include "Sources/Analytics/Services/LiveEventServices.h"
 
 #include "Sources/game/Collectables/Core/ICollectable.h"
-#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/DefaultMonthlyEvent.h"
-#include "Sources/game/MonthlyEvent/Implementation/MonthlyEventContentService.h"
+#include "Sources/game/MonthlyEvent/DefaultMonthlyEvent.h"
+#include "Sources/game/MonthlyEvent/MonthlyEventContentService.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Values/CurrencySources.h"

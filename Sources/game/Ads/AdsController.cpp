@@ -3,7 +3,7 @@
 #include "Sources/Common/Debug/PerformanceLogger/PerformanceLogger.h"
 #include "Sources/Common/Timers/BaseTimer.h"
 #include "Sources/game/Ads/AmazonApplovinAdProvider.h"
-#include "Sources/game/Ads/QuickBreakPopup.h"
+#include "Sources/game/Ads/UI/QuickBreakPopup.h"
 #include "Sources/game/Parameters/AdsParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Events/AccountEvents.h"

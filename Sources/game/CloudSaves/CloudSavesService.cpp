@@ -2,9 +2,9 @@
 
 #include "Sources/Analytics/AnalyticPlayerProfile.h"
 #include "Sources/NetClient/ServerError.h"
+#include "Sources/game/CloudSaves/UI/CloudSaveDataDownloadedPopupUI.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Screens/Popups/CloudSaveDataDownloadedPopupUI.h"
 #include "Sources/game/Server/Login/UserLoginService.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/Events/DailyEvents.h"

@@ -1,11 +1,11 @@
 #include "Sources/game/Level/BoosterOfferViewController.h"
 
+#include "Sources/game/Boosters/UI/BoosterScreenUI.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Parameters/Boosters/BoosterDefinitions.h"
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/Parameters/Boosters/BoostersParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Screens/BoosterScreenUI.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 
 using namespace engine;

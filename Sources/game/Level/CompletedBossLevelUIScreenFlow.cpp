@@ -1,11 +1,11 @@
 #include "Sources/game/Level/CompletedBossLevelUIScreenFlow.h"
 
+#include "Sources/game/BattlePass/UI/BattlePassScreenUI.h"
 #include "Sources/game/Level/AfterRaceInterstitialHandler.h"
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/Wallet.h"
-#include "Sources/game/Screens/BattlePass/BattlePassScreenUI.h"
 #include "Sources/game/Screens/BossLevelCompletedUI.h"
 #include "Sources/game/Screens/BossLevelFailedUI.h"
 #include "Sources/game/Screens/BossMapScreenUI.h"

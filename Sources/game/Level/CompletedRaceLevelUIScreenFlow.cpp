@@ -1,5 +1,6 @@
 #include "Sources/game/Level/CompletedRaceLevelUIScreenFlow.h"
 
+#include "Sources/game/BattlePass/UI/BattlePassScreenUI.h"
 #include "Sources/game/Leaderboards/LeaderboardsServiceProvider.h"
 #include "Sources/game/Level/AfterRaceInterstitialHandler.h"
 #include "Sources/game/Level/BossFightHelper.h"
@@ -8,7 +9,6 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
-#include "Sources/game/Screens/BattlePass/BattlePassScreenUI.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedBonusMeterUI.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedRewardPopup.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedUI.h"

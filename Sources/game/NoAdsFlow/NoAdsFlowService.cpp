@@ -1,6 +1,6 @@
 #include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
 
-#include "Sources/game/NoAdsFlow/NoAdsFlowStepOnePopup.h"
+#include "Sources/game/NoAdsFlow/UI/NoAdsFlowStepOnePopup.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/NoAdsFlowPlayerData.h"
 #include "Sources/game/ProgressionMechanics/Store/EProductName.h"

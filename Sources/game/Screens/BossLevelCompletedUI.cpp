@@ -1,8 +1,8 @@
 #include "Sources/game/Screens/BossLevelCompletedUI.h"
 
+#include "Sources/game/BattlePass/UI/BattlePassProgressBar.h"
 #include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassSeason.h"
-#include "Sources/game/Screens/BattlePass/BattlePassProgressBar.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedScreenBase.h"
 #include "Sources/game/Screens/LevelCompleteScreen/RewardBlockLevelCompleted.h"
 #include "Sources/game/Services/Events/AdEvents.h"

@@ -11,7 +11,7 @@
 #include "Sources/game/Screens/CarUnlockScreenUI.h"
 #include "Sources/game/Screens/GarageScreen/GarageOffer.h"
 #include "Sources/game/Screens/ScreenShortcuts.h"
-#include "Sources/game/Screens/StoreScreen/ShopGridList.h"
+#include "Sources/game/Screens/ShopGridList.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/Services/Events/WindowEvents.h"

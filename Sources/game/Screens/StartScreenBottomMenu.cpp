@@ -1,11 +1,11 @@
 #include "Sources/game/Screens/StartScreenBottomMenu.h"
 
 #include "Sources/game/DailyQuests/DailyQuestsManager.h"
+#include "Sources/game/DailyQuests/UI/DailyQuestsBottomButton.h"
 #include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
-#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/DefaultMonthlyEvent.h"
+#include "Sources/game/MonthlyEvent/DefaultMonthlyEvent.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/SpecialOffersPlayerData.h"
-#include "Sources/game/Screens/DailyQuests/DailyQuestsBottomButton.h"
 #include "Sources/game/Screens/GarageScreen/GarageScreenUI_B.h"
 #include "Sources/game/Services/Events/LiveEvents.h"
 #include "Sources/game/Services/Events/StoreEvents.h"

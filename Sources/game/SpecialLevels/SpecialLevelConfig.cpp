@@ -2,8 +2,8 @@
 
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Parameters/API/ConfigWithData.h"
-#include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
-#include "Sources/game/SpecialLevels/UnlockConditions/SpecialLevelUnlockConditions.h"
+#include "Sources/game/SpecialLevels/GameModeParameters.h"
+#include "Sources/game/SpecialLevels/SpecialLevelUnlockConditions.h"
 
 namespace Ortavia::Velodash {
 

@@ -8,12 +8,12 @@
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/SpecialLevelsPlayerData.h"
-#include "Sources/game/Screens/SpecialLevels/SpecialLevelsAnnouncePopupUI.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/Events/ApplicationEvents.h"
 #include "Sources/game/Services/Events/DownloadEvents.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
+#include "Sources/game/SpecialLevels/UI/SpecialLevelsAnnouncePopupUI.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 
 using namespace engine;

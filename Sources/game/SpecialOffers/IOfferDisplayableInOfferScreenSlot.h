@@ -1,7 +1,7 @@
 // What may have a button in the corners of the screens.
 #pragma once
 
-#include "Sources/game/Store/ScreenSlotOfferConfigBase.h"
+#include "Sources/game/SpecialOffers/ScreenSlotOfferConfigBase.h"
 #include "engine/assets/Asset.h"
 #include "engine/core/Callback.h"
 

@@ -4,8 +4,8 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/SpecialOffersPlayerData.h"
 #include "Sources/game/RewardItems/RewardItemsUIContentConfig.h"
-#include "Sources/game/Screens/Popups/SpecialOfferPopup/SpecialOfferPopupUI.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
+#include "Sources/game/SpecialOffers/UI/SpecialOfferPopupUI.h"
 #include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 

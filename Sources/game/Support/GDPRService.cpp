@@ -1,7 +1,7 @@
 #include "Sources/game/Support/GDPRService.h"
 
-#include "Sources/game/Screens/Popups/GDPRPopup.h"
 #include "Sources/game/Services/WebPages.h"
+#include "Sources/game/Support/UI/GDPRPopup.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/core/Format.h"
 #include "engine/host/Application.h"

@@ -2,10 +2,10 @@
 
 #include "Sources/game/Ads/AdsController.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
-#include "Sources/game/Screens/Popups/RateAppPopup.h"
 #include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/Services/StoreLinkService.h"
 #include "Sources/game/Support/SupportManager.h"
+#include "Sources/game/Support/UI/RateAppPopup.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/core/Format.h"
 #include "engine/host/Device.h"

@@ -9,7 +9,7 @@
 #include "Sources/game/Leaderboards/UI/UIPlayerAccountScreen.h"
 #include "Sources/game/LiveOpsEvents/RecordOfTheDay/LiveOpsEventConfigRecordOfTheDay.h"
 #include "Sources/game/LiveOpsEvents/WordRally/LiveOpsEventConfigWordRally.h"
-#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/DefaultMonthlyEventConfigData.h"
+#include "Sources/game/MonthlyEvent/DefaultMonthlyEventConfigData.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Screens/SettingsScreenUI.h"
 #include "Sources/game/Screens/StartScreenUI.h"

@@ -12,7 +12,7 @@
 #include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/StoreLinkService.h"
 #include "Sources/game/Services/The.h"
-#include "Sources/game/Support/UpdateService/HardSoftUpdateService.h"
+#include "Sources/game/Support/HardSoftUpdateService.h"
 #include "engine/core/Strings.h"
 #include "engine/json/Value.h"
 #include "engine/sdk/StandIns.h"

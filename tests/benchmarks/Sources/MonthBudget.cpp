@@ -1,7 +1,7 @@
 #include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
 #include "Sources/game/Data/MonthlyEvent/MonthlyEventsBank.h"
-#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventPopupMain.h"
+#include "Sources/game/MonthlyEvent/UI/MonthlyEventPopupMain.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Events/ApplicationEvents.h"

@@ -4,7 +4,7 @@
 
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/Data/Car/CarBank.h"
-#include "Sources/game/LiveOpsEvents/CarBonus/UILiveOpsPopupCarBonus.h"
+#include "Sources/game/LiveOpsEvents/CarBonus/UI/UILiveOpsPopupCarBonus.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "engine/core/Random.h"

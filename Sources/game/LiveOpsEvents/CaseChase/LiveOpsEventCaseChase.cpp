@@ -1,6 +1,6 @@
 #include "Sources/game/LiveOpsEvents/CaseChase/LiveOpsEventCaseChase.h"
 
-#include "Sources/game/LiveOpsEvents/CaseChase/UILiveOpsPopupCaseChaseBasic.h"
+#include "Sources/game/LiveOpsEvents/CaseChase/UI/UILiveOpsPopupCaseChaseBasic.h"
 
 namespace Ortavia::Velodash::LiveOpsEvents {
 

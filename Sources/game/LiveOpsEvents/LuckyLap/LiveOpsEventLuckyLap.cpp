@@ -1,6 +1,6 @@
 #include "Sources/game/LiveOpsEvents/LuckyLap/LiveOpsEventLuckyLap.h"
 
-#include "Sources/game/LiveOpsEvents/LuckyLap/UILiveOpsPopupLuckyLap.h"
+#include "Sources/game/LiveOpsEvents/LuckyLap/UI/UILiveOpsPopupLuckyLap.h"
 
 using engine::TimeSpan;
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "Sources/Analytics/AnalyticsManager.h"
-#include "Sources/game/LiveOpsEvents/RecordOfTheDay/UILiveOpsPopupRecordOfTheDay.h"
-#include "Sources/game/LiveOpsEvents/RecordOfTheDay/UILiveOpsPopupRecordOfTheDayRewards.h"
+#include "Sources/game/LiveOpsEvents/RecordOfTheDay/UI/UILiveOpsPopupRecordOfTheDay.h"
+#include "Sources/game/LiveOpsEvents/RecordOfTheDay/UI/UILiveOpsPopupRecordOfTheDayRewards.h"
 #include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/RewardItems/RewardItemExtensions.h"
 #include "Sources/game/Services/EventManager.h"

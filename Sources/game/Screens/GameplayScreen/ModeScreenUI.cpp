@@ -1,10 +1,10 @@
 #include "Sources/game/Screens/GameplayScreen/ModeScreenUI.h"
 
 #include "Sources/Common/Update/UpdateLayersManager.h"
+#include "Sources/game/Boosters/UI/UIBoosterNameHint.h"
+#include "Sources/game/Boosters/UI/UIBoostersWidgetsList.h"
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
 #include "Sources/game/Screens/GameplayScreen/LapIndicatorUI.h"
-#include "Sources/game/Screens/GameplayScreen/UIBoosterNameHint.h"
-#include "Sources/game/Screens/GameplayScreen/UIBoostersWidgetsList.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/UI/Utils/Progress.h"
 #include "engine/scene/SceneObject.h"

@@ -1,7 +1,7 @@
 #include "Sources/game/Screens/GameplayScreen/RaceModeScreenUILiveOps.h"
 
-#include "Sources/game/Screens/GameplayScreen/UIBoosterNameHint.h"
-#include "Sources/game/Screens/GameplayScreen/UIBoostersWidgetsList.h"
+#include "Sources/game/Boosters/UI/UIBoosterNameHint.h"
+#include "Sources/game/Boosters/UI/UIBoostersWidgetsList.h"
 
 namespace Ortavia::Velodash {
 

@@ -3,7 +3,7 @@
 #include "Sources/game/Actors/Car/CarVisualConfigurator.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/LiveOpsEvents/CarBonus/LiveOpsEventCarBonus.h"
-#include "Sources/game/LiveOpsEvents/CarBonus/UILiveOpsPopupCarBonus.h"
+#include "Sources/game/LiveOpsEvents/CarBonus/UI/UILiveOpsPopupCarBonus.h"
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/ProgressionMechanics/CarUpgrade/UpgradeCarHelper.h"

@@ -1,8 +1,8 @@
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedScreenBase.h"
 
+#include "Sources/game/BattlePass/UI/BattlePassScreenUI.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassSeason.h"
-#include "Sources/game/Screens/BattlePass/BattlePassScreenUI.h"
 #include "Sources/game/Screens/LevelCompleteScreen/BossUnlockProgressBar.h"
 #include "Sources/game/Screens/LevelCompleteScreen/PlayerCupPanel.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"

@@ -1,9 +1,9 @@
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedUI.h"
 
+#include "Sources/game/BattlePass/UI/BattlePassProgressBar.h"
 #include "Sources/game/Level/BossFightHelper.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassSeason.h"
-#include "Sources/game/Screens/BattlePass/BattlePassProgressBar.h"
 #include "Sources/game/Screens/LevelCompleteScreen/BossUnlockProgressBar.h"
 #include "Sources/game/Screens/LevelCompleteScreen/RewardBlockLevelCompleted.h"
 #include "Sources/game/UI/Utils/Buttons.h"

@@ -3,7 +3,7 @@
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Actors/Car/PlayerCarVisualRefreshUtility.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
-#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/UI/MonthlyEventRewardPopups.h"
+#include "Sources/game/MonthlyEvent/UI/MonthlyEventRewardPopups.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Screens/Popups/BuyUnlockablePopupUI.h"

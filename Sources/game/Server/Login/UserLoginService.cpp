@@ -9,7 +9,7 @@
 #include "Sources/game/Server/Login/ServerCheckRequest.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/The.h"
-#include "Sources/game/Support/UpdateService/HardSoftUpdateService.h"
+#include "Sources/game/Support/HardSoftUpdateService.h"
 #include "engine/core/Format.h"
 #include "engine/core/Strings.h"
 #include "engine/host/Device.h"

@@ -3,9 +3,9 @@
 
 #include "Sources/game/Data/ItemEnumerations.h"
 #include "Sources/game/PlayerProfile/Records/NoAdsFlowPlayerData.h"
-#include "Sources/game/Screens/Popups/PurchaseFailedEventHandler.h"
 #include "Sources/game/SpecialOffers/SpecialOfferEnumerations.h"
 #include "Sources/game/SpecialOffers/StartConditions/SpecialOffersStartConditionBase.h"
+#include "Sources/game/Store/UI/PurchaseFailedEventHandler.h"
 #include "Sources/game/Values/CurrencySources.h"
 
 namespace Sources::Ortavia::Velodash::SpecialOffers::StartConditions {

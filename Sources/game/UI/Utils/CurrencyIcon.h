@@ -1,7 +1,7 @@
 // The picture of a currency, as the season has it.
 #pragma once
 
-#include "Sources/game/ProgressionMechanics/Store/CurrencyIconLocators.h"
+#include "Sources/game/UI/Utils/CurrencyIconLocators.h"
 #include "engine/assets/Assets.h"
 #include "engine/ui/Image.h"
 

@@ -3,7 +3,7 @@
 
 #include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
 #include "Sources/game/Data/MonthlyEvent/MonthlyEventsBank.h"
-#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/DefaultMonthlyEvent.h"
+#include "Sources/game/MonthlyEvent/DefaultMonthlyEvent.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "tests/Sources/game/DailyGame.h"
 

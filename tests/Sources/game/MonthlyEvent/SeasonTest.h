@@ -2,9 +2,9 @@
 #pragma once
 
 #include "Sources/game/Data/MonthlyEvent/MonthlyEventsBank.h"
-#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/DefaultMonthlyEvent.h"
-#include "Sources/game/MonthlyEvent/Implementation/MonthlyEventContentService.h"
-#include "Sources/game/MonthlyEvent/Implementation/MonthlyEventService.h"
+#include "Sources/game/MonthlyEvent/DefaultMonthlyEvent.h"
+#include "Sources/game/MonthlyEvent/MonthlyEventContentService.h"
+#include "Sources/game/MonthlyEvent/MonthlyEventService.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "tests/Sources/game/ProfileTest.h"
 #include "tests/support/ScriptedBundles.h"

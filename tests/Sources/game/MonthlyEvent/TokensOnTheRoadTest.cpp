@@ -7,8 +7,8 @@
 #include "Sources/game/Collectables/Core/FreePlaces.h"
 #include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
 #include "Sources/game/Data/MonthlyEvent/MonthlyEventsBank.h"
-#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/DefaultMonthlyEvent.h"
-#include "Sources/game/MonthlyEvent/Implementation/MonthlyEventCollectable.h"
+#include "Sources/game/MonthlyEvent/DefaultMonthlyEvent.h"
+#include "Sources/game/MonthlyEvent/MonthlyEventCollectable.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 #include "tests/support/RunFrames.h"
 

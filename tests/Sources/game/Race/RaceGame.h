@@ -8,7 +8,7 @@
 #include "Sources/game/Level/LevelChanger.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
-#include "Sources/game/Screens/SpecialLevels/SpecialLevelsAnnouncePopupUI.h"
+#include "Sources/game/SpecialLevels/UI/SpecialLevelsAnnouncePopupUI.h"
 #include "Sources/game/Track/LevelObstacles.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/Obstacle.h"

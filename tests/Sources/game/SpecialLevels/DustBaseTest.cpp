@@ -1,12 +1,12 @@
 // The desert base, played with the gun.
 #include <gtest/gtest.h>
 
-#include "Sources/game/Level/MilitaryBaseModeLevel.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/SpecialLevelsPlayerData.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
-#include "Sources/game/SpecialLevels/Parameters/GameModeParameters.h"
+#include "Sources/game/SpecialLevels/GameModeParameters.h"
+#include "Sources/game/SpecialLevels/MilitaryBaseModeLevel.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
 #include "Sources/game/UI/Utils/Progress.h"

@@ -1,6 +1,6 @@
 #include "Sources/game/UI/Debug/Menus/FPSStatisticsPerLevelDebugMenu.h"
 
-#include "Sources/game/Screens/Debug/FPSStatisticsService.h"
+#include "Sources/game/UI/Debug/FPSStatisticsService.h"
 #include "engine/core/Format.h"
 #include "engine/host/Device.h"
 #include "engine/host/Screen.h"

@@ -1,7 +1,7 @@
 #include "Sources/game/UI/Debug/Menus/MonthlyEventsDebugMenu.h"
 
 #include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
-#include "Sources/game/MonthlyEvent/Implementation/DefaultMonthlyEvent/DefaultMonthlyEvent.h"
+#include "Sources/game/MonthlyEvent/DefaultMonthlyEvent.h"
 #include "engine/core/Format.h"
 #include "engine/scene/SceneObject.h"
 

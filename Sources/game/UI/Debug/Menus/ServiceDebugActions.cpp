@@ -1,11 +1,11 @@
 #include "Sources/game/UI/Debug/Menus/ServiceDebugActions.h"
 
 #include "Sources/Common/Logger/LoggerGUI.h"
+#include "Sources/game/Bundles/UI/DownloadBarUI.h"
 #include "Sources/game/CloudSaves/CloudSavesService.h"
-#include "Sources/game/Screens/Debug/FPSStatistics.h"
-#include "Sources/game/Screens/DownloadBarUI.h"
 #include "Sources/game/Screens/GameplayScreen/CarHUD.h"
 #include "Sources/game/SoftNotifications/SoftNotificationsManager.h"
+#include "Sources/game/UI/Debug/FPSStatistics.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/core/Format.h"
 #include "engine/host/Device.h"
