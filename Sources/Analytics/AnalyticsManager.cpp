@@ -157,12 +157,4 @@ Task<engine::Map<std::string, std::string>> AnalyticsManager::GetAttributionAsyn
   co_return co_await _extensionProvider->GetAttributionAsync();
 }
 
-void AnalyticsManager::SendButtonPressed(const std::string& buttonName) {
-  _analyticService->SendEvent(std::string(engine::NameOf(EventsIds::ButtonPressed)),
-                              {{"button", buttonName}});
-}
-void AnalyticsManager::ClearFunnel(const std::string& id) {
-  if (!id.empty()) _analyticService->ClearFunnel(id);
-}
-
 }  // namespace Ortavia::Analytics::Velodash

@@ -41,10 +41,6 @@ class AnalyticsManager final : public engine::Object {
   engine::Task<std::string> GetAdjustIdAsync();  // the attribution id
   engine::Task<engine::Map<std::string, std::string>> GetAttributionAsync();
 
-  void SendButtonPressed(const std::string& buttonName);
-  /// Its steps will be told again. Does nothing without an id.
-  void ClearFunnel(const std::string& id);
-
  private:
   template <class Service>
   void Add();

@@ -18,6 +18,7 @@ AnalyticScreenService::AnalyticScreenService(engine::Ref<IAnalyticsService> anal
   listens_.To<&AnalyticScreenService::OnWindowShowing>(windows.UIWindowShowing, this);
   listens_.To<&AnalyticScreenService::OnTabSelected>(windows.UIWindowTabSelected, this);
   listens_.To<&AnalyticScreenService::OnCustomShowing>(windows.UIWindowShowingCustom, this);
+  listens_.To<&AnalyticScreenService::OnButtonPressed>(windows.ButtonPressed, this);
 }
 
 static std::string PreviousScreenType() {
@@ -98,6 +99,9 @@ void AnalyticScreenService::OnCustomShowing(const std::string& name) {
                                {"tab", ""},
                                {"previous_screen_type", PreviousScreenType()},
                                {"open_type", ""}});
+}
+void AnalyticScreenService::OnButtonPressed(const std::string& name) {
+  Send(EventsIds::ButtonPressed, {{"button", name}});
 }
 
 }  // namespace Ortavia::Analytics::Velodash

@@ -1,4 +1,4 @@
-// Which windows the player sees.
+// Which windows the player sees, and which buttons he presses.
 #pragma once
 
 #include "Sources/Analytics/Services/EventService.h"
@@ -18,6 +18,7 @@ class AnalyticScreenService final : public EventService {
   void OnWindowShowing(const Window& window);
   void OnTabSelected(const Window& window);
   void OnCustomShowing(const std::string& name);
+  void OnButtonPressed(const std::string& name);
 };
 
 }  // namespace Ortavia::Analytics::Velodash

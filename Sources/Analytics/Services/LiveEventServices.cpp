@@ -62,6 +62,7 @@ AnalyticsMonthlyEvent::AnalyticsMonthlyEvent(Ref<IAnalyticsService> analyticsSer
   using namespace Ortavia::Velodash::MonthlyEvent;
   HearLater<&Self::OnMonthlyEventStepUnlocked>(The::LiveEvents()->MonthlyEventStepUnlocked, this);
   listens_.To<&Self::HandleMonthlyEventTokenDealUsed>(The::LiveEvents()->MonthlyEventTokenDealUsed, this);
+  listens_.To<&Self::OnRestarted>(The::LiveEvents()->MonthlyEventRestarted, this);
   Events::EventBus& bus = The::EventManager()->Bus();
   listens_.To<&Self::OnContentStatus>(bus.Of<MonthlyEventContentStatus>(), this);
   listens_.To<&Self::OnContentDownloadCompleted>(bus.Of<MonthlyEventContentDownloadCompleted>(), this);
@@ -72,6 +73,9 @@ void AnalyticsMonthlyEvent::OnMonthlyEventStepUnlocked(const Ref<MonthlyEvent>& 
   if (!season) return SendStep(NameOf(FunnelsIds::MthFirehorse), std::to_string(index));
   SendStep(season->Config()->funnelId, std::to_string(index),
            {{"pass_num", engine::Preferences::Whole(season->EventActivationCountKey(), 1)}});
+}
+void AnalyticsMonthlyEvent::OnRestarted(const std::string& funnelId) {
+  if (!funnelId.empty()) _analyticsService->ClearFunnel(funnelId);
 }
 void AnalyticsMonthlyEvent::HandleMonthlyEventTokenDealUsed(const std::string& reason) {
   Send(EventsIds::GotCollectable,

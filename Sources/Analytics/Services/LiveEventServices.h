@@ -42,6 +42,7 @@ class AnalyticsMonthlyEvent final : public EventService {
   using MonthlyEvent = Ortavia::Velodash::MonthlyEvent::MonthlyEvent;
   void OnMonthlyEventStepUnlocked(const engine::Ref<MonthlyEvent>& monthlyEvent, int index);
   void HandleMonthlyEventTokenDealUsed(const std::string& reason);
+  void OnRestarted(const std::string& funnelId);  // its steps will be told again
   void OnContentStatus(const Ortavia::Velodash::MonthlyEvent::MonthlyEventContentStatus& record);
   void OnContentDownloadCompleted(
       const Ortavia::Velodash::MonthlyEvent::MonthlyEventContentDownloadCompleted& record);

@@ -1,6 +1,5 @@
 #include "Sources/game/MonthlyEvent/DefaultMonthlyEvent.h"
 
-#include "Sources/Analytics/AnalyticsManager.h"
 #include "Sources/game/Collectables/Core/CollectablesController.h"
 #include "Sources/game/Level/GameMusicPlayer.h"
 #include "Sources/game/MonthlyEvent/CollectablesLocator.h"
@@ -203,7 +202,7 @@ void DefaultMonthlyEvent::OnReset() {
   data_ = std::move(data);
   for (const Step& step : _steps) step->Reset();
   currentStep_ = FindCurrentStep();
-  if (The::AnalyticsManager()) The::AnalyticsManager()->ClearFunnel(config_->funnelId);
+  The::LiveEvents()->MonthlyEventRestarted.Invoke(config_->funnelId);
   UpdateSteps();
   Save();
 }

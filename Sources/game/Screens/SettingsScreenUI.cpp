@@ -12,6 +12,7 @@
 #include "Sources/game/RemoteConfigs/ProjectConfigsService.h"
 #include "Sources/game/Server/Login/UserLoginService.h"
 #include "Sources/game/Services/Events/NotificationEvents.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SoftNotifications/SoftNotificationsManager.h"
 #include "Sources/game/Support/GDPRService.h"
@@ -188,7 +189,7 @@ engine::Task<> SettingsScreenUI::OpenSupport() {
 }
 
 void SettingsScreenUI::OnSocialNetworksClicked() {
-  The::AnalyticsManager()->SendButtonPressed("SettingsSocial");
+  The::WindowEvents()->ButtonPressed.Invoke("SettingsSocial");
   The::UIController()->ChangeScreenUIToStore(StoreScreenTab::Regular,
                                              StorePanelScrollPosition::SocialNetworks);
 }

@@ -15,6 +15,7 @@
 #include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Services/Events/AccountEvents.h"
 #include "Sources/game/Services/Events/StoreEvents.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Startup/ProfileManagers.h"
 #include "Sources/game/Support/GDPRService.h"
@@ -126,7 +127,7 @@ TEST(AnalyticsManagerTest, WhoRefusesIsHeardOfByNobodyUntilHeAgrees) {
     Reports reports;
     The::GDPRService()->ShowGDPRPopup({});
     game.Press("GDPRPopup/Cancel");
-    The::AnalyticsManager()->SendButtonPressed("Late");
+    The::WindowEvents()->ButtonPressed.Invoke("Late");
     EXPECT_EQ(reports.Values("ButtonPressed", "button"), "Late");
   }
   const size_t before = reported();

@@ -1,6 +1,5 @@
-#include "Sources/Analytics/AnalyticsManager.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
-#include "Sources/game/Services/The.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "engine/core/DateTime.h"
 #include "engine/host/Application.h"
 #include "engine/host/FrameLoop.h"
@@ -22,7 +21,7 @@ static const Benchmark reports([] {
   };
   while (!LevelSetupUtility::IsLevelReady()) step();
   CheckBudget("a report", 0.1, "ms", BestOf(20, [] {
-                return SecondsOf([] { The::AnalyticsManager()->SendButtonPressed("Race"); });
+                return SecondsOf([] { The::WindowEvents()->ButtonPressed.Invoke("Race"); });
               }));
   step();
   Application::End();

@@ -1,9 +1,8 @@
 #include "Sources/game/NoAdsFlow/UI/NoAdsFlowStepOnePopup.h"
 
-#include "Sources/Analytics/AnalyticsManager.h"
 #include "Sources/Common/Localization/TextLocalizer.h"
 #include "Sources/game/PlayerProfile/Wallet.h"
-#include "Sources/game/Services/The.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/Store/StoreProductManager.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tasks/Wait.h"
@@ -53,13 +52,13 @@ void NoAdsFlowStepOnePopup::OnWindowHidden() {
 
 void NoAdsFlowStepOnePopup::Choose(const std::string& buttonName, EChoiceResult result) {
   if (_purchaseInProgress) return;
-  The::AnalyticsManager()->SendButtonPressed(buttonName);
+  The::WindowEvents()->ButtonPressed.Invoke(buttonName);
   Complete(result);
 }
 
 void NoAdsFlowStepOnePopup::OnBuyNoAdsClicked() {
   if (_purchaseInProgress) return;
-  The::AnalyticsManager()->SendButtonPressed("NoAdsPay");
+  The::WindowEvents()->ButtonPressed.Invoke("NoAdsPay");
   auto parameters = As<Parameters>(WindowParameters());
   if (!parameters || !parameters->OnBuyNoAds) return;
   _purchaseInProgress = true;

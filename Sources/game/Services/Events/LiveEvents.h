@@ -36,6 +36,7 @@ struct LiveEvents {
   GameEvent<int, const std::string&, const std::string&>
       MonthlyEventBoosterDeactivated;  // activeTimeMinutes, boosterName, source
   GameEvent<> MonthlyEventAllRewardsClaimed;
+  GameEvent<const std::string&> MonthlyEventRestarted;  // funnelId
   GameEvent<> MonthlyEventLimitedDealsUpdated;
   GameEvent<int> MonthlyEventLimitedDealViewed;
   GameEvent<> MonthlyEventOffersViewed;

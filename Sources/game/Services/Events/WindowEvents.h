@@ -19,6 +19,7 @@ struct WindowEvents {
   GameEvent<const engine::Ref<UIWindowBase>&> UIWindowHiding;             // window
   GameEvent<const engine::Ref<UIWindowBase>&> UIWindowHidden;             // window
   GameEvent<const UIWindowData&> UIWindowUnavailableToShowFromBackstack;  // data
+  GameEvent<const std::string&> ButtonPressed;                            // the name that reports give it
   GameEvent<> CarDetailsTabOnUpgradeScreenIsDisplayed;
   GameEvent<const std::vector<int>&, const std::string&> CarOfferScreenShown;  // carIds, trigger
   GameEvent<bool> CarOfferScreenHidden;                                        // purchased

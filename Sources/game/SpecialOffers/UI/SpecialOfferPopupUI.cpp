@@ -1,12 +1,11 @@
 #include "Sources/game/SpecialOffers/UI/SpecialOfferPopupUI.h"
 
-#include "Sources/Analytics/AnalyticsManager.h"
 #include "Sources/game/Data/Car/Car.h"
 #include "Sources/game/NoAdsFlow/NoAdsFlowService.h"
 #include "Sources/game/RenderScene/CarView.h"
 #include "Sources/game/RewardItems/RewardItemsUIContentConfig.h"
 #include "Sources/game/Services/Events/StoreEvents.h"
-#include "Sources/game/Services/The.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/SpecialOffers/SpecialOfferHelper.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/Store/UI/MoneyLootboxPopups.h"
@@ -220,7 +219,7 @@ void MoneySpecialOfferPopupUI::InitializeIAPRewardsUI(const Rewards& rewards,
                                SpecialOfferHelper::AmountOf(rewards, ERewardItemType::Currency));
 }
 void MoneySpecialOfferPopupUI::OnBuyOfferButtonClicked() {
-  The::AnalyticsManager()->SendButtonPressed("MoneyOfferIap");
+  The::WindowEvents()->ButtonPressed.Invoke("MoneyOfferIap");
   Popup::OnBuyOfferButtonClicked();
 }
 
@@ -253,11 +252,11 @@ void NoAds::OnPurchased(bool purchased) {
   if (purchased || !SpecialOfferView::CanPay(*OfferImplementation)) Popup::OnPurchased(purchased);
 }
 void NoAds::OnCloseButtonClicked() {
-  The::AnalyticsManager()->SendButtonPressed("NoAdsX");
+  The::WindowEvents()->ButtonPressed.Invoke("NoAdsX");
   Popup::OnCloseButtonClicked();
 }
 void NoAds::OnBuyOfferButtonClicked() {
-  The::AnalyticsManager()->SendButtonPressed("NoAdsPay");
+  The::WindowEvents()->ButtonPressed.Invoke("NoAdsPay");
   Popup::OnBuyOfferButtonClicked();
 }
 

@@ -1,9 +1,8 @@
 #include "Sources/game/Store/UI/SocialNetworkPopup.h"
 
-#include "Sources/Analytics/AnalyticsManager.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
-#include "Sources/game/Services/The.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/host/Device.h"
@@ -64,16 +63,16 @@ std::string SocialNetworkPopup::AnalyticsName() const {
 }
 
 void SocialNetworkPopup::OnCloseClicked() {
-  The::AnalyticsManager()->SendButtonPressed(AnalyticsName() + "X");
+  The::WindowEvents()->ButtonPressed.Invoke(AnalyticsName() + "X");
   Close();
 }
 void SocialNetworkPopup::OnGoToClicked() {
-  The::AnalyticsManager()->SendButtonPressed(AnalyticsName() + "Continue");
+  The::WindowEvents()->ButtonPressed.Invoke(AnalyticsName() + "Continue");
   OpenAndHide();
 }
 void SocialNetworkPopup::OnClaimClicked() {
   if (IsHidingOrHidden()) return;  // a second finger gets no second reward
-  The::AnalyticsManager()->SendButtonPressed(AnalyticsName() + "Continue");
+  The::WindowEvents()->ButtonPressed.Invoke(AnalyticsName() + "Continue");
   if (_parameters) _parameters->RewardClaimed();
   OpenAndHide();
 }

@@ -1,10 +1,10 @@
 #include "Sources/game/Store/UI/SocialNetworksStoreSection.h"
 
-#include "Sources/Analytics/AnalyticsManager.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/SocialNetworksPlayerData.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Store/UI/SocialNetworkPopup.h"
 #include "Sources/game/UI/Utils/SetSeen.h"
@@ -79,7 +79,7 @@ void Section::Dispose() {
 }
 
 void Section::OnItemClicked(const Ref<StoreSocialNetworkItem>& item) {
-  The::AnalyticsManager()->SendButtonPressed(ESocialNetworkExtensions::GetAnalyticsName(item->network));
+  The::WindowEvents()->ButtonPressed.Invoke(ESocialNetworkExtensions::GetAnalyticsName(item->network));
   The::UIController()->ShowPopup<SocialNetworkPopup>(
       EPopupShowingContexts::All,
       engine::New<SocialNetworkPopup::Parameters>(

@@ -1,9 +1,8 @@
 #include "Sources/game/UI/Utils/DoubleRewardedAdButtonController.h"
 
-#include "Sources/Analytics/AnalyticsManager.h"
 #include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/Services/Events/AdEvents.h"
-#include "Sources/game/Services/The.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/UI/Utils/CurrencyAnimator.h"
 #include "Sources/game/UI/Utils/CurrencyIndicators.h"
 #include "Sources/game/UI/Utils/RewardedButton.h"
@@ -143,6 +142,6 @@ void Box::ConfigureRewardedAdButton(State step, EAdPlacementType placement, bool
   RewardedButton()->Clicked.Unsubscribe<&Box::ReportClick>(this);
   RewardedButton()->Clicked.Subscribe<&Box::ReportClick>(this);
 }
-void Box::ReportClick() { The::AnalyticsManager()->SendButtonPressed("MoneyOfferLootboxRewarded"); }
+void Box::ReportClick() { The::WindowEvents()->ButtonPressed.Invoke("MoneyOfferLootboxRewarded"); }
 
 }  // namespace Ortavia::Velodash

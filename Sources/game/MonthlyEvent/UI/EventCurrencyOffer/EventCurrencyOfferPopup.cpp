@@ -1,8 +1,8 @@
 #include "Sources/game/MonthlyEvent/UI/EventCurrencyOffer/EventCurrencyOfferPopup.h"
 
-#include "Sources/Analytics/AnalyticsManager.h"
 #include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
 #include "Sources/game/MonthlyEvent/UI/MonthlyEventPopupMain.h"
+#include "Sources/game/Services/Events/WindowEvents.h"
 #include "Sources/game/Values/EAdPlacementType.h"
 #include "engine/scene/SceneObject.h"
 
@@ -33,7 +33,7 @@ void Popup::ShowAdOffer(int timesPerLevel) const {
   rewardedButton->sceneObject().SetActive(!season || season->RewardedOfferUsedThisLevel() < timesPerLevel);
 }
 
-void Popup::OnAdPressed() { The::AnalyticsManager()->SendButtonPressed("MthNoSeasonCurrencyRewarded"); }
+void Popup::OnAdPressed() { The::WindowEvents()->ButtonPressed.Invoke("MthNoSeasonCurrencyRewarded"); }
 void Popup::OnAdWatched(bool earned) {
   if (!earned) return;
   if (const auto season = CurrentSeason()) season->MarkRewardedOfferUsed();
