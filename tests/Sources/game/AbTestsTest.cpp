@@ -131,6 +131,8 @@ TEST(AbTestsAtTheStartTest, ATestWithDatesKeepsItsPlayers) {
                        "testName": "Summer", "restriction": {"$type": "DateTime"}, "groups": {
                          "0": {"groupName": "A"}, "1": {"groupName": "B"}, "2": {"groupName": "C"}}}}}}})"}});
   OnlineGame game({.firstScene = "Startup", .contentFolder = content});
+  // Only in his first start something else asks for the time so early.
+  Preferences::SetText("PlayerProfile", R"({"timeOfGameFirstLaunch":1700000000})");
   std::set<std::string> groups;
   for (int start = 0; start < 4; ++start) {
     game.WaitUntil(&LevelSetupUtility::IsLevelReady, "a level", 30);
