@@ -84,12 +84,12 @@ class Shopper {
     return ids;
   }
   static ESpec Cheapest(int car) {
+    UpgradeCarHelper::TryUpgradeTier(car);  // as whoever opens the pit stop: a full tier has no prices
     return std::ranges::min(UpgradeCarHelper::allSpecs, {},
                             [car](ESpec spec) { return UpgradeCarHelper::GetSpecUpgradeCost(car, spec); });
   }
   bool UpgradeCheapest(int budget) {
     const int car = The::PlayerProfile()->SelectedCarID();
-    UpgradeCarHelper::TryUpgradeTier(car);
     const ESpec cheapest = Cheapest(car);
     const int price = UpgradeCarHelper::GetSpecUpgradeCost(car, cheapest);
     if (price > budget || !UpgradeCarHelper::TryUpgradeSpec(car, cheapest)) return false;
