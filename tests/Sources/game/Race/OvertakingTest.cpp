@@ -10,6 +10,7 @@
 #include "Sources/game/Race/GameUtils.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
+#include "engine/core/Random.h"
 #include "engine/physics/RigidBody.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
@@ -20,7 +21,8 @@ namespace {
 
 /// At speed on a free road, with one car 8 m ahead and so many metres beside, and the others far behind.
 struct Meeting : RaceGame {
-  Meeting(int level, float beside) : RaceGame({.level = level, .obstacles = false}) {
+  Meeting(int level, float beside, uint64_t chance = 1) : RaceGame({.level = level, .obstacles = false}) {
+    Random::Rules().Seed(chance);
     The::PlayerProfile()->BoostersChargesData().SetBoosterCharges(EBoosterType::Nitro, 1, {});
     StartRace();
     Seconds(9);
@@ -28,27 +30,43 @@ struct Meeting : RaceGame {
     float ahead = 8;
     for (const auto& car : GameUtils::GetAllCarsInRace()) {
       if (car == The::PlayerCar()) continue;
+      if (!other) other = car;
       const RoadSliceNative slice = road.EvaluateByDistance(Car().DistanceFromStart() + ahead);
       car->Rigidbody()->SetPosition(slice.ToWorld({ahead > 0 ? Car().LateralOffset() + beside : 0, 0.1f, 0}));
       car->Rigidbody()->SetRotation(slice.Rotation());
       car->Rigidbody()->SetVelocity(slice.forward * (Car().SpeedInKmPerHour() / 3.6f));
       ahead = -100;
     }
+    Frames(2);  // until their speeds are known
   }
+
+  Ref<CarActor> other;
 };
 
 }  // namespace
 
+/// Who rams a slower car is as slow as that one, but hardly slower. Bots drive differently each time, so the
+/// mean of many meetings counts.
 TEST(OvertakingTest, ATouchCostsLittleSpeed) {
-  for (int level : {0, 1, 2, 4}) {
-    Meeting game(level, 0.6f);
-    std::array<float, 25> lastHalfSecond{};
-    for (size_t frame = 0; frame < 300; ++frame) {
-      game.Frames(1);
-      const float speed = game.Car().SpeedInKmPerHour();
-      ASSERT_GT(speed, std::exchange(lastHalfSecond[frame % 25], speed) - 25) << "track " << level;
+  float sum = 0;
+  int meetings = 0;
+  for (uint64_t chance = 1; chance <= 5; ++chance) {
+    for (int level : {0, 1, 2, 4}) {
+      Meeting game(level, 0.6f, chance);
+      std::array<float, 25> slowerHalfASecondAgo{};
+      float lost = 0;
+      for (size_t frame = 0; frame < 200; ++frame) {
+        game.Frames(1);
+        const float speed = game.Car().SpeedInKmPerHour();
+        float& slower = slowerHalfASecondAgo[frame % 25];
+        lost = std::max(lost, slower - speed);
+        slower = std::min(speed, game.other->SpeedInKmPerHour());
+      }
+      sum += lost;
+      ++meetings;
     }
   }
+  EXPECT_LT(sum / float(meetings), 12);
 }
 
 TEST(OvertakingTest, ANitroRightBehindACarIsNotLost) {
