@@ -323,6 +323,44 @@ TEST_F(PictureTest, AWorldThatStandsStillIsDrawnNoMore) {
   }
 }
 
+TEST_F(PictureTest, BesideASheetTheWorldLooksAsWithoutIt) {
+  for (const int height : {960, 1920}) {  // the second is scaled up
+    End();
+    Start(height);
+    Environment::Current().narrowBloom = Environment::Current().wideBloom = 1;
+    camera->sceneObject().Add<ImageEffects>();
+    for (int i = 0; i < 40; ++i)
+      AddSquare({1, 1, float(i % 2)}, {float(i % 5) - 2, float(i) / 5 - 4, 7 + float(i % 3)}, "Glowing")
+          ->transform()
+          .SetLocalScale(Vec3(.2f));
+    auto turned = [&](float degrees) {
+      camera->transform().SetRotation(Euler(0, degrees, 0));
+      return TakePicture();
+    };
+    const Ref<Texture> whole = turned(0);
+    for (const Rect sheet : {Rect{.37f, -1, 2, 3}, Rect{-1, 0, 1.55f, 1}, Rect{0, .6f, 1, .4f}}) {
+      turned(10);
+      onScreen = [&](Painter& painter) {
+        painter.SetSize({1, 1});
+        painter.Quad(sheet, red);
+      };
+      const Ref<Texture> part = turned(0);
+      onScreen = nullptr;
+      const Ref<Texture> after = turned(0);
+      int wrong = 0;
+      for (float y = .0025f; y < 1; y += .005f) {
+        for (float x = .0025f; x < 1; x += .005f) {
+          const bool isCovered =
+              x > sheet.x && x < sheet.x + sheet.width && y > sheet.y && y < sheet.y + sheet.height;
+          wrong += At(part, x, y) != (isCovered ? red : At(whole, x, y));
+          wrong += At(after, x, y) != At(whole, x, y);
+        }
+      }
+      EXPECT_EQ(wrong, 0) << height << " " << sheet.x << " " << sheet.y;
+    }
+  }
+}
+
 TEST_F(PictureTest, SoftwareDrawsTheWorldSmallerThanALargeWindowAndTheInterfaceAsItIs) {
   if (!Window::IsDrawnBySoftware()) GTEST_SKIP() << "a graphics card draws here";
   End();
