@@ -575,9 +575,10 @@ void Picture::Fill() { GpuMesh::Draw(*screen_, 0); }
 void Picture::KeepToOpening(const Window::Area& area, int width, int height, int margin) const {
   const int left = (opening_.x - area.x) * width / area.width - margin;
   const int bottom = (opening_.y - area.y) * height / area.height - margin;
+  const int right = (opening_.x + opening_.width - area.x) * width / area.width + 1 + margin;
+  const int top = (opening_.y + opening_.height - area.y) * height / area.height + 1 + margin;
   glEnable(GL_SCISSOR_TEST);
-  glScissor(left, bottom, opening_.width * width / area.width + 2 * margin + 1,
-            opening_.height * height / area.height + 2 * margin + 1);
+  glScissor(left, bottom, right - left, top - bottom);
 }
 
 void Picture::KeepSharp(const View& view, const Buffers& buffers, const RenderTarget& smeared) {

@@ -324,7 +324,7 @@ TEST_F(PictureTest, AWorldThatStandsStillIsDrawnNoMore) {
 }
 
 TEST_F(PictureTest, BesideASheetTheWorldLooksAsWithoutIt) {
-  for (const int height : {960, 1920}) {  // the second is scaled up
+  for (const int height : {960, 1500, 1920}) {  // all but the first are scaled up
     End();
     Start(height);
     Environment::Current().narrowBloom = Environment::Current().wideBloom = 1;
@@ -338,25 +338,28 @@ TEST_F(PictureTest, BesideASheetTheWorldLooksAsWithoutIt) {
       return TakePicture();
     };
     const Ref<Texture> whole = turned(0);
-    for (const Rect sheet : {Rect{.37f, -1, 2, 3}, Rect{-1, 0, 1.55f, 1}, Rect{0, .6f, 1, .4f}}) {
+    const int width = whole->Width();
+    for (const Rect seen : {Rect{0, 0, .37f, 1}, {.55f, 0, .45f, 1}, {0, 0, 1, .6f}, {.03f, 0, .855f, 1}}) {
       turned(10);
       onScreen = [&](Painter& painter) {
         painter.SetSize({1, 1});
-        painter.Quad(sheet, red);
+        const Vec2 low = seen.Min(), high = seen.Max();
+        for (const Rect sheet : {Rect{-1, -1, low.x + 1, 3}, {high.x, -1, 2, 3}, {-1, high.y, 3, 2}})
+          painter.Quad(sheet, red);
       };
       const Ref<Texture> part = turned(0);
       onScreen = nullptr;
       const Ref<Texture> after = turned(0);
       int wrong = 0;
-      for (float y = .0025f; y < 1; y += .005f) {
-        for (float x = .0025f; x < 1; x += .005f) {
-          const bool isCovered =
-              x > sheet.x && x < sheet.x + sheet.width && y > sheet.y && y < sheet.y + sheet.height;
-          wrong += At(part, x, y) != (isCovered ? red : At(whole, x, y));
-          wrong += At(after, x, y) != At(whole, x, y);
+      for (int y = 0; y < height; ++y) {
+        for (int x = 0; x < width; ++x) {
+          const Vec2 place((float(x) + .5f) / float(width), 1 - (float(y) + .5f) / float(height));
+          const Color wanted = whole->PixelAt(x, y);
+          wrong += part->PixelAt(x, y) != (seen.Contains(place) ? wanted : red);
+          wrong += after->PixelAt(x, y) != wanted;
         }
       }
-      EXPECT_EQ(wrong, 0) << height << " " << sheet.x << " " << sheet.y;
+      EXPECT_EQ(wrong, 0) << height << " " << seen.x << " " << seen.width;
     }
   }
 }
