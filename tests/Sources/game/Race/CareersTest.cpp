@@ -22,36 +22,47 @@ std::map<std::string, std::vector<double>> Rows(const std::string& table) {
     std::istringstream words(line.substr(nameWidth));
     std::vector<double> numbers;
     for (std::string word; words >> word;) {
-      if (std::isdigit(word[0])) numbers.push_back(std::stod(word));
+      if (std::isdigit(word[0]) || word[0] == '-') numbers.push_back(std::stod(word));
     }
     rows[line.substr(0, line.find_last_not_of(' ', nameWidth - 1) + 1)] = numbers;
   }
   return rows;
 }
 
+/// The same for several runs at once, each with its own seed: the means.
+std::map<std::string, std::vector<double>> Means(const std::string& command, int runs) {
+  std::vector<std::future<ProgramResult>> results;
+  for (int seed = 1; seed <= runs; ++seed) {
+    results.push_back(std::async(std::launch::async, RunProgram, Format("{0} --seed {1}", command, seed)));
+  }
+  std::map<std::string, std::vector<double>> means;
+  for (auto& result : results) {
+    const ProgramResult run = result.get();
+    EXPECT_EQ(run.status, 0) << run.output;
+    for (const auto& [name, numbers] : Rows(run.output)) {
+      std::vector<double>& mean = means[name];
+      mean.resize(std::max(mean.size(), numbers.size()));
+      for (size_t i = 0; i < numbers.size(); ++i) mean[i] += numbers[i] / runs;
+    }
+  }
+  return means;
+}
+
 }  // namespace
+
+// All bounds are three standard errors or more from what many more races give: chance doesn't decide.
 
 TEST(CareersTest, LongCareersAreWonAsOftenAsTheyShallAndEachRaceIsAFight) {
   enum Column { wins, podiums, place, seconds, crashes, botCrashes, spread, inView, passes, passed, leads };
-  constexpr int careers = 4;  // one alone is off by up to 15 %
   struct Case {
     const char* driver;
     double leastWins, mostWins;
   };
-  for (const Case& one : {Case{"average", 42, 59}, {"clumsy", 25, 42}}) {
+  for (const Case& one : {Case{"average", 44, 56}, {"clumsy", 27, 39}}) {
     SCOPED_TRACE(one.driver);
-    std::vector<std::future<ProgramResult>> results;
-    for (int seed = 1; seed <= careers; ++seed) {
-      results.push_back(std::async(
-          std::launch::async, RunProgram,
-          Format("race --difficulty Career --races 60 --driver {0} --seed {1}", one.driver, seed)));
-    }
-    std::vector<double> mean(leads + 1);
-    for (auto& result : results) {
-      const std::vector<double> all = Rows(result.get().output)["all"];
-      ASSERT_GT(all.size(), size_t(leads));
-      for (size_t i = 0; i < mean.size(); ++i) mean[i] += all[i] / careers;
-    }
+    const std::vector<double> mean =
+        Means(Format("race --difficulty Career --races 60 --driver {0}", one.driver), 12)["all"];
+    ASSERT_GT(mean.size(), size_t(leads));
     EXPECT_GE(mean[wins], one.leastWins);
     EXPECT_LE(mean[wins], one.mostWins);
     EXPECT_GE(mean[leads], 2) << "changes of the lead in the second half";
@@ -61,11 +72,11 @@ TEST(CareersTest, LongCareersAreWonAsOftenAsTheyShallAndEachRaceIsAFight) {
 
 TEST(CareersTest, LongACrashCostsPlacesButNeverTheRace) {
   enum Column { wins, podiums, place, costs };
-  auto rows = Rows(RunProgram("race --crashes --difficulty Normal --races 48").output);
+  auto rows = Means("race --crashes --difficulty Normal --races 24", 8);
   for (const char* name : {"no crash", "at 10 %", "at 50 %", "at 90 %", "four crashes"})
     ASSERT_GT(rows[name].size(), size_t(costs)) << name;
   EXPECT_GE(rows["no crash"][podiums], 90);
-  EXPECT_LE(rows["four crashes"][wins], 5) << "two of 48";
+  EXPECT_LE(rows["four crashes"][wins], 5);
   std::vector<double> all;
   for (const char* name : {"at 10 %", "at 30 %", "at 50 %", "at 70 %", "at 80 %", "at 90 %"}) {
     EXPECT_GT(rows[name][costs], 0) << name;
