@@ -9,21 +9,21 @@ using namespace Ortavia::Velodash;
 
 namespace {
 
-/// After so many days, as the model of the economy has it: the middle of 42 players of a kind. The gems of
-/// three are the game's own middle: the model's are a sixth off there, and chance would decide the rest.
+/// After so many days, as the model of the economy has it: the middle of 42 players of a kind. For three it
+/// is the middle of the game's own: the model's is up to a sixth off there, and chance would decide the rest.
 struct Expected {
   KindOfPlayer kind;
   int days;
   ModelPlayer::Summary owns;
 };
 const Expected all[] = {
-    {{"10 minutes a day", 10, 10, averageDriver}, 60, {12, 189, 211'773, 315, 56}},
+    {{"10 minutes a day", 10, 10, averageDriver}, 60, {12, 195, 185'000, 315, 56}},
     {{"20 minutes a day", 20, 20, averageDriver}, 60, {14, 308, 405'824, 630, 86}},
     {{"20 minutes, clumsy", 20, 20, clumsyDriver}, 60, {15, 308, 397'051, 605, 84}},
     {{"20 minutes, good", 20, 20, goodDriver}, 60, {14, 308, 418'247, 641, 88}},
-    {{"25 minutes with ads", 25, 25, averageDriver, true}, 60, {16, 357, 571'102, 980, 93}},
+    {{"25 minutes with ads", 25, 25, averageDriver, true}, 60, {16, 385, 550'000, 980, 103}},
     {{"an hour a day", 60, 60, averageDriver}, 30, {14, 354, 589'991, 846, 134}},
-    {{"an hour with ads", 60, 60, averageDriver, true}, 30, {16, 404, 708'199, 1220, 118}},
+    {{"an hour with ads", 60, 60, averageDriver, true}, 30, {15, 358, 663'000, 1220, 128}},
     {{"an hour on weekends", 0, 60, averageDriver}, 60, {12, 252, 297'198, 492, 77}},
 };
 
