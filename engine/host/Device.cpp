@@ -60,9 +60,11 @@ Static<State> state;
 
 /// Of the disk that holds saved data, whose folder may not be there yet.
 std::filesystem::space_info Disk() {
+  std::error_code missing;
+  const std::filesystem::space_info disk = std::filesystem::space(Folders::Data(), missing);
+  if (!missing) return disk;
   std::filesystem::path folder = Folders::Data();
-  std::error_code none;
-  while (!std::filesystem::exists(folder, none)) folder = folder.parent_path();
+  while (!std::filesystem::exists(folder, missing)) folder = folder.parent_path();
   return std::filesystem::space(folder);
 }
 

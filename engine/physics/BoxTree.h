@@ -78,6 +78,7 @@ void BoxTree::ForEachOn(Vec3 from, Vec3 direction, const float& distance, uint32
       far = high < far ? high : far;
     }
     const auto hit = near <= far * 1.000001f;  // or rounding opens a gap between neighbours
+    if (!__builtin_reduce_or(hit)) continue;
     for (int i = 0; i < 4; ++i) {
       if (hit[i] && node.layers[i] & layers) stack[size++] = {node.first[i], node.count[i], near[i]};
     }
@@ -93,6 +94,7 @@ bool BoxTree::AnyIn(const Bounds& box, uint32_t layers, F call) const {
     const Node& node = nodes_[stack[--size]];
     const auto touches = (node.min[0] <= max.x) & (node.min[1] <= max.y) & (node.min[2] <= max.z) &
                          (node.max[0] >= min.x) & (node.max[1] >= min.y) & (node.max[2] >= min.z);
+    if (!__builtin_reduce_or(touches)) continue;
     for (int i = 0; i < 4; ++i) {
       if (!touches[i] || !(node.layers[i] & layers)) continue;
       if (node.count[i] == nodeBelow) {

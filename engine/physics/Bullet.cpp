@@ -17,7 +17,7 @@ class MeshShape final : public btConcaveShape {
     mesh_.AnyIn({FromBullet((min + max) / 2), FromBullet((max - min) / 2)}, [&](const Triangle& triangle) {
       btVector3 corners[]{ToBullet(triangle.a), ToBullet(triangle.a + triangle.ab),
                           ToBullet(triangle.a + triangle.ac)};
-      callback->processTriangle(corners, 0, index_);
+      if (TestTriangleAgainstAabb2(corners, min, max)) callback->processTriangle(corners, 0, index_);
       return false;
     });
   }

@@ -22,6 +22,7 @@ Lone::Lone(Collider& collider, Mover* carrier) {
     object.setCollisionFlags(btCollisionObject::CF_STATIC_OBJECT | btCollisionObject::CF_NO_CONTACT_RESPONSE);
   } else {
     shape = MakeBulletShape(collider.PlacedShape(), 0);
+    shape->setUserPointer(&collider);
     object.setCollisionShape(&*shape);
     Place(collider.PlacedShape().stand);
   }
@@ -65,12 +66,13 @@ void Mover::Assemble() {
   while (shape.getNumChildShapes() > 0) shape.removeChildShapeByIndex(0);
   parts.clear();
   layers = 0;
-  for (const Collider* collider : colliders) {
+  for (Collider* collider : colliders) {
     layers |= collider->Layers();
     const ColliderShape& part = collider->PlacedShape();
     const bool falls = part.kind == ColliderShape::Kind::Mesh && !kinematic;
     if (falls) LogWarning(owner.sceneObject().Path() + " moves freely, so its mesh collider touches nothing");
     parts.push_back(falls ? std::make_unique<btEmptyShape>() : MakeBulletShape(part, int(parts.size())));
+    parts.back()->setUserPointer(collider);
     shape.addChildShape(ToBullet({part.stand.origin - center, part.stand.axes}), &*parts.back());
   }
 

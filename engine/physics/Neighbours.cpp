@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/physics/World.h"
+
 namespace engine {
 
 // ---- Who is there ----
@@ -79,6 +81,17 @@ void Neighbours::Plant() {
 
 // ---- Who is near ----
 
+/// Half of all neighbours in a race pass through each other.
+static bool LayersMeet(const Presence& a, const Presence& b) {
+  const World& world = World::Get();
+  for (const Collider* one : a.colliders) {
+    for (const Collider* other : b.colliders) {
+      if (world.LayersMeet(*one, *other)) return true;
+    }
+  }
+  return false;
+}
+
 void Neighbours::calculateOverlappingPairs(btDispatcher* dispatcher) {
   ++steps_;
   if (newcomers_ > 16 && (steps_ > 50 || newcomers_ > int(still_.size()) / 4)) Plant();
@@ -91,7 +104,7 @@ void Neighbours::calculateOverlappingPairs(btDispatcher* dispatcher) {
   }
 
   auto meet = [this](Presence& a, Presence& b) {
-    if (a.mover != b.mover) pairs_.addOverlappingPair(&a.proxy, &b.proxy);
+    if (a.mover != b.mover && LayersMeet(a, b)) pairs_.addOverlappingPair(&a.proxy, &b.proxy);
   };
   // From one end of the world to the other, so that only neighbours are compared.
   std::ranges::sort(loose_, {}, [](const Presence* presence) { return presence->proxy.m_aabbMin.z(); });

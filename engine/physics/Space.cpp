@@ -1,5 +1,6 @@
 #include "engine/physics/Space.h"
 
+#include <BulletCollision/CollisionDispatch/btCompoundCollisionAlgorithm.h>
 #include <BulletCollision/CollisionDispatch/btSimulationIslandManager.h>
 
 #include <algorithm>
@@ -18,8 +19,17 @@ static btDefaultCollisionConstructionInfo SmallPools() {
 
 SpaceParts::SpaceParts() : configuration(SmallPools()), dispatcher(&configuration) {}
 
+/// Bullet asks it before it compares two parts of bodies: a car has parts that only some layers meet. A whole
+/// body has no collider of its own.
+static bool PartsMeet(const btCollisionShape* a, const btCollisionShape* b) {
+  const auto *one = static_cast<const Collider*>(a->getUserPointer()),
+             *other = static_cast<const Collider*>(b->getUserPointer());
+  return !one || !other || World::Get().LayersMeet(*one, *other);
+}
+
 Space::Space(World& world)
     : btDiscreteDynamicsWorld(&dispatcher, &neighbours, &solver, &configuration), world_(world) {
+  gCompoundChildShapePairCallback = &PartsMeet;
   getDispatchInfo().m_useContinuous = false;
   // A slow contact doesn't bounce. What falls from rest for one step of any length counts as slow.
   getSolverInfo().m_restitutionVelocityThreshold = 0.5f;

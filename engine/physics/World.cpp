@@ -265,8 +265,11 @@ void World::Finish(Mover& mover) {
 
 // ---- Questions ----
 
+bool World::LayersMeet(const Collider& a, const Collider& b) const {
+  return meets[size_t(a.layer_)] >> b.layer_ & 1;
+}
 bool World::MayTouch(const Collider& a, const Collider& b) const {
-  return meets[size_t(a.layer_)] >> b.layer_ & 1 && !Physics::Ignores(a, b);
+  return LayersMeet(a, b) && !Physics::Ignores(a, b);
 }
 
 RayHit World::Raycast(Vec3 from, Vec3 direction, float distance, uint32_t layers, Triggers triggers,

@@ -36,6 +36,7 @@ class World {
   void UpdateBounds(Mover& mover);
   void Simulate(float step);
 
+  bool LayersMeet(const Collider& a, const Collider& b) const;
   bool MayTouch(const Collider& a, const Collider& b) const;
   RayHit Raycast(Vec3 from, Vec3 direction, float distance, uint32_t layers, Triggers triggers,
                  bool movingToo = true);

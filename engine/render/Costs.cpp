@@ -1,8 +1,10 @@
 #include "engine/render/Costs.h"
 
+#include <fcntl.h>
 #include <unistd.h>
 
-#include <fstream>
+#include <array>
+#include <cstdio>
 
 #include "engine/host/FrameLoop.h"
 #include "engine/render/Screenshot.h"
@@ -16,9 +18,14 @@ FrameCost FrameCost::Latest() {
 }
 
 MemoryUse MemoryUse::Now() {
-  int64_t all = 0, resident = 0, shared = 0;  // in pages
-  std::ifstream("/proc/self/statm") >> all >> resident >> shared;
+  // Stays open: a race asks every few frames.
+  static const int file = open("/proc/self/statm", O_RDONLY | O_CLOEXEC);
   static const int64_t page = sysconf(_SC_PAGESIZE);
+  std::array<char, 128> text{};
+  long resident = 0, shared = 0;  // in pages
+  if (pread(file, text.data(), text.size() - 1, 0) > 0) {
+    std::sscanf(text.data(), "%*d %ld %ld", &resident, &shared);
+  }
   return {resident * page, (resident - shared) * page, GpuBytes::Total()};
 }
 

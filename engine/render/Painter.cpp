@@ -93,7 +93,7 @@ std::vector<PaintHook>& Hooks() {  // filled before main
 }  // namespace
 
 PainterRun::PainterRun(Window::Area area, bool intoTexture)
-    : area_(area), intoTexture_(intoTexture), size_(area.width, area.height), clip_(area) {}
+    : area_(area), intoTexture_(intoTexture), size_(area.width, area.height), clip_(area), opening_(area) {}
 
 PainterRun PainterRun::OfScreen(const Window::Area& area) {
   PainterRun run(area, false);
@@ -155,8 +155,12 @@ void PainterRun::Cover(Vec2 low, Vec2 high, bool isOpaque) {
     batches_.clear();
     corners_.clear();
     seenOfFirst_ = {area_};
-  } else if (coversAll_ && hidden.width * hidden.height > area_.width * area_.height / 50) {
+  } else if (hidden.width * hidden.height > area_.width * area_.height / 50) {
     std::vector<Window::Area> left;
+    AddRest(opening_, Common(opening_, hidden), left);
+    if (left.size() == 1) opening_ = left[0];
+    if (!coversAll_) return;
+    left.clear();
     for (const Window::Area& seen : seenOfFirst_) AddRest(seen, Common(seen, hidden), left);
     seenOfFirst_ = std::move(left);
   }

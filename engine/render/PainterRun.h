@@ -20,6 +20,8 @@ class PainterRun {
   Behind WhatLiesBehind() const {
     return coversAll_ ? Behind::Hidden : dimsAll_ ? Behind::Dimmed : Behind::Seen;
   }
+  /// Nothing outside of it can be seen, as when a sheet comes in from a side.
+  const Window::Area& Opening() const { return opening_; }
   /// Draws it into the framebuffer that is bound.
   void Finish();
 
@@ -52,6 +54,7 @@ class PainterRun {
   bool coversAll_ = false;                 // the first quad does, and
   std::vector<Window::Area> seenOfFirst_;  // what the others leave of it
   bool dimsAll_ = false;
+  Window::Area opening_;
 };
 
 }  // namespace engine

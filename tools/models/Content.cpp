@@ -1,6 +1,7 @@
 #include "tools/models/Content.h"
 
 #include <fstream>
+#include <regex>
 #include <sstream>
 
 #include "engine/render/Gltf.h"
@@ -29,6 +30,20 @@ void MoveInto(const fs::path& made, const fs::path& file) {
 }
 
 }  // namespace
+
+void Content::RemoveRemains() const {
+  static const std::regex unfinished(R"(.*-(\d+)\.(glb|png|json)(\..*)?)");
+  std::vector<fs::path> remains;
+  std::error_code error;  // another build may move its files meanwhile
+  for (fs::recursive_directory_iterator file(folder_, error), end; !error && file != end;
+       file.increment(error)) {
+    const std::string name = file->path().filename();
+    std::smatch parts;
+    if (std::regex_match(name, parts, unfinished) && !fs::exists("/proc/" + parts.str(1)))
+      remains.push_back(file->path());
+  }
+  for (const fs::path& file : remains) fs::remove(file, error);
+}
 
 fs::path Content::Prepare(const std::string& name, const char* ending) {
   fs::path file = folder_ / (name + ending);

@@ -14,6 +14,9 @@ class Content {
  public:
   explicit Content(std::filesystem::path folder) : folder_(std::move(folder)) {}
 
+  /// What a build left half written when it was ended: else it would come into bundles.
+  void RemoveRemains() const;
+
   /// All of them give back the address. Files that wouldn't change are left alone.
   std::string Save(const std::string& name, const engine::Mesh& mesh);
   std::string Save(const std::string& name, const engine::Texture& texture);

@@ -21,6 +21,7 @@ int main(int count, char** arguments) {
     return 2;
   }
   Content content(arguments[1]);
+  content.RemoveRemains();
   const std::function<void()> works[] = {
       [&] { SaveTrack(content, Coast()); },
       [&] { SaveTrack(content, CoastNight()); },

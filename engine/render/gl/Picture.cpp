@@ -24,6 +24,7 @@ namespace engine {
 namespace {
 
 constexpr double rehearsalTime = 0.005;  // of a frame; what has begun is finished
+constexpr int glowReach = 64;            // pixels, from what shines
 constexpr float mirrorReach = 230;       // metres that wet roads show
 constexpr float mirrorDetail = .03f;  // what is smaller, as a share of its distance, is lost in the ripples
 
@@ -167,7 +168,8 @@ static void Show(const RenderTarget& kept, const Window::Area& area) {
   Copy(kept.framebuffer, {0, 0, area.width, area.height}, 0, area);
 }
 
-void Picture::DrawAll(const Window::Area& area, Behind interface) {
+void Picture::DrawAll(const Window::Area& area, Behind interface, const Window::Area& opening) {
+  opening_ = interface == Behind::Seen ? opening : area;
   Drawn() = {};
   rehearsal_.isBehind = false;
   hasDrawnWorld_ = false;
@@ -305,6 +307,8 @@ void Picture::Draw(const Camera& camera, Window::Area area) {
     if (view.air.sky && std::exchange(sky_, &*view.air.sky) != &*view.air.sky) GpuShader::EnterWorld();
   }
   Buffers& buffers = BuffersFor(width, height);
+  const bool blurs = view.effects && (view.effects->edgeBlur > 0 || view.effects->radialBlur.power > 0);
+  isPart_ = !texture && !rehearsal_.runs && !isUnchanged && !blurs && opening_ != area;
 
   glDisable(GL_BLEND);
   glEnable(GL_DEPTH_TEST);
@@ -330,11 +334,13 @@ void Picture::Draw(const Camera& camera, Window::Area area) {
   Color background = camera.BackgroundColor();
   glClearColor(background.r, background.g, background.b, 0);
   Pass("clear", [&] { glClear(GL_DEPTH_BUFFER_BIT | (sky ? 0 : GL_COLOR_BUFFER_BIT)); });
+  if (isPart_) KeepToOpening(area, width, height, glowReach);
   DrawItems(view, false);
   if (sky) Pass("sky", [&] { DrawSky(view, false); });
   DrawItems(view, true);
   glDisable(GL_BLEND);
   glDepthMask(GL_TRUE);
+  if (isPart_) glDisable(GL_SCISSOR_TEST);
   DrawFinish(view, buffers, framebuffer, area, texture);
   if (!texture && !rehearsal_.runs) unchanged_.copy = isUnchanged ? Keep(area) : nullptr;
 }
@@ -566,6 +572,15 @@ void Picture::DrawSky(const View& view, bool mirrored) {
 
 void Picture::Fill() { GpuMesh::Draw(*screen_, 0); }
 
+void Picture::KeepToOpening(const Window::Area& area, int width, int height, int margin) const {
+  const int left = (opening_.x - area.x) * width / area.width - margin;
+  const int bottom = (opening_.y - area.y) * height / area.height - margin;
+  const int right = (opening_.x + opening_.width - area.x) * width / area.width + 1 + margin;
+  const int top = (opening_.y + opening_.height - area.y) * height / area.height + 1 + margin;
+  glEnable(GL_SCISSOR_TEST);
+  glScissor(left, bottom, right - left, top - bottom);
+}
+
 void Picture::KeepSharp(const View& view, const Buffers& buffers, const RenderTarget& smeared) {
   static const PropertyId blurPower = "_BlurPower";
   bool isReady = false;
@@ -684,6 +699,7 @@ void Picture::DrawFinish(const View& view, Buffers& buffers, GLuint framebuffer,
     if (layered) GpuTexture::Bind(Second, buffers.layer->color);
     if (clear) GpuTexture::Bind(Third, buffers.scene.depth);
     if (finished) {
+      if (isPart_) KeepToOpening(area, buffers.width, buffers.height, 1);
       finished->Use();
       Fill();
       enlarge_.Use();
@@ -692,7 +708,12 @@ void Picture::DrawFinish(const View& view, Buffers& buffers, GLuint framebuffer,
     }
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     glViewport(area.x, area.y, area.width, area.height);
+    if (isPart_) {
+      glEnable(GL_SCISSOR_TEST);
+      glScissor(opening_.x, opening_.y, opening_.width, opening_.height);
+    }
     Fill();
+    if (isPart_) glDisable(GL_SCISSOR_TEST);
   });
 }
 

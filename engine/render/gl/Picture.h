@@ -50,8 +50,8 @@ class Picture {
   static Picture& Get();
 
   /// All cameras with textures, then those of the window, into this part of it. While the interface dims the
-  /// world, its last picture stays; while it hides it, there is none.
-  void DrawAll(const Window::Area& area, Behind interface);
+  /// world, its last picture stays; while it hides it, there is none. Only what lies in the opening is seen.
+  void DrawAll(const Window::Area& area, Behind interface, const Window::Area& opening);
   /// That of the window. Software may draw the world smaller than the window shows it.
   Fineness fineness;
   /// Whether the latest picture shows the world anew.
@@ -97,6 +97,8 @@ class Picture {
   bool UseShader(const Material& material, uint32_t flags);                     // false when it has a fault
   bool UseMaterial(const Material& material, const MaterialValues* overrides);  // false when it is put off
   void Fill();
+  /// For the next passes, where only a part of the world is seen. `margin`: pixels around it.
+  void KeepToOpening(const Window::Area& area, int width, int height, int margin) const;
 
   int generation_ = 0;
   std::vector<std::unique_ptr<Buffers>> buffers_;
@@ -124,6 +126,8 @@ class Picture {
   uint32_t shaderFlags_ = 0;
   const char* pass_ = "";
   bool hasDrawnWorld_ = false, isForWindow_ = false;
+  Window::Area opening_;
+  bool isPart_ = false;                   // nothing else is drawn
   bool mirrors_ = false, lamps_ = false;  // wet roads and street lamps, in this picture
   Vec3 lastEye_{0};
   const Material* sky_ = nullptr;  // the latest: each world has its own

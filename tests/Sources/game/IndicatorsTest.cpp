@@ -66,6 +66,35 @@ TEST_F(IndicatorsTest, FollowThePlayerUnlessAWindowHoldsThem) {
   TakeLog();
 }
 
+TEST_F(IndicatorsTest, TellInTheEndWhatThePlayerHas) {
+  Ref<PlayerCurrencyIndicator> money = Place<PlayerCurrencyIndicator>("Balance");
+  const auto told = [this] { return std::stoi(Words("Coins")); };
+  money->SetValueAnimated(Money(), Money() + 100, 1);
+  Seconds(1.1);
+  EXPECT_EQ(told(), Money()) << "what it counted to never came";
+
+  money->SetValueAnimated(Money(), Money() + 100, 1);
+  GiveMoney(100);
+  Seconds(0.5);
+  canvas->SetActive(false);
+  GiveMoney(7);
+  canvas->SetActive(true);
+  EXPECT_EQ(told(), Money());
+  Seconds(1);
+  EXPECT_EQ(told(), Money()) << "more came while its window was away";
+
+  money->KeepBack(100);
+  EXPECT_EQ(told(), Money() - 100);
+  GiveMoney(7);
+  EXPECT_EQ(told(), Money() - 100) << "only what he hasn't claimed";
+  canvas->SetActive(false);
+  canvas->SetActive(true);
+  EXPECT_EQ(told(), Money() - 100);
+  money->KeepBack(0);
+  EXPECT_EQ(told(), Money());
+  TakeLog();
+}
+
 TEST_F(IndicatorsTest, GemsAreUnknownBeforeTheFirstBoss) {
   Place("Balance");
   EXPECT_FALSE(IsSeen("Gems"));

@@ -148,6 +148,28 @@ TEST(RewardPopupsTest, ALootboxShowsWhatItMayHoldAndGivesOneOfIt) {
   EXPECT_EQ(game.Won().first, 0) << "it is his since the ad";
 }
 
+TEST(RewardPopupsTest, WhoHasPaidIsToldOfItHoweverThePopupCloses) {
+  RewardGame game;
+  const auto missing = [&] {
+    return The::PlayerProfile()->CurrencyAmount() - std::stoi(game.Words("LootboxRewardPopup/Counters"));
+  };
+  for (bool claims : {true, false}) {
+    auto parameters = New<LootboxRewardPopup::Parameters>();
+    parameters->RewardItems = {{.Amount = 150}};
+    parameters->OverrideItemSource = ERewardItemSource::MoneyOfferLootbox;
+    parameters->ShowDoubleRewardButton = false;
+    parameters->GiveNow();
+    game.Show<LootboxRewardPopup>(parameters);
+    EXPECT_EQ(missing(), 150);
+    The::PlayerProfile()->AddCurrency(20, ECurrencyIncomeSource::DebugMenu, -1);
+    EXPECT_EQ(missing(), 150) << "what else comes is seen at once";
+    game.Seconds(3.1);
+    claims ? game.Press("Claim") : game.PressBack();
+    game.WaitUntil([&] { return missing() == 0; }, "all is told");
+    game.WaitUntilItIsGone();
+  }
+}
+
 TEST(ServicePopupsTest, TheyLeadWhereTheySay) {
   RewardGame game;
   Ref<Object> listener = New<Object>();

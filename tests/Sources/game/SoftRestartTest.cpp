@@ -194,19 +194,28 @@ TEST(SoftRestartTest, LongRowsOfRestartsLeaveNothingBehind) {
   const auto restart = [&](int times) {
     for (int i = 1; i <= times; ++i) game.Restart(1 + i % 2);  // two tracks in turns
   };
+  Assets::LoadAll();  // templates stay, and which cars come late is chance
+  restart(10);        // other things are made once
+  struct Held {
+    size_t memory = SIZE_MAX;
+    std::map<std::string, int> objects;
+  };
   // What is still on its way counts, too: so the least of a few.
-  const auto leastMemory = [&] {
-    size_t least = SIZE_MAX;
+  const auto least = [&] {
+    Held held;
     for (int i = 0; i < 6; ++i) {
       restart(2);
-      least = std::min(least, mallinfo2().uordblks);
+      held.memory = std::min(held.memory, mallinfo2().uordblks);
+      std::map<std::string, int> now = ObjectsAlive();
+      if (i == 0) held.objects = now;
+      for (auto& [name, count] : held.objects) count = std::min(count, now[name]);
     }
-    return least;
+    return held;
   };
-  const size_t memory = leastMemory();
-  const std::map<std::string, int> objects = ObjectsAlive();
+  Held before = least();
   restart(50);
-  EXPECT_EQ(ObjectsAlive(), objects);
+  const Held after = least();
+  for (const auto& [name, count] : after.objects) EXPECT_LE(count, before.objects[name]) << name;
   // The test itself remembers all sounds.
-  EXPECT_LE(leastMemory(), memory + 50 * 12'288);
+  EXPECT_LE(after.memory, before.memory + 50 * 12'288);
 }

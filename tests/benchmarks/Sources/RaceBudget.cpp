@@ -33,13 +33,16 @@ class Race {
         {.window = false, .picture = false, .dataFolder = folder_.path, .firstScene = "Startup"});
     while (!LevelSetupUtility::IsLevelReady()) Step();
     if (mission || track) GoTo(mission, track);
-    The::LevelSetupUtility()->StartupLevelAtOnce();
-    AIIndependentCarBehaviour::TakeOverPlayerCar();
-    for (int i = 0; i < 250; ++i) Step();
+    Begin();
   }
   ~Race() {
     Application::End();
     Time::SetClock(nullptr);
+  }
+  /// Another, on this track.
+  void BeginOn(int track) {
+    GoTo(0, track);
+    Begin();
   }
   /// A frame, with one physics step.
   void Step() {
@@ -49,11 +52,20 @@ class Race {
 
  private:
   void GoTo(int mission, int track) {
-    if (mission) The::LevelChanger()->SetSelectedSpecialLevel(The::SpecialLevelsConfig()->GetByID(mission));
-    if (track) The::LevelChanger()->SetCurrentLevelIndex(track);
+    if (mission) {
+      The::LevelChanger()->SetSelectedSpecialLevel(The::SpecialLevelsConfig()->GetByID(mission));
+    } else {
+      The::LevelChanger()->SetCurrentLevelIndex(track);
+    }
     The::LevelSetupUtility()->PerformLevelTransition(false, false);
     while (!GetUpdater(EUpdateLayer::Gameplay)->IsPaused()) Step();
     while (!LevelSetupUtility::IsLevelReady()) Step();
+  }
+
+  void Begin() {
+    The::LevelSetupUtility()->StartupLevelAtOnce();
+    AIIndependentCarBehaviour::TakeOverPlayerCar();
+    for (int i = 0; i < 250; ++i) Step();
   }
 
   TemporaryFolder folder_;
@@ -68,10 +80,17 @@ const bool hooked = FrameLoop::On(Phase::PhysicsStep, [] { before = Allocations(
 const Benchmark race([] {
   Race race;
   steps = 0;
-  CheckBudget("a race of 8 cars without a picture, beside bare physics", 1.9, "times",
-              ByYardstick([&] { race.Step(); }));
   while (!The::PlayerCar()->IsFinished()) race.Step();
   CheckBudget("physics steps that ask for memory, in a race to its end", 0, "steps", steps);
+
+  // By who meets whom, and where, a race costs up to a tenth more or less: so many even that out.
+  constexpr int races = 24, tracks = 6;  // that are in the game from the start
+  double sum = 0;
+  for (int i = 0; i < races; ++i) {
+    race.BeginOn(i % tracks);
+    sum += ByYardstick([&] { race.Step(); }, 4);  // 45 s with the start: nobody has finished yet
+  }
+  CheckBudget("a race of 8 cars without a picture, beside bare physics", 1.9, "times", sum / races);
 });
 
 const Benchmark traffic([] {

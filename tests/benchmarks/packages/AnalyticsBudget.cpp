@@ -45,7 +45,7 @@ const Benchmark analytics([] {
       return save();
     };
     CheckBudget("the main thread saves 10,000 events", 2, "ms", BestOf(10, saveAll));
-    CheckBudget("a pause saves 10,000 events", 100, "ms", BestOf(3, [&] {
+    CheckBudget("a pause saves 10,000 events", 70, "ms", BestOf(3, [&] {
                   cache->Add({SomeEvent(10'000)});
                   return SecondsOf([&] { cache->Save(); });
                 }));

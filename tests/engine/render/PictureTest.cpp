@@ -323,6 +323,47 @@ TEST_F(PictureTest, AWorldThatStandsStillIsDrawnNoMore) {
   }
 }
 
+TEST_F(PictureTest, BesideASheetTheWorldLooksAsWithoutIt) {
+  for (const int height : {960, 1500, 1920}) {  // all but the first are scaled up
+    End();
+    Start(height);
+    Environment::Current().narrowBloom = Environment::Current().wideBloom = 1;
+    camera->sceneObject().Add<ImageEffects>();
+    for (int i = 0; i < 40; ++i)
+      AddSquare({1, 1, float(i % 2)}, {float(i % 5) - 2, float(i) / 5 - 4, 7 + float(i % 3)}, "Glowing")
+          ->transform()
+          .SetLocalScale(Vec3(.2f));
+    auto turned = [&](float degrees) {
+      camera->transform().SetRotation(Euler(0, degrees, 0));
+      return TakePicture();
+    };
+    const Ref<Texture> whole = turned(0);
+    const int width = whole->Width();
+    for (const Rect seen : {Rect{0, 0, .37f, 1}, {.55f, 0, .45f, 1}, {0, 0, 1, .6f}, {.03f, 0, .855f, 1}}) {
+      turned(10);
+      onScreen = [&](Painter& painter) {
+        painter.SetSize({1, 1});
+        const Vec2 low = seen.Min(), high = seen.Max();
+        for (const Rect sheet : {Rect{-1, -1, low.x + 1, 3}, {high.x, -1, 2, 3}, {-1, high.y, 3, 2}})
+          painter.Quad(sheet, red);
+      };
+      const Ref<Texture> part = turned(0);
+      onScreen = nullptr;
+      const Ref<Texture> after = turned(0);
+      int wrong = 0;
+      for (int y = 0; y < height; ++y) {
+        for (int x = 0; x < width; ++x) {
+          const Vec2 place((float(x) + .5f) / float(width), 1 - (float(y) + .5f) / float(height));
+          const Color wanted = whole->PixelAt(x, y);
+          wrong += part->PixelAt(x, y) != (seen.Contains(place) ? wanted : red);
+          wrong += after->PixelAt(x, y) != wanted;
+        }
+      }
+      EXPECT_EQ(wrong, 0) << height << " " << seen.x << " " << seen.width;
+    }
+  }
+}
+
 TEST_F(PictureTest, SoftwareDrawsTheWorldSmallerThanALargeWindowAndTheInterfaceAsItIs) {
   if (!Window::IsDrawnBySoftware()) GTEST_SKIP() << "a graphics card draws here";
   End();

@@ -354,6 +354,25 @@ TEST_F(CollectorTest, AStepThatIsToldOnceIsSavedAtOnce) {
   EXPECT_EQ(stored->EventsCount(), 3u);
 }
 
+TEST_F(CollectorTest, ThousandsOfEventsComeBackFromTheirFileInTheirOrder) {
+  auto texts = [](const Ref<EventsCache>& cache) {
+    std::string all;
+    for (const EventsCache::Text& text : cache->Oldest(2000)) all += *text + "\n";
+    return all;
+  };
+  auto cache = New<EventsCache>(nullptr, "Many", 2000);
+  for (int i = 0; i < 2000; ++i) {
+    cache->Add({New<AnalyticService::Event>("Race", EventType::Generic, std::vector<std::string>{"Tarnwick"},
+                                            Parameters{{"text", std::string(size_t(i % 300), 'a')}},
+                                            Attributes(), 1, "session", std::to_string(i), "cedid", 0)});
+  }
+  cache->Save();
+  auto stored = New<EventsCache>(nullptr, "Many", 2000);
+  stored->Save();
+  EXPECT_EQ(stored->EventsCount(), 2000u);
+  EXPECT_TRUE(texts(stored) == texts(cache));
+}
+
 // ---- Killed ----
 
 /// Twenty seconds in one.

@@ -489,7 +489,7 @@ void CrowdPlayer::CheckCounters() {
   books_.Check();
   Seconds(4);
   for (const auto& counter : Scene::FindAll<CurrencyItemIndicatorBase>()) {
-    if (!counter->IsActiveAndEnabled() || !counter->currencyLabel ||
+    if (!counter || !counter->IsActiveAndEnabled() || !counter->currencyLabel ||
         !counter->currencyLabel->IsActiveAndEnabled())
       continue;
     // There the prize is paid into it when he has chosen whether to double it, or has opened its chest.
@@ -499,9 +499,32 @@ void CrowdPlayer::CheckCounters() {
     if (std::ranges::any_of(screens, [&](auto screen) { return place.find(screen) != place.npos; })) continue;
     const std::string words = counter->currencyLabel->PlainText();
     const std::vector<int> numbers = NumbersIn(words);
-    if (numbers.size() == 1 && numbers[0] != counter->CurrentAmount())
-      Complain(Format("{0} says {1}, but he has {2}", place, words, counter->CurrentAmount()));
+    const int has = counter->CurrentAmount();
+    if (numbers.size() == 1 && numbers[0] != has && !Claims(counter))
+      Complain(Format("{0} says {1}, but he has {2}", place, words, has));
   }
+}
+
+/// What he has paid for is his before he claims it. So a counter may lack what its popup tells of, but only
+/// until the popup goes.
+bool CrowdPlayer::Claims(const Ref<CurrencyItemIndicatorBase>& counter) {
+  const auto popup = counter->GetInParents<UIPopupWindowBase>();
+  const auto told = [&] { return NumbersIn(counter->currencyLabel->PlainText()).at(0); };
+  const int lacks = counter->CurrentAmount() - told();
+  if (!popup) return false;
+  const std::vector<int> numbers = NumbersIn(WordsOn(popup->sceneObject()));
+  if (std::ranges::count(numbers, lacks) <= (told() == lacks)) return false;  // itself doesn't count
+  Note("claims what a counter lacks");
+  for (const double end = Played() + 10; Played() < end; Frames(1)) {
+    if (!counter || !counter->IsActiveAndEnabled()) return false;
+    if (told() == counter->CurrentAmount()) return true;
+    std::vector<Control> controls = Reachable();
+    std::erase_if(controls, [&](const Control& control) {
+      return control.object->GetInParents<UIPopupWindowBase>() != popup;
+    });
+    if (!controls.empty()) Press(Choose(controls));
+  }
+  return false;
 }
 
 void CrowdPlayer::Meet(const UIWindowBase& window) {

@@ -15,6 +15,7 @@
 
 namespace Ortavia::Velodash {
 
+class CurrencyItemIndicatorBase;
 class UIWindowBase;
 
 /// Begins as a new player and presses whatever a finger can reach, as his temper has it. The test fails for
@@ -53,6 +54,7 @@ class CrowdPlayer {
   void Drag(engine::Vec2 from);
   void CheckWords();
   void CheckCounters();
+  bool Claims(const engine::Ref<CurrencyItemIndicatorBase>& counter);
   void CheckLog();
   void ChangeNetwork();
   void Meet(const UIWindowBase& window);

@@ -213,7 +213,8 @@ void Screen::UpdateHeader() {
 }
 
 void Screen::RebuildEntries() {
-  const std::string& ownId = The::PlayerProfile()->PlayerAccount().id;
+  const PlayerAccount& account = The::PlayerProfile()->PlayerAccount();
+  const std::string& ownId = account.id;
   std::vector<PlayerInfoModel>& profiles = _currentLadder->Profiles;
   std::ranges::sort(profiles, [&](const PlayerInfoModel& a, const PlayerInfoModel& b) {
     return a.Record != b.Record ? a.Record > b.Record : a.Id == ownId && b.Id != ownId;
@@ -223,9 +224,10 @@ void Screen::RebuildEntries() {
   const PlayerInfoModel *own = nullptr, *ownInList = nullptr;
   size_t leagueOfOwn = 0, placeInLeague = 0;
   for (size_t i = 0; i < profiles.size(); ++i) {
-    const PlayerInfoModel& player = profiles[i];
+    PlayerInfoModel& player = profiles[i];
     const bool isOwn = player.Id == ownId;
     if (isOwn) own = &player;
+    if (isOwn && player.Name.empty()) player.Name = account.nickname.Value();  // the server hears of it soon
     const int place = int(i) + 1;
     const LeagueParameters* league =
         The::LeaderboardsParameters()->TryGetLeagueParameters(place, std::max(player.Record, 0));

@@ -64,19 +64,19 @@ void RewardPreview::Show(const std::vector<RewardItem>& rewards, int times, engi
   text->color = color;
 }
 
-void RewardPreview::HoldCounter(bool isGiven) {
+void RewardPreview::KeepBack(bool keep) {
+  if (currencyIndicator && animator) currencyIndicator->KeepBack(keep ? won_ : 0);
+}
+void RewardPreview::HoldCounter() {
   if (!currencyIndicator || !animator) return;
-  amountBefore_ = currencyIndicator->CurrentAmount() - (isGiven ? won_ : 0);
+  amountBefore_ = currencyIndicator->ToldAmount();
   currencyIndicator->SetManualUpdateModeState(true);
-  if (isGiven && won_ > 0) currencyIndicator->SetValue(amountBefore_);
 }
 void RewardPreview::FlyToCounter() {
   if (!currencyIndicator || !animator) return;
-  const int amount = currencyIndicator->CurrentAmount();
-  const engine::Action<> letGo = {this, [this] { currencyIndicator->SetManualUpdateModeState(false); }};
-  if (amount <= amountBefore_) return letGo();
-  currencyIndicator->SetValueAnimated(amountBefore_, amount, 1);
-  animator->PlayCurrency(std::min(amount - amountBefore_, 10), letGo);
+  const int more = currencyIndicator->CurrentAmount() - amountBefore_;
+  if (more <= 0) return currencyIndicator->SetManualUpdateModeState(false);
+  currencyIndicator->ShowGift(animator, amountBefore_, std::min(more, 10)).Forget();
 }
 
 // ---- The popup ----
@@ -93,7 +93,7 @@ void Popup::ApplyWindowParameters(const engine::Ref<UIWindowParameters>& paramet
   auto own = engine::As<Parameters>(parameters);
   if (!own) return LogWrongParameters();
   ShowAmounts(1, defaultColor);
-  if (own->IsGiven) HoldCounters();
+  for (const auto& preview : previews) preview->KeepBack(own->IsGiven);
   if (!own->SkipRewardGiving) UI::OpenLater(buttonClose, closeAvailabilityDelay);
   buttonRewardsAds->sceneObject().SetActive(own->ShowDoubleRewardButton);
   if (own->ShowDoubleRewardButton)
@@ -105,9 +105,12 @@ void Popup::ShowAmounts(int times, engine::Color color) {
   for (const auto& preview : previews) preview->Show(own->RewardItems, times, color);
 }
 
-void Popup::HoldCounters() {
-  auto own = engine::As<Parameters>(WindowParameters());
-  for (const auto& preview : previews) preview->HoldCounter(own && own->IsGiven);
+/// Who doesn't claim what he has is told of it all the same.
+void Popup::Hide() {
+  if (!IsClaimed()) {
+    for (const auto& preview : previews) preview->KeepBack(false);
+  }
+  RewardPopupBase::Hide();
 }
 
 void Popup::HandleButtonClaimRewardsAds(bool rewardedWasFullyViewed) {
@@ -137,7 +140,7 @@ void Popup::Parameters::GiveNow() {
 engine::Task<> Popup::ClaimAndClose(int times) {
   if (IsClaimed()) co_return;
   buttonRewardsAds->SetInteractable(false);
-  HoldCounters();
+  for (const auto& preview : previews) preview->HoldCounter();
   Claim(times);
   for (const auto& preview : previews) preview->FlyToCounter();
   soundRewardClaimed.Play();

@@ -32,8 +32,10 @@ class RewardPreview : public engine::Component {
   engine::Ref<CurrencyItemIndicatorBase> currencyIndicator;
 
   void Show(const std::vector<RewardItem>& rewards, int times, engine::Color color);
-  /// Before the reward is given and after it. When it is given already, the counter goes back.
-  void HoldCounter(bool isGiven);
+  /// While the player has the reward, but hasn't claimed it.
+  void KeepBack(bool keep);
+  /// Before the reward is given and after it.
+  void HoldCounter();
   void FlyToCounter();
 
  private:
@@ -63,6 +65,9 @@ class DefaultConsumablesRewardPopup : public RewardPopupBase {
   engine::Color doubleRewardsColor{0.42f, 0.239f, 0.961f, 1};  // and violet
   float closeAvailabilityDelay = 3;                            // seconds in which only the ad button answers
 
+  using RewardPopupBase::Hide;
+  void Hide() override;
+
  protected:
   void InitInternal() override;
   void ApplyWindowParameters(const engine::Ref<UIWindowParameters>& parameters) override;
@@ -72,7 +77,6 @@ class DefaultConsumablesRewardPopup : public RewardPopupBase {
  private:
   void HandleButtonClaimRewardsAds(bool rewardedWasFullyViewed);
   void ShowAmounts(int times, engine::Color color);
-  void HoldCounters();
   engine::Task<> ClaimAndClose(int times);
 
   std::vector<engine::Ref<RewardPreview>> previews;

@@ -69,6 +69,7 @@ void Base::SetValueAnimated(int fromAmount, int toAmount, float duration) {
   counting_ = Tween::Make(this, duration, [=, this](float way) {
     SetValue(fromAmount + engine::RoundToInt(double(way) * (double(toAmount) - fromAmount)));
   });
+  counting_->OnComplete(engine::Bind<&Base::TellAmount>(this));
 }
 
 Task<> Base::CountWithIcons(engine::Ref<UI::CurrencyAnimatorBase> icons, int count, int fromAmount,
@@ -78,27 +79,35 @@ Task<> Base::CountWithIcons(engine::Ref<UI::CurrencyAnimatorBase> icons, int cou
   return icons->PlayCurrencyAndWait(count, seconds, Life());
 }
 Task<> Base::ShowGift(engine::Ref<UI::CurrencyAnimatorBase> icons, int amountBefore, int count) {
+  keptBack_ = 0;
   co_await CountWithIcons(std::move(icons), count, amountBefore, CurrentAmount());
   SetManualUpdateModeState(false);
 }
 
 void Base::HandleAmountChanged(int amount) {
   if (_manualUpdateMode) return;
+  amount -= keptBack_;
   const bool isOnItsWay = counting_ && counting_->IsRunning();
   if (isOnItsWay && countsTo_ == amount) return;
   if (isOnItsWay) counting_->Kill();
   SetValue(amount);
 }
 
-void Base::SetManualUpdateModeState(bool manualUpdateMode) {
-  if (std::exchange(_manualUpdateMode, manualUpdateMode) == manualUpdateMode) return;
+void Base::TellAmount() {
   if (isFollowing_) HandleAmountChanged(CurrentAmount());
+}
+void Base::SetManualUpdateModeState(bool manualUpdateMode) {
+  if (std::exchange(_manualUpdateMode, manualUpdateMode) != manualUpdateMode) TellAmount();
+}
+void Base::KeepBack(int amount) {
+  keptBack_ = amount;
+  TellAmount();
 }
 
 void Base::OnEnable() {
   Initialize();
   Follow(true);
-  if (!_manualUpdateMode) SetValue(CurrentAmount());
+  TellAmount();
 }
 void Base::OnDisable() {
   Follow(hidItself_);

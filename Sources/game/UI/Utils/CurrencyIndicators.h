@@ -19,6 +19,8 @@ enum class EBoosterType : int;
 ///   coins->SetManualUpdateModeState(true);
 ///   profile.AddCurrency(...);
 ///   coins->ShowGift(flight, before).Forget();
+///
+/// In the end it tells what the player has, whatever it counted to.
 class CurrencyItemIndicatorBase : public engine::Component {
  public:
   engine::Ref<engine::Text> currencyLabel;
@@ -27,6 +29,10 @@ class CurrencyItemIndicatorBase : public engine::Component {
   virtual void SetValue(int currencyAmount);
   /// Counts from one to the other.
   virtual void SetValueAnimated(int fromAmount, int toAmount, float duration);
+  /// Leaves so much out, which the player has, but claims later. ShowGift brings it.
+  void KeepBack(int amount);
+  /// Without what it keeps back.
+  int ToldAmount() const { return CurrentAmount() - keptBack_; }
   /// In manual mode it shows only what it is told.
   void SetManualUpdateModeState(bool manualUpdateMode);
   /// Counts for a second while icons fly to it. Ends when they have arrived.
@@ -46,6 +52,7 @@ class CurrencyItemIndicatorBase : public engine::Component {
   virtual void SubscribeAmountChanged(bool subscribe) = 0;
   void SubscribeAmountChanged(Events::IGameEvent<int>& event, bool subscribe);
   void HandleAmountChanged(int amount);
+  void TellAmount();
   virtual void Initialize() {}
   virtual void Deinitialize() {}
 
@@ -53,7 +60,7 @@ class CurrencyItemIndicatorBase : public engine::Component {
   bool _manualUpdateMode = false;
   bool isFollowing_ = false, hidItself_ = false;
   engine::Ref<engine::Tween> counting_;
-  int countsTo_ = 0;
+  int countsTo_ = 0, keptBack_ = 0;
   REFLECTED(CurrencyItemIndicatorBase);
 };
 

@@ -51,6 +51,7 @@ struct LadderOnlineTest : testing::Test, protected OnlineGame {
     Press("UILeaderboardsTutorialPopup/Yes");
     WaitUntil([&] { return CanPress("UILeaderboardScreen/Back"); }, "the first ladder");
     WaitUntil([&] { return Words("UILeaderboardScreen/Title/Beside/Online/Time") != "0h 00m"; }, "its end");
+    EXPECT_NE(Words("UILeaderboardScreen").find(Account().nickname.Value() + " (You)"), std::string::npos);
     Press("UILeaderboardScreen/Back");
     WaitUntil([&] { return CanPress("Right/Ladder"); }, "the start screen", 30);
   }

@@ -36,7 +36,8 @@ double WithEightCars(float apart, double (*measure)(const std::function<void()>&
 }
 
 const Benchmark cars([] {
-  CheckBudget("8 cars on wheels, beside bare physics", 0.8, "times", WithEightCars(8, &ByYardstick));
+  CheckBudget("8 cars on wheels, beside bare physics", 0.8, "times",
+              WithEightCars(8, [](const auto& step) { return ByYardstick(step); }));
   CheckBudget("memory asked for by 1,000 steps of 8 cars that touch", 0, "times",
               WithEightCars(4.2f, [](const std::function<void()>& step) {
                 for (int i = 0; i < 200; ++i) step();

@@ -112,10 +112,10 @@ static double SecondsFor(const std::function<void()>& step) {
   return ProcessorSeconds() - start;
 }
 
-double ByYardstick(const std::function<void()>& step) {
+double ByYardstick(const std::function<void()>& step, int turns) {
   Yardstick yardstick;
   double bare = INFINITY, own = INFINITY;
-  for (int turn = 0; turn < 5; ++turn) {
+  for (int turn = 0; turn < turns; ++turn) {
     bare = std::min(bare, SecondsFor([&] { yardstick.Step(); }));
     own = std::min(own, SecondsFor(step));
   }

@@ -20,8 +20,8 @@ struct LongRoad {
   std::vector<Pose> line_;  // every metre
 };
 
-/// The time of steps of 0.02 s, as a multiple of the yardstick's, which takes turns with them: 8 boxes that
-/// hover over that road and cast 72 rays a step, in nothing but Bullet.
-double ByYardstick(const std::function<void()>& step);
+/// The time of steps of 0.02 s, as a multiple of the yardstick's, which takes turns of 500 steps with them: 8
+/// boxes that hover over that road and cast 72 rays a step, in nothing but Bullet. The best turns count.
+double ByYardstick(const std::function<void()>& step, int turns = 5);
 
 }  // namespace engine

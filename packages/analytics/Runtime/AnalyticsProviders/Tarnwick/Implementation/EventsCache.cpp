@@ -127,13 +127,21 @@ struct EventsCache::File {
   }
 
   void WriteAll(const Texts& texts, int save) {
-    std::string content = R"({"events":[)";
-    for (const Text& text : texts) content += (text == texts.front() ? "" : ",") + *text;
-    content += "]}";
     std::lock_guard hold(lock);
     if (save < lastWhole) return;
     try {
-      Files::Write(all, content);
+      FileWriter writer(all);
+      std::string piece = R"({"events":[)";  // to join thousands would take longer than to write them
+      for (const Text& text : texts) {
+        if (piece.size() > 128 << 10) {
+          writer.Write(piece);
+          piece.clear();
+        }
+        if (text != texts.front()) piece += ',';
+        piece += *text;
+      }
+      writer.Write(piece += "]}");
+      writer.Finish();
       std::error_code none;
       std::filesystem::remove(news, none);
       lastWhole = save;
