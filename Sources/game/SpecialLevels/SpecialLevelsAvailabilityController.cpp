@@ -178,7 +178,7 @@ void Controller::OnContentDownloaded(const std::string& levelName) {
 const TypeInfo& Controller::GetViewType() const { return TypeOf<SpecialLevelsAnnouncePopupUI>(); }
 
 Task<bool> Controller::ExecuteView() {
-  if (Progress().announceWasPresented || !IsSpecialLevelsUnlocked()) co_return false;
+  if (Progress().announceWasPresented || !IsSpecialLevelsUnlocked() || !isTimeInSync_) co_return false;
   auto parameters = New<SpecialLevelsAnnouncePopupUI::Parameters>();
   parameters->OnPresented = {this, [] { Progress().SetAnnounceWasPresented(); }};
   The::UIController()->ShowPopup<SpecialLevelsAnnouncePopupUI>(EPopupShowingContexts::StartScreen,

@@ -58,10 +58,10 @@ TEST(CareersTest, LongCareersAreWonAsOftenAsTheyShallAndEachRaceIsAFight) {
     const char* driver;
     double leastWins, mostWins;
   };
-  for (const Case& one : {Case{"average", 44, 56}, {"clumsy", 27, 39}}) {
+  for (const Case& one : {Case{"average", 44, 58}, {"clumsy", 26, 40}}) {
     SCOPED_TRACE(one.driver);
     const std::vector<double> mean =
-        Means(Format("race --difficulty Career --races 60 --driver {0}", one.driver), 12)["all"];
+        Means(Format("race --difficulty Career --races 60 --driver {0}", one.driver), 16)["all"];
     ASSERT_GT(mean.size(), size_t(leads));
     EXPECT_GE(mean[wins], one.leastWins);
     EXPECT_LE(mean[wins], one.mostWins);

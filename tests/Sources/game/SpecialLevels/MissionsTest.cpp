@@ -281,6 +281,10 @@ TEST_F(MissionsTest, TheyComeAfterFourRacesAndWithoutTheServersTimeSayWhyTheyAre
 TEST_F(MissionsTest, TheyAreAnnouncedOnceAndThenShown) {
   Profile().SetCompletedLevelsCount(5);
   const auto offer = The::SpecialLevelsAvailabilityController();
+  ASSERT_TRUE(offer->ExecuteView().Done()) << "offline, there are none to show";
+  Ortavia::OwnBackend::Start();
+  The::UIController()->ShowStartScreenUI();
+  game.WaitUntil(&Levels::IsSpecialLevelsTimeInSync, "the server's time", 300);
   const Task<bool> news = offer->ExecuteView();
   game.WaitUntil([] { return IsThere("SpecialLevelsAnnouncePopupUI"); }, "the popup");
   game.Seconds(1);
