@@ -5,8 +5,9 @@ set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_CXX_SCAN_FOR_MODULES OFF)
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 
-# Numbers come out the same on every machine: no fused operations, no reordering.
-set(flags -ffp-contract=off -fno-omit-frame-pointer -pthread)
+# Numbers come out the same on every machine: no fused operations, no reordering. Nobody reads
+# errno after a square root.
+set(flags -ffp-contract=off -fno-math-errno -fno-omit-frame-pointer -pthread)
 # The cache gives an object to several work trees, so it names its sources from the root of any: debug in the root.
 set(paths -ffile-prefix-map=${CMAKE_SOURCE_DIR}=.)
 # libstdc++ 12 uses in std::stable_sort what it calls deprecated.

@@ -52,13 +52,6 @@ int ToInt(double whole) {
 
 }  // namespace
 
-float Length(Vec3 v) { return glm::length(v); }
-
-Vec3 Normalize(Vec3 v) {
-  float length = glm::length(v);
-  return length > 1e-5f ? v / length : Vec3(0);
-}
-
 Vec2 Normalize(Vec2 v) {
   float length = glm::length(v);
   return length > 1e-5f ? v / length : Vec2(0);
@@ -85,9 +78,7 @@ Vec3 Project(Vec3 v, Vec3 on) {
 
 Vec3 ProjectOnPlane(Vec3 v, Vec3 normal) { return v - Project(v, normal); }
 
-Vec3 Lerp(Vec3 from, Vec3 to, float t) { return LerpUnclamped(from, to, Clamp01(t)); }
 Vec2 Lerp(Vec2 from, Vec2 to, float t) { return from + (to - from) * Clamp01(t); }
-Vec3 LerpUnclamped(Vec3 from, Vec3 to, float t) { return from + (to - from) * t; }
 
 Vec3 Slerp(Vec3 from, Vec3 to, float t) {
   t = Clamp01(t);
@@ -191,9 +182,6 @@ int RoundToInt(double x) { return ToInt(std::nearbyint(x)); }
 int FloorToInt(double x) { return ToInt(std::floor(x)); }
 int CeilToInt(double x) { return ToInt(std::ceil(x)); }
 
-float Clamp01(float x) { return std::clamp(x, 0.0f, 1.0f); }
-float Lerp(float from, float to, float t) { return LerpUnclamped(from, to, Clamp01(t)); }
-float LerpUnclamped(float from, float to, float t) { return from + (to - from) * t; }
 float InverseLerp(float from, float to, float x) {
   return from == to ? 0 : Clamp01((x - from) / (to - from));
 }

@@ -1,6 +1,7 @@
 // Numbers in space. Y up, Z forward, X right, left-handed; metres, seconds, degrees.
 #pragma once
 
+#include <algorithm>
 #include <cmath>
 #include <cstdint>
 #include <glm/glm.hpp>
@@ -21,10 +22,31 @@ inline constexpr float pi = 3.14159265358979f;
 inline constexpr Vec3 up{0, 1, 0}, forward{0, 0, 1}, right{1, 0, 0};
 inline const Quat noTurn{1, 0, 0, 0};
 
+// ---- Numbers ----
+
+/// Halves to even, as all rounding here. Out of range gives the nearest int; not-a-number gives 0.
+int RoundToInt(double x);
+int FloorToInt(double x);
+int CeilToInt(double x);
+inline float Clamp01(float x) { return std::clamp(x, 0.0f, 1.0f); }
+inline float LerpUnclamped(float from, float to, float t) { return from + (to - from) * t; }
+inline float Lerp(float from, float to, float t) { return LerpUnclamped(from, to, Clamp01(t)); }
+/// Where x lies between the two, clamped to 0..1; 0 when they are equal.
+float InverseLerp(float from, float to, float x);
+float MoveTowards(float from, float to, float maxChange);
+float DeltaAngle(float from, float to);  // the shorter way, in (-180, 180]
+float Repeat(float x, float length);     // in [0, length)
+float PingPong(float x, float length);   // up to the length and back to 0
+bool Approximately(float a, float b);    // to one millionth of the larger
+
 // ---- Vectors. What GLM does alike (dot, cross, length) is GLM's. ----
 
-float Length(Vec3 v);
-Vec3 Normalize(Vec3 v);  // the zero vector at a length of 1e-5 or less
+inline float Length(Vec3 v) { return glm::length(v); }
+/// The zero vector at a length of 1e-5 or less.
+inline Vec3 Normalize(Vec3 v) {
+  const float length = glm::length(v);
+  return length > 1e-5f ? v / length : Vec3(0);
+}
 Vec2 Normalize(Vec2 v);
 bool Same(Vec3 a, Vec3 b);  // squared distance under 1e-10
 bool Same(Vec2 a, Vec2 b);
@@ -34,9 +56,9 @@ float Angle(Vec3 from, Vec3 to);
 float SignedAngle(Vec3 from, Vec3 to, Vec3 axis);
 Vec3 Project(Vec3 v, Vec3 on);
 Vec3 ProjectOnPlane(Vec3 v, Vec3 normal);
-Vec3 Lerp(Vec3 from, Vec3 to, float t);  // t is clamped to 0..1
+inline Vec3 LerpUnclamped(Vec3 from, Vec3 to, float t) { return from + (to - from) * t; }
+inline Vec3 Lerp(Vec3 from, Vec3 to, float t) { return LerpUnclamped(from, to, Clamp01(t)); }
 Vec2 Lerp(Vec2 from, Vec2 to, float t);
-Vec3 LerpUnclamped(Vec3 from, Vec3 to, float t);
 /// Turns on the shorter way and changes its length evenly; t is clamped.
 Vec3 Slerp(Vec3 from, Vec3 to, float t);
 Vec3 MoveTowards(Vec3 from, Vec3 to, float maxDistance);
@@ -66,22 +88,7 @@ Mat4 Placed(Vec3 position, Quat rotation, Vec3 scale = Vec3(1));
 Vec3 TransformPoint(const Mat4& matrix, Vec3 point);
 Vec3 TransformDirection(const Mat4& matrix, Vec3 direction);  // is not moved
 
-// ---- Numbers ----
-
-/// Halves to even, as all rounding here. Out of range gives the nearest int; not-a-number gives 0.
-int RoundToInt(double x);
-int FloorToInt(double x);
-int CeilToInt(double x);
-float Clamp01(float x);
-float Lerp(float from, float to, float t);
-float LerpUnclamped(float from, float to, float t);
-/// Where x lies between the two, clamped to 0..1; 0 when they are equal.
-float InverseLerp(float from, float to, float x);
-float MoveTowards(float from, float to, float maxChange);
-float DeltaAngle(float from, float to);  // the shorter way, in (-180, 180]
-float Repeat(float x, float length);     // in [0, length)
-float PingPong(float x, float length);   // up to the length and back to 0
-bool Approximately(float a, float b);    // to one millionth of the larger
+// ---- Motion ----
 
 /// Glides to the target in about `smoothTime` seconds, like a critically damped spring, never beyond it.
 /// `velocity` is carried from call to call. A time of 0 is as good as a jump; a step of 0 changes nothing.

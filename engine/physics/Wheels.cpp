@@ -88,12 +88,24 @@ void Wheels::FindGround(World& world, const Mover& mover, const Chassis& chassis
   const Vec3 up = mover.stand.axes[1];
   const float fall =
       std::max(0.f, -dot(chassis.velocity, up)) * step;  // see the ground that this step reaches
+  Vec3 least(INFINITY), most(-INFINITY);                 // around all rays
   for (Wheel& wheel : wheels_) {
     const WheelCollider& collider = *wheel.collider;
-    const Vec3 center = mover.stand.ToWorld(collider.rest_);
-    const float above = collider.travelUp_ + 0.3f, below = collider.travelDown_ + collider.radius_ + fall;
-    const RayHit ground =
-        world.FindGround(center + up * above, -up, above + below, collider.sceneObject().Layer());
+    wheel.center = mover.stand.ToWorld(collider.rest_);
+    wheel.above = collider.travelUp_ + 0.3f;
+    wheel.below = collider.travelDown_ + collider.radius_ + fall;
+    for (const Vec3 end : {wheel.center + up * wheel.above, wheel.center - up * wheel.below}) {
+      least = glm::min(least, end);
+      most = glm::max(most, end);
+    }
+  }
+  world.FindGrounds({(least + most) * 0.5f, (most - least) * 0.5f + 0.01f}, grounds_);
+
+  for (Wheel& wheel : wheels_) {
+    const WheelCollider& collider = *wheel.collider;
+    const Vec3 center = wheel.center;
+    const RayHit ground = world.FindGround(grounds_, center + up * wheel.above, -up,
+                                           wheel.above + wheel.below, collider.sceneObject().Layer());
     wheel.grounded = ground && dot(ground.normal, up) >= 0.2f;  // else it is a wall
     wheel.lift = wheel.grounded ? dot(ground.point - center, up) + collider.radius_ : -collider.travelDown_;
     wheel.point = ground.point;

@@ -4,12 +4,14 @@
 #include <vector>
 
 #include "engine/core/Maths.h"
+#include "engine/core/Memory.h"
 
 namespace engine {
 
 class WheelCollider;
 class World;
 struct Mover;
+struct Presence;
 
 class Wheels {
  public:
@@ -28,6 +30,8 @@ class Wheels {
     WheelCollider* collider;
     float carries = 0;  // kilograms of the standing body
 
+    Vec3 center{0};              // where it stands
+    float above = 0, below = 0;  // how far from there it looks for the ground
     bool grounded = false;
     Vec3 point{0}, normal{0};  // of the ground
     float lift = 0;            // from where it stands
@@ -46,6 +50,7 @@ class Wheels {
   void Report(const Chassis& chassis, Vec3 up, float step);
 
   std::vector<Wheel> wheels_;
+  std::vector<const Presence*, Reused<const Presence*>> grounds_;  // near to them, in this step
 };
 
 }  // namespace engine

@@ -272,6 +272,27 @@ bool World::MayTouch(const Collider& a, const Collider& b) const {
   return LayersMeet(a, b) && !Physics::Ignores(a, b);
 }
 
+/// Whether the ray hits something nearer there.
+static void Raycast(const Presence& presence, Vec3 from, Vec3 direction, uint32_t layers, RayHit& hit) {
+  for (Collider* collider : presence.colliders) {
+    if (!(layers & collider->Layers())) continue;
+    float at = hit.distance;
+    Vec3 normal;
+    if (!collider->CurrentShape().Raycast(from, direction, at, normal)) continue;
+    // Of two that are equally near the older one is hit, in whichever order they come.
+    if (hit && at == hit.distance && hit.collider->Number() < collider->Number()) continue;
+    hit.distance = at;
+    hit.normal = normal;
+    hit.collider = collider;
+  }
+}
+
+static void Finish(RayHit& hit, Vec3 from, Vec3 direction) {
+  if (!hit) return;
+  hit.point = from + direction * hit.distance;
+  hit.body = hit.collider->Body();
+}
+
 RayHit World::Raycast(Vec3 from, Vec3 direction, float distance, uint32_t layers, Triggers triggers,
                       bool movingToo) {
   RayHit hit;
@@ -280,22 +301,23 @@ RayHit World::Raycast(Vec3 from, Vec3 direction, float distance, uint32_t layers
     return presence.trigger ? triggers != Triggers::Ignore : movingToo || !presence.MovesFreely();
   };
   space_.ForEachOn(from, direction, hit.distance, layers, counts, [&](const Presence& presence) {
-    for (Collider* collider : presence.colliders) {
-      if (!(layers & collider->Layers())) continue;
-      float at = hit.distance;
-      Vec3 normal;
-      if (!collider->CurrentShape().Raycast(from, direction, at, normal)) continue;
-      // Of two that are equally near the older one is hit, in whichever order they come.
-      if (hit && at == hit.distance && hit.collider->number_ < collider->number_) continue;
-      hit.distance = at;
-      hit.normal = normal;
-      hit.collider = collider;
-    }
+    engine::Raycast(presence, from, direction, layers, hit);
   });
-  if (hit) {
-    hit.point = from + direction * hit.distance;
-    hit.body = hit.collider->mover_ ? &hit.collider->mover_->owner : nullptr;
-  }
+  engine::Finish(hit, from, direction);
+  return hit;
+}
+
+void World::FindGrounds(const Bounds& bounds, Grounds& found) {
+  found.clear();
+  space_.ForEachIn(bounds, [&](const Presence& presence) {
+    if (!presence.trigger && !presence.MovesFreely()) found.push_back(&presence);
+  });
+}
+RayHit World::FindGround(const Grounds& grounds, Vec3 from, Vec3 direction, float distance, int layer) const {
+  RayHit hit;
+  hit.distance = distance;
+  for (const Presence* ground : grounds) engine::Raycast(*ground, from, direction, meets[size_t(layer)], hit);
+  engine::Finish(hit, from, direction);
   return hit;
 }
 

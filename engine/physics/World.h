@@ -44,6 +44,10 @@ class World {
   RayHit FindGround(Vec3 from, Vec3 direction, float distance, int layer) {
     return Raycast(from, direction, distance, meets[size_t(layer)], Triggers::Ignore, false);
   }
+  /// The same for several rays that lie close together: what is near to all of them is found once.
+  using Grounds = std::vector<const Presence*, Reused<const Presence*>>;
+  void FindGrounds(const Bounds& bounds, Grounds& found);
+  RayHit FindGround(const Grounds& grounds, Vec3 from, Vec3 direction, float distance, int layer) const;
   int& SolverIterations() { return space_.SolverIterations(); }
   std::vector<Collider*> Overlaps(const ColliderShape& shape, uint32_t layers, Triggers triggers);
 
