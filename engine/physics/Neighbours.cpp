@@ -79,6 +79,14 @@ void Neighbours::Plant() {
   newcomers_ = steps_ = 0;
 }
 
+/// Few of those that come and go carry a wheel, so that not each car has to ask them all.
+void Neighbours::BeginStep() {
+  looseGrounds_.clear();
+  looseGrounds_.reserve(loose_.capacity());
+  std::ranges::copy_if(loose_, std::back_inserter(looseGrounds_),
+                       [](const Presence* presence) { return IsGround(*presence); });
+}
+
 // ---- Who is near ----
 
 /// Half of all neighbours in a race pass through each other.

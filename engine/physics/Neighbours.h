@@ -38,6 +38,19 @@ class Neighbours final : public btBroadphaseInterface {
     }
   }
 
+  /// Calls for what is solid there and doesn't move freely, as it was at the start of the step.
+  template <class F>
+  void ForEachGroundIn(const btVector3& min, const btVector3& max, F call) {
+    ForEachStillIn(min, max, [&](const Presence& presence) {
+      if (IsGround(presence)) call(presence);
+    });
+    for (const Presence* presence : looseGrounds_) {
+      if (TestAabbAgainstAabb2(min, max, presence->proxy.m_aabbMin, presence->proxy.m_aabbMax))
+        call(*presence);
+    }
+  }
+  void BeginStep();
+
   btBroadphaseProxy* createProxy(const btVector3& min, const btVector3& max, int, void* object, int, int,
                                  btDispatcher*) override;
   void destroyProxy(btBroadphaseProxy* proxy, btDispatcher* dispatcher) override;
@@ -69,6 +82,7 @@ class Neighbours final : public btBroadphaseInterface {
       return false;
     });
   }
+  static bool IsGround(const Presence& presence) { return !presence.trigger && !presence.MovesFreely(); }
   void Loosen(Presence& presence);
   void Plant();
 
@@ -82,6 +96,7 @@ class Neighbours final : public btBroadphaseInterface {
   BoxTree tree_;
   std::vector<Presence*> still_;  // in the order of the tree; null where one has left
   std::vector<Presence*> loose_;
+  std::vector<const Presence*> looseGrounds_;
   std::vector<Presence*> planted_;    // these two only while the tree is made: their room is kept,
   std::vector<BoxTree::Item> boxes_;  // as what a new lap brings is planted in the midst of a race
   btHashedOverlappingPairCache pairs_;

@@ -34,6 +34,11 @@ class Space final : private SpaceParts, private btDiscreteDynamicsWorld {
   /// After its shape has changed.
   void ForgetContacts(Mover& mover);
 
+  template <class F>
+  void ForEachGroundIn(const Bounds& bounds, F call) {
+    neighbours.ForEachGroundIn(ToBullet(bounds.Min()), ToBullet(bounds.Max()), call);
+  }
+  void Begin() { neighbours.BeginStep(); }
   /// Moves all bodies by their velocities and lets them collide. All meetings are told to the world.
   void Step(float step) { internalSingleStepSimulation(step); }
 

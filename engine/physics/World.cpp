@@ -195,6 +195,7 @@ void World::WakeAround(const Bounds& bounds) {
 
 void World::Simulate(float step) {
   Settle();
+  space_.Begin();
   for (Mover* mover : movers_) Prepare(*mover, step);
   space_.Step(step);
   for (Mover* mover : movers_) Finish(*mover);
@@ -309,9 +310,7 @@ RayHit World::Raycast(Vec3 from, Vec3 direction, float distance, uint32_t layers
 
 void World::FindGrounds(const Bounds& bounds, Grounds& found) {
   found.clear();
-  space_.ForEachIn(bounds, [&](const Presence& presence) {
-    if (!presence.trigger && !presence.MovesFreely()) found.push_back(&presence);
-  });
+  space_.ForEachGroundIn(bounds, [&](const Presence& ground) { found.push_back(&ground); });
 }
 RayHit World::FindGround(const Grounds& grounds, Vec3 from, Vec3 direction, float distance, int layer) const {
   RayHit hit;
