@@ -8,12 +8,9 @@ namespace engine {
 
 Component::~Component() = default;
 
-SceneObject& Component::sceneObject() const {
-  if (!sceneObject_) {
-    RequireAlive();
-    throw StateError("a component that was made without an object: use Add");
-  }
-  return *sceneObject_;
+void Component::RequireSceneObject() const {
+  RequireAlive();
+  throw StateError("a component that was made without an object: use Add");
 }
 Transform& Component::transform() const { return sceneObject().transform(); }
 const std::string& Component::Name() const { return sceneObject().Name(); }

@@ -25,7 +25,10 @@ class Component : public Object {
   ~Component() override;
 
   // Both throw DestroyedError once the component is gone.
-  SceneObject& sceneObject() const;
+  SceneObject& sceneObject() const {
+    if (!sceneObject_) RequireSceneObject();
+    return *sceneObject_;
+  }
   Transform& transform() const;
 
   /// The component's own switch. It turns updates off; triggers and contacts still arrive.
@@ -105,6 +108,7 @@ class Component : public Object {
   }
   void* Search(Within within, bool inactiveToo, CastTo cast) const;
 
+  [[noreturn]] void RequireSceneObject() const;
   void UpdateActivity();
   void UpdateRunning();
 
