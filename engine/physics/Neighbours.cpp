@@ -79,7 +79,7 @@ void Neighbours::Plant() {
   newcomers_ = steps_ = 0;
 }
 
-/// Few of those that come and go carry a wheel, so that not each car has to ask them all.
+/// Few of the list can carry a wheel, and each car asks for them.
 void Neighbours::BeginStep() {
   looseGrounds_.clear();
   looseGrounds_.reserve(loose_.capacity());

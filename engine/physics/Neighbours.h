@@ -49,7 +49,7 @@ class Neighbours final : public btBroadphaseInterface {
         call(*presence);
     }
   }
-  void BeginStep();
+  void BeginStep();  // before anything asks for ground
 
   btBroadphaseProxy* createProxy(const btVector3& min, const btVector3& max, int, void* object, int, int,
                                  btDispatcher*) override;
