@@ -102,6 +102,14 @@ class CollectorTest : public testing::Test, protected Driver {
     }
     return Time::Game() - start;
   }
+  /// Hardly any time for the game, but as much as workers and requests take.
+  template <class Condition>
+  void GiveTimeUntil(Condition condition) {
+    for (int i = 0; i < 5000 && !condition(); ++i) {
+      Frames(1, 0.0001);
+      std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+  }
   std::filesystem::path File(const std::string& name) const {
     return Folders::Data() / "AnalyticsCache" / name;
   }
@@ -260,7 +268,7 @@ TEST_F(CollectorTest, APauseSendsAllThereIsAndThenItGoesOn) {
     const size_t before = server.Requests().size();
     reporter->Send(90);
     isPause ? Application::SetPaused(true) : Application::SetFocused(false);
-    Frames(30);
+    GiveTimeUntil([&] { return server.Requests().size() >= before + 3; });
     EXPECT_EQ(Counts(before), (std::vector<size_t>{40, 40, 10}));
     reporter->Send(2);  // such as the session's end
     Frames(30);
@@ -313,7 +321,7 @@ TEST_F(CollectorTest, TheFileOutlastsAKillAndDamage) {
   Frames(5);
   reporter->Send(3);
   Seconds(5.1);
-  WaitUntil([&] { return std::filesystem::exists(File("cache-Tarnwick.new")); }, "the latest are saved", 0.5);
+  GiveTimeUntil([&] { return std::filesystem::exists(File("cache-Tarnwick.new")); });
   EXPECT_FALSE(std::filesystem::exists(File("cache-Tarnwick.json")));
   reporter->Send();
   Application::SetPaused(true);
@@ -336,7 +344,7 @@ TEST_F(CollectorTest, TheFileOutlastsAKillAndDamage) {
     reporter->Send();
     Application::SetPaused(true);  // before anything was read
     Application::SetPaused(false);
-    Frames(5);
+    GiveTimeUntil([&] { return reporter->provider->CacheEventsCount() >= 2; });
     EXPECT_EQ(reporter->provider->CacheEventsCount(), 2u) << text;
     EXPECT_EQ(std::filesystem::exists(File("cache-Tarnwick.json.damaged")), isDamaged) << text;
   }

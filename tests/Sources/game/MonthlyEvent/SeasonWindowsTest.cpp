@@ -324,7 +324,7 @@ TEST(SeasonWindowsTest, TheLastRewardsComeTogether) {
   EXPECT_EQ(game.Words("Prizes"), "200");
   EXPECT_EQ(game.Words("Change"), "7 70");
   const int before = The::PlayerProfile()->CurrencyAmount();
-  Preferences::Saving() += {again, [&] {
+  Preferences::Saving() += {again, [before] {
                               const int more = The::PlayerProfile()->CurrencyAmount() - before;
                               EXPECT_TRUE(more == 0 || more == 270) << "all is saved together";
                             }};
