@@ -17,6 +17,7 @@
 #include "tests/support/KilledProgram.h"
 #include "tests/support/RunFrames.h"
 #include "tests/support/TestServer.h"
+#include "tests/support/WhatIsLeft.h"
 
 using namespace engine;
 using namespace RiruzuraVozav;
@@ -49,7 +50,7 @@ struct Reporter {
     service = New<AnalyticsService>(logger, container);
     provider = New<TarnwickProvider>(logger, settings, "apptoken1234", "com.ortavia.race");
     service->RegisterAnalyticsProvider(provider);
-    service->Initialize(nullptr).Forget();
+    ready = service->Initialize(nullptr);
   }
   ~Reporter() { service->Dispose(); }
 
@@ -60,6 +61,7 @@ struct Reporter {
   Ref<Settings> settings = New<Settings>();
   Ref<AnalyticsService> service;
   Ref<TarnwickProvider> provider;
+  Task<> ready;
   int64_t sent = 0;
 };
 
@@ -83,8 +85,11 @@ class CollectorTest : public testing::Test, protected Driver {
     reporter.reset();
     isKilled ? Kill() : End();
     Start();
+    Begin();
+  }
+  void Begin() {
     reporter.emplace(Address());
-    Frames(5);
+    GiveTimeUntil([this] { return reporter->ready.Done(); });
   }
   /// How many lines each request has had, from this one on.
   std::vector<size_t> Counts(size_t from = 0) const {
@@ -93,14 +98,14 @@ class CollectorTest : public testing::Test, protected Driver {
     counts.erase(counts.begin(), counts.begin() + long(from));
     return counts;
   }
-  /// Frames until there are so many requests. The game's seconds that it took.
-  double SecondsUntil(size_t requests, double step = 0.05) {
-    const double start = Time::Game();
-    while (server.Requests().size() < requests && Time::Game() < start + 100) {
+  /// Frames until there are so many.
+  void WaitForRequests(size_t requests, double step = 0.05) { WaitForRequests(server, requests, step); }
+  void WaitForRequests(const TestServer& collector, size_t requests, double step = 0.05, double limit = 100) {
+    const double end = Time::Game() + limit;
+    while (collector.Requests().size() < requests && Time::Game() < end) {
       Frames(1, step);
       std::this_thread::sleep_for(std::chrono::milliseconds(2));  // a request takes real time
     }
-    return Time::Game() - start;
   }
   /// Hardly any time for the game, but as much as workers and requests take.
   template <class Condition>
@@ -109,6 +114,21 @@ class CollectorTest : public testing::Test, protected Driver {
       Frames(1, 0.0001);
       std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
+  }
+  /// Until the latest request has its answer.
+  void GiveTimeForAnswers() {
+    GiveTimeUntil([] { return !ObjectsAlive().contains("engine::HttpRequest"); });
+  }
+  /// However long it is on its way. Nothing else may be, or its answer would hold up this one.
+  void ExpectRequestAfter(double seconds) {
+    constexpr double tolerance = 0.9;
+    const size_t next = server.Requests().size() + 1;
+    const double due = Time::Game() + seconds;
+    WaitForRequests(server, next, 0.05, seconds + tolerance);
+    EXPECT_GT(Time::Game(), due - tolerance);
+    GiveTimeUntil([&] { return server.Requests().size() >= next; });
+    EXPECT_EQ(server.Requests().size(), next);
+    GiveTimeForAnswers();
   }
   std::filesystem::path File(const std::string& name) const {
     return Folders::Data() / "AnalyticsCache" / name;
@@ -121,9 +141,8 @@ class CollectorTest : public testing::Test, protected Driver {
 }  // namespace
 
 TEST_F(CollectorTest, ALineHasAllThatTheCollectorWants) {
-  reporter.emplace(Address());
+  Begin();
   reporter->settings->isPacked = true;
-  Frames(5);
   struct Case {
     ParameterValue amount, currency;
     const char* end;
@@ -142,7 +161,7 @@ TEST_F(CollectorTest, ALineHasAllThatTheCollectorWants) {
   }
   reporter->service->SendEvent(
       "Race", {{"won", true}, {"time", 0.1f}, {"place", 3}, {"name", "Zoë \"Z\"\n"}, {"club", nullptr}});
-  SecondsUntil(1);
+  WaitForRequests(1);
 
   TestServer::Request request = server.Requests().at(0);
   EXPECT_EQ(request.method, "POST");
@@ -175,12 +194,12 @@ TEST_F(CollectorTest, FortyGoOutEverySixSecondsOfTheGamesTime) {
   reporter.emplace(Address());
   reporter->Send(100);
   Restart();
-  EXPECT_TRUE(RunFramesUntil([this] { return reporter->provider->CacheEventsCount() == 100; }));
+  EXPECT_EQ(reporter->provider->CacheEventsCount(), 100u);
   Time::SetScale(0);
   Seconds(30, 0.1);
   EXPECT_TRUE(server.Requests().empty());
   Time::SetScale(1);
-  for (size_t request = 1; request <= 3; ++request) EXPECT_NEAR(SecondsUntil(request), 6, 0.9) << request;
+  for (int request = 0; request < 3; ++request) ExpectRequestAfter(6);
   Seconds(20, 0.1);
   EXPECT_EQ(Counts(), (std::vector<size_t>{40, 40, 20}));
   EXPECT_EQ(reporter->provider->CacheEventsCount(), 0u);
@@ -191,11 +210,9 @@ TEST_F(CollectorTest, WhatFailsIsTriedAgainLaterAndLater) {
   Collect({500, 500, 503, 200});
   reporter.emplace(Address());
   reporter->Send(41);
-  SecondsUntil(1);
-  EXPECT_NEAR(SecondsUntil(2), 2, 0.9);
-  EXPECT_NEAR(SecondsUntil(3), 4, 0.9);
-  EXPECT_NEAR(SecondsUntil(4), 8, 0.9);
-  EXPECT_NEAR(SecondsUntil(5), 6, 0.9);
+  WaitForRequests(1);
+  GiveTimeForAnswers();
+  for (double seconds : {2, 4, 8, 6}) ExpectRequestAfter(seconds);
   EXPECT_EQ(Counts(), (std::vector<size_t>{40, 40, 40, 40, 1}));
 }
 
@@ -205,9 +222,9 @@ TEST_F(CollectorTest, ABatchThatIsRefusedForItsContentIsPutAside) {
     Collect({status, status, status, status, status, 200});
     reporter.emplace(Address());
     reporter->Send(50);
-    SecondsUntil(before + 6, 0.2);
+    WaitForRequests(before + 6, 0.2);
     EXPECT_EQ(Counts(before), (std::vector<size_t>{40, 40, 40, 40, 40, 10})) << status;
-    Seconds(1);
+    GiveTimeUntil([&] { return reporter->provider->CacheEventsCount() == 0; });
     EXPECT_EQ(reporter->provider->CacheEventsCount(), 0u);
     reporter.reset();
   }
@@ -226,7 +243,7 @@ TEST_F(CollectorTest, ACollectorThatMovedIsFoundThereAlsoByTheNextRun) {
   auto send = [&](const char* path, size_t count) {
     reporter.emplace(server.Address(path));
     reporter->Send();
-    SecondsUntil(seen + count, 0.1);
+    WaitForRequests(seen + count, 0.1);
     Seconds(1);
     std::string paths;
     const auto requests = server.Requests();
@@ -251,7 +268,8 @@ TEST_F(CollectorTest, NothingLeadsAwayFromASecureAddress) {
   auto send = [&](size_t requests) {
     reporter.emplace(secure.Address("/v1/events"));
     reporter->Send();
-    WaitUntil([&] { return secure.Requests().size() == requests; }, "the requests", 30);
+    WaitForRequests(secure, requests);
+    EXPECT_EQ(secure.Requests().size(), requests);
     Seconds(1);
   };
   send(2);
@@ -262,8 +280,8 @@ TEST_F(CollectorTest, NothingLeadsAwayFromASecureAddress) {
 }
 
 TEST_F(CollectorTest, APauseSendsAllThereIsAndThenItGoesOn) {
-  reporter.emplace(Address());
-  Seconds(1);
+  Begin();
+  Seconds(1);  // until the client knows all ids
   for (bool isPause : {true, false}) {
     const size_t before = server.Requests().size();
     reporter->Send(90);
@@ -275,8 +293,10 @@ TEST_F(CollectorTest, APauseSendsAllThereIsAndThenItGoesOn) {
     Application::SetPaused(false);
     Application::SetFocused(true);
     Seconds(15, 0.1);
+    GiveTimeUntil([&] { return reporter->provider->CacheEventsCount() == 0; });
     reporter->Send();
     Seconds(7, 0.1);
+    GiveTimeUntil([&] { return reporter->provider->CacheEventsCount() == 0; });
     std::set<std::string> nonces;
     size_t lines = 0;
     const auto requests = server.Requests();
@@ -292,15 +312,14 @@ TEST_F(CollectorTest, WithoutANetworkTheyWaitAndTheOldestMakeRoom) {
   DeviceProfile profile = Device::Profile();
   profile.network = Reachability::None;
   Device::SetProfile(profile);
-  reporter.emplace(Address());
-  Frames(5);
+  Begin();
   reporter->Send(10'003);
   EXPECT_EQ(reporter->provider->CacheEventsCount(), 10'000u);
   Seconds(13, 0.1);
   EXPECT_TRUE(server.Requests().empty());
   profile.network = Reachability::Carrier;
   Device::SetProfile(profile);
-  SecondsUntil(1);
+  WaitForRequests(1);
   EXPECT_EQ(Lines(server.Requests()[0])[0]["publisher_parameters"]["number"].AsText(), "4");
 }
 
@@ -311,14 +330,13 @@ TEST_F(CollectorTest, NothingIsSentBeforeTheDeviceHasItsIds) {
   Seconds(30, 0.1);
   EXPECT_TRUE(server.Requests().empty());
   sdk::StandIns::Attribution().advertisingId = "ad";
-  SecondsUntil(1);
+  WaitForRequests(1);
   EXPECT_EQ(Lines(server.Requests()[0])[0]["gps_adid"].AsText(), "ad");
 }
 
 TEST_F(CollectorTest, TheFileOutlastsAKillAndDamage) {
-  reporter.emplace(Address());
   Collect({500});
-  Frames(5);
+  Begin();
   reporter->Send(3);
   Seconds(5.1);
   GiveTimeUntil([&] { return std::filesystem::exists(File("cache-Tarnwick.new")); });
@@ -351,8 +369,7 @@ TEST_F(CollectorTest, TheFileOutlastsAKillAndDamage) {
 }
 
 TEST_F(CollectorTest, AStepThatIsToldOnceIsSavedAtOnce) {
-  reporter.emplace(Address());
-  Frames(5);
+  Begin();
   reporter->Send(2);
   reporter->provider->SendEvent(
       New<AnalyticService::Event>("Step", EventType::Funnel, std::vector<std::string>{"Tarnwick"},
