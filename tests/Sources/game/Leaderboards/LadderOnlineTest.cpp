@@ -50,10 +50,11 @@ struct LadderOnlineTest : testing::Test, protected OnlineGame {
     WaitUntil([&] { return CanPress("UILeaderboardsTutorialPopup/Yes"); }, "the tutorial", 30);
     Press("UILeaderboardsTutorialPopup/Yes");
     WaitUntil([&] { return CanPress("UILeaderboardScreen/Back"); }, "the first ladder");
-    WaitUntil([&] { return Words("UILeaderboardScreen/Title/Beside/Online/Time") != "0h 00m"; }, "its end");
-    EXPECT_NE(Words("UILeaderboardScreen").find(Account().nickname.Value() + " (You)"), std::string::npos);
+    const std::string own = Account().nickname.Value() + " (You)";
+    WaitUntil([&] { return Words("UILeaderboardScreen").find(own) != std::string::npos; }, "its players");
     Press("UILeaderboardScreen/Back");
     WaitUntil([&] { return CanPress("Right/Ladder"); }, "the start screen", 30);
+    WaitUntil([] { return ILeaderboardsService::Current()->EndTimestamp().has_value(); }, "its end");
   }
   static bool IsEndTold() {
     const auto hint = Scene::FindObject("Right/Ladder/EndingTip/Tip");
