@@ -34,9 +34,7 @@ void ParticlesVFX::InitByPool() {
   if (!m_ParticleSystem) m_ParticleSystem = GetInChildren<ParticleSystem>(true);
   sceneObject().SetActive(false);
 }
-bool ParticlesVFX::CanBeUsed() const {
-  return !m_ParticleSystem->IsPlaying() || !m_ParticleSystem->IsAlive();
-}
+bool ParticlesVFX::CanBeUsed() const { return !m_ParticleSystem->IsAlive(); }
 void ParticlesVFX::Play(const Ref<VFXParameters>& parameters) {
   BaseVFX::Play(parameters);
   sceneObject().SetActive(true);

@@ -23,6 +23,10 @@ class ServicesTest : public Running {
     Files::Write(
         folder.path / "VFX/Sparks.json",
         R"({ "ParticleSystem": { "burst": 3, "duration": 0.1, "lifetime": [0.3, 0.3] }, "ParticlesVFX": {} })");
+    Files::Write(folder.path / "VFX/Blast.json", R"({ "ParticlesVFX": {},
+        "ParticleSystem": { "burst": 3, "duration": 0.1, "lifetime": [0.3, 0.3] },
+        "children": [{ "name": "Smoke",
+            "ParticleSystem": { "playOnEnable": false, "burst": 2, "duration": 0.1, "lifetime": [1, 1] } }] })");
     Files::Write(folder.path / "VFX/Pieces.json",
                  R"({ "ParticleSystem": {}, "ObstacleDestructionVFX": {} })");
     Files::Write(folder.path / "VFX/Flash.json", R"({ "Animator": { "controller": "Flash" },
@@ -55,6 +59,16 @@ TEST_F(ServicesTest, EffectsArePlayedFromOnePoolOfTheirName) {
   effects->PlayEffect("None", {}, noTurn).Forget();
   Frames(3);
   EXPECT_NE(TakeLog().find("VFX/None"), std::string::npos);
+}
+
+TEST_F(ServicesTest, AnEffectStaysUntilItsLastPartHasEnded) {
+  Ref<VFX::VFXManager> effects = New<VFX::VFXManager>();
+  effects->PlayEffect("Blast", {}, noTurn).Forget();
+  Seconds(0.6);
+  Ref<ParticleSystem> blast = Scene::FindFirst<ParticleSystem>(true);
+  EXPECT_EQ(blast->transform().Child(0).sceneObject().Get<ParticleSystem>()->ParticleCount(), 2);
+  Seconds(0.6);
+  EXPECT_FALSE(blast->sceneObject().ActiveSelf());
 }
 
 TEST_F(ServicesTest, AnAttachedEffectFollowsUntilItIsUsedAgain) {
