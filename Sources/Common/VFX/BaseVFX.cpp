@@ -32,6 +32,7 @@ void BaseVFX::OnLateUpdate() {
 
 void ParticlesVFX::InitByPool() {
   if (!m_ParticleSystem) m_ParticleSystem = GetInChildren<ParticleSystem>(true);
+  isPooled_ = true;
   sceneObject().SetActive(false);
 }
 bool ParticlesVFX::CanBeUsed() const { return !m_ParticleSystem->IsAlive(); }
@@ -43,7 +44,7 @@ void ParticlesVFX::Play(const Ref<VFXParameters>& parameters) {
 void ParticlesVFX::Stop() { m_ParticleSystem->Stop(); }
 void ParticlesVFX::OnLateUpdate() {
   BaseVFX::OnLateUpdate();
-  if (CanBeUsed()) sceneObject().SetActive(false);
+  if (isPooled_ && CanBeUsed()) sceneObject().SetActive(false);
 }
 
 void ObstacleDestructionVFX::ApplyParameters(const Ref<VFXParameters>& parameters) {

@@ -63,6 +63,8 @@ class BaseVFX : public engine::Component, public IPoolObject, public IVFXStopHan
   REFLECTED(BaseVFX);
 };
 
+/// Rests between two uses when a pool has made it. One that is part of something else, such as a gun, is
+/// switched by its owner alone.
 class ParticlesVFX : public BaseVFX {
  public:
   void InitByPool() override;
@@ -73,6 +75,9 @@ class ParticlesVFX : public BaseVFX {
  protected:
   void OnLateUpdate() override;
   engine::Ref<engine::ParticleSystem> m_ParticleSystem;
+
+ private:
+  bool isPooled_ = false;
   REFLECTED(ParticlesVFX);
 };
 

@@ -23,7 +23,7 @@ class ServicesTest : public Running {
     Files::Write(
         folder.path / "VFX/Sparks.json",
         R"({ "ParticleSystem": { "burst": 3, "duration": 0.1, "lifetime": [0.3, 0.3] }, "ParticlesVFX": {} })");
-    Files::Write(folder.path / "VFX/Blast.json", R"({ "ParticlesVFX": {},
+    Files::Write(folder.path / "VFX/Blast.json", R"({ "ParticlesVFX": { "m_ParticleSystem": "@" },
         "ParticleSystem": { "burst": 3, "duration": 0.1, "lifetime": [0.3, 0.3] },
         "children": [{ "name": "Smoke",
             "ParticleSystem": { "playOnEnable": false, "burst": 2, "duration": 0.1, "lifetime": [1, 1] } }] })");
@@ -69,6 +69,18 @@ TEST_F(ServicesTest, AnEffectStaysUntilItsLastPartHasEnded) {
   EXPECT_EQ(blast->transform().Child(0).sceneObject().Get<ParticleSystem>()->ParticleCount(), 2);
   Seconds(0.6);
   EXPECT_FALSE(blast->sceneObject().ActiveSelf());
+}
+
+TEST_F(ServicesTest, AnEffectThatIsPartOfAGunIsSeenAtEachShot) {
+  Ref<SceneObject> flash = Instantiate(Assets::Get<SceneObject>("VFX/Blast"));
+  Ref<ParticleSystem> particles = flash->Get<ParticleSystem>();
+  for (int shot = 0; shot < 2; ++shot) {
+    Seconds(1);
+    particles->Play();
+    Frames(1);
+    EXPECT_TRUE(flash->ActiveInTree());
+    EXPECT_EQ(particles->ParticleCount(), 3);
+  }
 }
 
 TEST_F(ServicesTest, AnAttachedEffectFollowsUntilItIsUsedAgain) {
