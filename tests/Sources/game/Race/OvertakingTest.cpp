@@ -69,6 +69,29 @@ TEST(OvertakingTest, ATouchCostsLittleSpeed) {
   EXPECT_LT(sum / float(meetings), 12);
 }
 
+/// Who wants the outermost lane doesn't carry off whoever drives there.
+TEST(OvertakingTest, NobodyIsPushedOffTheRoad) {
+  for (int level : {2, 3, 8}) {
+    SCOPED_TRACE(level);
+    Meeting game(level, 0);
+    game.other->Get<AICarBehaviour>()->SetEnabled(false);
+    const RoadSliceNative road = game.Car().RoadSliceAtPosition();
+    const float edge = road.width / 2;
+    game.Car().Rigidbody()->SetPosition(road.ToWorld({edge - 1.5f, 0.1f, 0}));
+    game.other->Rigidbody()->SetPosition(road.ToWorld({edge - 4, 0.1f, 0}));
+    float farthest = 0;
+    for (int frame = 0; frame < 100; ++frame) {
+      game.other->SetTargetLateralOffset(edge);
+      const Vec3 ahead = game.Car().LastFrameRoadSample().forward;
+      const Vec3 slower = game.other->Rigidbody()->Velocity() - game.Car().Rigidbody()->Velocity();
+      game.other->Rigidbody()->SetVelocity(game.other->Rigidbody()->Velocity() - ahead * dot(slower, ahead));
+      game.Frames(1);
+      farthest = std::max(farthest, game.Car().LateralOffset());
+    }
+    EXPECT_LT(farthest, edge + 1.5f) << "there the ground ends";
+  }
+}
+
 TEST(OvertakingTest, ANitroRightBehindACarIsNotLost) {
   auto way = [](int level, bool fires) {
     Meeting game(level, 0);

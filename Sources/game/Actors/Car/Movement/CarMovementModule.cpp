@@ -167,7 +167,8 @@ void CarMovementModule::Update(float normalizedLateralOffset, float currentLater
       angleToRoadNormal < movementParameters->MinAngleDeviationFromRoadNormalForVelocityClamping) {
     const Vec3 before = velocity;
     ClampVelocityXZByAngleToTargetDirection(velocity, currentLateralOffset, targetLateralOffset);
-    TurnGentlyToTouched(velocity, before, road);
+    // With wheels over the edge it must turn back at once, or the other one carries it off the road.
+    if (isAboveRoad) TurnGentlyToTouched(velocity, before, road);
   }
   if (sinceTouch_ == 0) {  // it would look aside for half a second, and its wheels would brake it
     const Vec3 spin = rigidbody->AngularVelocity();
