@@ -48,4 +48,12 @@ void StartScreenEntries::Arrange(int axis) {
   }
 }
 
+bool StartScreenEntries::IsTouchedAt(engine::Vec2 screenPoint) const {
+  return std::ranges::any_of(Entries(), [&](const engine::RectTransform* entry) {
+    const engine::Vec3 local = entry->PointToLocal(engine::Vec3(screenPoint, 0));
+    const engine::Vec2 fromCenter = engine::Vec2(local) - entry->Rect().Center();
+    return glm::all(glm::lessThanEqual(glm::abs(fromCenter), step / 2.f));
+  });
+}
+
 }  // namespace Ortavia::Velodash

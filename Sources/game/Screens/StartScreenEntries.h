@@ -15,6 +15,8 @@ class StartScreenEntries : public engine::LayoutGroup {
 
   engine::SizeWish Wish(int) override { return {}; }
   void Arrange(int axis) override;
+  /// Also right beside an entry: who misses it doesn't mean the road.
+  bool IsTouchedAt(engine::Vec2 screenPoint) const override;
 
  private:
   std::vector<engine::RectTransform*> Entries() const;

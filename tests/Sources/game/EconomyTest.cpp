@@ -290,8 +290,9 @@ TEST_F(EconomyTest, FeaturesComeOneAtATimeAndSoonACar) {
                                              "15 ladder", "16 offers"}));
 }
 
-/// As the model of the economy has it, without what isn't built yet: its players have their second car after
-/// 13 to 20 races, the third after 34 to 42, and then 36 to 40 upgrades and 5 or 6 paints after sixty.
+/// As the model of the economy has it for who passes quests, seasons and events by: his second car comes
+/// after 13 to 20 races, the third after 34 to 42, and he has 36 to 40 upgrades and 5 or 6 paints after
+/// sixty.
 TEST_F(EconomyTest, LongSixtyRacesBringWhatTheModelSays) {
   Play(60);
   ASSERT_EQ(carsAfter_.size(), 2u);

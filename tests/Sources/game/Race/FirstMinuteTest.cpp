@@ -75,3 +75,20 @@ TEST_F(FirstMinuteTest, HoldingTheRoadStartsAsWell) {
   game.Seconds(4);
   EXPECT_GT(Speed(), 60);
 }
+
+TEST_F(FirstMinuteTest, TheWholeRoadStartsButNotWhatIsBesideAnEntry) {
+  game.Press("BoosterScreenUI/Gift/Take");
+  game.Seconds(2);
+  const Transform& entries = game.Find("StartScreenUI/Right").transform();
+  for (const char* name : {"Season", "Ladder"}) entries.Find(name)->sceneObject().SetActive(true);
+  game.Frames(1);
+  const Rect last = static_cast<const RectTransform&>(*entries.Find("Ladder")).WorldRect();
+  const Vec2 below = Vec2(last.Center().x, last.y - 5) * (float(Screen::Width()) / 1080);
+  const auto hasStarted = [] { return Level::Current() && Level::Current()->IsStarted(); };
+  game.Tap(below);
+  game.Seconds(1);
+  EXPECT_FALSE(hasStarted());
+  game.Tap({float(Screen::Width()) - below.x, below.y});  // a new player has no entries there
+  game.Seconds(1);
+  EXPECT_TRUE(hasStarted());
+}
