@@ -12,6 +12,8 @@ namespace engine {
 
 namespace fs = std::filesystem;
 
+constexpr std::string_view unique = "XXXXXX";  // what the end of a name is made from while a file is written
+
 [[noreturn]] static void Fail(const char* what, const fs::path& file) {
   std::string why = std::system_category().message(errno);
   throw FileError(std::string(what) + " " + file.string() + ": " + why);
@@ -33,6 +35,15 @@ void Files::Write(const fs::path& file, std::string_view content) {
   writer.Finish();
 }
 
+void Files::RemoveUnfinished(const fs::path& file) {
+  const std::string start = file.filename().string() + ".";
+  std::error_code none;
+  for (fs::directory_iterator entry(file.parent_path(), none), end; entry != end; entry.increment(none)) {
+    const std::string name = entry->path().filename().string();
+    if (name.starts_with(start) && name.size() == start.size() + unique.size()) fs::remove(*entry, none);
+  }
+}
+
 fs::path Files::Inside(const fs::path& folder, std::string_view name) {
   fs::path inner = fs::path(name).lexically_normal();
   if (name.find('\0') != name.npos || inner.is_absolute() || inner.empty() || inner == "." ||
@@ -42,7 +53,8 @@ fs::path Files::Inside(const fs::path& folder, std::string_view name) {
   return folder / inner;
 }
 
-FileWriter::FileWriter(fs::path file) : file_(std::move(file)), temporary_(file_.string() + ".XXXXXX") {
+FileWriter::FileWriter(fs::path file)
+    : file_(std::move(file)), temporary_(file_.string() + "." + std::string(unique)) {
   std::error_code error;
   fs::create_directories(file_.parent_path(), error);  // mkostemp says what is wrong
   descriptor_ = mkostemp(temporary_.data(), O_CLOEXEC);

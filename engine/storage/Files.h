@@ -20,6 +20,8 @@ class Files {
 
   /// Replaces a file whole or not at all, whenever the program or the machine stops. Makes missing folders.
   static void Write(const std::filesystem::path& file, std::string_view content);
+  /// What programs had written of the file when they were killed. Nobody may be writing it.
+  static void RemoveUnfinished(const std::filesystem::path& file);
 
   /// The path of something in the folder whose name comes from outside: a server, an archive, a save.
   /// ArgumentError when the name would lead out of the folder, or to the folder itself.

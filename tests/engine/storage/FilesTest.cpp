@@ -23,6 +23,23 @@ TEST(Files, AFileIsReplacedWholeOrNotAtAll) {
   EXPECT_EQ(std::distance(fs::directory_iterator(file.parent_path()), {}), 1) << "something was left behind";
 }
 
+TEST(Files, WhatAKilledProgramHadWrittenCanBeRemoved) {
+  TemporaryFolder folder;
+  const fs::path file = folder.path / "events.json", other = folder.path / "events.json.damaged";
+  Files::Write(file, "all");
+  Files::Write(other, "kept to look at");
+  const auto killed = [&] {
+    FileWriter unfinished(file);
+    unfinished.Write("half of the ");
+    std::_Exit(0);
+  };
+  EXPECT_EXIT(killed(), testing::ExitedWithCode(0), "");
+  EXPECT_EQ(std::distance(fs::directory_iterator(folder.path), {}), 3);
+  Files::RemoveUnfinished(file);
+  EXPECT_EQ(std::distance(fs::directory_iterator(folder.path), {}), 2);
+  EXPECT_TRUE(fs::exists(file) && fs::exists(other));
+}
+
 TEST(Files, WhatCantBeReadOrWrittenIsAnError) {
   TemporaryFolder folder;
   EXPECT_THROW(Files::Read(folder.path / "missing"), FileError);

@@ -94,6 +94,7 @@ struct EventsCache::File {
 
   Texts Read() {
     std::lock_guard hold(lock);
+    Files::RemoveUnfinished(all);
     Texts texts;
     std::set<std::string> nonces;
     auto read = [&](const json::Value& record) {
