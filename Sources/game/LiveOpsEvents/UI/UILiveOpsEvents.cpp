@@ -21,6 +21,7 @@ void UILiveOpsEvents::OnLiveOpsEventTriggered(const Ref<ILiveOpsEvent>& liveOpsE
 }
 
 void UILiveOpsEvents::OnLiveOpsEventUpdated(const Ref<ILiveOpsEvent>& liveOpsEvent) {
+  if (!liveOpsEvent->IsReady()) return;  // it may be over: without the time nobody knows
   if (std::ranges::count(_prepared, liveOpsEvent)) return;
   _prepared.push_back(liveOpsEvent);
   liveOpsEvent->InitVisuials();

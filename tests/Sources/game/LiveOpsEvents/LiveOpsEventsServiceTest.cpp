@@ -1,6 +1,7 @@
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/LiveOpsEvents/CollectableCurrency/LiveOpsEventConfigCollectableCurrency.h"
 #include "Sources/game/LiveOpsEvents/Core/WeeklyWindowActivationStateProvider.h"
+#include "Sources/game/LiveOpsEvents/UI/UILiveOpsEvents.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Services/EventManager.h"
 #include "tests/Sources/game/GameContent.h"
@@ -170,4 +171,30 @@ TEST(WeeklyWindowTest, TimesOfConfigsAreHoursAndMinutes) {
                                {"", 0},
                                {"a:b", 0}})
     EXPECT_EQ(Window::HoursAndMinutes(text).TotalMinutes(), minutes) << text;
+}
+
+TEST_F(LiveOpsEventsServiceTest, NoPopupComesBeforeTheTimeIsKnown) {
+  struct Clock : Object, Ortavia::ITimeProvider {
+    Event<> received;
+    bool isReceived = false;
+    int64_t UnixTime() const override { return 0; }
+    engine::DateTime DateTime() const override { return engine::DateTime::FromUnixSeconds(0); }
+    bool IsTimeReceived() const override { return isReceived; }
+    Event<>& OnTimeReceived() override { return received; }
+  };
+  struct Speaker : LiveOpsEvent {
+    int prepared = 0;
+    void InitVisuials() override { ++prepared; }
+  };
+  const auto clock = New<Clock>();
+  const auto event = New<Speaker>();
+  event->Initialize(New<TestEventConfig>(), nullptr, clock);
+  const UILiveOpsEvents startScreen;
+  const auto prepared = [&] {
+    for (int checks = 0; checks < 2; ++checks) The::EventManager()->EventLiveOpsEventUpdated().Invoke(event);
+    return event->prepared;
+  };
+  EXPECT_EQ(prepared(), 0) << "it may be over";
+  clock->isReceived = true;
+  EXPECT_EQ(prepared(), 1);
 }
