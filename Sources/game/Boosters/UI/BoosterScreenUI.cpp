@@ -16,6 +16,7 @@
 #include "Sources/game/UI/Utils/ShortTimeNotificationUI.h"
 #include "engine/assets/Assets.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 
 using namespace engine;
 
@@ -39,6 +40,7 @@ REFLECT(DefaultBoosterScreenButtonGroup) {
   FIELD(purchaseGiveAmountPanel);
   FIELD(purchaseButton);
   FIELD(boostersProductRealPriceIndicator);
+  FIELD(about);
 }
 REFLECT(BoosterScreenUI) {
   BASE(UIScreen);
@@ -71,6 +73,8 @@ void TryFreeBoosterScreenButtonGroup::Activate(const BoosterDefinitionBase& boos
 void DefaultBoosterScreenButtonGroup::Activate(const BoosterDefinitionBase& booster,
                                                const RewardedButton::RewardCallback& onAdAnswered) {
   sceneObject().SetActive(true);
+  const bool isNitro = booster.BoosterType() == EBoosterType::Nitro;
+  about->SetValue(Localization::Localizer::Localize(isNitro ? "nitro_about" : "shield_about", ""));
   adRewardButton->Init(booster.m_AdPlacementType, onAdAnswered, false);
   adGiveAmountPanel->Show(booster, booster.BoosterChargesAmountGivenForRewardedAd());
   const auto& store = The::StoreProductManager();

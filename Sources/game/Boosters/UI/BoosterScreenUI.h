@@ -44,6 +44,7 @@ class DefaultBoosterScreenButtonGroup : public engine::Component {
   engine::Ref<BoosterGiveAmountPanel> adGiveAmountPanel, purchaseGiveAmountPanel;
   engine::Ref<UI::AnimatedButton> purchaseButton;
   engine::Ref<ProductRealPriceIndicator> boostersProductRealPriceIndicator;
+  engine::Ref<engine::Text> about;  // what the booster does
   void Activate(const BoosterDefinitionBase& booster, const engine::Action<int>& onAdAnswered);
   REFLECTED(DefaultBoosterScreenButtonGroup);
 };

@@ -74,6 +74,12 @@ Ref<UIFlyOrigin> Widget::FlyOrigin() const {
   return screen ? screen->GetInChildren<UIFlyOrigin>(true) : nullptr;
 }
 
+static Task<> ViewsToPass(CancelToken token) {
+  do {
+    co_await engine::NextFrame(engine::Point::Update, token);
+  } while (The::ViewTriggerService()->IsRunning());
+}
+
 Task<> Widget::RunCollectibleBurst(CancelToken token) {
   const int count = _currentEvent->PendingVisualTokens(), acquired = _currentEvent->AcquiredTokens();
   const int bonus = std::clamp(_currentEvent->PendingVisualBonusTokens(), 0, count);
@@ -85,9 +91,7 @@ Task<> Widget::RunCollectibleBurst(CancelToken token) {
   DisplayProgress(burst_.displayed, burst_.required);
 
   // Popups that come by themselves come first: later they would meet a player who is about to start.
-  do {
-    co_await engine::NextFrame(engine::Point::Update, token);
-  } while (The::ViewTriggerService()->IsRunning());
+  co_await ViewsToPass(token);
   const auto screen = GetInParents<UIWindowBase>();
   silence_.emplace();
   collectibleBurstAnimator->targetObject = &static_cast<engine::RectTransform&>(screen->transform());
@@ -131,6 +135,7 @@ void Widget::OnCatchUpActivated() {
 
 Task<> Widget::RevealCatchUp(CancelToken token) {
   co_await engine::Until([this] { return !lockedState->ActiveSelf(); }, token);
+  co_await ViewsToPass(token);  // it would cover what they explain
   _isX2IndicatorRevealRequested = false;
   if (_currentState == HasNotCollectedRewards) co_return;
   PlayX2IndicatorReveal();

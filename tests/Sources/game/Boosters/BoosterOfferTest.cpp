@@ -86,6 +86,7 @@ TEST_F(BoosterOfferTest, LaterOnesCostAnAd) {
   WaitFor<BoosterScreenUI>();
   game.Seconds(0.6);
   Picture("BoosterOffer");
+  EXPECT_EQ(game.Words("BoosterScreenUI/Offer/About"), "Nitro: faster for a moment, past everybody.");
   for (AdOutcome outcome : {AdOutcome::ClosedEarly, AdOutcome::Watched}) {
     game.WaitUntil([] { return The::AdsController()->IsRewardedAvailable({}); }, "an ad is loaded");
     EXPECT_EQ(Nitros(), 0);

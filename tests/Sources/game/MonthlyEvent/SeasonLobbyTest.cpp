@@ -197,6 +197,21 @@ TEST(SeasonLobbyTest, WhoIsLateSeesHisDoubleTokensCome) {
   EXPECT_TRUE(indicator()) << "it comes only once";
 }
 
+TEST(SeasonLobbyTest, DoubleTokensComeAfterAPopupThatComesByItself) {
+  SeasonGame game("MonthlyEventPopupAnnouncement");
+  const auto popup = game.WaitForPopup<MonthlyEventPopupAnnouncement>();
+  The::MonthlyEventService()->MarkUnlockAnimationShown();
+  SceneObject& place = game.Find("StartScreenUI/Left/Month");
+  place.SetActive(false);
+  place.SetActive(true);
+  game.Season()->Config()->endDate = (Time::UtcNow() + TimeSpan::FromHours(30)).ToText("yyyy-MM-dd HH:mm");
+  game.Season()->Activate();
+  game.Seconds(4);
+  EXPECT_TRUE(game.Season()->CatchUpAnimationPending());
+  popup->Close();
+  game.WaitUntil([&] { return !game.Season()->CatchUpAnimationPending(); }, "the double tokens come");
+}
+
 TEST(SeasonLobbyTest, ThePlaceShowsWhatIsDue) {
   LobbyGame game;
   SceneObject& place = game.Find("StartScreenUI/Left/Month");
