@@ -485,7 +485,14 @@ void Director::Step(double seconds) {
   output->Advance(seconds);
 }
 
-const bool hooked = FrameLoop::On(Phase::Sound, [] { Ready().Step(Time::UnscaledStep()); });
+/// Without frames nobody would end an engine's roar.
+void Rest(bool paused) {
+  if (director->output) director->output->SetPaused(paused);
+}
+
+const bool hooked =
+    FrameLoop::On(LoadStage::Registration, [] { Application::Paused().Subscribe<&Rest>(); }) &&
+    FrameLoop::On(Phase::Sound, [] { Ready().Step(Time::UnscaledStep()); });
 
 }  // namespace
 

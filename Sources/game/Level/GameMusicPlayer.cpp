@@ -15,6 +15,7 @@ GameMusicPlayer::GameMusicPlayer() : _currentMusic(The::SoundParameters()->Music
   The::LevelEvents()->SpecialLevelStarting.Subscribe<&GameMusicPlayer::OnLevelStarting>(this);
   The::LevelEvents()->LevelCompleted.Subscribe<&GameMusicPlayer::OnLevelCompleted>(this);
   The::LevelEvents()->PitStopStarted.Subscribe<&GameMusicPlayer::OnPitStopStarted>(this);
+  The::LevelEvents()->LevelTransitionCompleted.Subscribe<&GameMusicPlayer::OnNextLevelReady>(this);
 }
 
 void GameMusicPlayer::ActivateMusicOverride(const std::string& id) {
@@ -47,6 +48,12 @@ void GameMusicPlayer::OnLevelCompleted(bool isSuccessfully) {
 /// After a defeat there is silence until here.
 void GameMusicPlayer::OnPitStopStarted() {
   if (std::exchange(isPreviousLevelFailed, false)) The::SoundParameters()->MusicFinishState.SetForAll();
+}
+
+/// Whoever tries a mission again sees no start screen, and would wait in silence.
+void GameMusicPlayer::OnNextLevelReady() {
+  const SoundChoice silence = The::SoundParameters()->MusicNoneState;
+  if (engine::audio::State(silence.group) == silence.value) OnStartScreenShowing();
 }
 
 }  // namespace Ortavia::Velodash::Sound

@@ -28,6 +28,7 @@ class GameMusicPlayer final : public engine::Object {
   void OnLevelStarting(const StartingLevelInfo& info);
   void OnLevelCompleted(bool isSuccessfully);
   void OnPitStopStarted();
+  void OnNextLevelReady();
   void ChangeMusic(SoundItemID music);
 
   bool isPreviousLevelFailed = false;

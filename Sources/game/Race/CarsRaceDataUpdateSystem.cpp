@@ -120,7 +120,10 @@ void CarsRaceDataUpdateSystem::OnFinishPointPassed(CarRaceData& data) {
   events.CarFinished.Invoke(data.carActor);
   if (!data.IsPlayer() || std::exchange(isPlayerFinished, true)) return;
   events.PlayerFinished.Invoke();
-  audio::SetParameter("Place", float(playerCarPlace));  // it chooses the fanfare
+  // It chooses the fanfare. Who is last of two, or alone with his task, hears soon that he lost.
+  constexpr float noFanfare = 100;
+  const bool isLost = playerCarPlace == std::ssize(carsRaceData) && playerCarPlace <= 2;
+  audio::SetParameter("Place", isLost ? noFanfare : float(playerCarPlace));
   if (The::SoundParameters()) The::SoundParameters()->PlayerFinishedSound.Play();
 }
 

@@ -44,7 +44,7 @@ TEST(ContentCheckTest, NamesWhatWouldOnlyBeNoticedInTheGame) {
   const std::string english = folder.path / "Texts/English.json";
   std::string words = Files::Read(english);
   std::filesystem::remove(english);
-  Files::Write(english, words.insert(words.find("\"shield\""), "\"unsaid\": \"Nobody says this\", "));
+  Files::Write(english, words.insert(words.find("\"shield\""), "\"unsaid_words\": \"Nobody says this\", "));
   Files::Write(texts, german.replace(german.find("\"shield\""), 8, "\"schild\""));
 
   const std::string faults = Check(folder.path);
@@ -63,7 +63,7 @@ TEST(ContentCheckTest, NamesWhatWouldOnlyBeNoticedInTheGame) {
            "DataBanks/CarTiresBank.json: there is no text 'untold'",
            "UI/Parts/Forgotten.json: nothing shows it",
            "DataBanks/SoundsBank: Quest: nothing plays it",
-           "Texts: unsaid: nothing says it",
+           "Texts: unsaid_words: nothing says it",
            "Texts/German: schild: there is no such text in English",
            "Texts/German: shield: \"Shield\" has no translation",
        }) {

@@ -64,6 +64,12 @@ TEST_F(MusicTest, TheMusicFollowsTheGame) {
   EXPECT_EQ(now(), "None");
   The::LevelEvents()->PitStopStarted();
   EXPECT_EQ(now(), "Finish");
+  The::LevelEvents()->LevelTransitionCompleted();
+  EXPECT_EQ(now(), "Finish");
+  The::LevelEvents()->LevelCompleted(false);
+  The::LevelEvents()->LevelTransitionCompleted();
+  EXPECT_EQ(now(), "Waiting") << "a mission has a start screen of its own";
+  The::LevelEvents()->PitStopStarted();
   The::ApplicationEvents()->StartScreenShowing();
   The::LevelEvents()->PitStopStarted();
   EXPECT_EQ(now(), "Waiting") << "only after a defeat";

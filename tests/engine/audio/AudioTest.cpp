@@ -1,5 +1,6 @@
 #include "engine/audio/Audio.h"
 
+#include <SDL2/SDL.h>
 #include <sndfile.h>
 
 #include <filesystem>
@@ -65,6 +66,24 @@ TEST_F(AudioTest, WithoutADeviceItOnlyKeepsWhatWasAsked) {
   EXPECT_EQ(Calls()[2].id, id);
   EXPECT_EQ(Post("Mneu"), 0u);
   EXPECT_EQ(TakeLog(), "no sound event is called Mneu\n");
+}
+
+TEST_F(AudioTest, AMinimisedWindowIsSilent) {
+  End();
+  setenv("SDL_VIDEODRIVER", "offscreen", true);
+  setenv("SDL_AUDIODRIVER", "dummy", true);
+  Application::Start({.dataFolder = file + "-data"});
+  Post("Music");
+  constexpr SDL_AudioDeviceID device = 2;  // the first that is opened
+  EXPECT_EQ(SDL_GetAudioDeviceStatus(device), SDL_AUDIO_PLAYING);
+  Application::SetPaused(true);
+  EXPECT_EQ(SDL_GetAudioDeviceStatus(device), SDL_AUDIO_PAUSED);
+  Application::SetPaused(false);
+  EXPECT_EQ(SDL_GetAudioDeviceStatus(device), SDL_AUDIO_PLAYING);
+  Application::End();
+  unsetenv("SDL_VIDEODRIVER");
+  unsetenv("SDL_AUDIODRIVER");
+  std::filesystem::remove_all(file + "-data");
 }
 
 TEST_F(AudioTest, AnObjectsOwnParameterCountsFirst) {

@@ -10,6 +10,7 @@
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "Sources/game/SpecialLevels/Weapons/CarMachineGunWeapon.h"
 #include "Sources/game/UI/Utils/Progress.h"
+#include "engine/audio/Audio.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -82,4 +83,6 @@ TEST_F(DustBaseTest, WhoeverDrivesHitsSomething) {
   Drive();
   EXPECT_FALSE(*isWon_);
   EXPECT_GT(way->NormalizedValue(), 0.95f);
+  game.Frames(1);
+  EXPECT_EQ(audio::Parameter("Place"), 100) << "no fanfare for the first of one";
 }
