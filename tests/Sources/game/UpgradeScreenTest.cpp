@@ -1,6 +1,7 @@
 // A player makes his car better, in the garage and between two races.
 #include <gtest/gtest.h>
 
+#include "Sources/game/Actors/Car/CarVisualConfigurator.h"
 #include "Sources/game/Ads/AdsController.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Data/Details/CarDetailsBank.h"
@@ -118,6 +119,10 @@ TEST_F(UpgradeScreenTest, ForANewTierTheScreenHidesUntilTheCarHasChanged) {
   game.Seconds(0.5);
   EXPECT_FALSE(Screen()->IsActive());
   EXPECT_TRUE(The::UIController()->CurrentActiveScreenUI() == Screen()) << "nobody goes on";
+  const Transform& car = oldCar->transform();
+  game.WaitUntil([&] { return car.LocalPosition().z > 8; }, "it drives out of sight");
+  game.WaitUntil([&] { return car.LocalPosition().z < 8; }, "it comes back");
+  EXPECT_LT(car.LocalPosition().z, -15) << "from behind";
   WaitForScreen();
   EXPECT_EQ(hidden, 1);
   EXPECT_EQ(closed, 0) << "whoever waits for its end, goes on waiting";
