@@ -102,10 +102,14 @@ BundlePlan::BundlePlan(const fs::path& contentFolder) {
   const fs::path file = contentFolder / "Bundles.json";
   std::error_code none;
   if (!fs::exists(file, none)) return;
-  const json::Value json = json::Parse(Files::Read(file));
-  for (const json::Member& bundle : json.Members()) {
-    for (const json::Value& address : bundle.value.Elements())
-      bundles_.emplace_back(address.AsText(), bundle.name);
+  try {
+    const json::Value json = json::Parse(Files::Read(file));
+    for (const json::Member& bundle : json.Members()) {
+      for (const json::Value& address : bundle.value.Elements())
+        bundles_.emplace_back(address.AsText(), bundle.name);
+    }
+  } catch (const json::Error& error) {
+    throw json::Error("Bundles.json: " + error.Message());
   }
 }
 

@@ -180,12 +180,22 @@ void Scanner::ScanNumber() {
   if (result.ec == std::errc::result_out_of_range && !isTiny) Fail("a number is too large");
 }
 
+/// A list may also stand there as {"0": …, "1": …}.
+static std::string WithoutBrackets(std::string_view path) {
+  std::string plain;
+  for (char sign : path) {
+    if (sign != ']') plain += sign == '[' ? '.' : sign;
+  }
+  return plain;
+}
+
 int LineOf(std::string_view text, std::string_view path) {
+  const std::string wanted = WithoutBrackets(path);
   Scanner scanner(text, Limits().depth);
   int line = 0;
   try {
     scanner.Scan([&] {
-      if (scanner.Path().ToText() != path) return true;
+      if (WithoutBrackets(scanner.Path().ToText()) != wanted) return true;
       line = scanner.Line();
       return false;
     });

@@ -6,7 +6,7 @@
 #include <regex>
 #include <set>
 
-#include "Sources/game/Data/ItemBank.h"
+#include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/Sound/SoundsBank.h"
 #include "engine/assets/Assets.h"
@@ -47,6 +47,14 @@ void CheckBanks() {
   for (std::string_view name : DataBanksHolder::DataBankTypes())
     if (auto bank = As<IDataBank>(Assets::Get<Asset>("DataBanks/" + std::string(name))))
       CheckNumbers(name, bank->Items());
+  const auto cars = Assets::Get<CarBank>("DataBanks/CarBank");
+  for (const auto& car : cars ? cars->ItemsT() : std::vector<Ref<Car>>()) {
+    for (const auto& tier : car->tiers) {
+      for (ESpec spec : {ESpec::Handling, ESpec::TopSpeed, ESpec::Acceleration})
+        if (tier->Stages(spec).empty())
+          LogError(Format("DataBanks/CarBank: {0}: {1} has no stages", car->data.carName, NameOf(spec)));
+    }
+  }
 }
 
 /// Sounds are named by texts, which no loader follows.
@@ -76,8 +84,13 @@ void CheckSounds() {
 void ForEachContentFile(
     const std::function<void(const std::string& name, const std::filesystem::path& file)>& check) {
   for (const auto& entry : std::filesystem::recursive_directory_iterator(Folders::Content())) {
-    if (entry.is_regular_file())
-      check(entry.path().lexically_relative(Folders::Content()).generic_string(), entry.path());
+    if (!entry.is_regular_file()) continue;
+    const std::string name = entry.path().lexically_relative(Folders::Content()).generic_string();
+    try {
+      check(name, entry.path());
+    } catch (const Error& error) {
+      LogError(name + ": " + error.Message());
+    }
   }
 }
 void ForEachTemplate(const std::function<void(const std::string& address, SceneObject& root)>& check) {
@@ -124,19 +137,18 @@ int main(int argumentCount, char** arguments) {
                       .dataFolder = std::filesystem::temp_directory_path() / "velodash-check-content",
                       .contentFolder = argumentCount > 1 ? arguments[1] : ""});
   int files = 0;
-  try {
+  auto load = [&] {
     Assets::LoadAll();  // as the game starts: nothing in it may need a bundle
     Assets::UseSourcesOfBundles();
     files = Assets::LoadAll();
-    CheckBanks();
-    CheckSounds();
-    CheckNames();
-    CheckWindows();
-    CheckTexts();
-    CheckFit();
-    CheckLeftovers();
-  } catch (...) {
-    LogException(std::current_exception());
+  };
+  for (const std::function<void()>& check : std::initializer_list<std::function<void()>>{
+           load, CheckBanks, CheckSounds, CheckNames, CheckWindows, CheckTexts, CheckFit, CheckLeftovers}) {
+    try {
+      check();
+    } catch (...) {
+      LogException(std::current_exception());
+    }
   }
   Application::End();
   std::printf("Content: %d files, %d faults\n", files, int(faults.told.size()));

@@ -105,6 +105,8 @@ bool Offer::IsSpecialOfferReadyToBeStarted() const {
       !IsOfferWasNotShownOrCanBeRepeated()) {
     return false;
   }
+  // A run without any time would end and begin again with each frame.
+  if (_config->GetShowDurationInSeconds(Record() ? Record()->skippedOfferCount : 0) <= 0) return false;
   return _startConditionsChecker->AreAllMet();  // others ask this before the offer itself has its turn
 }
 

@@ -352,6 +352,11 @@ TEST_F(ProfileTest, ConfigsAreReplacedWholeOrNotAtAll) {
   EXPECT_EQ(bank->GetItemT(1)->data.carName, "Marlin");
   EXPECT_EQ(bank->GetItemT(2)->data.carName, "Pebble");
 
+  cars.cars[1]->data.carName = "Nothing";
+  cars.cars[1]->carTierDatas[0]->maxSpeedUpgradeValues.clear();
+  EXPECT_THROW(bank->ImportFromJson(json::Write(cars), {}, base::EJsonType::General), json::Error);
+  EXPECT_EQ(bank->GetItemT(2)->data.carName, "Pebble");
+
   std::string tires = The::CarTiresBank()->ExportToJson(false, {}, base::EJsonType::General);
   EXPECT_TRUE(tires.starts_with(R"({"carSkins":{"0":)")) << "the name that files out there have";
   // Texts change what they name, and nothing else.

@@ -144,6 +144,7 @@ TEST(JsonValue, FindsTheLineOfAPath) {
   EXPECT_EQ(LineOf(text, "a[0]"), 3);
   EXPECT_EQ(LineOf(text, "a[1].b"), 5);
   EXPECT_EQ(LineOf(text, "a[2]"), 0);
+  EXPECT_EQ(LineOf("{\"a\": {\n\"0\": 1,\n\"1\": {\"b\":\n2}}}", "a[1].b"), 4) << "a list as an object";
 }
 
 }  // namespace

@@ -28,9 +28,21 @@ std::string CarBank::ExportToJson(bool prettyPrint, const engine::json::Settings
   return *JsonExtensions::SerializeToJson(wrapper, prettyPrint, settings, jsonType, true);
 }
 
+/// The first stage is a spec's own value: without it no window can show the car.
+static bool HasStages(const CarTierData& tier) {
+  return !tier.handlingUpgradeValues.empty() && !tier.maxSpeedUpgradeValues.empty() &&
+         !tier.accelerationUpgradeValues.empty();
+}
+
 void CarBank::ImportFromJson(const std::string& json, const engine::json::Settings& settings,
                              EJsonType jsonType) {
   const CarBankJson wrapper = ImportedRecord<CarBankJson>(json, settings, jsonType);
+  for (const std::optional<CarJson>& car : wrapper.cars.data) {
+    if (!car) continue;
+    for (const std::optional<CarTierData>& tier : car->carTierDatas.data)
+      if (tier && !HasStages(*tier))
+        throw engine::json::Error(car->data.carName + " has a spec without stages");
+  }
   PatchByPlace(items, wrapper.cars, "CarBank", [](Car& car, const CarJson& json) { car.Patch(json); });
 }
 

@@ -148,6 +148,18 @@ TEST_F(HourlyTest, WhatIsBoughtIsGivenOnceAndEndsTheRun) {
   EXPECT_TRUE(Get(5)->IsActive());
 }
 
+TEST_F(HourlyTest, ARunWithoutAnyTimeNeverBegins) {
+  auto noTime = New<ConstantSpecialOfferShowDurationConfig>();
+  auto noDelay = New<ConstantSpecialOfferRepeatDelayConfig>();
+  noTime->_timeInSeconds = noDelay->_timeInSeconds = 0;
+  Get(5)->Config()->data.showDurationConfig = noTime;
+  Get(5)->Config()->data.repeatDelayConfig = noDelay;
+  Wait(hour);
+  Wait(1);
+  EXPECT_FALSE(Get(5)->IsActive());
+  EXPECT_EQ(RecordOf(5).skippedOfferCount, 1);
+}
+
 TEST_F(HourlyTest, TheTimeLeftCountsHoursBeyondADay) {
   Wait(5);
   EXPECT_EQ(Get(5)->GetTimeLeftText().substr(0, 6), "0:59:5");
