@@ -18,6 +18,7 @@ using namespace engine;
 namespace Ortavia::Velodash {
 
 static constexpr float jumpOverStart = 0.8f;  // of the track: nobody drives that far in a frame
+static constexpr float clearLead = 0.5f;      // metres: who jostles side by side doesn't pass at each frame
 
 CarRaceData::CarRaceData(Ref<Velodash::CarActor> actor, float trackLength, float finish, int laps,
                          bool merged)
@@ -36,7 +37,8 @@ float CarRaceData::FullyCompletedLapsDistance() const {
 }
 bool CarRaceData::IsAheadOf(const CarRaceData& other) const {
   if (isFinished != other.isFinished) return isFinished;
-  return isFinished ? arrival_ < other.arrival_ : TotalDistanceTravelled() > other.TotalDistanceTravelled();
+  return isFinished ? arrival_ < other.arrival_
+                    : TotalDistanceTravelled() > other.TotalDistanceTravelled() + clearLead;
 }
 
 bool CarRaceData::MoveTo(float distance) {

@@ -36,7 +36,7 @@ class CarRaceData final : public engine::Object {
     return GetRacePercentCompletedUsingDistanceTravelled(TotalDistanceTravelled());
   }
   float GetRacePercentCompletedUsingDistanceTravelled(float distance) const { return distance / raceLength_; }
-  /// Those who have arrived keep their order.
+  /// By enough to pass it. Those who have arrived keep their order.
   bool IsAheadOf(const CarRaceData& other) const;
 
  private:

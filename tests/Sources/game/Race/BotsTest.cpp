@@ -4,6 +4,7 @@
 
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Actors/Car/AI/AITrajectoryRebuildLimiter.h"
+#include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
 #include "Sources/game/Level/GameDifficulty.h"
 #include "Sources/game/Level/LevelConfig.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
@@ -74,6 +75,25 @@ TEST(BotsTest, LetThePlayersNitroCount) {
   EXPECT_LT(game.Driver().AISkillLevel(), usual * 0.95f);
   game.Seconds(4);
   EXPECT_NEAR(game.Driver().AISkillLevel(), usual, 0.01f);
+}
+
+/// Whoever follows would run into it.
+TEST(BotsTest, DontBrakeAtOnceWhenABoostOfTheRoadEnds) {
+  BotsGame game;
+  game.StartRace();
+  Input::Release();  // they wait for the player
+  int boosts = 0;
+  auto listener = New<Object>();
+  The::RaceEvents()->CarLeftSpeedBoostArea += {listener, [&](const Ref<CarActor>&) { ++boosts; }};
+  float hardest = 0, before = 0;
+  const Ref<CarActor> bot = game.Bot();
+  for (int frame = 0; frame < 3000 && boosts == 0; ++frame) {
+    before = bot->MovementModule()->MaxSpeed();
+    game.Frames(1);
+    hardest = std::max(hardest, before - bot->MovementModule()->MaxSpeed());
+  }
+  EXPECT_GT(boosts, 0);
+  EXPECT_LT(hardest, 10) << "km/h in a frame";
 }
 
 TEST(BotsTest, TwoAtTheFrontPassEachOtherInTurns) {

@@ -59,6 +59,18 @@ TEST(RaceTest, IsTheSameWithAndWithoutAPicture) {
   EXPECT_EQ(Places(true), unseen);
 }
 
+TEST(RaceTest, WhoJostlesSideBySideKeepsHisPlace) {
+  RaceGame game({});
+  const Ref<CarActor> player = The::PlayerCar(), bot = GameUtils::GetAllCarsInRace().front();
+  auto race = New<CarsRaceDataUpdateSystem>(
+      std::vector{bot, player}, *LevelPrefabConfig::Current()->RoadSlicesMap(), 0.f, 1.f, 1, false);
+  for (auto [ahead, place] : {std::pair(-3.f, 2), {0.3f, 2}, {-0.3f, 2}, {3.f, 1}, {-0.3f, 1}, {-3.f, 2}}) {
+    player->SetDistanceFromStart(bot->DistanceFromStart() + ahead);
+    race->UpdateObject(0);
+    EXPECT_EQ(race->PlayerCarPlace(), place) << ahead;
+  }
+}
+
 TEST(RaceTest, ABotFarBehindThatWasBrakingDrivesOn) {
   RaceGame game({.obstacles = false});
   for (auto& kind : The::AIParameters()->AICarProfiles) {

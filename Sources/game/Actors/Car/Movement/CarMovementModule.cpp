@@ -128,9 +128,23 @@ float CarMovementModule::UsualMaxSpeed() const {
 
 float CarMovementModule::MaxSpeed() const {
   if (maxSpeedKmPerHourOverride > 0) return maxSpeedKmPerHourOverride;
+  return Modified(Parameter::MaxSpeed, HastenedMaxSpeed(), 0);
+}
+
+float CarMovementModule::MaxSpeedBelow(int priority) const {
+  float value = HastenedMaxSpeed();
+  for (const auto& modifier : carMovementParameterModifiers) {  // the highest priority first
+    if (modifier->Priority() >= priority || modifier->ModifiedParameterType() != Parameter::MaxSpeed)
+      continue;
+    modifier->ModifyFloatLerpableParameter(value, 0);
+    break;
+  }
+  return value;
+}
+
+float CarMovementModule::HastenedMaxSpeed() const {
   const float passed = hasteTime_ > 0 ? Clamp01(float(Time::Game() - hasteStart_) / hasteTime_) : 1;
-  const float haste = haste_ * (1 - passed * passed);
-  return Modified(Parameter::MaxSpeed, movementParameters->MaxSpeed() * (1 + haste), 0);
+  return movementParameters->MaxSpeed() * (1 + haste_ * (1 - passed * passed));
 }
 
 void CarMovementModule::Hasten(float share, float seconds) {

@@ -77,6 +77,8 @@ class CarMovementModule : public engine::Object {
   bool HasMaxSpeedOverride() const { return maxSpeedKmPerHourOverride > 0; }
   float MaxSpeed() const;
   float UsualMaxSpeed() const;  // without what changes it for a while
+  /// The limit that holds once all modifiers from this priority on are gone.
+  float MaxSpeedBelow(int priority) const;
 
  private:
   /// The road under the car: x across it, y along its normal.
@@ -88,6 +90,7 @@ class CarMovementModule : public engine::Object {
   using Parameter = EModifiableCarMovementParameterType;
   const CarMovementParameterModifierBase* ModifierOf(Parameter type) const;
   float Modified(Parameter type, float value, float lerpT) const;
+  float HastenedMaxSpeed() const;
   float WidenedByRepulsion(float degrees) const;
 
   float SteeringAngle(const Frame& road) const;
