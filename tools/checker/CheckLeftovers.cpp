@@ -34,7 +34,8 @@ class Names {
     });
     FindInSources(R"re("((?:[^"\\\n]|\\.)*)")re", [&](const std::string&, const std::string& name) {
       Add(name);
-      if (std::regex_match(name, std::regex(R"([a-z_]*\{0\}[a-z_]*)")) && name.size() > 3)
+      // "{0}m" is a time.
+      if (std::regex_match(name, std::regex(R"([a-z_]*\{0\}[a-z_]*)")) && name.find('_') != name.npos)
         patterns_.emplace_back(std::regex_replace(name, std::regex(R"(\{0\})"), ".+"));
     });
     // A window goes by the name of its class, which somebody has to ask for.
