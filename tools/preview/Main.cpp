@@ -15,7 +15,6 @@
 #include "Sources/game/RenderScene/RewardChestRenderScene.h"
 #include "Sources/game/RenderScene/ShopRenderScene.h"
 #include "Sources/game/RenderScene/UIRenderSceneImage.h"
-#include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/Values/Constants.h"
@@ -38,7 +37,8 @@ static void StartGame(ManualClock& clock) {
   Assets::UseSourcesOfBundles();  // or a bar tells what comes
   Preferences::SetText("PlayerProfile", R"({"m_PlayedLevelsCount":11,"m_PlayedLevelsMainCount":11,)"
                                         R"("m_CurrencyAmount":12450,"m_PremiumCurrencyAmount":320})");
-  while (!LevelSetupUtility::IsLevelReady() || !The::UIController()->IsOnScreen<StartScreenUI>()) {
+  // The start screen, or an offer in front of it.
+  while (!LevelSetupUtility::IsLevelReady() || !The::UIController()->CurrentActiveScreenUI()) {
     clock.Advance(0.02);
     FrameLoop::RunFrame();
   }
