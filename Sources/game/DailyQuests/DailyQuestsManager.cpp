@@ -222,9 +222,11 @@ DailyQuestsManager::DailyDeck DailyQuestsManager::OpenDailyDeck() {
 
 const TypeInfo& DailyQuestsManager::GetViewType() const { return TypeOf<DailyQuestsAnnouncePopupUI>(); }
 
+bool DailyQuestsManager::HasToExplain() const {
+  return !Progress().announceWasPresented && IsDailyQuestsAvailable() && IsDailyQuestsTimeInSync();
+}
 Task<bool> DailyQuestsManager::ExecuteView() {
-  if (Progress().announceWasPresented || !IsDailyQuestsAvailable() || !IsDailyQuestsTimeInSync())
-    co_return false;
+  if (!HasToExplain()) co_return false;
   auto parameters = New<DailyQuestsAnnouncePopupUI::Parameters>();
   parameters->OnPresented = {this, [] {
                                Progress().announceWasPresented = true;

@@ -53,6 +53,7 @@ class DailyQuestsManager final : public PeriodicFeature, public IViewExecutor {
   // The window that tells of quests once.
   const engine::TypeInfo& GetViewType() const override;
   engine::Task<bool> ExecuteView() override;
+  bool HasToExplain() const override;
 
  private:
   bool IsAvailable() const override { return IsDailyQuestsAvailable(); }

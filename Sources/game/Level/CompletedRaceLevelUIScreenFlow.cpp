@@ -154,6 +154,8 @@ void Flow::ShowProgress() {
   if (step.rewardItem) step.rewardItem = UnlockProgressHelper::GetNextRewardItem();  // he may have it by now
   if (!step.rewardItem) return ShowChests();
   const bool isFull = step.nextProgress == 1;
+  // Then it is full after the next race.
+  if (isFull && The::ViewTriggerService()->IsExplanationDue()) return ShowChests();
   if (isFull) The::ViewTriggerService()->CountAppeared();
   auto parameters = New<UnlockProgressScreenUI::Parameters>();
   parameters->itemType = step.rewardItem->ItemType;
@@ -190,7 +192,7 @@ static void GiveFromChest(const ChestReward& reward, EItemUnlockCurrencySource p
 
 void Flow::ShowChests() {
   if (IsStopped()) return;
-  // They wait for a race after which nothing else is given or said.
+  // They wait for a race after which nothing else is given or explained.
   const UnlockChestHelper::Prizes prizes =
       isTimeToChest_ && The::ViewTriggerService()->MayOneMoreAppear()
           ? UnlockChestHelper::GetSortedRewards(The::PlayerProfile()->UnlockChest().OpenedBefore, 3)

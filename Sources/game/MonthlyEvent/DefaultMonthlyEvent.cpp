@@ -115,6 +115,10 @@ bool DefaultMonthlyEvent::AnnouncementShown() const { return Preferences::Whole(
 void DefaultMonthlyEvent::SetAnnouncementShown(bool shown) {
   Preferences::SetWhole(AnnouncementKey(Id()), shown);
 }
+void DefaultMonthlyEvent::MarkAsShown() {
+  SetAnnouncementShown(true);
+  Set(data_.mainWindowShown, true);
+}
 void DefaultMonthlyEvent::ShowAnnounceIfNeeded() { MonthlyEventViews::Current().ShowAnnouncement(this); }
 
 // ---- Its beginning ----
@@ -211,7 +215,7 @@ void DefaultMonthlyEvent::OnReset() {
 
 void DefaultMonthlyEvent::OnLevelStarting(const StartingLevelInfo&) {
   CheckDoubleTokensExpired();
-  ConsumePendingVisualTokens();
+  if (AnnouncementShown()) ConsumePendingVisualTokens();  // else they have yet to fly
   rewardedOfferUsedThisLevel_ = 0;
   const Ref<LevelPrefabConfig>& level = LevelPrefabConfig::Current();
   CollectablesLocator::LocateCollectables(level ? level->Get<CollectablesController>() : nullptr,

@@ -205,7 +205,8 @@ class DefaultMonthlyEvent final : public MonthlyEvent {
 
   int EventStartedAtLevel() const { return data_.eventStartedAtLevel; }  // 0 before it has begun
   bool MainWindowWasShown() const { return data_.mainWindowShown; }
-  void MarkAsShown() { Set(data_.mainWindowShown, true); }
+  /// Who has opened it knows the season.
+  void MarkAsShown();
   bool IsOffersWasShown() const { return data_.isOffersViewed; }
   void MarkOffersWasShown() { Set(data_.isOffersViewed, true); }
   bool AnnouncementShown() const;

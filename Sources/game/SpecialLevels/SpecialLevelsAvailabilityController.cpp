@@ -177,8 +177,11 @@ void Controller::OnContentDownloaded(const std::string& levelName) {
 
 const TypeInfo& Controller::GetViewType() const { return TypeOf<SpecialLevelsAnnouncePopupUI>(); }
 
+bool Controller::HasToExplain() const {
+  return !Progress().announceWasPresented && IsSpecialLevelsUnlocked() && isTimeInSync_;
+}
 Task<bool> Controller::ExecuteView() {
-  if (Progress().announceWasPresented || !IsSpecialLevelsUnlocked() || !isTimeInSync_) co_return false;
+  if (!HasToExplain()) co_return false;
   auto parameters = New<SpecialLevelsAnnouncePopupUI::Parameters>();
   parameters->OnPresented = {this, [] { Progress().SetAnnounceWasPresented(); }};
   The::UIController()->ShowPopup<SpecialLevelsAnnouncePopupUI>(EPopupShowingContexts::StartScreen,

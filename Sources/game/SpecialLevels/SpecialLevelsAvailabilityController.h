@@ -67,6 +67,7 @@ class SpecialLevelsAvailabilityController final : public Singleton<SpecialLevels
   // The window that tells of special levels once.
   const engine::TypeInfo& GetViewType() const override;
   engine::Task<bool> ExecuteView() override;
+  bool HasToExplain() const override;
 
  private:
   static int64_t CurrentTime();

@@ -91,8 +91,9 @@ TEST(OffersBetweenRacesTest, NothingElseComesAfterWhatARaceBrought) {
     game.WaitForLevel();
     game.WaitForScreen<StartScreenUI>();
     game.Seconds(5);
+    // What lay on the road can't wait. The bar can, for what he has yet to learn.
     EXPECT_EQ(cameByItself,
-              catchesCase ? "UnlockProgressScreenUI SecretBoxScreenUI " : "UnlockProgressScreenUI ");
+              catchesCase ? "UnlockProgressScreenUI SecretBoxScreenUI " : "UILeaderboardsTutorialPopup ");
   }
 }
 

@@ -30,7 +30,9 @@ struct Feature : Object, IViewExecutor {
   const TypeInfo& type;
   std::string& seen;
   Completion<bool> gone;
+  bool explains = false;
   void Close(bool wasShown) { gone.Set(wasShown); }
+  bool HasToExplain() const override { return explains; }
   const TypeInfo& GetViewType() const override { return type; }
   Task<bool> ExecuteView() override {
     seen += std::string(type.name) + " ";
@@ -121,6 +123,25 @@ TEST_F(ViewTriggersTest, BetweenTwoRacesOnlySoManyAppearWhateverTriggersThem) {
   The::PlayerProfile()->SetCompletedLevelsCount(2);
   service->Trigger(EViewTrigger::RaceFinish);
   EXPECT_EQ(seen, "Gift Offer Gift ");
+}
+
+TEST_F(ViewTriggersTest, PrizesWaitForAnExplanationButNotTwiceForOneThatDoesntCome) {
+  configs->_limitOfViewsBetweenRaces = 1;
+  const auto end = [](int race) { The::PlayerProfile()->SetCompletedLevelsCount(race); };
+  end(1);
+  offer->explains = true;
+  EXPECT_TRUE(service->IsExplanationDue());
+  EXPECT_FALSE(service->MayOneMoreAppear());
+  service->Trigger(EViewTrigger::RaceFinish);
+  gift->Close(false);
+  offer->Close(false);  // the player has started the next race
+  end(2);
+  EXPECT_FALSE(service->IsExplanationDue());
+  EXPECT_TRUE(service->MayOneMoreAppear());
+  end(3);
+  EXPECT_TRUE(service->IsExplanationDue());
+  The::PlayerProfile()->BossData().IsBossLevel = true;
+  EXPECT_FALSE(service->IsExplanationDue()) << "it comes after the rival";
 }
 
 TEST_F(ViewTriggersTest, AViewKeepsAnotherOneAway) {

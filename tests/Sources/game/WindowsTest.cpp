@@ -60,7 +60,8 @@ class WindowsTest : private TemporaryFolder, public ProfileTest {
   WindowsTest()
       : ProfileTest(GameContentWith(
             path, {{"UI/Screen/NewsScreenUI.json", R"({"use": "UI/Parts/Screen", "NewsScreenUI": {}})"},
-                   {"UI/Screen/OfferPopup.json", R"({"use": "UI/Parts/Popup", "OfferPopup": {}})"},
+                   {"UI/Screen/OfferPopup.json",
+                    R"({"use": "UI/Parts/Popup", "OfferPopup": {}, "HideWindowOnClick": {}})"},
                    {"UI/Screen/GiftPopup.json", R"({"use": "UI/Parts/Popup", "GiftPopup": {}})"},
                    {"UI/Screen/HintPopup.json", R"({"use": "UI/Parts/Popup", "HintPopup": {}})"},
                    {"UI/Screen/AnimatedPopup.json", R"({"use": "UI/Parts/Popup", "AnimatedPopup": {}})"},
@@ -213,6 +214,22 @@ TEST_F(WindowsTest, APopupThatCantOpenBlocksNothing) {
   ui->Popups().ActivePopup()->Hide();
   WaitUntil([&] { return ui->CurrentActiveScreenUI()->IsInputEnabled(); }, "the start screen answers");
   EXPECT_NE(TakeLog().find("the offer is gone"), std::string::npos);
+}
+
+TEST_F(WindowsTest, APressMeansNoPopupThatThePlayerCantHaveSeenYet) {
+  Go<StartScreenUI>();
+  for (int time = 0; time < 2; ++time) {
+    ui->ShowPopupInCurrentContext<OfferPopup>();
+    WaitUntil([&] { return ui->Popups().ActivePopup() && ui->Popups().ActivePopup()->IsShown(); },
+              "an offer");
+    Tap({540, 960});
+    EXPECT_TRUE(ui->Popups().ActivePopup()->IsShown());
+    Seconds(0.4);
+    Tap({540, 960});
+    EXPECT_FALSE(ui->Popups().ActivePopup() && ui->Popups().ActivePopup()->IsShown());
+    Seconds(1);
+  }
+  TakeLog();
 }
 
 TEST_F(WindowsTest, APopupThatOthersSwitchOffOrDestroyBlocksNothing) {

@@ -10,6 +10,7 @@
 #include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Utils/ScrollUtilities.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "engine/host/Input.h"
 #include "engine/ui/Layout.h"
 
@@ -98,6 +99,7 @@ void List::ShowPurchase() {
 }
 void List::UnlockNextStage() {
   if (!Season() || !Season()->Stages().TryUnlockNextStage()) return;
+  IgnoreHastyTouches(GetInParents<BattlePassScreenUI>()).Forget();  // below the button lies premium
   Refresh();
   OnUnlockNextStage();
 }

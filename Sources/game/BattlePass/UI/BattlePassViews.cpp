@@ -79,11 +79,12 @@ void Views::OnTimeWasSynced() {
 
 const TypeInfo& Views::GetViewType() const { return TypeOf<BattlePassTutorial>(); }
 
+bool Views::HasToExplain() const {
+  return !battlePassTutorial && !The::PlayerProfile()->BattlePassData().tutorialWasPresented &&
+         The::BattlePassManager()->IsBattlePassUIAvailable();
+}
 Task<bool> Views::ExecuteView() {
-  if (battlePassTutorial || The::PlayerProfile()->BattlePassData().tutorialWasPresented ||
-      !The::BattlePassManager()->IsBattlePassUIAvailable() ||
-      !The::UIController()->IsOnScreen<StartScreenUI>())
-    co_return false;
+  if (!HasToExplain() || !The::UIController()->IsOnScreen<StartScreenUI>()) co_return false;
   battlePassTutorial = New<BattlePassTutorial>();
   if (co_await battlePassTutorial->RunTutorial()) co_return true;
   battlePassTutorial = nullptr;  // after the next race it may go better

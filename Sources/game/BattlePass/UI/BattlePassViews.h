@@ -24,6 +24,7 @@ class BattlePassViews final : public engine::Object, public IViewExecutor {
 
   const engine::TypeInfo& GetViewType() const override;
   engine::Task<bool> ExecuteView() override;
+  bool HasToExplain() const override;
 
  private:
   void OnTimeWasSynced();

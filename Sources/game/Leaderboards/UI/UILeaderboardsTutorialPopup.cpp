@@ -13,8 +13,9 @@ using Executor = ViewExecutorLeaderboardsTutorial;
 const engine::TypeInfo& Executor::GetViewType() const {
   return engine::TypeOf<UILeaderboardsTutorialPopup>();
 }
+bool Executor::HasToExplain() const { return The::LeaderboardsParameters()->IsFeatureEnabled(); }
 engine::Task<bool> Executor::ExecuteView() {
-  if (!The::LeaderboardsParameters()->IsFeatureEnabled()) co_return false;
+  if (!HasToExplain()) co_return false;
   const auto parameters = engine::New<UIWindowParameters>();
   The::UIController()->ShowPopupInCurrentContext<UILeaderboardsTutorialPopup>(parameters);
   const bool isSeen = co_await parameters->Gone;

@@ -15,6 +15,7 @@ class ViewExecutorLeaderboardsTutorial final : public engine::Object, public IVi
  public:
   const engine::TypeInfo& GetViewType() const override;
   engine::Task<bool> ExecuteView() override;
+  bool HasToExplain() const override;
   void RegisterView();
 };
 

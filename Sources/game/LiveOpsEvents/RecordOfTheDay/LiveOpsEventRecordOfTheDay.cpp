@@ -166,6 +166,7 @@ Task<bool> Event::ShowFinishRewards() {
 /// The explanation comes first, and alone.
 const engine::TypeInfo& Event::GetViewType() const { return engine::TypeOf<UILiveOpsPopupRecordOfTheDay>(); }
 
+bool Event::HasToExplain() const { return IsEventActive() && Preferences::Whole(tutorialPassedKey) <= 0; }
 Task<bool> Event::ExecuteView() {
   if (Preferences::Whole(tutorialPassedKey) > 0) co_return co_await LiveOpsEventWithPopup::ExecuteView();
   auto parameters = engine::New<LiveOpsEventPopupParameters>(this);

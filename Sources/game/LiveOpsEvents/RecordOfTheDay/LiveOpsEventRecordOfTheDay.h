@@ -55,6 +55,7 @@ class LiveOpsEventRecordOfTheDay final : public LiveOpsEventWithPopup {
   void DeInitialize() override;
   const engine::TypeInfo& GetViewType() const override;
   engine::Task<bool> ExecuteView() override;
+  bool HasToExplain() const override;
 
  protected:
   void InnerInitialize() override;

@@ -59,6 +59,7 @@ class PopupExecutor : public MonthlyEventViewExecutor {
 class MonthlyEventAnnouncementViewExecutor final : public PopupExecutor<MonthlyEventPopupAnnouncement> {
   using PopupExecutor::PopupExecutor;
   bool CanShow() const override { return _monthlyEvent->IsActive() && !_monthlyEvent->AnnouncementShown(); }
+  bool HasToExplain() const override { return CanShow(); }
   void OnShown() const override { _monthlyEvent->SetAnnouncementShown(true); }
 };
 

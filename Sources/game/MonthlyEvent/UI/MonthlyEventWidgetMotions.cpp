@@ -1,6 +1,7 @@
 // How the season's widget appears, and what flies into it.
 #include "Sources/game/Data/MonthlyEvent/IMonthlyEventService.h"
 #include "Sources/game/MonthlyEvent/UI/MonthlyEventCurrencyAnimator.h"
+#include "Sources/game/MonthlyEvent/UI/MonthlyEventPopupWithTimer.h"
 #include "Sources/game/MonthlyEvent/UI/MonthlyEventWidget.h"
 #include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
@@ -92,6 +93,10 @@ Task<> Widget::RunCollectibleBurst(CancelToken token) {
 
   // Popups that come by themselves come first: later they would meet a player who is about to start.
   co_await ViewsToPass(token);
+  // Who doesn't know them yet sees them fly later.
+  if (!_currentEvent->AnnouncementShown() &&
+      The::ViewTriggerService()->IsYetToCome(engine::TypeOf<MonthlyEventPopupAnnouncement>()))
+    co_return;
   const auto screen = GetInParents<UIWindowBase>();
   silence_.emplace();
   collectibleBurstAnimator->targetObject = &static_cast<engine::RectTransform&>(screen->transform());

@@ -146,12 +146,20 @@ void Service::MarkAsShownForced(const engine::TypeInfo& viewType) {
   }
 }
 
-bool Service::MayOneMoreAppear() const {
+bool Service::IsAnyPlaceLeft() const {
   const int limit = configs_->_limitOfViewsBetweenRaces;
   const int appeared = (racesAtCount_ == The::PlayerProfile()->CompletedLevelsCount() ? appeared_ : 0) +
                        (currentViewProcessor ? 1 : 0);  // it may be on its way
   // Nothing comes between a rival's challenge and his race.
   return limit < 0 || (appeared < limit && !The::PlayerProfile()->BossData().IsBossLevel);
+}
+bool Service::MayOneMoreAppear() const { return IsAnyPlaceLeft() && !IsExplanationDue(); }
+bool Service::IsExplanationDue() const {
+  if (!IsAnyPlaceLeft() || racesAtMissedExplanation_ + 1 == The::PlayerProfile()->CompletedLevelsCount())
+    return false;
+  return std::ranges::any_of(registeredViews, [this](const View& view) {
+    return view.executor->HasToExplain() && CouldBeShown(*view.processor, EViewTrigger::RaceFinish);
+  });
 }
 bool Service::IsYetToCome(const engine::TypeInfo& viewType) const {
   return std::ranges::any_of(registeredViews, [&](const View& view) {
@@ -164,9 +172,9 @@ void Service::CountAppeared() {
   ++appeared_;
 }
 
-std::optional<int> Service::CouldBeShown(Processor& processor) {
+std::optional<int> Service::CouldBeShown(Processor& processor, EViewTrigger trigger) const {
   try {
-    return processor.CouldBeShown(trigger_, shownViewTypeNames);
+    return processor.CouldBeShown(trigger, shownViewTypeNames);
   } catch (const std::exception&) {
     engine::LogException(std::current_exception(), processor.GetViewTypeName());
     return {};
@@ -187,7 +195,7 @@ bool Service::Trigger(EViewTrigger trigger, const engine::Action<bool>& onComple
   shownViewTypeNames.clear();
   executeList.clear();
   for (const View& view : registeredViews) {
-    if (CouldBeShown(*view.processor)) executeList.push_back(view.processor);
+    if (CouldBeShown(*view.processor, trigger)) executeList.push_back(view.processor);
   }
   std::ranges::stable_sort(executeList, std::greater(),
                            [](const Ref<Processor>& processor) { return processor->GetPriority(); });
@@ -196,12 +204,12 @@ bool Service::Trigger(EViewTrigger trigger, const engine::Action<bool>& onComple
 }
 
 engine::Task<> Service::Run(engine::Action<bool> onCompleted) {
-  while (!executeList.empty() && MayOneMoreAppear()) {
+  while (!executeList.empty() && IsAnyPlaceLeft()) {
     Ref<Processor> processor = executeList.front();
     executeList.erase(executeList.begin());
     auto view = std::ranges::find(registeredViews, processor, &View::processor);
     if (view == registeredViews.end()) continue;  // its feature has left meanwhile
-    std::optional<int> option = CouldBeShown(*processor);
+    std::optional<int> option = CouldBeShown(*processor, trigger_);
     if (!option) continue;
     currentViewProcessor = processor;
     currentConditionOptionIndex = *option;
@@ -226,6 +234,7 @@ engine::Task<> Service::Run(engine::Action<bool> onCompleted) {
     if (int(shownViewTypeNames.size()) >= configs_->GetLimitOfViewsOnTrigger(trigger_)) break;
   }
   isRunning_ = false;
+  if (IsExplanationDue()) racesAtMissedExplanation_ = The::PlayerProfile()->CompletedLevelsCount();
   onCompleted(!shownViewTypeNames.empty());
 }
 

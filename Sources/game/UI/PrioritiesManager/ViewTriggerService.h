@@ -21,6 +21,8 @@ class IViewExecutor {
   virtual const engine::TypeInfo& GetViewType() const = 0;
   /// Ends with true once the view is gone again, and with false when it isn't shown.
   virtual engine::Task<bool> ExecuteView() = 0;
+  /// Whether it explains what is there by now, and the player doesn't know it yet.
+  virtual bool HasToExplain() const { return false; }
 
  protected:
   ~IViewExecutor() = default;
@@ -35,10 +37,13 @@ class IViewTriggerService {
   virtual void Reset(const engine::TypeInfo& viewType) = 0;
   /// It was seen, whoever showed it.
   virtual void MarkAsShownForced(const engine::TypeInfo& viewType) = 0;
-  /// Whether one more may come by itself before the next race. Whoever shows one without a trigger asks, and
-  /// then counts it.
+  /// Whether one more may come by itself before the next race, and no explanation needs that place. Whoever
+  /// shows one without a trigger asks, and then counts it.
   virtual bool MayOneMoreAppear() const = 0;
   virtual void CountAppeared() = 0;
+  /// Whether the next pass will explain something. Prizes wait for it, but not twice for one that didn't
+  /// come.
+  virtual bool IsExplanationDue() const = 0;
   /// Whether this view may appear one day, and never has. Who is explained by it waits until then.
   virtual bool IsYetToCome(const engine::TypeInfo& viewType) const = 0;
   /// Whether a view is shown or on its way.
@@ -120,6 +125,7 @@ class ViewTriggerService final : public engine::Object, public IViewTriggerServi
   void MarkAsShownForced(const engine::TypeInfo& viewType) override;
   bool MayOneMoreAppear() const override;
   void CountAppeared() override;
+  bool IsExplanationDue() const override;
   bool IsYetToCome(const engine::TypeInfo& viewType) const override;
   bool IsRunning() const override { return isRunning_; }
   void EndWithThisView() override { executeList.clear(); }
@@ -129,7 +135,8 @@ class ViewTriggerService final : public engine::Object, public IViewTriggerServi
     engine::Ref<ViewEligibilityProcessor> processor;
     engine::Ref<IViewExecutor> executor;
   };
-  std::optional<int> CouldBeShown(ViewEligibilityProcessor& processor);
+  std::optional<int> CouldBeShown(ViewEligibilityProcessor& processor, EViewTrigger trigger) const;
+  bool IsAnyPlaceLeft() const;
   engine::Task<> Run(engine::Action<bool> onCompleted);
 
   const engine::Ref<PopupPriorityParameters> configs_;
@@ -137,6 +144,7 @@ class ViewTriggerService final : public engine::Object, public IViewTriggerServi
   std::vector<View> registeredViews;
 
   int racesAtCount_ = -1, appeared_ = 0;  // since that many races
+  int racesAtMissedExplanation_ = -1;
 
   // Of the pass that runs.
   EViewTrigger trigger_{};

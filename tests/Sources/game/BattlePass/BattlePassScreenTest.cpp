@@ -172,6 +172,11 @@ TEST(BattlePassScreenTest, StagesPremiumAndPrizesAreBoughtAndTaken) {
   game.Press("BattlePassUnlockNextStagePopup/Buy");
   game.WaitUntil([] { return SeasonGame::Season().Stages().CurrentStageIndex() == 6; }, "the stage");
   EXPECT_EQ(profile.CurrencyAmount(), money - 1800);
+  game.Seconds(0.25);
+  game.Tap(Input::Position());
+  game.Seconds(1);
+  EXPECT_FALSE(The::UIController()->Popups().ActivePopup())
+      << "a second press opens nothing below the button";
   game.WaitUntil([&] { return game.Words("BattlePassScreenUI/Next") == "8"; }, "the next one");
 
   game.Claim(0, "Premium");

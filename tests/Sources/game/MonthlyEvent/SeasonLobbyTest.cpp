@@ -5,6 +5,7 @@
 #include "Sources/game/Bundles/UI/ContentUpdatePopup.h"
 #include "Sources/game/MonthlyEvent/MonthlyEventContentService.h"
 #include "Sources/game/MonthlyEvent/MonthlyEventNotificationCondition.h"
+#include "Sources/game/MonthlyEvent/MonthlyEventViews.h"
 #include "Sources/game/MonthlyEvent/UI/MonthlyEventCurrencyAnimator.h"
 #include "Sources/game/MonthlyEvent/UI/MonthlyEventPopupMain.h"
 #include "Sources/game/MonthlyEvent/UI/MonthlyEventPopupSeasonOver.h"
@@ -67,6 +68,23 @@ TEST(SeasonLobbyTest, APopupThatComesByItselfComesBeforeTheTokens) {
   EXPECT_EQ(game.Season()->PendingVisualTokens(), 3) << "they wait for the player";
   popup->Close();
   game.WaitUntil([&] { return game.Season()->PendingVisualTokens() == 0; }, "the tokens fly");
+}
+
+TEST(SeasonLobbyTest, TokensWaitForTheirExplanationAndWhoOpensTheSeasonNeedsNone) {
+  LobbyGame game;
+  The::ViewPriorityParameters()->_data.push_back({.PopupTypeName = "MonthlyEventPopupAnnouncement"});
+  MonthlyEventViews::Current().RegisterRunning(game.Season());
+  game.PickUp(3);
+  game.PlayLevel();
+  game.Seconds(3);
+  EXPECT_GE(game.Season()->PendingVisualTokens(), 3) << "nobody has told him of them";
+  game.Press("MonthEntry");
+  game.WaitForScreen<MonthlyEventPopupMain>();
+  game.Seconds(2);
+  game.PressBack();
+  game.WaitForScreen<StartScreenUI>();
+  game.WaitUntil([&] { return game.Season()->PendingVisualTokens() == 0; }, "the tokens fly");
+  EXPECT_TRUE(game.Season()->AnnouncementShown());
 }
 
 TEST(SeasonLobbyTest, TokensOfARaceFlyIntoTheWidget) {

@@ -1,6 +1,7 @@
 #include "Sources/game/UI/Windows/Base/UIPopupWindowsController.h"
 
 #include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "engine/tasks/Wait.h"
 
 using engine::Ref;
@@ -116,6 +117,8 @@ void Popups::OnWindowReady(QueuedPopupData popup, const Ref<UIWindowBase>& windo
     activePopup_->WindowHidden.Subscribe<&Popups::OnActivePopupHidden>(this);
     try {
       activePopup_->Show(popup.WindowParameters);
+      if (activePopup_ && activePopup_->DisableBackgroundInputWhenShown())
+        IgnoreHastyTouches(activePopup_).Forget();
       GiveWayToAnswer();
     } catch (const std::exception&) {
       engine::LogException(std::current_exception(), popup.PopupType->name);

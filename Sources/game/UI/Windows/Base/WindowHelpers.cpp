@@ -4,6 +4,7 @@
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/assets/Assets.h"
 #include "engine/tasks/Wait.h"
+#include "engine/ui/Image.h"
 
 using engine::Ref;
 
@@ -27,6 +28,25 @@ void ShowScreenOr(const engine::TypeInfo& screenType, const Ref<UIWindowParamete
   parameters->HasSubstitute = true;
   The::UIController()->ChangeScreenUITo(screenType, parameters, true);
   GoOnWithout(parameters, otherwise).Forget();
+}
+
+namespace {
+/// Takes them, and does nothing.
+struct HastyTouches : engine::Image, engine::IPointerClick {
+  void OnPointerClick(const engine::PointerEvent&) override {}
+  REFLECTED(HastyTouches);
+};
+}  // namespace
+REFLECT(HastyTouches) { BASE(engine::Image); }
+
+engine::Task<> IgnoreHastyTouches(Ref<UIWindowBase> window) {
+  constexpr double reactionTime = 0.5;  // seconds, from its first picture to a press on it
+  const Ref<engine::SceneObject> shield = engine::SceneObject::MakeRect("HastyTouches", &window->transform());
+  static_cast<engine::RectTransform&>(shield->transform()).SetAnchors({0, 0}, {1, 1});
+  static_cast<engine::RectTransform&>(shield->transform()).SetOffsets({0, 0}, {0, 0});
+  shield->Add<HastyTouches>()->color.a = 0;
+  co_await engine::Delay(reactionTime, engine::TimeFlow::Unscaled);
+  if (shield) Destroy(shield);
 }
 
 static int popupMutes = 0;

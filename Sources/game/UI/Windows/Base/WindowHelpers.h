@@ -54,6 +54,9 @@ class WindowInputBlock {
   const engine::Ref<UIWindowBase> window_;
 };
 
+/// For what has just come under the finger: until the player can have seen it, a press means what was there.
+engine::Task<> IgnoreHastyTouches(engine::Ref<UIWindowBase> window);
+
 /// Popups that answer nobody wait as long as anybody holds one of these.
 class PopupsMute {
  public:
