@@ -40,7 +40,7 @@ struct HastyTouches : engine::Image, engine::IPointerClick {
 REFLECT(HastyTouches) { BASE(engine::Image); }
 
 engine::Task<> IgnoreHastyTouches(Ref<UIWindowBase> window) {
-  constexpr double reactionTime = 0.5;  // seconds, from its first picture to a press on it
+  constexpr double reactionTime = 0.35;  // seconds, from its first picture to a press on it
   const Ref<engine::SceneObject> shield = engine::SceneObject::MakeRect("HastyTouches", &window->transform());
   static_cast<engine::RectTransform&>(shield->transform()).SetAnchors({0, 0}, {1, 1});
   static_cast<engine::RectTransform&>(shield->transform()).SetOffsets({0, 0}, {0, 0});
