@@ -68,7 +68,6 @@ void BattlePassHeader::OnEnable() {
 void BattlePassHeader::OnDisable() {
   listens_.Clear();
   timer_ = nullptr;
-  if (The::ViewTriggerService()) The::ViewTriggerService()->UnregisterView(GetViewType());
 }
 
 void BattlePassHeader::Refresh() {
@@ -84,9 +83,6 @@ void BattlePassHeader::Refresh() {
           .MainFormat = Localization::LocalizedText("{1}:{2:D2}:{3:D2}"),
           .UseDifferentFormatForDays = true,
           .DaysFormat = Localization::LocalizedText("timer_d_h_controller", "{0}d {1}h")});
-  const double days = TimeLeft().TotalDays();
-  if (days > 0 && days < 1 && The::ViewTriggerService())
-    The::ViewTriggerService()->RegisterView(GetViewType(), Ref<IViewExecutor>(this));
 }
 
 TimeSpan BattlePassHeader::TimeLeft() const {
@@ -94,19 +90,8 @@ TimeSpan BattlePassHeader::TimeLeft() const {
   return season ? season->Time().TimeSpanLeftSeasonTime() : TimeSpan();
 }
 
-const TypeInfo& BattlePassHeader::GetViewType() const { return TypeOf<BattlePassPurchasePremiumPopup>(); }
-
 Task<bool> BattlePassHeader::TryPurchasePremium() {
-  const Ref<BattlePassSeason> season = Season();
-  if (!season || season->IsSeasonTimeEnded() || season->HasPremium()) co_return false;
-  auto product = The::StoreProductManager()->GetProduct(season->CurrentStoreProductName());
-  if (!product) co_return false;  // a remote config may name what this store doesn't have
-  auto parameters = New<BattlePassPurchasePremiumPopup::Parameters>();
-  parameters->OnBuyPremiumButtonClick = Bind<&BattlePassHeader::BuyPremium>(this);
-  parameters->ProductRealPriceProvider = product;
-  parameters->TopStages = season->GetSeasonTopStages();
-  The::UIController()->ShowPopup<BattlePassPurchasePremiumPopup>(EPopupShowingContexts::All, parameters);
-  co_return co_await parameters->Gone;
+  return BattlePassPurchasePremiumPopup::Offer(Bind<&BattlePassHeader::BuyPremium>(this));
 }
 
 void BattlePassHeader::BuyPremium() {

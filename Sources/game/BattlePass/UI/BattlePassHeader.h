@@ -1,10 +1,10 @@
 // The head of the season's screen: how far the player is, how long it lasts, and where premium is sold.
 #pragma once
 
-#include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 #include "engine/core/Subscriptions.h"
 #include "engine/core/TimeSpan.h"
 #include "engine/scene/RectTransform.h"
+#include "engine/tasks/Task.h"
 
 namespace engine {
 class Text;
@@ -21,7 +21,7 @@ class CurrencyItemIndicatorBase;
 class UITimerController;
 struct BattlePassPrizeSettings;
 
-class BattlePassHeader : public engine::Component, public IViewExecutor {
+class BattlePassHeader : public engine::Component {
  public:
   engine::Event<> OnPremiumPurchased;
 
@@ -33,10 +33,6 @@ class BattlePassHeader : public engine::Component, public IViewExecutor {
   void Refresh();
   /// Offers it. Ends with true when the offer is gone again, and with false when there is none.
   engine::Task<bool> TryPurchasePremium();
-
-  // On the season's last day the offer may come by itself.
-  const engine::TypeInfo& GetViewType() const override;
-  engine::Task<bool> ExecuteView() override { return TryPurchasePremium(); }
 
  protected:
   void OnEnable() override;

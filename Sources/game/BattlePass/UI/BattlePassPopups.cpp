@@ -5,6 +5,7 @@
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassSeason.h"
 #include "Sources/game/Services/Events/BattlePassEvents.h"
+#include "Sources/game/Store/StoreProductManager.h"
 #include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Utils/ProductRealPriceIndicator.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
@@ -73,6 +74,19 @@ void BattlePassUnlockNextStagePopup::OnUnlockClicked() {
 // ---- Premium ----
 
 using Premium = BattlePassPurchasePremiumPopup;
+
+Task<bool> Premium::Offer(Action<> buy) {
+  const Ref<BattlePassSeason> season = Season();
+  if (!season || season->IsSeasonTimeEnded() || season->HasPremium()) co_return false;
+  const auto product = The::StoreProductManager()->GetProduct(season->CurrentStoreProductName());
+  if (!product) co_return false;  // a remote config may name what this store doesn't have
+  auto parameters = New<Parameters>();
+  parameters->OnBuyPremiumButtonClick = buy;
+  parameters->ProductRealPriceProvider = product;
+  parameters->TopStages = season->GetSeasonTopStages();
+  The::UIController()->ShowPopup<Premium>(EPopupShowingContexts::All, parameters);
+  co_return co_await parameters->Gone;
+}
 
 void Premium::InitInternal() {
   BattlePassPopupBase::InitInternal();

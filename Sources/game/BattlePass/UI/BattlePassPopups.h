@@ -67,6 +67,9 @@ class BattlePassPurchasePremiumPopup final : public BattlePassPopupBase {
     engine::Ref<IProductRealPriceProvider> ProductRealPriceProvider;
     std::vector<BattlePassStageSettings> TopStages;
   };
+  /// Ends with true when the offer is gone again, and with false when there is none.
+  static engine::Task<bool> Offer(engine::Action<> buy);
+
   engine::Ref<UI::AnimatedButton> buyPremiumButton, checkBattlePassButton;
   engine::Ref<ProductRealPriceIndicator> productRealPriceIndicator;
   engine::Ref<engine::Transform> topItemsHolder;

@@ -11,6 +11,8 @@
 #include "Sources/game/ProgressionMechanics/BattlePass/BattlePassSeason.h"
 #include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Services/Events/BattlePassEvents.h"
+#include "Sources/game/Services/Events/CurrencyEvents.h"
+#include "Sources/game/Store/StoreProductManager.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 
 using namespace engine;
@@ -28,6 +30,7 @@ Views::BattlePassViews() {
   listens_.To<&Views::OnSeasonStarted>(events.BattlePassSeasonHasStarted, this);
   listens_.To<&Views::OnSeasonEnded>(events.BattlePassSeasonHasEnded, this);
   The::ViewTriggerService()->RegisterView(seasonOver_->GetViewType(), seasonOver_);
+  The::ViewTriggerService()->RegisterView(premium_->GetViewType(), premium_);
   OnSeasonStarted();
 }
 
@@ -37,6 +40,7 @@ void Views::Dispose() {
   if (battlePassTutorial) battlePassTutorial->Stop();
   The::ViewTriggerService()->UnregisterView(GetViewType());
   The::ViewTriggerService()->UnregisterView(seasonOver_->GetViewType());
+  The::ViewTriggerService()->UnregisterView(premium_->GetViewType());
   BattlePassPreloadedPrizeContentUI::Dispose();
 }
 
@@ -68,6 +72,32 @@ Task<bool> BattlePassSeasonOverView::ExecuteView() {
   auto parameters = New<UIWindowParameters>();
   The::UIController()->ShowPopup<BattlePassSeasonOverPopup>(EPopupShowingContexts::StartScreen, parameters);
   co_return co_await parameters->Gone;
+}
+
+// ---- Its last day ----
+
+const TypeInfo& BattlePassPremiumView::GetViewType() const {
+  return TypeOf<BattlePassPurchasePremiumPopup>();
+}
+
+Task<bool> BattlePassPremiumView::ExecuteView() {
+  if (!The::BattlePassManager()->IsBattlePassUIAvailable() ||
+      !The::PlayerProfile()->BattlePassData().tutorialWasPresented ||
+      Season()->Time().TimeSpanLeftSeasonTime() >= TimeSpan::FromDays(1))
+    co_return false;
+  co_return co_await BattlePassPurchasePremiumPopup::Offer(Bind<&BattlePassPremiumView::Buy>(this));
+}
+
+/// He sees what it has brought him, or how he gets the gems.
+void BattlePassPremiumView::Buy() {
+  const auto product = The::StoreProductManager()->GetProduct(Season()->CurrentStoreProductName());
+  The::StoreProductManager()->PurchaseProduct(
+      product->Name(), {The::UIController(), [product](bool isBought) {
+                          if (isBought) return The::UIController()->ChangeScreenUITo<BattlePassScreenUI>();
+                          if (const auto price = product->PriceInGameCurrency())
+                            The::CurrencyEvents()->PurchaseFailed.Invoke(
+                                ECurrencyOutcomeSource::StorePurchase, price->Type, price->Value);
+                        }});
 }
 
 // ---- The tutorial ----

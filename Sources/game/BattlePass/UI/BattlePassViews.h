@@ -15,6 +15,16 @@ class BattlePassSeasonOverView final : public engine::Object, public IViewExecut
   engine::Task<bool> ExecuteView() override;
 };
 
+/// Offers premium on a season's last day.
+class BattlePassPremiumView final : public engine::Object, public IViewExecutor {
+ public:
+  const engine::TypeInfo& GetViewType() const override;
+  engine::Task<bool> ExecuteView() override;
+
+ private:
+  void Buy();
+};
+
 /// Shows the tutorial in the first season, has the pictures of all prizes ready, and lets go of the screen
 /// when a season is over. Goes with its BattlePassManager.
 class BattlePassViews final : public engine::Object, public IViewExecutor {
@@ -34,6 +44,7 @@ class BattlePassViews final : public engine::Object, public IViewExecutor {
 
   engine::Ref<BattlePassTutorial> battlePassTutorial;  // once in a game
   const engine::Ref<BattlePassSeasonOverView> seasonOver_ = engine::New<BattlePassSeasonOverView>();
+  const engine::Ref<BattlePassPremiumView> premium_ = engine::New<BattlePassPremiumView>();
   engine::Subscription seasonTime_;
   engine::Subscriptions listens_;
 };

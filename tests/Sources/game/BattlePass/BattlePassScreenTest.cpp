@@ -1,6 +1,7 @@
 // The season by touches alone: its first prize, its list, and what it sells.
 #include <gtest/gtest.h>
 
+#include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/BattlePass/UI/BattlePassHeader.h"
 #include "Sources/game/BattlePass/UI/BattlePassPopups.h"
 #include "Sources/game/BattlePass/UI/BattlePassPrizeItem.h"
@@ -329,6 +330,23 @@ TEST(BattlePassScreenTest, WhoComesBackIsToldOnceThatPrizesWait) {
   game.PlayLevel();
   game.Seconds(3);
   EXPECT_FALSE(isTold());
+}
+
+TEST(BattlePassScreenTest, PremiumIsOfferedOnTheLastDay) {
+  DailyGame game(8, "BattlePassPurchasePremiumPopup");
+  game.WaitForScreen<StartScreenUI>();
+  SeasonGame::Progress().SetTutorialWasPresented();
+  const auto comesWithHoursLeft = [&](int hours) {
+    SeasonGame::Progress().SetSeasonEndTimeFromDebugMenu(Ortavia::UnixTimeProvider::Instance()->UnixTime() +
+                                                         hours * 3600);
+    The::ViewTriggerService()->Trigger(EViewTrigger::RaceFinish);
+    game.Seconds(2);
+    return SeasonGame::IsThere("BattlePassPurchasePremiumPopup");
+  };
+  EXPECT_FALSE(comesWithHoursLeft(25));
+  ASSERT_TRUE(comesWithHoursLeft(23));
+  game.Press("BattlePassPurchasePremiumPopup/Buy");
+  game.WaitUntil([] { return SeasonGame::IsThere("NotEnoughMoneyPopupUI"); }, "the way to gems");
 }
 
 TEST(BattlePassScreenTest, WhatFollowedTheResultsIsForgotten) {

@@ -281,7 +281,7 @@ TEST(SeasonWindowsTest, TheOffersOpenOnTheLastDay) {
   game.Seconds(1);
   EXPECT_FALSE(The::UIController()->IsOnScreen<StoreScreenWithOffersUI>());
   game.Season()->Config()->endDate = (Time::UtcNow() + TimeSpan::FromHours(23)).ToText("yyyy-MM-dd HH:mm");
-  ComeToLobby();
+  The::ViewTriggerService()->Trigger(EViewTrigger::RaceFinish);  // before it each day has its own
   game.WaitForScreen<StoreScreenWithOffersUI>();
   game.Seconds(1);
   EXPECT_TRUE(Scene::FindObject("Offers/Season"));
