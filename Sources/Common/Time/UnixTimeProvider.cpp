@@ -20,12 +20,21 @@ int64_t UnixTimeProvider::UnixTime() const {
   return lastTimeFromServer + int64_t(Time::Real()) - lastTimeSinceStartupOfServerTimeUpdate;
 }
 
+/// Who fails at the answer is only logged: the others get theirs, and a start goes on.
+static void Tell(const engine::Action<bool>& callback, bool isKnown) {
+  try {
+    callback(isKnown);
+  } catch (...) {
+    engine::LogException(std::current_exception());
+  }
+}
+
 void UnixTimeProvider::GetUnixTimeFromServer(const engine::Action<bool>& resultCallback) {
   bool isDue =
       !isTimeReceived_ || float(Time::Real()) - lastTimeOfServerTimeRequest >= ServerTimeRefreshInterval;
   if (!isTimeReceived_) resultCallbackQueue.push_back(resultCallback);
   if (!isUpdating && isDue) Ask().Forget();
-  if (isTimeReceived_) resultCallback(true);
+  if (isTimeReceived_) Tell(resultCallback, true);
 }
 
 /// The time in an answer, or 0.
@@ -58,13 +67,7 @@ engine::Task<> UnixTimeProvider::Ask() {
 
   // Who asks again from inside an answer is a new caller.
   std::deque<engine::Action<bool>> callbacks = std::exchange(resultCallbackQueue, {});
-  for (const engine::Action<bool>& callback : callbacks) {
-    try {
-      callback(timestamp > 0);
-    } catch (...) {
-      engine::LogException(std::current_exception());
-    }
-  }
+  for (const engine::Action<bool>& callback : callbacks) Tell(callback, timestamp > 0);
 }
 
 void UnixTimeProvider::Take(int64_t timestamp) {

@@ -16,9 +16,7 @@ static DailyDiscountsPlayerData& Progress() { return The::PlayerProfile()->Daily
 static const DailyDiscountsParameters::Data& Rules() { return The::DailyDiscountsParameters()->data; }
 
 DailyDiscountsManager::DailyDiscountsManager(Ref<UnixTimeProvider> unixTimeProvider)
-    : PeriodicFeature(std::move(unixTimeProvider)) {
-  Begin();
-}
+    : PeriodicFeature(std::move(unixTimeProvider)) {}
 
 bool DailyDiscountsManager::IsDailyDiscountsEnabled() { return Rules().isDailyDiscountsEnabled; }
 bool DailyDiscountsManager::IsDailyDiscountsAvailable() {

@@ -22,7 +22,6 @@ DailyQuestsManager::DailyQuestsManager(Ref<UnixTimeProvider> unixTimeProvider)
     : PeriodicFeature(std::move(unixTimeProvider)) {
   if (The::ViewTriggerService())
     The::ViewTriggerService()->RegisterView(GetViewType(), Ref<IViewExecutor>(this));
-  Begin();
 }
 void DailyQuestsManager::Dispose() {
   StopTracking();

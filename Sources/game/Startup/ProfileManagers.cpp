@@ -98,6 +98,11 @@ template <auto get, auto set>
 static void CreateWithServerTime() {
   set(New<std::remove_cvref_t<decltype(*get())>>(UnixTimeProvider::Instance()));
 }
+template <auto get, auto set>
+static void BeginPeriodicFeature() {
+  CreateWithServerTime<get, set>();
+  get()->Begin();
+}
 template <auto get>
 static void Dispose() {
   get()->Dispose();
@@ -111,9 +116,9 @@ static const struct {
     {&CreateWithServerTime<&The::BattlePassManager, &The::SetBattlePassManager>,
      &Dispose<&The::BattlePassManager>},
     {&Create<&The::BattlePassViews, &The::SetBattlePassViews>, &Dispose<&The::BattlePassViews>},
-    {&CreateWithServerTime<&The::DailyQuestsManager, &The::SetDailyQuestsManager>,
+    {&BeginPeriodicFeature<&The::DailyQuestsManager, &The::SetDailyQuestsManager>,
      &Dispose<&The::DailyQuestsManager>},
-    {&CreateWithServerTime<&The::DailyDiscountsManager, &The::SetDailyDiscountsManager>,
+    {&BeginPeriodicFeature<&The::DailyDiscountsManager, &The::SetDailyDiscountsManager>,
      &Dispose<&The::DailyDiscountsManager>},
     {&Create<&The::OfferButtonScreenSlotsManager, &The::SetOfferButtonScreenSlotsManager>,
      &Dispose<&The::OfferButtonScreenSlotsManager>},

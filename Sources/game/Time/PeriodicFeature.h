@@ -14,6 +14,8 @@ namespace Ortavia::Velodash {
 /// finds that the one before is over: whoever comes back after days gets one new one.
 class PeriodicFeature : public engine::Object, public ::IUpdatable {
  public:
+  /// Once, when the feature is in its place: a time that is known already answers within this call.
+  void Begin();
   virtual void Dispose();
 
   bool CanBeRemovedFromUpdate() override { return false; }
@@ -21,8 +23,6 @@ class PeriodicFeature : public engine::Object, public ::IUpdatable {
 
  protected:
   explicit PeriodicFeature(engine::Ref<UnixTimeProvider> unixTimeProvider);
-  /// At the end of the feature's own constructor: a time that is known already answers within this call.
-  void Begin();
 
   /// The player has come far enough.
   virtual bool IsAvailable() const = 0;

@@ -357,6 +357,13 @@ TEST_F(ProfileTest, ConfigsAreReplacedWholeOrNotAtAll) {
   EXPECT_THROW(bank->ImportFromJson(json::Write(cars), {}, base::EJsonType::General), json::Error);
   EXPECT_EQ(bank->GetItemT(2)->data.carName, "Pebble");
 
+  const std::string details = The::CarDetailsBank()->ExportToJson(false, {}, base::EJsonType::General);
+  auto rare = json::Read<CarDetailsBankJson>(details);
+  for (auto& detail : rare.datas.data) detail->rarity = ERarity::Rare;
+  EXPECT_THROW(The::CarDetailsBank()->ImportFromJson(json::Write(rare), {}, base::EJsonType::General),
+               json::Error);
+  EXPECT_EQ(The::CarDetailsBank()->ExportToJson(false, {}, base::EJsonType::General), details);
+
   std::string tires = The::CarTiresBank()->ExportToJson(false, {}, base::EJsonType::General);
   EXPECT_TRUE(tires.starts_with(R"({"carSkins":{"0":)")) << "the name that files out there have";
   // Texts change what they name, and nothing else.

@@ -1,5 +1,7 @@
 #include "Sources/game/Data/Details/CarDetailsBank.h"
 
+#include <set>
+
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "engine/core/Random.h"
 
@@ -33,6 +35,21 @@ engine::Ref<CarDetail> CarDetailsBank::GetRandomCarDetailByRarity(ERarity rarity
   }
   if (fitting.empty()) throw engine::RangeError("no car detail has this rarity");
   return engine::Random::Rules().Pick(fitting);
+}
+
+void CarDetailsBank::ImportFromJson(const std::string& json, const engine::json::Settings& settings,
+                                    EJsonType jsonType) {
+  const auto patches = ImportedRecord<CarDetailsBankJson>(json, settings, jsonType).datas;
+  std::set<ERarity> rarities;
+  for (size_t i = 0; i < items.size(); ++i) {
+    const bool isPatched = i < patches.size() && patches[i];
+    rarities.insert(isPatched ? patches[i]->rarity : items[i]->data.rarity);
+  }
+  for (ERarity rarity : {ERarity::Common, ERarity::Rare, ERarity::Legendary}) {
+    if (!rarities.contains(rarity))
+      throw engine::json::Error("no car detail would be " + std::string(engine::NameOf(rarity)));
+  }
+  ItemBank::ImportFromJson(json, settings, jsonType);
 }
 
 engine::Ref<CarDetailsBank> The::CarDetailsBank() { return BankOf<Velodash::CarDetailsBank>(); }

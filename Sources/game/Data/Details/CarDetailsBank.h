@@ -46,6 +46,9 @@ class CarDetailsBank final : public ItemBank<CarDetail, CarDetailsBankJson> {
  public:
   /// RangeError when there is none.
   engine::Ref<CarDetail> GetRandomCarDetailByRarity(ERarity rarity) const;
+  /// Refuses a text that would leave a rarity without any detail: prizes are drawn by rarity.
+  void ImportFromJson(const std::string& json, const engine::json::Settings& settings,
+                      EJsonType jsonType) override;
   REFLECTED(CarDetailsBank);
 };
 

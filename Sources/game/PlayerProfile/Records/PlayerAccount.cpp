@@ -38,6 +38,9 @@ EAchievementType ELeaderboardLeagueExtensions::GetAchievement(ELeaderboardLeague
                           int(ELeaderboardLeague::FirstPlace));
 }
 
+/// The server refuses more at once, and would do so for ever.
+static constexpr int mostUnsentScore = 1'000'000;
+
 void PlayerAccount::AddScore(int delta) {
   if (delta < 1) {
     engine::LogError("Negative score delta");
@@ -46,7 +49,7 @@ void PlayerAccount::AddScore(int delta) {
   score = uint32_t(std::min<uint64_t>(uint64_t(score) + delta, UINT32_MAX));
   OnScoreChanged();
   int before = unsentScore;
-  unsentScore = SaturatingSum(before, delta);
+  unsentScore = std::min(SaturatingSum(before, delta), mostUnsentScore);
   OnUnsentScoreChanged(before, unsentScore);
 }
 

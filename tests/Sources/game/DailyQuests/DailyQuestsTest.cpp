@@ -27,6 +27,7 @@
 #include "Sources/game/Services/Events/StoreEvents.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsAvailabilityController.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
+#include "Sources/game/Startup/ProfileManagers.h"
 #include "Sources/game/Store/UI/StoreScreenUI.h"
 #include "engine/scene/Scene.h"
 #include "engine/sdk/Purchases.h"
@@ -302,6 +303,7 @@ TEST(DailyQuestsTest, WhatTheConfigNoLongerHasIsDropped) {
   auto restart = [] {
     Manager().Dispose();
     The::SetDailyQuestsManager(New<DailyQuestsManager>(Ortavia::UnixTimeProvider::Instance()));
+    Manager().Begin();
     The::ApplicationEvents()->StartScreenShowing.Invoke();
   };
   Progress().activeQuestsData[1]->questID = 999;
@@ -324,6 +326,19 @@ TEST(DailyQuestsTest, WhatTheConfigNoLongerHasIsDropped) {
   for (const auto& quest : DailyQuestsManager::Quests(Manager().CurrentQuests()))
     Manager().ClaimCompletedQuestReward(quest->questID);
   EXPECT_TRUE(Scene::FindObject("OpenChest"));
+}
+
+TEST(DailyQuestsTest, PrizesThatNobodyCanDrawLeaveTheOtherManagers) {
+  DailyGame game(20);
+  game.WaitForScreen<StartScreenUI>();
+  for (DailyQuestRewardList& pool : Rules().dailyQuestRewards)
+    pool.RewardList = {{.RewardItemType = ERewardItemType::RandomCarDetail, .CarDetailRarity = ERarity(9)}};
+  Startup::ProfileManagers::Dispose();
+  Progress().activeQuestsData.clear();
+  Startup::ProfileManagers::Create();
+  The::ApplicationEvents()->StartScreenShowing.Invoke();
+  game.Press("Row/Quests");
+  EXPECT_NE(game.TakeLog().find("no car detail has this rarity"), std::string::npos);
 }
 
 // ---- What they give ----
@@ -448,7 +463,8 @@ class QuestTrackersTest : public testing::Test {
     tracker->Stop();
     return quest->progress;
   }
-  static void Race(int place, bool isSuccessfully = true, const std::function<void()>& meanwhile = [] {}) {
+  static void Race(
+      int place, bool isSuccessfully = true, const std::function<void()>& meanwhile = [] {}) {
     The::RaceEvents()->RaceStarted.Invoke();
     meanwhile();
     Level::Current()->SetPlayerCarPlaceInRace(place);

@@ -83,6 +83,14 @@ struct LadderOnlineTest : testing::Test, protected OnlineGame {
 
 }  // namespace
 
+TEST_F(LadderOnlineTest, MoreThanTheServerTakesAtOnceKeepsNoLaterPointsBack) {
+  Earn(2'000'000'000);
+  WaitUntilAllIsSent();
+  Earn(30);
+  WaitUntilAllIsSent();
+  EXPECT_EQ(RecordAtTheServer(), 1'000'030);
+}
+
 TEST_F(LadderOnlineTest, PointsCountOnceThoughTheGameIsKilledBeforeTheAnswer) {
   Seconds(5);
   Earn(30);
