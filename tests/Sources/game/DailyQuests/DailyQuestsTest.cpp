@@ -463,8 +463,7 @@ class QuestTrackersTest : public testing::Test {
     tracker->Stop();
     return quest->progress;
   }
-  static void Race(
-      int place, bool isSuccessfully = true, const std::function<void()>& meanwhile = [] {}) {
+  static void Race(int place, bool isSuccessfully = true, const std::function<void()>& meanwhile = [] {}) {
     The::RaceEvents()->RaceStarted.Invoke();
     meanwhile();
     Level::Current()->SetPlayerCarPlaceInRace(place);
