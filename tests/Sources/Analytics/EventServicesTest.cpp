@@ -8,10 +8,13 @@
 #include "Sources/Analytics/Services/AnalyticLogServices.h"
 #include "Sources/game/Actors/Car/CarCrashData.h"
 #include "Sources/game/Ads/IAdEventListener.h"
+#include "Sources/game/Bundles/UI/ContentUpdatePopup.h"
 #include "Sources/game/Collectables/Core/ICollectable.h"
 #include "Sources/game/Level/StartingLevelInfo.h"
+#include "Sources/game/MonthlyEvent/MonthlyEventContentService.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/RemoteConfigs/ProjectConfigsService.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SoftNotifications/SoftNotificationsManager.h"
@@ -19,10 +22,12 @@
 #include "Sources/game/SpecialOffers/SpecialOfferImplementationBase.h"
 #include "Sources/game/SpecialOffers/SpecialOffersManager.h"
 #include "Sources/game/Store/StoreProductManager.h"
+#include "Sources/game/Support/HardSoftUpdateService.h"
 #include "Sources/game/Values/CurrencySources.h"
 #include "engine/core/Format.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/sdk/Purchases.h"
+#include "engine/sdk/StandIns.h"
 #include "packages/analytics/Runtime/Implementation/AnalyticsService.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/DecoratedLogger.h"
 #include "tests/Sources/Analytics/Reports.h"
@@ -316,4 +321,36 @@ TEST(EventServicesTest, StepsOfTheStartAreNamedByTheirPlace) {
   EXPECT_EQ(all,
             "pl__login__elapsedMs 5\npl__login__check__elapsedMs 2\n"
             "pl__config_0__elapsedMs 1\npl__config_1__elapsedMs 3.5\n");
+}
+
+TEST(EventServicesTest, WhatHappensToFewPlayersIsReportedToo) {
+  RaceGame game({});
+  Reports reports;
+  using sdk::AdFormat;
+  for (AdFormat format : {AdFormat::Rewarded, AdFormat::Banner, AdFormat::Interstitial})
+    sdk::StandIns::Ads().Clicked({.format = format, .network = "House ads", .placement = "x2"});
+  EXPECT_EQ(reports.Values("AdView", "result"), "Click Click");
+  EXPECT_EQ(reports.Values("AdView", "ad_type"), "Rewarded Interstitial");
+
+  The::ProjectConfigsService()->OnAbTestChanged(AbTestInfo{.AbTest = "prices", .AbGroup = "low"},
+                                                AbTestInfo{.AbTest = "garage", .AbGroup = "new"});
+  EXPECT_EQ(reports.Values("ABTest", "status"), "finished started");
+  EXPECT_EQ(reports.Values("ABTest", "test"), "prices garage");
+
+  HardSoftUpdateService& updates = *The::HardSoftUpdateService();
+  updates.OnShownUpdatePopup(EHardSoftUpdateType::SoftUpdate);
+  updates.OnClosedUpdatePopup(EHardSoftUpdateType::SoftUpdate, false);
+  updates.OnClosedUpdatePopup(EHardSoftUpdateType::SoftUpdate, true);
+  EXPECT_EQ(reports.Values("UpdateInfo", "status"), "shown attempt_update");
+
+  The::LevelEvents()->LevelCompletedBonusMeterClicked.Invoke(1.5f);
+  EXPECT_EQ(reports.Values("ResultsBonusMeter", "rate"), "1.5");
+
+  Ortavia::Events::EventBus& bus = The::EventManager()->Bus();
+  bus.Invoke(MonthlyEvent::MonthlyEventContentDownloadCompleted{"june", true, 2});
+  EXPECT_EQ(reports.Values("MonthlyEventContentDownloadCompleted", "monthly_event_id"), "june");
+  bus.Invoke(ContentUpdatePopupShown{.ContentId = "june"});
+  EXPECT_EQ(reports.Values("ContentUpdatePopupShown", "content_id"), "june");
+  bus.Invoke(ContentUpdatePopupAction{.ContentId = "june", .Action = ContentUpdatePopupActionType::Retry});
+  EXPECT_EQ(reports.Values("ContentUpdatePopupAction", "action"), "Retry");
 }
