@@ -10,6 +10,12 @@ using namespace Ortavia::Velodash;
 
 namespace Ortavia::Analytics::Velodash {
 
+/// As the movements of items name it.
+static std::string NameOfDetail(int id) {
+  const auto detail = The::CarDetailsBank()->GetItemT(id);
+  return detail ? detail->data.detailName.defaultText + "_" + NameOf(detail->data.rarity) : "";
+}
+
 std::string AnalyticNameExtension::ToAnalyticName(const RewardItem& rewardItem) {
   const std::string type(NameOf(rewardItem.RewardItemType));
   switch (rewardItem.RewardItemType) {
@@ -23,7 +29,7 @@ std::string AnalyticNameExtension::ToAnalyticName(const RewardItem& rewardItem) 
     case ERewardItemType::Booster:
       return std::string(NameOf(rewardItem.BoosterType)) + "_" + type;
     case ERewardItemType::CarDetail:
-      return std::string(The::CarDetailsBank()->GetItemT(rewardItem.ItemID)->Name()) + "_" + type;
+      return NameOfDetail(rewardItem.ItemID) + "_" + type;
     case ERewardItemType::AdsSkipTicket:
       return type;
     default:

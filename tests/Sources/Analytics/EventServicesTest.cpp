@@ -15,6 +15,7 @@
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/RemoteConfigs/ProjectConfigsService.h"
+#include "Sources/game/RewardItems/RewardItem.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SoftNotifications/SoftNotificationsManager.h"
@@ -353,4 +354,14 @@ TEST(EventServicesTest, WhatHappensToFewPlayersIsReportedToo) {
   EXPECT_EQ(reports.Values("ContentUpdatePopupShown", "content_id"), "june");
   bus.Invoke(ContentUpdatePopupAction{.ContentId = "june", .Action = ContentUpdatePopupActionType::Retry});
   EXPECT_EQ(reports.Values("ContentUpdatePopupAction", "action"), "Retry");
+}
+
+TEST(EventServicesTest, APrizeHasAName) {
+  RaceGame game({});
+  Reports reports;
+  RewardItem part;
+  part.RewardItemType = ERewardItemType::CarDetail;
+  part.ItemID = 2;
+  The::DailyEvents()->DailyQuestsChestRewardReceived.Invoke(part);
+  EXPECT_EQ(reports.Of("DailyChestReward").at(0).values.at("reward"), "Sport Steering Rack_Rare_CarDetail");
 }
