@@ -38,7 +38,7 @@ static Value Connection(const Profile&) {
   return "";
 }
 static Value StepTime(const Profile& profile) {
-  return profile.funnelEventSendTime > 0 ? float(profile.totalPlayTime - profile.funnelEventSendTime) : 0.0f;
+  return profile.funnelEventSendTime > 0 ? float(profile.totalPlayTime) - profile.funnelEventSendTime : 0.0f;
 }
 static Value ConfigsStatus(const Profile&) {
   return engine::NameOf(The::ProjectConfigsService()->SyncConfigsStatus());

@@ -231,3 +231,10 @@ TEST(AnalyticsManagerTest, ContentDefinesAllThatTheCodeSends) {
       Assets::Get<LiveOpsEvents::LiveOpsEventConfigWordRally>("Parameters/LiveOpsEventConfigWordRally")->data;
   expectSteps("liveops_quizweekend", 1, words.stepsConfig.steps.data.size());
 }
+
+TEST(AnalyticsManagerTest, NoStepTakesLessThanNoTime) {
+  RaceGame game({});
+  Profile().totalPlayTime = 0.1;  // as a float it is a little more
+  Profile().funnelEventSendTime = 0.1f;
+  EXPECT_EQ(New<ExtraBaseParametersProvider>()->GetValue("step_time").ToText(), "0.0");
+}
