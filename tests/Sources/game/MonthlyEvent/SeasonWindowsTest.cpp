@@ -265,8 +265,12 @@ TEST(SeasonWindowsTest, OffersAreToldEveryFewLevels) {
     game.Seconds(1.5);
     if (!game.IsPopupShown<MonthlyEventPopupOffersAds>()) return false;
     game.Look("SeasonOffersAds");
-    game.Press("MonthlyEventPopupOffersAds/Close");
-    game.WaitUntilNoPopupIsThere();
+    game.Press("MonthlyEventPopupOffersAds/Go");
+    game.WaitForScreen<StoreScreenWithOffersUI>();
+    game.Seconds(1);
+    EXPECT_TRUE(Scene::FindObject("Offers/Season"));
+    game.Press("StoreScreenWithOffersUI/Back");
+    game.WaitForScreen<StartScreenUI>();
     return true;
   };
   const int start = game.Season()->EventStartedAtLevel();
