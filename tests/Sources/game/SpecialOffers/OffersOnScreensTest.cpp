@@ -9,6 +9,7 @@
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/SpecialOffersPlayerData.h"
+#include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/Screens/CarUnlockScreenUI.h"
 #include "Sources/game/Screens/RewardsPopups/DefaultConsumablesRewardPopup.h"
 #include "Sources/game/Screens/StartScreenUI.h"
@@ -329,6 +330,22 @@ TEST(SpecialOfferPopupTest, WhoeverGoesBackHasRefusedTheOffer) {
   game.PressBack();
   game.WaitUntilPopupsAreGone();
   EXPECT_EQ(told, "Skip ");
+}
+
+TEST(SpecialOfferPopupTest, TheRareCarComesByItselfUnlessThePlayerHasIt) {
+  OfferGame game(60);
+  const auto offer = The::SpecialOffersManager()->GetOffer(ESpecialOfferType::RireredaCar);
+  The::PlayerProfile()->SpecialOfferPlayerData().SetSpecialOfferStarted(
+      offer->Config()->ID(), Ortavia::UnixTimeProvider::Instance()->UnixTime());
+  The::ApplicationEvents()->StartScreenShowing.Invoke();
+  offer->ExecuteView().Forget();
+  game.WaitFor<RireredaSpecialOfferPopupUI>();
+  game.PressBack();
+  game.WaitUntilPopupsAreGone();
+  UnlockCommonHelper::ReceiveItem(EUnlockableItemType::Car, 6, {}, {});
+  offer->ExecuteView().Forget();
+  game.Seconds(1);
+  EXPECT_FALSE(The::UIController()->Popups().ActivePopup());
 }
 
 TEST(SpecialOfferPopupTest, WhoCannotPayGetsAnAnswerAlsoAfterAnotherOffer) {
