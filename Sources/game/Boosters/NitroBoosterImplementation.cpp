@@ -1,6 +1,6 @@
 #include "Sources/game/Boosters/NitroBoosterImplementation.h"
 
-#include "Sources/game/Actors/Car/Movement/CarMovementParameterModifier.h"
+#include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Boosters/BoosterServiceProviders.h"
 #include "Sources/game/Boosters/BoosterTimerInfoProvider.h"
@@ -21,22 +21,23 @@ constexpr int nitroPriority = 10;
 
 class NitroMaxSpeedCarMovementParameterModifier final : public CarMovementParameterModifierBase {
  public:
-  NitroMaxSpeedCarMovementParameterModifier(Ref<NitroBoosterDefinition> definition,
+  NitroMaxSpeedCarMovementParameterModifier(const CarActor& car, Ref<NitroBoosterDefinition> definition,
                                             Ref<BoosterTimerInfoProvider> time)
-      : definition_(std::move(definition)), boosterTimerInfoProvider(std::move(time)) {}
+      : car_(car), definition_(std::move(definition)), boosterTimerInfoProvider(std::move(time)) {}
   EModifiableCarMovementParameterType ModifiedParameterType() const override {
     return EModifiableCarMovementParameterType::MaxSpeed;
   }
   int Priority() const override { return nitroPriority; }
   void ModifyFloatLerpableParameter(float& value, float) const override {
     const NitroBossterDefinitionInternalData& data = definition_->internalData;
-    float most = std::min(data.maxSpeedAllowed, value * data.speedParameterMultiplier);
-    value =
-        Lerp(value, most,
-             definition_->maxSpeedOverTimeChangingCurve.At(boosterTimerInfoProvider->NormalizedProgress()));
+    const float strength =
+        definition_->maxSpeedOverTimeChangingCurve.At(boosterTimerInfoProvider->NormalizedProgress());
+    const float most = std::min(data.maxSpeedAllowed, value * data.speedParameterMultiplier);
+    value = Lerp(car_.MovementModule()->MaxSpeedUnder(nitroPriority, value, strength), most, strength);
   }
 
  private:
+  const CarActor& car_;  // which holds this
   const Ref<NitroBoosterDefinition> definition_;
   const Ref<BoosterTimerInfoProvider> boosterTimerInfoProvider;
 };
@@ -90,7 +91,8 @@ NitroBoosterImplementation::NitroBoosterImplementation(Ref<NitroBoosterDefinitio
       _boosterTimeDurationSeconds(seconds),
       boosterTimer(New<BaseTimer>()),
       boosterTimerInfoProvider(New<Velodash::BoosterTimerInfoProvider>(boosterTimer)),
-      modifiers_{New<NitroMaxSpeedCarMovementParameterModifier>(boosterDefinition, boosterTimerInfoProvider),
+      modifiers_{New<NitroMaxSpeedCarMovementParameterModifier>(*carActor, boosterDefinition,
+                                                                boosterTimerInfoProvider),
                  New<NitroMinSpeedCarMovementParameterModifier>(boosterDefinition, boosterTimerInfoProvider),
                  New<NitroMotorTorqueCarMovementParameterModifier>(boosterDefinition)} {
   if (IsPlayer()) {

@@ -215,7 +215,7 @@ void DefaultMonthlyEvent::OnReset() {
 
 void DefaultMonthlyEvent::OnLevelStarting(const StartingLevelInfo&) {
   CheckDoubleTokensExpired();
-  if (AnnouncementShown()) ConsumePendingVisualTokens();  // else they have yet to fly
+  ConsumePendingVisualTokens();
   rewardedOfferUsedThisLevel_ = 0;
   const Ref<LevelPrefabConfig>& level = LevelPrefabConfig::Current();
   CollectablesLocator::LocateCollectables(level ? level->Get<CollectablesController>() : nullptr,

@@ -18,7 +18,7 @@ using namespace engine;
 namespace Ortavia::Velodash {
 
 static constexpr float jumpOverStart = 0.8f;  // of the track: nobody drives that far in a frame
-static constexpr float clearLead = 0.5f;      // metres: who jostles side by side doesn't pass at each frame
+static constexpr float clearLead = 0.5f;      // metres
 
 CarRaceData::CarRaceData(Ref<Velodash::CarActor> actor, float trackLength, float finish, int laps,
                          bool merged)
@@ -37,8 +37,7 @@ float CarRaceData::FullyCompletedLapsDistance() const {
 }
 bool CarRaceData::IsAheadOf(const CarRaceData& other) const {
   if (isFinished != other.isFinished) return isFinished;
-  return isFinished ? arrival_ < other.arrival_
-                    : TotalDistanceTravelled() > other.TotalDistanceTravelled() + clearLead;
+  return isFinished ? arrival_ < other.arrival_ : TotalDistanceTravelled() > other.TotalDistanceTravelled();
 }
 
 bool CarRaceData::MoveTo(float distance) {
@@ -129,6 +128,19 @@ void CarsRaceDataUpdateSystem::OnFinishPointPassed(CarRaceData& data) {
   if (The::SoundParameters()) The::SoundParameters()->PlayerFinishedSound.Play();
 }
 
+/// Until he crosses the line, only a clear lead changes it: of two side by side each frame has another first.
+int CarsRaceDataUpdateSystem::CalmPlace(const CarRaceData& player, int place) const {
+  if (player.isFinished || playerCarPlace == 0) return place;
+  int best = 1, worst = 0;  // the player himself counts in the worst
+  for (const auto& data : carsRaceData) {
+    const float lead =
+        data->isFinished ? INFINITY : data->TotalDistanceTravelled() - player.TotalDistanceTravelled();
+    best += lead > clearLead;
+    worst += lead >= -clearLead;
+  }
+  return std::clamp(playerCarPlace, best, worst);
+}
+
 void CarsRaceDataUpdateSystem::UpdatePlaces() {
   // Few, and nearly in their order; equal ones stay as they were.
   for (size_t i = 1; i < carsRaceData.size(); ++i) {
@@ -139,9 +151,10 @@ void CarsRaceDataUpdateSystem::UpdatePlaces() {
   int place = 0;
   for (const auto& data : carsRaceData) {
     carIDToCarPlaceMap_[data->CarInstanceID()] = ++place;
-    if (isPlayerFinished || !data->IsPlayer() || place == playerCarPlace) continue;
-    playerCarPlace = place;
-    The::RaceEvents()->PlayerCarPlaceInRaceChanged.Invoke(place);
+    if (isPlayerFinished || !data->IsPlayer()) continue;
+    const int calmPlace = CalmPlace(*data, place);
+    if (std::exchange(playerCarPlace, calmPlace) != calmPlace)
+      The::RaceEvents()->PlayerCarPlaceInRaceChanged.Invoke(calmPlace);
   }
 }
 

@@ -36,7 +36,7 @@ class CarRaceData final : public engine::Object {
     return GetRacePercentCompletedUsingDistanceTravelled(TotalDistanceTravelled());
   }
   float GetRacePercentCompletedUsingDistanceTravelled(float distance) const { return distance / raceLength_; }
-  /// By enough to pass it. Those who have arrived keep their order.
+  /// Those who have arrived keep their order.
   bool IsAheadOf(const CarRaceData& other) const;
 
  private:
@@ -76,6 +76,7 @@ class CarsRaceDataUpdateSystem final : public engine::Object, public ::IUpdatabl
  private:
   void OnFinishPointPassed(CarRaceData& data);
   void OnPlayerFinished() { isPlayerFinished = true; }
+  int CalmPlace(const CarRaceData& player, int place) const;
   void UpdatePlaces();
 
   float startPointDistanceFromStart, finishPointDistanceFromStart;

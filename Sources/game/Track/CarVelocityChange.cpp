@@ -1,7 +1,5 @@
 #include "Sources/game/Track/CarVelocityChange.h"
 
-#include <algorithm>
-
 #include "Sources/game/Actors/Car/CarActor.h"
 #include "Sources/game/Actors/Car/CarTrigger.h"
 #include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
@@ -18,7 +16,6 @@ using namespace engine;
 namespace Ortavia::Velodash {
 
 static constexpr int areaPriority = 5;
-static constexpr float lastOfTheEffect = 0.33f;
 
 REFLECT(CarVelocityChangeArea) {
   BASE(Component);
@@ -44,10 +41,8 @@ class SpeedBoostAreaCarMaxSpeedParameterModifier final : public CarMovementParam
   }
   int Priority() const override { return areaPriority; }
   void ModifyFloatLerpableParameter(float& value, float) const override {
-    // At last it fades to what holds afterwards: a bot that waits for the player would lose 80 km/h at once.
     const float multiplier = effect_.Multiplier();
-    value = Lerp(effect_.CarActor()->MovementModule()->MaxSpeedBelow(areaPriority), value,
-                 std::min(multiplier / lastOfTheEffect, 1.f));
+    value = effect_.CarActor()->MovementModule()->MaxSpeedUnder(areaPriority, value, multiplier);
     value = Lerp(value, effect_.Parameters().maxSpeedAllowed, multiplier);
   }
 

@@ -349,6 +349,23 @@ TEST(BattlePassScreenTest, PremiumIsOfferedOnTheLastDay) {
   game.WaitUntil([] { return SeasonGame::IsThere("NotEnoughMoneyPopupUI"); }, "the way to gems");
 }
 
+TEST(BattlePassScreenTest, WhoBuysPremiumOnTheLastDaySeesWhatItBrings) {
+  DailyGame game(8, "BattlePassPurchasePremiumPopup");
+  game.WaitForScreen<StartScreenUI>();
+  SeasonGame::Progress().SetTutorialWasPresented();
+  The::PlayerProfile()->AddPremiumCurrency(100, EPremiumCurrencyIncomeSource::DebugMenu);
+  SeasonGame::Progress().SetSeasonEndTimeFromDebugMenu(Ortavia::UnixTimeProvider::Instance()->UnixTime() +
+                                                       23 * 3600);
+  The::ViewTriggerService()->Trigger(EViewTrigger::RaceFinish);
+  game.Press("BattlePassPurchasePremiumPopup/Buy");
+  game.WaitForScreen<BattlePassScreenUI>();
+  EXPECT_TRUE(SeasonGame::Season().HasPremium());
+  game.Seconds(2);
+  EXPECT_FALSE(The::UIController()->Popups().ActivePopup());
+  game.Press("BattlePassScreenUI/Back");
+  game.WaitForScreen<StartScreenUI>();
+}
+
 TEST(BattlePassScreenTest, WhatFollowedTheResultsIsForgotten) {
   SeasonGame game;
   The::UIController()->ChangeScreenUITo<BattlePassScreenUI>(New<BattlePassScreenUI::Parameters>(

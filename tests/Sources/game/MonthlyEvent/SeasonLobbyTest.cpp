@@ -75,9 +75,9 @@ TEST(SeasonLobbyTest, TokensWaitForTheirExplanationAndWhoOpensTheSeasonNeedsNone
   The::ViewPriorityParameters()->_data.push_back({.PopupTypeName = "MonthlyEventPopupAnnouncement"});
   MonthlyEventViews::Current().RegisterRunning(game.Season());
   game.PickUp(3);
-  game.PlayLevel();
+  game.WaitForNextLevel();
   game.Seconds(3);
-  EXPECT_GE(game.Season()->PendingVisualTokens(), 3) << "nobody has told him of them";
+  EXPECT_EQ(game.Season()->PendingVisualTokens(), 3) << "nobody has told him of them";
   game.Press("MonthEntry");
   game.WaitForScreen<MonthlyEventPopupMain>();
   game.Seconds(2);
@@ -85,6 +85,18 @@ TEST(SeasonLobbyTest, TokensWaitForTheirExplanationAndWhoOpensTheSeasonNeedsNone
   game.WaitForScreen<StartScreenUI>();
   game.WaitUntil([&] { return game.Season()->PendingVisualTokens() == 0; }, "the tokens fly");
   EXPECT_TRUE(game.Season()->AnnouncementShown());
+}
+
+TEST(SeasonLobbyTest, ARewardIsSeenAfterTheNextRaceAlsoByWhoKnowsNoTokens) {
+  LobbyGame game;
+  The::ViewPriorityParameters()->_data.push_back({.PopupTypeName = "MonthlyEventPopupAnnouncement"});
+  MonthlyEventViews::Current().RegisterRunning(game.Season());
+  game.PickUp(14);
+  game.PlayLevel();
+  game.PlayLevel();
+  game.Seconds(3);
+  EXPECT_FALSE(game.Season()->AnnouncementShown());
+  EXPECT_EQ(game.Widget()->State(), HasNotCollectedRewards);
 }
 
 TEST(SeasonLobbyTest, TokensOfARaceFlyIntoTheWidget) {

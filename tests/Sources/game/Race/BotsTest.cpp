@@ -4,6 +4,7 @@
 
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Actors/Car/AI/AITrajectoryRebuildLimiter.h"
+#include "Sources/game/Actors/Car/AICarActor.h"
 #include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
 #include "Sources/game/Level/GameDifficulty.h"
 #include "Sources/game/Level/LevelConfig.h"
@@ -93,6 +94,24 @@ TEST(BotsTest, DontBrakeAtOnceWhenABoostOfTheRoadEnds) {
     hardest = std::max(hardest, before - bot->MovementModule()->MaxSpeed());
   }
   EXPECT_GT(boosts, 0);
+  EXPECT_LT(hardest, 10) << "km/h in a frame";
+}
+
+TEST(BotsTest, DontBrakeAtOnceWhenTheirNitroEnds) {
+  BotsGame game;
+  game.StartRace();
+  Input::Release();  // they wait for the player
+  game.Seconds(8);
+  const Ref<CarActor> bot = game.Bot();
+  The::RaceEvents()->BotBoosterCollected.Invoke(EBoosterType::CollectableNitro, As<AICarActor>(bot));
+  float hardest = 0, most = 0;
+  for (int frame = 0; frame < 300; ++frame) {
+    const float before = bot->MovementModule()->MaxSpeed();
+    game.Frames(1);
+    hardest = std::max(hardest, before - bot->MovementModule()->MaxSpeed());
+    most = std::max(most, before);
+  }
+  EXPECT_GT(most, 200);
   EXPECT_LT(hardest, 10) << "km/h in a frame";
 }
 

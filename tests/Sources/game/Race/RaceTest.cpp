@@ -61,14 +61,26 @@ TEST(RaceTest, IsTheSameWithAndWithoutAPicture) {
 
 TEST(RaceTest, WhoJostlesSideBySideKeepsHisPlace) {
   RaceGame game({});
-  const Ref<CarActor> player = The::PlayerCar(), bot = GameUtils::GetAllCarsInRace().front();
-  auto race = New<CarsRaceDataUpdateSystem>(
-      std::vector{bot, player}, *LevelPrefabConfig::Current()->RoadSlicesMap(), 0.f, 1.f, 1, false);
-  for (auto [ahead, place] : {std::pair(-3.f, 2), {0.3f, 2}, {-0.3f, 2}, {3.f, 1}, {-0.3f, 1}, {-3.f, 2}}) {
-    player->SetDistanceFromStart(bot->DistanceFromStart() + ahead);
+  game.StartRace();
+  const Ref<CarActor> player = The::PlayerCar();
+  const std::vector<Ref<CarActor>> bots = GameUtils::GetAllCarsInRace();
+  const RoadSlicesMap& road = *LevelPrefabConfig::Current()->RoadSlicesMap();
+  auto race = New<CarsRaceDataUpdateSystem>(std::vector{bots[0], bots[1], player}, road, 0.f, 0.5f, 1, false);
+  auto place = [&](float playerAt, float first, float second) {
+    const float line = road.Evaluate(0.5f).distanceFromStart;
+    player->SetDistanceFromStart(line + playerAt);
+    bots[0]->SetDistanceFromStart(line + first);
+    bots[1]->SetDistanceFromStart(line + second);
     race->UpdateObject(0);
-    EXPECT_EQ(race->PlayerCarPlace(), place) << ahead;
-  }
+    return race->PlayerCarPlace();
+  };
+  for (auto [ahead, expected] : {std::pair(-3.f, 2), {0.3f, 2}, {-0.3f, 2}, {3.f, 1}, {-0.3f, 1}, {-3.f, 2}})
+    EXPECT_EQ(place(-50 + ahead, -50, -90), expected) << ahead;
+  EXPECT_EQ(place(-51, -50, -50.2f), 3);
+  EXPECT_EQ(place(-49.3f, -50, -49.6f), 2) << "he has clearly passed one of two";
+  EXPECT_EQ(place(-3, -2, -90), 2);
+  EXPECT_EQ(place(-0.3f, -0.7f, -90), 2);
+  EXPECT_EQ(place(0.9f, 0.5f, -90), 1) << "at the line the shortest lead counts";
 }
 
 TEST(RaceTest, ABotFarBehindThatWasBrakingDrivesOn) {

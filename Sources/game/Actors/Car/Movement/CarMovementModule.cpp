@@ -131,7 +131,9 @@ float CarMovementModule::MaxSpeed() const {
   return Modified(Parameter::MaxSpeed, HastenedMaxSpeed(), 0);
 }
 
-float CarMovementModule::MaxSpeedBelow(int priority) const {
+float CarMovementModule::MaxSpeedUnder(int priority, float usual, float strength) const {
+  constexpr float lastOfTheEffect = 0.33f;
+  if (strength >= lastOfTheEffect) return usual;
   float value = HastenedMaxSpeed();
   for (const auto& modifier : carMovementParameterModifiers) {  // the highest priority first
     if (modifier->Priority() >= priority || modifier->ModifiedParameterType() != Parameter::MaxSpeed)
@@ -139,7 +141,7 @@ float CarMovementModule::MaxSpeedBelow(int priority) const {
     modifier->ModifyFloatLerpableParameter(value, 0);
     break;
   }
-  return value;
+  return Lerp(value, usual, Clamp01(strength / lastOfTheEffect));
 }
 
 float CarMovementModule::HastenedMaxSpeed() const {

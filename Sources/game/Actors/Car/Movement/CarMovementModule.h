@@ -77,8 +77,9 @@ class CarMovementModule : public engine::Object {
   bool HasMaxSpeedOverride() const { return maxSpeedKmPerHourOverride > 0; }
   float MaxSpeed() const;
   float UsualMaxSpeed() const;  // without what changes it for a while
-  /// The limit that holds once all modifiers from this priority on are gone.
-  float MaxSpeedBelow(int priority) const;
+  /// The limit that an effect of this priority raises. As its strength ends, that becomes the one which holds
+  /// afterwards: a bot that waits for the player would lose 80 km/h at once.
+  float MaxSpeedUnder(int priority, float usual, float strength) const;
 
  private:
   /// The road under the car: x across it, y along its normal.
