@@ -6,6 +6,7 @@
 #include "Sources/game/PlayerProfile/Records/PlayerAccount.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/Values/CurrencySources.h"
+#include "Sources/game/Values/Saturating.h"
 
 using namespace Ortavia::Velodash;
 using engine::NameOf;
@@ -64,7 +65,7 @@ void AnalyticIncomeOutcomeService::SendOutcome(const std::string& type, const st
 void AnalyticIncomeOutcomeService::HandlePlayerCurrencyIncoming(int before, int amount,
                                                                 ECurrencyIncomeSource source,
                                                                 int multiplier) {
-  Profile().currencyAmount = before + amount;
+  Profile().currencyAmount = SaturatingSum(before, amount);
   const bool isMultiplied = multiplier != 1 && multiplier != -1;
   SendIncome(isMultiplied ? "Currency_x" + std::to_string(multiplier) : "Currency", "Gold", before, amount,
              NameOf(source));
@@ -97,7 +98,7 @@ static void SetCharges(AnalyticPlayerProfile& profile, EBoosterType type, int am
 }
 void AnalyticIncomeOutcomeService::HandleBoosterChargesIncoming(EBoosterType type, int before, int amount,
                                                                 EBoosterUnlockCurrencySource source) {
-  SetCharges(Profile(), type, before + amount);
+  SetCharges(Profile(), type, SaturatingSum(before, amount));
   SendIncome("Booster", NameOf(type), before, amount, NameOf(source));
 }
 void AnalyticIncomeOutcomeService::HandleBoosterChargesOutcoming(EBoosterType type, int before, int amount) {
@@ -156,7 +157,7 @@ void AnalyticIncomeOutcomeService::HandleCarDetailsReceived(int detailId, int am
   int ofSameSpec = 0;
   for (const auto& [id, quantity] : stock.carDetails) {
     const Ref<CarDetail> other = The::CarDetailsBank()->GetItemT(id);
-    if (other && other->data.spec == detail->data.spec) ofSameSpec += quantity;
+    if (other && other->data.spec == detail->data.spec) ofSameSpec = SaturatingSum(ofSameSpec, quantity);
   }
   SendItem({EItemCategory::CarDetail, detail->data.detailName.defaultText + "_" + NameOf(detail->data.rarity),
             amount, stock.GetAvailableDetailsAmount(detailId), ofSameSpec},

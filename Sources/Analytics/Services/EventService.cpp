@@ -1,5 +1,7 @@
 #include "Sources/Analytics/Services/EventService.h"
 
+#include "Sources/game/Values/Saturating.h"
+
 namespace Ortavia::Analytics::Velodash {
 
 void EventService::Send(EventsIds id, const Parameters& values) const {
@@ -16,7 +18,7 @@ void EventService::SendIncome(const std::string& type, const std::string& name, 
                                      {"resource_type", type},
                                      {"resource_name", name},
                                      {"resource_amount", amount},
-                                     {"resource_balance", before + amount},
+                                     {"resource_balance", Ortavia::Velodash::SaturatingSum(before, amount)},
                                      {"source", source}});
 }
 

@@ -6,6 +6,7 @@
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Values/CurrencySources.h"
+#include "Sources/game/Values/Saturating.h"
 #include "engine/storage/Preferences.h"
 #include "packages/base/Runtime/Log/DecoratedLogger/ILogger.h"
 
@@ -35,12 +36,12 @@ static std::string Multiplied(const char* type, int multiplier) {
 }
 void AnalyticRecordOfTheDay::HandleStarsIncoming(int before, int amount, ECurrencyIncomeSource source,
                                                  int multiplier) {
-  Profile().dailyChallengeStarAmount = before + amount;
+  Profile().dailyChallengeStarAmount = SaturatingSum(before, amount);
   SendIncome(Multiplied("Stars", multiplier), "Stars Dailychallenge", before, amount, NameOf(source));
 }
 void AnalyticRecordOfTheDay::HandleCoinsIncoming(int before, int amount, ECurrencyIncomeSource source,
                                                  int multiplier) {
-  Profile().dailyChallengeCoinsAmount = before + amount;
+  Profile().dailyChallengeCoinsAmount = SaturatingSum(before, amount);
   SendIncome(Multiplied("Currency", multiplier), "Gold", before, amount, NameOf(source));
 }
 

@@ -12,10 +12,12 @@
 #include "Sources/game/Collectables/Core/ICollectable.h"
 #include "Sources/game/Level/StartingLevelInfo.h"
 #include "Sources/game/MonthlyEvent/MonthlyEventContentService.h"
+#include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/RemoteConfigs/ProjectConfigsService.h"
 #include "Sources/game/RewardItems/RewardItem.h"
+#include "Sources/game/RewardItems/RewardItemExtensions.h"
 #include "Sources/game/Services/EventManager.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SoftNotifications/SoftNotificationsManager.h"
@@ -170,6 +172,37 @@ TEST(EventServicesTest, WhatPlayersGetAndGiveAwayIsReportedWithTheirBalance) {
   EXPECT_TRUE(reports.Values("ItemMovement", "item_type").ends_with("Car")) << "it brings others";
   EXPECT_EQ(reports.Of("ItemMovement").back().values.at("item_balance"),
             std::to_string(player.CarDatas().ReceivedCount()));
+}
+
+TEST(EventServicesTest, ReportedBalancesStopAtTheHighestNumber) {
+  RaceGame game({});
+  Reports reports;
+  constexpr int much = 2'000'000'000, most = std::numeric_limits<int>::max();
+  PlayerProfile& player = *The::PlayerProfile();
+  for (int i = 0; i < 2; ++i) {
+    player.AddCurrency(much, ECurrencyIncomeSource::SpecialOffer, -1);
+    player.AddPremiumCurrency(much, EPremiumCurrencyIncomeSource::SpecialOffer);
+    player.AddAdsSkipTicket(much, EAdsSkipTicketIncomeSource::SpecialOffer);
+    player.AddMonthlyEventCurrency(much, EMonthlyEventCurrencyIncomeSource::SpecialOffer, -1);
+    player.AddDailyChallengeStars(much, ECurrencyIncomeSource::SpecialOffer, -1);
+    player.AddDailyChallengeCoins(much, ECurrencyIncomeSource::SpecialOffer, -1);
+    for (EBoosterType type : {EBoosterType::Shield, EBoosterType::Nitro})
+      player.BoostersChargesData().AddBoosterCharges(type, much, {});
+    The::AccountEvents()->LeaderboardsScoreAmountIncreased.Invoke(i * much, much, {}, -1);
+    The::BattlePassEvents()->BattlePassExperienceIncoming.Invoke(i * much, much, {});
+    // Two parts for the same spec.
+    RewardItem part{.RewardItemType = ERewardItemType::CarDetail, .ItemID = 1 + i, .Amount = much};
+    RewardItemExtensions::TryGiveReward(part, ERewardItemSource::SpecialOffer, 1);
+  }
+  const std::vector<Reports::Report> moved = reports.Of("ResourceMovement");
+  EXPECT_EQ(moved.size(), 20u);
+  for (size_t i = moved.size() / 2; i < moved.size(); ++i)
+    EXPECT_EQ(moved[i].values.at("resource_balance"), std::to_string(most))
+        << moved[i].values.at("resource_name");
+  EXPECT_EQ(reports.Of("ItemMovement").back().values.at("item_balance_related"), std::to_string(most));
+  for (int balance : {Profile().currencyAmount, Profile().dailyChallengeStarAmount,
+                      Profile().dailyChallengeCoinsAmount, Profile().shieldAmount, Profile().nitroAmount})
+    EXPECT_EQ(balance, most);
 }
 
 TEST(EventServicesTest, AnOfferIsReportedWithWhatBecameOfIt) {

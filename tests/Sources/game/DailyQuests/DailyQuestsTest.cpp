@@ -10,11 +10,13 @@
 #include "Sources/game/DailyQuests/UI/DailyQuestsScreenUI.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/Data/Customization/CarSkinsBank.h"
+#include "Sources/game/Data/Details/CarDetailsBank.h"
 #include "Sources/game/Level/StartingLevelInfo.h"
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/BossGameData.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/ProgressionMechanics/Store/StoreParameters.h"
 #include "Sources/game/RenderScene/RenderSceneLoader.h"
 #include "Sources/game/RewardItems/RewardItemsUIContentConfig.h"
 #include "Sources/game/Screens/StartScreenUI.h"
@@ -382,6 +384,43 @@ TEST(DailyQuestsTest, NothingThatThePlayerOwnsIsGiven) {
 
   Rules().dailyQuestChests = {Paint(2)};
   EXPECT_FALSE(Manager().OpenDailyChest());
+}
+
+/// In money, as the store and the bank of details sell it.
+static float PriceOf(const RewardItem& reward) {
+  const auto ofOne = [](EProductName name) {
+    const Ref<IAPProductDefinition> product = ParametersOf<StoreParameters>()->GetProductByName(name);
+    return float(product->PriceInGameCurrency()->Value) / float(product->RewardAmount());
+  };
+  const float gem = 1 / ofOne(EProductName::SoftSmall), amount = float(reward.Amount);
+  switch (reward.RewardItemType) {
+    case ERewardItemType::Currency:
+      return amount;
+    case ERewardItemType::PremiumCurrency:
+      return amount * gem;
+    case ERewardItemType::AdsSkipTicket:
+      return amount * gem * ofOne(EProductName::AdsSkipTicketSmall);
+    case ERewardItemType::Booster:
+      return amount * ofOne(reward.BoosterType == EBoosterType::Nitro ? EProductName::NitroSmall
+                                                                      : EProductName::ShieldSmall);
+    case ERewardItemType::RandomCarDetail:
+      return amount * float(The::CarDetailsBank()
+                                ->GetRandomCarDetailByRarity(reward.CarDetailRarity)
+                                ->CostCurrency()
+                                .Value);
+    default:
+      ADD_FAILURE() << "no price";
+      return 0;
+  }
+}
+TEST(DailyQuestsTest, TheChestIsWorthMoreThanAnyQuest) {
+  DailyGame game(20);
+  float best = 0;
+  for (const DailyQuestRewardList& pool : Rules().dailyQuestRewards) {
+    for (const RewardItem& reward : pool.RewardList) best = std::max(best, PriceOf(reward));
+  }
+  for (const RewardItem& reward : Rules().dailyQuestChests)
+    EXPECT_GT(PriceOf(reward), best) << NameOf(reward.RewardItemType) << ", " << reward.Amount;
 }
 
 TEST(DailyQuestsTest, ThePlayerComesBackToACarThatWearsWhatHeWon) {
