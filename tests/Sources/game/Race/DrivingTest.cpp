@@ -179,6 +179,7 @@ TEST(DrivingTest, GetsAwayFromRestAlsoWhenItIsSentAcrossTheRoad) {
 TEST(DrivingTest, WhoComesBackBlinksAndCannotBeHurtForAWhile) {
   RaceGame game({.bots = false, .obstacles = false});
   PlayerCarActor& car = game.Car();
+  The::InvulnerabilityParameters()->data.sfxVolumeMultiplier = 0.4f;
   game.StartRace();
   game.Seconds(5);
   const float crash = car.DistanceFromStart();
@@ -202,6 +203,7 @@ TEST(DrivingTest, WhoComesBackBlinksAndCannotBeHurtForAWhile) {
     wasVisible = isVisible;
   }
   EXPECT_GE(blinks, 20);
+  EXPECT_NEAR(audio::Parameter("BlinkVolume", &car.sceneObject()), 40, 0.01);
   game.Seconds(0.3);
   EXPECT_FALSE(car.Invulnerability()->IsInvulnerabilityEnabled());
   EXPECT_FALSE(car.CarBody()->Trigger->IsInObstacleIgnoreMode());
