@@ -176,6 +176,18 @@ TEST(DrivingTest, GetsAwayFromRestAlsoWhenItIsSentAcrossTheRoad) {
   }
 }
 
+TEST(DrivingTest, AWreckIsThrownBackAsFarAsTheParametersSay) {
+  RaceGame game({.bots = false, .obstacles = false});
+  PlayerCarActor& car = game.Car();
+  GlobalGameParameters::Instance()->ObstalceRepulsionForceOverCarSpeed = {20, 20};
+  game.StartRace();
+  game.Seconds(5);
+  const Vec3 place = car.transform().Position(), forward = car.LastFrameRoadSample().forward;
+  car.OnCollidedWithObstacle(true, nullptr);
+  game.Seconds(0.3);
+  EXPECT_LT(dot(car.transform().Position() - place, forward), -2);
+}
+
 TEST(DrivingTest, WhoComesBackBlinksAndCannotBeHurtForAWhile) {
   RaceGame game({.bots = false, .obstacles = false});
   PlayerCarActor& car = game.Car();
