@@ -105,8 +105,7 @@ void ForEachObject(SceneObject& root, const std::function<void(SceneObject&)>& c
   for (const Ref<SceneObject>& child : root.transform().Children()) ForEachObject(*child, check);
 }
 
-void FindInSources(const std::string& pattern,
-                   const std::function<void(const std::string& where, const std::string& found)>& check) {
+const std::map<std::string, std::string>& Sources() {
   static const auto sources = [] {
     std::map<std::string, std::string> texts;
     for (const char* top : {"engine", "packages", "Sources"}) {
@@ -118,8 +117,12 @@ void FindInSources(const std::string& pattern,
     }
     return texts;
   }();
+  return sources;
+}
+void FindInSources(const std::string& pattern,
+                   const std::function<void(const std::string& where, const std::string& found)>& check) {
   const std::regex wanted(pattern);
-  for (const auto& [file, text] : sources) {
+  for (const auto& [file, text] : Sources()) {
     for (std::sregex_iterator found(text.begin(), text.end(), wanted), end; found != end; ++found) {
       const size_t line = text.rfind('\n', size_t(found->position())) + 1;
       if (text.compare(text.find_first_not_of(' ', line), 2, "//") == 0) continue;
@@ -142,8 +145,9 @@ int main(int argumentCount, char** arguments) {
     Assets::UseSourcesOfBundles();
     files = Assets::LoadAll();
   };
-  for (const std::function<void()>& check : std::initializer_list<std::function<void()>>{
-           load, CheckBanks, CheckSounds, CheckNames, CheckWindows, CheckTexts, CheckFit, CheckLeftovers}) {
+  for (const std::function<void()>& check :
+       std::initializer_list<std::function<void()>>{load, CheckBanks, CheckSounds, CheckNames, CheckWindows,
+                                                    CheckTexts, CheckFit, CheckLeftovers, CheckValues}) {
     try {
       check();
     } catch (...) {

@@ -126,7 +126,7 @@ class DailyQuestConfig final : public engine::Asset {
  public:
   int m_ID = 0;  // saves know it
   bool isEnabled = true;
-  EDailyQuestType questType = EDailyQuestType::WinRace;
+  EDailyQuestType questType = EDailyQuestType::WinRace;  // for people: the class of its parameters counts
   EDailyQuestItemProgressVisualType progressVisualType = EDailyQuestItemProgressVisualType::StickBar;
   engine::Ref<DailyQuestParametersBase> questParameters;
   engine::AssetRef<engine::Sprite> icon;

@@ -115,6 +115,7 @@ void LevelSetupUtility::ShowArrivalOfBoss() {
   scene.SetData(LevelPrefabConfig::Current(), The::PlayerCar(), BotCarsLoader::Instance()->CurrentBossCar());
   scene.PlayArrive({this, [] { The::UIController()->ShowStartScreenUI(); }});
   const CameraParametersData& camera = The::CameraParameters();
+  The::CameraAnimator()->SetFov(camera.BossScreenFov());
   The::CameraAnimator()->BlendCameraRelativeToTransform(
       *scene.CameraTarget(), camera.BosCutSceneStartParameters, camera.BosCutSceneFinishParameters,
       camera.BossCutSceneTransitionTime, camera.BossCutSceneTransitionCurve);

@@ -14,7 +14,7 @@ namespace Ortavia::Velodash {
 class AICarProfile : public engine::Asset {
  public:
   float trackDistancePercentToMatchWithThePlayer = 0;  // of the race, 0 to 1
-  float offsetFromPlayerRange = 0;
+  float offsetFromPlayerRange = 0;                     // stored, not used
   // All distances in metres, ahead of the player; less than 0 is behind.
   float targetDistanceFromPlayerAtTheStart = 0, targetDistanceFromPlayerAtTheEnd = 0;
   float AISkillNearTargetDistance = 0;

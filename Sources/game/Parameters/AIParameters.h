@@ -20,7 +20,7 @@ struct AICarByGameDifficultyParameters {
   EGameDifficultyLevel difficultyLevel{};
   FloatRange AISkillRemap;
   float pointOfOvertakingByPlayerStartOffset = 0, pointOfOvertakingPlayerEndOffset = 0;
-  float catchUpModeDistanceMultiplier = 0;
+  float catchUpModeDistanceMultiplier = 1;  // of the profile's distance; more: it catches up later
   float AISkillDecreaseFactorDuringPlayerNitroBooster = 0;
   float AISkillDecreaseFactorDuringPlayerNitroBoosterFadeOutTime = 0;  // seconds
 

@@ -47,8 +47,8 @@ struct BattlePassStageSettings {
 };
 
 struct BattlePassSeasonSettings {
-  EProductName ProductStoreName{};  // its premium
-  EProductRewardType ProductStoreRewardType{};
+  EProductName ProductStoreName{};              // its premium
+  EProductRewardType ProductStoreRewardType{};  // stored, not used
   std::vector<BattlePassStageSettings> stages;
   REFLECTED(BattlePassSeasonSettings);
 };

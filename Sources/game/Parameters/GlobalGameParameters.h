@@ -80,7 +80,7 @@ class GlobalGameParameters : public engine::Asset {
   float ContiguousRepulsionIgnoreTime = 0;
   CarRepulsionParameters LateralRepulsionParameters, ForwardRepulsionParameters;
   float PlayerResistanceToLateralRepulsion = 0, PlayerResistanceToForwardRepulsion = 0;
-  float TestRepulsionForcePower = 0;
+  float TestRepulsionForcePower = 0;  // stored, not used
 
   static const engine::Ref<GlobalGameParameters>& Instance();
   int OpponentCarsNumber() const { return m_OpponentCarsNumber; }

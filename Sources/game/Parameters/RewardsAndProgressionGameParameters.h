@@ -74,7 +74,7 @@ struct RewardsAndProgressionData {
   int NotEnoughMoneyFirstRewardedCurrency = 200;
   int NotEnoughMoneySecondRewardedCurrency = 300;
   std::optional<LootboxChest> NotEnoughMoneyLootbox;
-  bool EnableGarageRewarded = true;
+  bool EnableGarageRewarded = true;  // stored, not used, as the garage offers no ad for money
   int GarageRewardedCurrency = 200;
   std::vector<int> CurrencyRewardByPlayerPlace;  // [0]: the winner's
   float DefaultProgressUnlockStep = 0.5f;        // of the bar, a race

@@ -70,7 +70,7 @@ struct SpecialOfferRewardItem : public RewardItem {
 struct RewardBundle {
   std::string _bundleName;
   std::vector<RewardItem> _rewards;
-  float _probability = 1;
+  float _probability = 1;  // stored, not used: each comes once before any comes again
 
   REFLECTED(RewardBundle);
 };

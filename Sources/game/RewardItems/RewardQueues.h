@@ -32,7 +32,7 @@ enum class EAIDifficultyLevel : int { Easy = 1, Normal = 2, High = 4, All = -1 }
 
 /// From which level on bots may have an item.
 struct AICarCustomizationProgress {
-  EUnlockableItemType ItemType{};
+  EUnlockableItemType ItemType{};  // for people: each kind has a list of its own
   int ItemID = -1;
   int Level = 1;
   EAIDifficultyLevel Difficulty = EAIDifficultyLevel::All;

@@ -53,7 +53,7 @@ class NotificationProfile final : public engine::Object, public INotificationPro
   Notifications::Platform platform = Platform::All;
   Notifications::Priority priority = Priority::Medium;
   int id = 0;
-  bool enabled = true;
+  bool enabled = true;                     // stored, not used, like platform and subTitleKey
   engine::Ref<KeysProvider> keysProvider;  // instead of the keys below
   std::string titleKey, subTitleKey, textKey;
   std::string androidSmallIcon, androidLargeIcon;
@@ -125,6 +125,7 @@ struct ChannelProfile {
   std::string id, nameKey, descriptionKey;
   std::string group;  // empty: none
   Notifications::Importance importance = Importance::Default;
+  // Stored, not used.
   bool canBypassDnd = false, canShowBadge = true, enableLights = false, enableVibration = true;
   std::vector<int64_t> vibrationPattern;
   LockScreenVisibility lockScreenVisibility = LockScreenVisibility::Private;

@@ -389,9 +389,10 @@ void CarActor::ThrowWreck() {
   const float force = Clamp01(SpeedInKmPerHour() / speedOfWildestCrash);
   ApplyRepulsionOnCollisionWithObstacle();  // which stops it
   const RoadSample& road = m_LastFrameFrameRoadSample;
+  const Vec3 back = road.forward * dot(m_Rigidbody->Velocity(), road.forward);
   const Vec3 aside = cross(road.upwards, road.forward);
   const float side = m_LateralOffset < 0 ? 1.f : -1.f;
-  m_Rigidbody->SetVelocity((road.upwards * wreckRise + road.forward * 4.f + aside * side) * force);
+  m_Rigidbody->SetVelocity(back + (road.upwards * wreckRise + road.forward * 4.8f + aside * side) * force);
   m_Rigidbody->SetAngularVelocity((aside * 240.f - road.forward * (side * 260)) * force);
 }
 

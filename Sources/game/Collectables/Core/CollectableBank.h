@@ -14,7 +14,7 @@ struct CollectableParameters {
   ECollectableKind _kind = ECollectableKind::Unknown;
   engine::AssetRef<engine::SceneObject> _prefabAssetReference;
   ECollectableCategory _category = ECollectableCategory::Unknown;
-  int _amount = 0;
+  int _amount = 0;  // stored, not used: the template has its own
   REFLECTED(CollectableParameters);
 };
 

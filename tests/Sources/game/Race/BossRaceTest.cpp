@@ -3,9 +3,11 @@
 
 #include "Sources/game/Actors/Car/AICarActor.h"
 #include "Sources/game/Ads/AdsController.h"
+#include "Sources/game/Camera/CameraAnimator.h"
 #include "Sources/game/Level/BossBank.h"
 #include "Sources/game/Level/BossCutScene.h"
 #include "Sources/game/Level/BossFightHelper.h"
+#include "Sources/game/Parameters/CameraParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/BossGameData.h"
 #include "Sources/game/Race/GameUtils.h"
@@ -16,6 +18,7 @@
 #include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/sdk/StandIns.h"
 #include "tests/Sources/game/Race/RaceGame.h"
@@ -80,7 +83,9 @@ class BossRaceTest : public testing::Test {
 
 TEST_F(BossRaceTest, HeArrivesAndIsBeaten) {
   const int money = Profile().CurrencyAmount(), gems = Profile().PremiumCurrencyAmount();
+  CameraParameters::Instance()->data.m_BossScreenFov = 40;
   GoTo(0);
+  EXPECT_NEAR(The::CameraAnimator()->Camera()->FieldOfView(), The::CameraParameters().BossScreenFov(), 0.01);
   EXPECT_EQ(GameUtils::GetAllCarsInRace().size(), 2u);
   EXPECT_FALSE(The::UIController()->IsOnScreen<StartScreenUI>()) << "he comes first";
   game.Seconds(1.2);

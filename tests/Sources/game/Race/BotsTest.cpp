@@ -78,6 +78,21 @@ TEST(BotsTest, LetThePlayersNitroCount) {
   EXPECT_NEAR(game.Driver().AISkillLevel(), usual, 0.01f);
 }
 
+TEST(BotsTest, CatchUpLaterWhereTheDifficultySaysSo) {
+  BotsGame game;
+  auto& difficulties = The::AIParameters()->AICarByGameDifficultyLevelParameters;
+  The::AIParameters()->DistanceBehindPlayerForMaxSpeedBoostClamping = 1000;
+  game.StartRaceWith([](AICarProfile& kind) {
+    kind.targetDistanceFromPlayerAtTheStart = kind.targetDistanceFromPlayerAtTheEnd = 500;
+    kind.offsetFromTargetDistanceFromPlayerToEnableCatchUpMode = -100;
+  });
+  game.Seconds(1);
+  EXPECT_TRUE(game.Driver().IsInCatchUpMode());
+  for (auto& difficulty : difficulties) difficulty.catchUpModeDistanceMultiplier = 10;
+  game.Seconds(0.1);
+  EXPECT_FALSE(game.Driver().IsInCatchUpMode());
+}
+
 /// Whoever follows would run into it.
 TEST(BotsTest, DontBrakeAtOnceWhenABoostOfTheRoadEnds) {
   BotsGame game;

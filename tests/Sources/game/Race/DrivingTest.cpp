@@ -176,9 +176,22 @@ TEST(DrivingTest, GetsAwayFromRestAlsoWhenItIsSentAcrossTheRoad) {
   }
 }
 
+TEST(DrivingTest, AWreckIsThrownBackAsFarAsTheParametersSay) {
+  RaceGame game({.bots = false, .obstacles = false});
+  PlayerCarActor& car = game.Car();
+  GlobalGameParameters::Instance()->ObstalceRepulsionForceOverCarSpeed = {20, 20};
+  game.StartRace();
+  game.Seconds(5);
+  const Vec3 place = car.transform().Position(), forward = car.LastFrameRoadSample().forward;
+  car.OnCollidedWithObstacle(true, nullptr);
+  game.Seconds(0.3);
+  EXPECT_LT(dot(car.transform().Position() - place, forward), -2);
+}
+
 TEST(DrivingTest, WhoComesBackBlinksAndCannotBeHurtForAWhile) {
   RaceGame game({.bots = false, .obstacles = false});
   PlayerCarActor& car = game.Car();
+  The::InvulnerabilityParameters()->data.sfxVolumeMultiplier = 0.4f;
   game.StartRace();
   game.Seconds(5);
   const float crash = car.DistanceFromStart();
@@ -202,6 +215,7 @@ TEST(DrivingTest, WhoComesBackBlinksAndCannotBeHurtForAWhile) {
     wasVisible = isVisible;
   }
   EXPECT_GE(blinks, 20);
+  EXPECT_NEAR(audio::Parameter("BlinkVolume", &car.sceneObject()), 40, 0.01);
   game.Seconds(0.3);
   EXPECT_FALSE(car.Invulnerability()->IsInvulnerabilityEnabled());
   EXPECT_FALSE(car.CarBody()->Trigger->IsInObstacleIgnoreMode());

@@ -3,6 +3,7 @@
 
 #include "Sources/game/Actors/Car/AICarActor.h"
 #include "Sources/game/Collectables/Core/CarTriggerForCollectables.h"
+#include "Sources/game/Collectables/Core/CollectableBank.h"
 #include "Sources/game/Collectables/Core/CollectableCurrency.h"
 #include "Sources/game/Collectables/Core/CollectorDefault.h"
 #include "Sources/game/Collectables/Core/Placement.h"
@@ -67,6 +68,16 @@ TEST_F(PickUpsOfLapsTest, EachLapHasItsCoins) {
   for (const auto& coin : coins) DestroyNow(Ref<SceneObject>(&coin->sceneObject()));
   The::RaceEvents()->LapCompletedByPlayer.Invoke(1);
   EXPECT_EQ(CoinsOnTrack().size(), coins.size());
+}
+
+TEST_F(PickUpsTest, TheOtherBankOfDevelopersHasRicherCoins) {
+  const auto bank = Assets::Get<CollectableBank>("DataBanks/CollectableBankAlt");
+  const auto& coin = bank->GetCollectableParameters(ECollectableKind::Currency)->_prefabAssetReference;
+  Instantiate(Assets::Get<SceneObject>(coin.Address()))
+      ->transform()
+      .SetPosition(game.Car().transform().Position());
+  game.Seconds(0.5);
+  EXPECT_EQ(std::ranges::count(amounts, 10), 1);
 }
 
 TEST_F(PickUpsTest, CoinsLieOnEveryPlaceForThem) {

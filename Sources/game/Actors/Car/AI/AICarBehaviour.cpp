@@ -271,8 +271,9 @@ float AICarBehaviour::FindSkill(float deltaTime) {
   targetOffset_ = GetTargetOffsetFromPlayerCar(carRaceData->RacePercentCompleted());
   float skill = GetAISkillByDistanceFromPlayerCar(targetOffset_, offsetFromPlayerCar_);
   float behind = offsetFromPlayerCar_ - targetOffset_;
-  isInCatchUpMode_ = behind < 0 &&
-                     behind < aiCarProfile->offsetFromTargetDistanceFromPlayerToEnableCatchUpMode &&
+  float toCatchUp = aiCarProfile->offsetFromTargetDistanceFromPlayerToEnableCatchUpMode *
+                    difficulty_->catchUpModeDistanceMultiplier;
+  isInCatchUpMode_ = behind < 0 && behind < toCatchUp &&
                      offsetFromPlayerCar_ < Parameters().DistanceBehindPlayerForMaxSpeedBoostClamping;
   ApplyAISkillLevelModifiers(deltaTime, skill);
   skill *= FactorInFightForLead();
