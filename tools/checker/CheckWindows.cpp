@@ -1,5 +1,7 @@
+#include "Sources/game/UI/PrioritiesManager/PopupPriorityParameters.h"
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 #include "engine/animation/Animator.h"
+#include "engine/assets/Assets.h"
 #include "engine/core/Format.h"
 #include "engine/reflection/MemberPath.h"
 #include "engine/scene/SceneObject.h"
@@ -53,9 +55,22 @@ static void CheckList(const std::string& address, const ListLayout& list) {
   }
 }
 
+/// Nobody has clicked for what comes by itself.
+static void CheckSound(const std::string& address, SceneObject& root) {
+  const auto window = root.Get<UIWindowBase>();
+  const auto views = Assets::Get<PopupPriorityParameters>("Parameters/PopupPriorityParameters");
+  if (!window || !views || window->soundOnShowing.IsValid()) return;
+  const TypeInfo& type = TypeOf(*window);
+  if (!views->GetViewPriorityConfig(std::string(type.name))) return;
+  // Some screens have one for both ways.
+  if (type.Field("showHideSound") && Get<Sound::SoundItemID>(*window, "showHideSound").IsValid()) return;
+  LogError(address + " comes by itself, and without a sound: see soundOnShowing");
+}
+
 void CheckWindows() {
   ForEachTemplate([](const std::string& address, SceneObject& root) {
     CheckMotions(address, root);
+    CheckSound(address, root);
     ForEachObject(root, [&](SceneObject& object) {
       if (auto list = object.Get<ListLayout>()) CheckList(address, *list);
     });

@@ -30,6 +30,7 @@ TEST(ContentCheckTest, NamesWhatWouldOnlyBeNoticedInTheGame) {
            {"name": "Say", "rect": "stretch", "Text": {"text": "Untold things"}, "TMProUITextLocalizer": {}},
            {"name": "Rows", "rect": "stretch", "ListLayout": {}, "children": [
              {"name": "Flat", "rect": "stretch", "Image": {}}]}]})"},
+                   {"UI/Screen/RateAppPopup.json", R"({"use": "UI/Parts/Popup", "RateAppPopup": {}})"},
                    {"UI/Screen/Tight.json", R"({"rect": "stretch", "children": [
            {"name": "Narrow", "rect": {"size": [200, 60]}, "Text": {"text": "Settings", "fontSize": 68},
             "TMProUITextLocalizer": {}},
@@ -60,6 +61,7 @@ TEST(ContentCheckTest, NamesWhatWouldOnlyBeNoticedInTheGame) {
            "there is no 'UI/Screen/CountdownScreenUI'",
            "UI/Screen/Mute: UI/Motions/Half has no state Hiding",
            "UI/Screen/Mute: Showing: UI/Motions/Mute doesn't call ShowedCallback",
+           "UI/Screen/RateAppPopup comes by itself, and without a sound",
            "Mute/Say: \"Untold things\" has no translation",
            "Mute/Rows/Flat has no height in its list",
            "UI/Screen/Tight: Narrow is too small (Russian at 9:16",

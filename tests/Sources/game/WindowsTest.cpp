@@ -496,6 +496,28 @@ TEST_F(WindowsTest, TheWayBackKnowsAScreenThatOpenedWhenAnotherHid) {
   TakeLog();
 }
 
+TEST_F(WindowsTest, AScreenMayGoWhileItsPlayerAsksForAPopup) {
+  Go<StartScreenUI>();
+  for (int frames : {-50, -3, -1, 0, 1, 4, 8, 12}) {  // since the screen began to go
+    SCOPED_TRACE(frames);
+    Go<NewsScreenUI>();
+    TakeLog();
+    if (frames > 0) ui->CurrentActiveScreenUI()->Hide();
+    Frames(std::max(0, frames));
+    ui->ShowPopupInCurrentContext<OfferPopup>();
+    Frames(std::max(0, -frames));
+    if (frames <= 0) ui->CurrentActiveScreenUI()->Hide();
+    WaitFor<StartScreenUI>();
+    Seconds(1);
+    EXPECT_EQ(TakeLog().find("skipped to show again"), std::string::npos);
+    EXPECT_FALSE(ui->Popups().IsAnyPopupInQueue()) << "it would come on another screen some time";
+    if (ui->Popups().ActivePopup()) PressBack();
+    Seconds(1);
+    EXPECT_TRUE(ui->CurrentActiveScreenUI()->IsInputEnabled());
+  }
+  TakeLog();
+}
+
 TEST_F(WindowsTest, AListenerThatFailsHoldsUpNoWindow) {
   Go<StartScreenUI>();
   Ref<Object> listener = New<Object>();

@@ -13,6 +13,7 @@
 #include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Ads/IAdEventListener.h"
+#include "Sources/game/DailyQuests/UI/DailyQuestsPrizeScreens.h"
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelSetupUtility.h"
@@ -384,9 +385,10 @@ void CrowdPlayer::LookAround() {
   while (numbers_.size() > 5 && numbers_.front().first < Played() - 4) numbers_.pop_front();
   std::set<int> shown;
   for (const auto& [_, numbers] : numbers_) shown.insert(numbers.begin(), numbers.end());
-  const bool isAfterRace = bool(Level::Current());
+  // The results tell one thing after another, and the main prize of the quests lies in a closed chest.
+  const bool moreIsToCome = Level::Current() || The::UIController()->IsOnScreen<DailyQuestsDeckScreenUI>();
   // Who hurries is gone before he is told.
-  if (temper_.pause >= 0.2) books_.CheckPromises(shown, Played(), isAfterRace, Played() - lastAd_ < 10);
+  if (temper_.pause >= 0.2) books_.CheckPromises(shown, Played(), moreIsToCome, Played() - lastAd_ < 10);
   // Who has seen enough goes for the next race, and tries everything anew that may lead there.
   const double searches = Played() - lastRace_ - 20 - 200 * temper_.curiosity;
   if (searches > 0 && !std::exchange(searches_, true)) timesPressed_.clear();

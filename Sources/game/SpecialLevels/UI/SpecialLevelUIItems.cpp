@@ -22,6 +22,7 @@ REFLECT(SpecialLevelUIItemBase) {
   BASE(Component);
   FIELD(startLevelButton);
   FIELD(lockedStateElement);
+  FIELD(picture);
   FIELD(nameTextField);
   FIELD(goalTextField);
   FIELD(goalTextFieldFormat);

@@ -5,8 +5,9 @@
 #include "engine/scene/Component.h"
 
 namespace engine {
+class Sprite;
 class Text;
-}
+}  // namespace engine
 namespace Ortavia::UI {
 class AnimatedButton;
 }
@@ -31,6 +32,7 @@ class SpecialLevelUIItemBase : public engine::Component {
  public:
   engine::Ref<UI::AnimatedButton> startLevelButton;
   engine::Ref<SpecialLevelUIItemLockedStateElement> lockedStateElement;
+  engine::Ref<engine::Sprite> picture;  // while the mission can be taken
   engine::Ref<engine::Text> nameTextField;
   engine::Ref<engine::Text> goalTextField;
   Localization::LocalizedText goalTextFieldFormat;  // {0}: how many

@@ -17,6 +17,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/core/Format.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Image.h"
 
 using namespace engine;
 
@@ -41,6 +42,7 @@ REFLECT(SpecialLevelUIPanel) {
   BASE(Component);
   FIELD(getMissionButton);
   FIELD(missionName);
+  FIELD(missionPicture);
   FIELD(comingSoonContent);
 }
 REFLECT(SpecialLevelsScreenUI) {
@@ -72,7 +74,7 @@ bool SpecialLevelUIPanel::IsSeen() const { return sceneObject().ActiveSelf(); }
 void SpecialLevelUIPanel::SetState(EState newState) {
   state = newState;
   sceneObject().SetActive(true);
-  if (state == EState::Get) ShowName();
+  if (state == EState::Get) ShowOffer();
   if (state == EState::Available && !specialLevelUIItem) ShowItem();
   if (state == EState::ComingSoon && !comingSoonUIPanel)
     comingSoonUIPanel = Instantiate(comingSoonContent, &transform());
@@ -92,8 +94,11 @@ Ref<SpecialLevelUIItemBase> SpecialLevelUIPanel::Item() const {
   return item;
 }
 
-void SpecialLevelUIPanel::ShowName() {
-  if (const auto item = Item()) missionName->SetLocalizedText(item->Name());
+void SpecialLevelUIPanel::ShowOffer() {
+  const auto item = Item();
+  if (!item) return;
+  missionName->SetLocalizedText(item->Name());
+  missionPicture->sprite = item->picture;
 }
 
 void SpecialLevelUIPanel::ShowItem() {

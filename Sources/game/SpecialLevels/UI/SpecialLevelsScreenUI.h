@@ -7,6 +7,9 @@
 #include "Sources/game/UI/Windows/Base/UIWindowBase.h"
 #include "engine/core/Subscriptions.h"
 
+namespace engine {
+class Image;
+}
 namespace Ortavia::UI {
 class AnimatedButton;
 }
@@ -30,6 +33,7 @@ class SpecialLevelUIPanel : public engine::Component {
   };
   engine::Ref<UI::AnimatedButton> getMissionButton;
   engine::Ref<Localization::TMProUITextLocalizer> missionName;  // while the mission can be taken
+  engine::Ref<engine::Image> missionPicture;                    // so long, too
   engine::Ref<engine::SceneObject> comingSoonContent;           // the template
   engine::Action<const engine::Ref<SpecialLevelConfig>&> getLevelButtonClicked;
 
@@ -46,7 +50,7 @@ class SpecialLevelUIPanel : public engine::Component {
 
  private:
   void OnGetMissionClicked();
-  void ShowName();
+  void ShowOffer();
   void ShowItem();
   /// The template of what shows the mission. Unset when there is none, which is logged.
   engine::Ref<SpecialLevelUIItemBase> Item() const;

@@ -57,10 +57,13 @@ struct MissionsTest : testing::Test {
   /// From the list to the drive. `place`: of the mission in the list.
   void Choose(const std::string& place, const std::string& mission) {
     const std::string offered = game.Words(place + "/Get/Words");
+    const Ref<Sprite> picture = game.Get<Image>(place + "/Get/Picture/Icon")->sprite;
     game.Press(place + "/Get");
     game.Seconds(0.5);
     EXPECT_EQ(offered, game.Words(mission + "/Name"));
     game.Seconds(0.5);
+    const auto popup = The::UIController()->Popups().ActivePopup();
+    EXPECT_EQ(picture, popup->transform().FindBelow("Roundel/Icon")->Get<Image>()->sprite);
     Picture(mission + "Start");
     game.Press("Start");
     game.WaitForScreen<SpecialLevelStartScreenUI>(30);

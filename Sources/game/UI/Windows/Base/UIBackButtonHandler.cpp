@@ -88,7 +88,12 @@ bool Back::RemoveLast(const Ref<UIWindowBase>& window) {
   auto last = std::find_if(openedWindowsDataStack.rbegin(), openedWindowsDataStack.rend(),
                            [&](const UIWindowData& data) { return data.IsSame(window); });
   if (last == openedWindowsDataStack.rend()) return false;
-  openedWindowsDataStack.erase(std::next(last).base());
+  const auto record = std::next(last).base();
+  // Popups over a screen go with it.
+  const auto end = record->IsScreen() ? std::find_if(std::next(record), openedWindowsDataStack.end(),
+                                                     [](const UIWindowData& data) { return data.IsScreen(); })
+                                      : std::next(record);
+  openedWindowsDataStack.erase(record, end);
   return true;
 }
 void Back::OnTopActiveWindowIsChanged(const Ref<UIWindowBase>& window) {

@@ -61,7 +61,8 @@ void Popups::Enqueue(QueuedPopupData popup, Behaviour behaviour) {
 }
 
 bool Popups::Fits(const QueuedPopupData& popup) const {
-  return currentContext_ != Contexts::None && Holds(popup.ShowingContext, currentContext_);
+  return currentContext_ != Contexts::None &&
+         (popup.isAnswer || Holds(popup.ShowingContext, currentContext_));
 }
 
 bool Popups::CanShow(const QueuedPopupData& popup) {

@@ -41,8 +41,8 @@ class UIPopupWindowsController final : public engine::Object {
   /// Waits for a screen whose context is among these.
   void ShowPopup(const engine::TypeInfo& popupType, Contexts contexts, Parameters parameters,
                  Behaviour behaviour);
-  /// Where the player is now, before all that waits: it answers what he did. What leaves the touches to
-  /// others goes for it.
+  /// Where the player is now, before all that waits: it answers what he did. If his screen goes first, it
+  /// comes on the next one. What leaves the touches to others goes for it.
   void ShowPopup(const engine::TypeInfo& popupType, Parameters parameters, Behaviour behaviour);
   /// Only into the queue.
   void TriggerPopup(const engine::TypeInfo& popupType, Contexts contexts, Parameters parameters,
@@ -73,7 +73,7 @@ class UIPopupWindowsController final : public engine::Object {
     Contexts ShowingContext;
     const engine::TypeInfo* PopupType;
     Parameters WindowParameters;
-    bool isAnswer = false;
+    bool isAnswer = false;  // comes wherever the player is
   };
   void Enqueue(QueuedPopupData popup, Behaviour behaviour);
   engine::Task<> TryShowNext(bool needFrameDelay);
