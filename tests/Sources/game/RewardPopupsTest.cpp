@@ -129,7 +129,7 @@ TEST(RewardPopupsTest, ALootboxShowsWhatItMayHoldAndGivesOneOfIt) {
   game.Show<Offer>(New<Offer::Parameters>(100));
   game.Press("Info");
   game.WaitFor<LootboxInfoPopup>();
-  EXPECT_EQ(game.Words("LootboxInfoPopup/Card"), "Money Case 150 60 % Money 250 30 % Money 500 10 % Money");
+  EXPECT_EQ(game.Words("LootboxInfoPopup/Card"), "Coin Case 150 60 % Coins 250 30 % Coins 500 10 % Coins");
   game.Press("GotIt");
   game.WaitFor<Offer>();
 
