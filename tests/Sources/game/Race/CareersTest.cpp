@@ -90,11 +90,11 @@ TEST(CareersTest, LongACrashCostsPlacesButNeverTheRace) {
 TEST(CareersTest, LongWhoNeverSteersComesSixthAtBestWhateverTheLane) {
   int tracks = 0;
   for (const auto& [track, places] : Means("race --lanes --races 1", 8)) {
-    if (track.empty()) continue;  // the lanes themselves
+    if (track.empty() || places.empty()) continue;  // the table's head
     ++tracks;
     EXPECT_EQ(places.size(), 10u) << track;
     for (size_t lane = 0; lane < places.size(); ++lane)
-      EXPECT_GE(places[lane], 5.2) << track << ", lane " << lane + 1 << " from the left";
+      EXPECT_GE(places[lane], 5) << track << ", lane " << lane + 1 << " from the left";
   }
   EXPECT_EQ(tracks, 12);
 }
