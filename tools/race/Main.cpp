@@ -3,12 +3,13 @@
 //   race [--races 100] [--difficulty Normal] [--driver average] [--track Coast] [--crash-at 15,50] [--seed 1]
 //   race --crashes [--races 24] [--difficulty Normal]    what a crash costs, by the place where it happens
 //   race --bosses [--races 12] [--driver average]        each boss in turn, so many times
-//   race --ends [--races 96]                             how races end for each driver and difficulty, as
-//   JSON
+//   race --ends [--races 96]                             how races end for each driver and difficulty: JSON
+//   race --lanes [--races 12] [--track Coast]            the place of who never steers, by track and lane
 //   race --base [--races 20] [--driver average]          the desert base, with a gun
 //
-// With --difficulty Career the game chooses the difficulty after each race, as for a player. --content FOLDER
-// races with other values than the tree's, so that several can be tried at once.
+// The driver `straight` never steers: with --lane -4.5 he keeps so many metres to the right of the middle,
+// also after a crash. With --difficulty Career the game chooses the difficulty after each race, as for a
+// player. --content FOLDER races with other values than the tree's, so that several can be tried at once.
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -78,6 +79,7 @@ struct Driver {
 constexpr Driver drivers[] = {
     {"clumsy", 0.22f}, {"average", 0.09f}, {"good", 0.02f}, {"clean", 0}, {"straight", 1, false}};
 const Driver* driver = &drivers[1];
+std::optional<float> lane;     // of the one who never steers
 std::vector<float> crashesAt;  // shares of the way at which the player is made to crash
 
 struct Totals {
@@ -312,6 +314,7 @@ class Game {
     if (!own) own = car.Add<ModelledDriver>();
     own->overlooks = driver->overlooks;
     own->steers = driver->steers;
+    own->lane = lane;
     own->hunts = hunts;
     The::LevelSetupUtility()->StartupLevelAtOnce();
     The::InputController()->SetIsActive(false);
@@ -331,10 +334,12 @@ class Game {
   std::filesystem::path folder_;
 };
 
+constexpr const char* tables[] = {"--crashes", "--lanes", "--bosses", "--ends", "--base"};
+
 struct Options {
   int races = 0, seed = 1;
   std::string difficulty, track, content;
-  std::string table;  // "--crashes", "--bosses" or "--ends"; empty: the usual one
+  std::string table;  // such as "--crashes"; empty: the usual one
 };
 
 const Driver* DriverNamed(const std::string& name) {
@@ -348,7 +353,7 @@ Options Read(int argc, char** argv) {
   Options options;
   for (int i = 1; i < argc; ++i) {
     std::string option = argv[i];
-    if (option == "--crashes" || option == "--bosses" || option == "--ends" || option == "--base") {
+    if (std::ranges::count(tables, option)) {
       options.table = option;
       continue;
     }
@@ -366,12 +371,15 @@ Options Read(int argc, char** argv) {
     } else if (option == "--crash-at") {
       for (size_t at = 0; at < value.size(); at = std::min(value.find(',', at), value.size() - 1) + 1)
         crashesAt.push_back(float(std::atof(value.c_str() + at)) / 100);
+    } else if (option == "--lane") {
+      lane = float(std::atof(value.c_str()));
     } else if (option == "--driver") {
       driver = DriverNamed(value);
     } else {
       throw ArgumentError(
           "usage: race [--races 100] [--difficulty Normal] [--driver average] [--track Coast] "
-          "[--crash-at 15,50] [--seed 1] [--content FOLDER] [--crashes | --bosses | --ends | --base]");
+          "[--crash-at 15,50] [--lane -4.5] [--seed 1] [--content FOLDER] "
+          "[--crashes | --lanes | --bosses | --ends | --base]");
     }
   }
   return options;
@@ -383,8 +391,22 @@ EGameDifficultyLevel DifficultyNamed(const std::string& name) {
   return EGameDifficultyLevel(*level);
 }
 
+std::string TrackOf(int level) {
+  const std::string address = The::LevelsConfig()->GetLevelConfigByIndex(level)->LevelPrefabAddress();
+  return address.substr(address.rfind('/') + 1);
+}
+
 /// The levels that follow each other, without those of bosses.
 std::vector<int> RegularLevels() { return The::LevelsConfig()->GetLevelIndices(false); }
+
+/// Those of the track that is asked for, or all.
+std::vector<int> LevelsOf(const Options& options) {
+  std::vector<int> levels = RegularLevels();
+  if (options.track.empty()) return levels;
+  std::erase_if(levels, [&](int level) { return TrackOf(level) != options.track; });
+  if (levels.empty()) throw ArgumentError("there is no track " + options.track);
+  return levels;
+}
 
 /// So many races over these, each as often.
 Totals RunInTurn(Game& game, int races) {
@@ -400,19 +422,12 @@ void PrintRaces(Game& game, const Options& options) {
   if (!isCareer) The::GameDifficulty()->SetGameDifficultyOverride(DifficultyNamed(difficulty));
   std::map<std::string, Totals> tracks;  // in a career: difficulties
   Totals all;
-  const std::vector<int> levels = RegularLevels();
-  int races = options.races > 0 ? options.races : 30;
+  const std::vector<int> levels = LevelsOf(options);
+  const int races = options.races > 0 ? options.races : 30;
   for (int i = 0; i < races; ++i) {
     const int track = levels[size_t(i) % levels.size()];
-    std::string name = The::LevelsConfig()->GetLevelConfigByIndex(track)->LevelPrefabAddress();
-    name = name.substr(name.rfind('/') + 1);
-    if (!options.track.empty() && name != options.track) {
-      if (i >= std::ssize(levels) && all.races == 0)
-        throw ArgumentError("there is no track " + options.track);
-      ++races;
-      continue;
-    }
-    if (isCareer) name = NameOf(The::GameDifficulty()->DifficultyLevelByPlayerSkillCoefficient());
+    const std::string name =
+        isCareer ? NameOf(The::GameDifficulty()->DifficultyLevelByPlayerSkillCoefficient()) : TrackOf(track);
     Totals result = game.Run(track, isCareer);
     tracks[name].Add(result);
     all.Add(result);
@@ -475,6 +490,31 @@ void PrintCrashes(Game& game, const Options& options) {
   }
 }
 
+/// The place on average of who never steers, by where across the road he is.
+void PrintLanes(Game& game, const Options& options) {
+  constexpr int lanes = 10;
+  constexpr float edge = 4.5f;  // no car gets farther out
+  const std::string difficulty = options.difficulty.empty() ? "Normal" : options.difficulty;
+  The::GameDifficulty()->SetGameDifficultyOverride(DifficultyNamed(difficulty));
+  driver = DriverNamed("straight");
+  const int races = options.races > 0 ? options.races : 12;
+  auto laneOf = [](int i) { return float(i) - edge; };
+  std::printf("%s, %d races each\n%-12s", difficulty.c_str(), races, "");
+  for (int i = 0; i < lanes; ++i) std::printf(" %5.1f", laneOf(i));
+  std::printf("  m to the right\n");
+  for (int level : LevelsOf(options)) {
+    std::printf("%-12s", TrackOf(level).c_str());
+    for (int i = 0; i < lanes; ++i) {
+      lane = laneOf(i);
+      Totals all;
+      for (int race = 0; race < races; ++race) all.Add(game.Run(level, false));
+      std::printf(" %5.1f", double(all.places) / races);
+      std::fflush(stdout);
+    }
+    std::printf("\n");
+  }
+}
+
 void PrintBosses(Game& game, const Options& options) {
   const int races = options.races > 0 ? options.races : 12;
   std::printf("%s driver, %d races each\n             wins    time  boss ahead at the end\n", driver->name,
@@ -507,6 +547,7 @@ void Play(const Options& options) {
   PrintLogFrom(LogLevel::Assertion);
   Random::Rules().Seed(uint64_t(options.seed));
   Game game(options.content);
+  if (options.table == "--lanes") return PrintLanes(game, options);
   if (options.table == "--bosses") return PrintBosses(game, options);
   if (options.table == "--base") return PrintBase(game, options);
   if (options.table == "--ends") return PrintEnds(game, options);

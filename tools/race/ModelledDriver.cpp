@@ -21,13 +21,15 @@ void ModelledDriver::OnRaceStarted() {
   noticed_.clear();
   if (hunts) FindAims();
   AIDriverBase::OnRaceStarted();
-  if (!steers) Car()->SetTargetLateralOffset(Car()->LateralOffset());
+  if (!steers) KeepLane();
 }
 void ModelledDriver::OnCarRespawned() {
   noticed_[latest_] = true;  // whoever crashed into something knows it
   AIDriverBase::OnCarRespawned();
-  if (!steers) Car()->SetTargetLateralOffset(Car()->LateralOffset());
+  if (!steers) KeepLane();
 }
+
+void ModelledDriver::KeepLane() { Car()->SetTargetLateralOffset(lane.value_or(Car()->LateralOffset())); }
 
 void ModelledDriver::FindAims() {
   aims_.clear();

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <vector>
 
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
@@ -13,6 +14,8 @@ class ModelledDriver final : public AIDriverBase {
  public:
   float overlooks = 0;  // share of the obstacles
   bool steers = true;
+  /// Where across the road he stays who doesn't steer. Unset: where the start or a crash has put him.
+  std::optional<float> lane;
   /// Brings the targets of a base into the gun's sights, and fetches ammunition when there is little left. In
   /// other races he fetches what lies there, but for money, which a good line has anyway.
   bool hunts = false;
@@ -34,6 +37,7 @@ class ModelledDriver final : public AIDriverBase {
     float sight;  // metres from which he goes for it; 0: he overlooks it
     Wish wish;
   };
+  void KeepLane();
   void FindAims();
   void Hunt();
 

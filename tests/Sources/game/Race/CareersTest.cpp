@@ -86,3 +86,15 @@ TEST(CareersTest, LongACrashCostsPlacesButNeverTheRace) {
   const auto [least, most] = std::ranges::minmax(all);
   EXPECT_LT(most - least, 1) << "much the same anywhere";
 }
+
+TEST(CareersTest, LongWhoNeverSteersComesSixthAtBestWhateverTheLane) {
+  int tracks = 0;
+  for (const auto& [track, places] : Means("race --lanes --races 1", 8)) {
+    if (track.empty() || places.empty()) continue;  // the table's head
+    ++tracks;
+    EXPECT_EQ(places.size(), 10u) << track;
+    for (size_t lane = 0; lane < places.size(); ++lane)
+      EXPECT_GE(places[lane], 5) << track << ", lane " << lane + 1 << " from the left";
+  }
+  EXPECT_EQ(tracks, 12);
+}
