@@ -183,6 +183,28 @@ TEST(DailyQuestsTest, TheCardThatIsPickedHoldsWhatWasGiven) {
   }
 }
 
+TEST(DailyQuestsTest, AQuestsPrizeIsSeenAlsoByWhoOpensTheMainPrizeAtOnce) {
+  DailyGame game(20);
+  game.WaitForScreen<StartScreenUI>();
+  Progress().questPoints = Rules().questPointsToGetMainPrize;
+  Rules().mainPrizeDecks = {{{{coins, 1}}}};
+  const Ref<ActiveQuestData> quest = Manager().CurrentQuests()[0];
+  quest->reward = {.RewardItemType = ERewardItemType::Currency, .Amount = 70};
+  Complete(quest);
+  game.Press("Row/Quests");
+  game.WaitForScreen<DailyQuestsScreenUI>();
+  EXPECT_EQ(game.Words("First/Prize/Won"), "70");
+  game.Press("First/Prize/Claim");
+  game.Press("OpenPrize");
+  game.WaitForScreen<DailyQuestsDeckScreenUI>();
+  game.Press("ChestMode/Continue");
+  game.WaitUntil([] { return bool(Scene::FindObject("DailyQuestsDeckScreenUI/Pick")); }, "the choice");
+  game.Press("Card1");
+  game.WaitForScreen<DailyQuestsScreenUI>();
+  game.Seconds(1.5);
+  EXPECT_EQ(game.Words("DailyQuestsScreenUI/Balance/Coins"), "75");
+}
+
 TEST(DailyQuestsTest, NobodyComesBackToAPrizeThatHeHas) {
   DailyGame game(20);
   Progress().questPoints = Rules().questPointsToGetMainPrize;
