@@ -1,6 +1,7 @@
 // Gathers the quads of a painter and draws them at its end.
 #pragma once
 
+#include <algorithm>
 #include <vector>
 
 #include "engine/host/Window.h"
@@ -22,6 +23,10 @@ class PainterRun {
   }
   /// Nothing outside of it can be seen, as when a sheet comes in from a side.
   const Window::Area& Opening() const { return opening_; }
+  /// False while it is nowhere, or something covers the screen above it.
+  bool Shows(const Texture& texture) const {
+    return std::ranges::find(batches_, &texture, &Batch::texture) != batches_.end();
+  }
   /// Draws it into the framebuffer that is bound.
   void Finish();
 

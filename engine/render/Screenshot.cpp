@@ -35,7 +35,7 @@ void DrawPicture() {
   if (Time::Frame() - costs->askedIn < 3) costs->clock.Begin();
   PainterRun flat = PainterRun::OfScreen(area);
   const SmoothMotion::Seen seen;
-  Picture::Get().DrawAll(area, flat.WhatLiesBehind(), flat.Opening());
+  Picture::Get().DrawAll(area, flat);
   flat.Finish();
   costs->clock.End();
   costs->milliseconds =

@@ -162,8 +162,9 @@ void Run(Point point) {
       again = true;
     }
     if (point == Point::Early && !again) again = TakeLargeWork(queue.ready, false);
-    while (takesAnswers && !again && Awaited::Any() && SpareTimeLeft() > 0)
-      again = AwaitPosted(SpareTimeLeft());
+    // What is done with it needs time, too.
+    auto left = [] { return SpareTimeLeft() - spare.time / 2; };
+    while (takesAnswers && !again && Awaited::Any() && left() > 0) again = AwaitPosted(left());
   }
   if (point == Point::Early) spare.used = SinceFrameStart();
   current.reset();

@@ -45,8 +45,8 @@ auto OnWorker(F function) {
   return Task<Result>(completion);
 }
 
-/// What OnWorker does for somebody who has to go on soon. The frame waits for it as long as it has time, see
-/// SpareTime: so reading a small file ends where it began, and in tests everything does.
+/// What OnWorker does for somebody who has to go on soon. The frame waits for it with half of its spare time,
+/// see SpareTime: so reading a small file ends where it began, and in tests everything does.
 template <class F>
 auto OnWorkerSoon(F function) {
   return OnWorker([function = std::move(function), awaited = Awaited()]() mutable { return function(); });

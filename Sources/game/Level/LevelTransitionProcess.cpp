@@ -163,6 +163,7 @@ Task<> LevelTransitionProcess::Run() {
   if (needsCutScene) co_await RunStep("the arrival of a boss", &BossCutScene::LoadAsync);
   co_await bots;
   for (const Operation& operation : _additionalOperations) co_await RunStep("an additional part", operation);
+  co_await SpareTime();
   try {
     SetupLevel();
   } catch (const std::exception&) {

@@ -168,8 +168,12 @@ static void Show(const RenderTarget& kept, const Window::Area& area) {
   Copy(kept.framebuffer, {0, 0, area.width, area.height}, 0, area);
 }
 
-void Picture::DrawAll(const Window::Area& area, Behind interface, const Window::Area& opening) {
-  opening_ = interface == Behind::Seen ? opening : area;
+/// A frame that loads is long enough.
+static bool IsLong() { return Time::Real() - Time::Unscaled() > rehearsalTime; }
+
+void Picture::DrawAll(const Window::Area& area, const PainterRun& interface) {
+  const Behind behind = interface.WhatLiesBehind();
+  opening_ = behind == Behind::Seen ? interface.Opening() : area;
   Drawn() = {};
   rehearsal_.isBehind = false;
   hasDrawnWorld_ = false;
@@ -179,18 +183,19 @@ void Picture::DrawAll(const Window::Area& area, Behind interface, const Window::
   for (const Camera* camera : RenderWorld::Get().Cameras()) {
     const Ref<RenderTexture>& target = camera->TargetTexture();
     if (!target || !target->Width() || !target->Height()) continue;
+    if (behind == Behind::Hidden && !interface.Shows(*target) && IsLong()) continue;
     Draw(*camera, {0, 0, target->Width(), target->Height()});
   }
-  if (still_ && (interface != Behind::Dimmed || still_->width != area.width || still_->height != area.height))
+  if (still_ && (behind != Behind::Dimmed || still_->width != area.width || still_->height != area.height))
     still_ = nullptr;
   if (still_) {
     Show(*still_, area);
-  } else if (interface != Behind::Hidden) {
+  } else if (behind != Behind::Hidden) {
     DrawWorld(area);
   }
-  if (interface == Behind::Dimmed && !still_) {
+  if (behind == Behind::Dimmed && !still_) {
     still_ = unchanged_.copy ? std::move(unchanged_.copy) : Keep(area);
-  } else if (interface != Behind::Seen) {
+  } else if (behind != Behind::Seen) {
     Rehearse(area);
   }
   glBindFramebuffer(GL_FRAMEBUFFER, window);
@@ -228,9 +233,8 @@ void Picture::Rehearse(const Window::Area& area) {
   const bool isKnown = rehearsal_.renderers == renderers && rehearsal_.generation == generation_;
   if (isKnown && !rehearsal_.needsPages) return;
   rehearsal_.isBehind = true;
-  // A frame that loads is long enough.
   if (std::exchange(rehearsal_.arrived, renderers) != renderers) return rehearsal_.drawn.clear();
-  if (Time::Real() - Time::Unscaled() > rehearsalTime) return;
+  if (IsLong()) return;
   if (isKnown) {
     Gpu::ReleaseCompiler();
     StockPages();
@@ -240,7 +244,7 @@ void Picture::Rehearse(const Window::Area& area) {
   const DrawCount drawn = Drawn();
   rehearsal_.runs = true;
   rehearsal_.hasBegun = rehearsal_.isBehind = false;
-  rehearsal_.end = Time::Real() + rehearsalTime;
+  rehearsal_.end = Time::Unscaled() + rehearsalTime;
   rehearsal_.latest = rehearsal_.drawn.end();
   glScissor(0, 0, 1, 1);
   for (const Camera* camera : world.Cameras()) {

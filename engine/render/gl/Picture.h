@@ -50,8 +50,9 @@ class Picture {
   static Picture& Get();
 
   /// All cameras with textures, then those of the window, into this part of it. While the interface dims the
-  /// world, its last picture stays; while it hides it, there is none. Only what lies in the opening is seen.
-  void DrawAll(const Window::Area& area, Behind interface, const Window::Area& opening);
+  /// world, its last picture stays; while it hides it, there is none. Only what lies in its opening is seen.
+  /// A texture that it hides, too, waits for a frame with time.
+  void DrawAll(const Window::Area& area, const PainterRun& interface);
   /// That of the window. Software may draw the world smaller than the window shows it.
   Fineness fineness;
   /// Whether the latest picture shows the world anew.

@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/DateTime.h"
 #include "engine/core/Log.h"
 #include "engine/host/Application.h"
 #include "engine/host/FrameLoop.h"
+#include "engine/host/Time.h"
 #include "engine/host/Window.h"
 #include "engine/render/Billboard.h"
 #include "engine/render/Camera.h"
@@ -243,6 +245,35 @@ TEST_F(PictureTest, ACamerasTextureIsPaintedOnTheScreen) {
   ExpectColor(At(picture, .5f, .8f), red);
   ExpectColor(At(picture, .5f, .2f), blue);
   ExpectColor(At(picture, .02f, .8f), green);
+}
+
+TEST_F(PictureTest, AHiddenTextureWaitsForAFrameWithTime) {
+  ManualClock clock(DateTime(638'000'000'000'000'000, TimeKind::Utc));
+  Time::SetClock(&clock);
+  auto texture = New<RenderTexture>(64, 64);
+  auto inside = Add<Camera>("Inside");
+  inside->SetTargetTexture(texture);
+  inside->transform().SetPosition({100, 0, 0});
+  auto square = AddSquare(red, {100, 0, 3});
+  bool isCovered = true;
+  onScreen = [&](Painter& painter) {
+    painter.SetSize({1, 1});
+    painter.Quad(Rect{0, 0, 1, 1}, {}, &*texture);
+    if (isCovered) painter.Quad(Rect{0, 0, 1, 1}, blue);
+  };
+  auto isDrawnAfter = [&](double seconds) {
+    square->transform().SetPosition(square->transform().Position() + Vec3(.01f, 0, 0));
+    FrameLoop::RunFrame();
+    clock.Advance(seconds);
+    const uint32_t before = texture->Changes();
+    TakePicture();
+    return texture->Changes() != before;
+  };
+  EXPECT_TRUE(isDrawnAfter(0));
+  EXPECT_FALSE(isDrawnAfter(0.01));
+  isCovered = false;
+  EXPECT_TRUE(isDrawnAfter(0.01));
+  Time::SetClock(nullptr);
 }
 
 TEST_F(PictureTest, PaintsInOrderAndWithinItsClip) {
