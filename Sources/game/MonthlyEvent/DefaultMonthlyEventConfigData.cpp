@@ -1,6 +1,7 @@
 #include "Sources/game/MonthlyEvent/DefaultMonthlyEventConfigData.h"
 
 #include "Sources/game/MonthlyEvent/DefaultMonthlyEvent.h"
+#include "Sources/game/RewardItems/ConfigFaults.h"
 #include "engine/core/Format.h"
 #include "packages/base/Runtime/Serialization/AssetReferenceConverter.h"
 
@@ -91,6 +92,35 @@ REFLECT(DefaultMonthlyEventConfigData) {
   FIELD(eventCurrencyOfferAmount);
   FIELD(stepsCompetedToShowX2Widget);
   FIELD(catchUpActivationWindowDays);
+}
+
+// ---- What can't be played ----
+
+void DefaultMonthlyEventRewardConfig::AfterRead() const {
+  if (monthlyEventRewardType != DefaultMonthlyEventRewardType::LootBox) return RefuseFaulty(ToRewardItem());
+  Refuse(chestSize > LootboxChestSize::L, "a chest of a size that no step has");
+}
+void DefaultMonthlyEventStepConfig::AfterRead() const {
+  const bool isEndless = stepType == DefaultMonthlyEventStepType::Repeatable;
+  Refuse(requiredTokens < (isEndless ? 1 : 0), "a step that is always reached");
+  Refuse(softPricePerMissingToken < 0, "a price below 0");
+}
+void OfferCardConfig::AfterRead() const {
+  Refuse(price < 0, "a price below 0");
+  if (reward) RefuseFaulty(*reward);
+}
+void DealItemPool::AfterRead() const {
+  Refuse(price < 0, "a price below 0");
+  Refuse(weight < 0, "a weight below 0");
+  Refuse(itemType == DealItemType::Tokens && tokenAmount <= 0, "a deal for nothing");
+  if (itemType == DealItemType::RewardItem && reward) RefuseFaulty(*reward);
+}
+void DefaultMonthlyEventConfigData::AfterRead() const {
+  for (const DefaultMonthlyEventStepConfig& step : stepsConfigs) {
+    if (step.rewardConfig.monthlyEventRewardType != DefaultMonthlyEventRewardType::LootBox) continue;
+    const LootboxChest* chest = FindLootbox(step.rewardConfig.chestSize);
+    Refuse(!chest || chest->rewardChancePairs.empty(), "a step whose chest isn't there, or holds nothing");
+  }
 }
 
 // ---- Rewards ----
