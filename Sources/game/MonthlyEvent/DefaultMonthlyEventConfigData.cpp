@@ -96,13 +96,17 @@ REFLECT(DefaultMonthlyEventConfigData) {
 
 // ---- What can't be played ----
 
+/// A step may be there without a reward.
 void DefaultMonthlyEventRewardConfig::AfterRead() const {
-  if (monthlyEventRewardType != DefaultMonthlyEventRewardType::LootBox) return RefuseFaulty(ToRewardItem());
-  Refuse(chestSize > LootboxChestSize::L, "a chest of a size that no step has");
+  using enum DefaultMonthlyEventRewardType;
+  Refuse(amount < 0, "a reward below 0");
+  Refuse(monthlyEventRewardType == LootBox && chestSize > LootboxChestSize::L,
+         "a chest of a size that no step has");
+  if (monthlyEventRewardType == Customization) RefuseMissing(customizationType, customizationItemId);
 }
 void DefaultMonthlyEventStepConfig::AfterRead() const {
-  const bool isEndless = stepType == DefaultMonthlyEventStepType::Repeatable;
-  Refuse(requiredTokens < (isEndless ? 1 : 0), "a step that is always reached");
+  Refuse(stepType == DefaultMonthlyEventStepType::Repeatable && requiredTokens < 1,
+         "rewards without end for no token");
   Refuse(softPricePerMissingToken < 0, "a price below 0");
 }
 void OfferCardConfig::AfterRead() const {
