@@ -4,6 +4,7 @@
 
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
 #include "Sources/game/PlayerProfile/PlayedLevels.h"
+#include "Sources/game/RewardItems/ConfigFaults.h"
 
 namespace Ortavia::Velodash {
 
@@ -27,6 +28,8 @@ REFLECT(LeaderboardsParameters) {
   BASE(Asset);
   FIELD(data);
 }
+
+void LeagueParameters::AfterRead() const { std::ranges::for_each(rewards, RefuseFaulty); }
 
 bool LeaderboardsParameters::IsFeatureEnabled() const {
   return data.FeatureEnabled && The::PlayedLevels()->CompletedLevelsCount() >= data.MinLevelToEnable;

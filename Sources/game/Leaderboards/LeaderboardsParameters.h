@@ -16,6 +16,7 @@ struct LeagueParameters {
   int MinPlace = 0, MaxPlace = 0;  // both included
   int MinScore = 1;
   JsonList<RewardItem> rewards;  // at the end of a season
+  void AfterRead() const;
   REFLECTED(LeagueParameters);
 };
 

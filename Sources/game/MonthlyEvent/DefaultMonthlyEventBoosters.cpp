@@ -2,6 +2,7 @@
 #include "Sources/game/MonthlyEvent/DefaultMonthlyEvent.h"
 #include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/Services/Events/LiveEvents.h"
+#include "Sources/game/Values/Saturating.h"
 
 using engine::DateTime;
 using engine::TimeSpan;
@@ -108,7 +109,8 @@ void DefaultMonthlyEvent::ActivateX2SeasonalCurrency() {
   OnX2SeasonalCurrencyActivated();
 }
 void DefaultMonthlyEvent::AwardSeasonalCurrency(int amount, EMonthlyEventCurrencyIncomeSource source) {
-  The::Wallet()->AddMonthlyEventCurrency(IsX2SeasonalCurrencyActive() ? 2 * amount : amount, source, -1);
+  The::Wallet()->AddMonthlyEventCurrency(
+      IsX2SeasonalCurrencyActive() ? SaturatingSum(amount, amount) : amount, source, -1);
 }
 
 }  // namespace Ortavia::Velodash::MonthlyEvent

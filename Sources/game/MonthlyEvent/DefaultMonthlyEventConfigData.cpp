@@ -1,6 +1,7 @@
 #include "Sources/game/MonthlyEvent/DefaultMonthlyEventConfigData.h"
 
 #include "Sources/game/MonthlyEvent/DefaultMonthlyEvent.h"
+#include "Sources/game/RewardItems/ConfigFaults.h"
 #include "engine/core/Format.h"
 #include "packages/base/Runtime/Serialization/AssetReferenceConverter.h"
 
@@ -91,6 +92,39 @@ REFLECT(DefaultMonthlyEventConfigData) {
   FIELD(eventCurrencyOfferAmount);
   FIELD(stepsCompetedToShowX2Widget);
   FIELD(catchUpActivationWindowDays);
+}
+
+// ---- What can't be played ----
+
+/// A step may be there without a reward.
+void DefaultMonthlyEventRewardConfig::AfterRead() const {
+  using enum DefaultMonthlyEventRewardType;
+  Refuse(amount < 0, "a reward below 0");
+  Refuse(monthlyEventRewardType == LootBox && chestSize > LootboxChestSize::L,
+         "a chest of a size that no step has");
+  if (monthlyEventRewardType == Customization) RefuseMissing(customizationType, customizationItemId);
+}
+void DefaultMonthlyEventStepConfig::AfterRead() const {
+  Refuse(stepType == DefaultMonthlyEventStepType::Repeatable && requiredTokens < 1,
+         "rewards without end for no token");
+  Refuse(softPricePerMissingToken < 0, "a price below 0");
+}
+void OfferCardConfig::AfterRead() const {
+  Refuse(price < 0, "a price below 0");
+  if (reward) RefuseFaulty(*reward);
+}
+void DealItemPool::AfterRead() const {
+  Refuse(price < 0, "a price below 0");
+  Refuse(weight < 0, "a weight below 0");
+  Refuse(itemType == DealItemType::Tokens && tokenAmount <= 0, "a deal for nothing");
+  if (itemType == DealItemType::RewardItem && reward) RefuseFaulty(*reward);
+}
+void DefaultMonthlyEventConfigData::AfterRead() const {
+  for (const DefaultMonthlyEventStepConfig& step : stepsConfigs) {
+    if (step.rewardConfig.monthlyEventRewardType != DefaultMonthlyEventRewardType::LootBox) continue;
+    const LootboxChest* chest = FindLootbox(step.rewardConfig.chestSize);
+    Refuse(!chest || chest->rewardChancePairs.empty(), "a step whose chest isn't there, or holds nothing");
+  }
 }
 
 // ---- Rewards ----

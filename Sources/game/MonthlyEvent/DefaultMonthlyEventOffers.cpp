@@ -5,6 +5,7 @@
 #include "Sources/game/ProgressionMechanics/Store/StoreParameters.h"
 #include "Sources/game/RewardItems/RewardItemExtensions.h"
 #include "Sources/game/Services/Events/LiveEvents.h"
+#include "Sources/game/Values/Saturating.h"
 #include "engine/core/Random.h"
 #include "engine/sdk/Purchases.h"
 
@@ -145,7 +146,7 @@ const DealItemPool* DefaultMonthlyEvent::SelectDealItemWithAntiRepeat(const Limi
     const bool isRepeated =
         previous != data_.slotWeights.end() && previous->itemType == item.itemType && previous->weight > 0;
     candidates.emplace_back(&item, isRepeated ? std::max(item.weight / 2, 1) : item.weight);
-    total += candidates.back().second;
+    total = SaturatingSum(total, candidates.back().second);
   }
   if (candidates.empty()) return nullptr;
   if (total == 0) return candidates.front().first;

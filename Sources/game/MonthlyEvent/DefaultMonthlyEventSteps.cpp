@@ -2,6 +2,7 @@
 #include "Sources/game/MonthlyEvent/DefaultMonthlyEvent.h"
 #include "Sources/game/PlayerProfile/Wallet.h"
 #include "Sources/game/Services/Events/LiveEvents.h"
+#include "Sources/game/Values/Saturating.h"
 
 namespace Ortavia::Velodash::MonthlyEvent {
 
@@ -91,7 +92,7 @@ void DefaultMonthlyEvent::OnStepStateChanged(const Step& step) {
 std::optional<int> DefaultMonthlyEvent::CurrencyUnlockPrice() const {
   const int missing = RemainingTokensToNextStep().value_or(0);
   if (missing == 0) return {};
-  return missing * currentStep_->Config().softPricePerMissingToken;
+  return SaturatingSum(int64_t(missing) * currentStep_->Config().softPricePerMissingToken, 0);
 }
 bool DefaultMonthlyEvent::TryUnlockCurrentStepForCurrency() {
   if (State() == MonthlyEventState::Inactive) return false;  // nobody would give its reward any more

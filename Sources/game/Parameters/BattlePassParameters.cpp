@@ -1,5 +1,6 @@
 #include "Sources/game/Parameters/BattlePassParameters.h"
 
+#include "Sources/game/RewardItems/ConfigFaults.h"
 #include "Sources/game/RewardItems/RewardItem.h"
 
 namespace Ortavia::Velodash {
@@ -40,6 +41,16 @@ REFLECT(BattlePassParameters) {
   BASE(Asset);
   FIELD(tutorialBGColor);
   FIELD(data);
+}
+
+void BattlePassPrizeSettings::AfterRead() const { RefuseFaulty(ToRewardItem()); }
+void BattlePassStageSettings::AfterRead() const {
+  Refuse(Exp < 0 || UnlockCost < 0, "a stage for less than 0");
+}
+// Players would go through one season after another without a prize.
+void BattlePassSeasonSettings::AfterRead() const { Refuse(stages.empty(), "a season without stages"); }
+void BattlePassData::AfterRead() const {
+  Refuse(SeasonDurationInSeconds <= 0, "seasons that are over when they begin");
 }
 
 RewardItem BattlePassPrizeSettings::ToRewardItem() const {

@@ -29,6 +29,7 @@ struct BattlePassPrizeSettings {
   engine::AssetRef<engine::SceneObject> PrizeContentPrefabAssetReference;  // the view that shows it
 
   RewardItem ToRewardItem() const;
+  void AfterRead() const;
   REFLECTED(BattlePassPrizeSettings);
 };
 
@@ -43,6 +44,7 @@ struct BattlePassStageSettings {
   int UnlockCost = 0;  // money, for who doesn't wait
   StageInPopupData StageInPopup;
   BattlePassPrizeSettings PremiumPrizeSettings, FreePrizeSettings;
+  void AfterRead() const;
   REFLECTED(BattlePassStageSettings);
 };
 
@@ -50,6 +52,7 @@ struct BattlePassSeasonSettings {
   EProductName ProductStoreName{};              // its premium
   EProductRewardType ProductStoreRewardType{};  // stored, not used
   std::vector<BattlePassStageSettings> stages;
+  void AfterRead() const;
   REFLECTED(BattlePassSeasonSettings);
 };
 
@@ -60,6 +63,7 @@ struct BattlePassData {
   int PassXpRewardBossLevelFinish = 200;
   int SeasonDurationInSeconds = 2592000;
   std::vector<BattlePassSeasonSettings> BattlePassSeasons;  // in the order in which they come
+  void AfterRead() const;
   REFLECTED(BattlePassData);
 };
 class BattlePassParameters final : public ConfigWithData<BattlePassData> {

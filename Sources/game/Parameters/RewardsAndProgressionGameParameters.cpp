@@ -2,6 +2,7 @@
 
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/SocialNetworksPlayerData.h"
+#include "Sources/game/RewardItems/ConfigFaults.h"
 #include "engine/storage/Preferences.h"
 
 namespace Ortavia::Velodash {
@@ -61,6 +62,28 @@ REFLECT(RewardsAndProgressionData) {
 REFLECT(RewardsAndProgressionGameParameters) {
   BASE(Asset);
   FIELD(data);
+}
+
+void BossSettings::AfterRead() const {
+  constexpr int mostCups = 100;  // the results show each
+  Refuse(CupCount < 0 || CupCount > mostCups, "so many cups lead to no boss");
+  Refuse(CurrencyReward < 0 || PremiumCurrencyReward < 0, "a reward below 0");
+}
+void RewardsAndProgressionData::AfterRead() const {
+  Refuse(std::ranges::any_of(CurrencyRewardByPlayerPlace, [](int money) { return money < 0; }),
+         "a place that costs money");
+  Refuse(std::ranges::any_of(BonusMeterMultipliers, [](float times) { return !(times >= 1); }),
+         "an ad that makes the prize smaller");
+  Refuse(std::min({UpgradeRewardedCurrency, ShopRewardedCurrency, NotEnoughMoneyFirstRewardedCurrency,
+                   NotEnoughMoneySecondRewardedCurrency, GarageRewardedCurrency}) <= 0,
+         "an ad for nothing");
+  Refuse(ChestCurrencyReward < 0, "a chest with less than nothing");
+  Refuse(NotEnoughMoneyLootbox && NotEnoughMoneyLootbox->rewardChancePairs.empty(),
+         "a lootbox without rewards");
+  for (const ProgressReward& reward : ProgressRewards) RefuseMissing(reward.ItemType, reward.ItemID);
+  for (const ChestReward& reward : ChestRewards) {
+    if (reward.Type == EChestRewardType::Item) RefuseMissing(reward.ItemType, reward.ItemID);
+  }
 }
 
 SocialNetworksData::SocialNetworksData() {

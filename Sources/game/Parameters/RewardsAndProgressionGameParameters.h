@@ -21,6 +21,7 @@ struct BossSettings {
   int CupCount = 3;  // to reach it
   int CurrencyReward = 1000;
   int PremiumCurrencyReward = 10;
+  void AfterRead() const;
   REFLECTED(BossSettings);
 };
 
@@ -98,6 +99,7 @@ struct RewardsAndProgressionData {
   bool IsGarageOpen() const;
   bool IsStoreOpen() const;
   Velodash::GarageTypeSelector& GarageTypeSelector();
+  void AfterRead() const;
 
  private:
   std::optional<Velodash::GarageTypeSelector> garageTypeSelector_;

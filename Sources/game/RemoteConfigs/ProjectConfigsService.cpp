@@ -1,6 +1,7 @@
 #include "Sources/game/RemoteConfigs/ProjectConfigsService.h"
 
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
+#include "Sources/game/RemoteConfigs/KnownEnumerators.h"
 #include "Sources/game/RemoteConfigs/RemoteConfigsService.h"
 #include "engine/core/Format.h"
 #include "engine/core/Strings.h"
@@ -52,6 +53,7 @@ static engine::json::Settings SettingsOfConfigs() {
   engine::json::Settings settings =
       RiruzuraVozav::Base::UnityDataConverterExtensions::EnrichWithUnityDataConverters();
   settings.typeNames = true;
+  settings.converters.push_back(std::make_shared<KnownEnumerators>());
   return settings;
 }
 

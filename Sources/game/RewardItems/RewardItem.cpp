@@ -3,6 +3,8 @@
 #include <functional>
 
 #include "Sources/game/Data/Details/CarDetailsBank.h"
+#include "Sources/game/RewardItems/ConfigFaults.h"
+#include "Sources/game/Values/Saturating.h"
 #include "engine/core/Random.h"
 
 namespace Ortavia::Velodash {
@@ -64,6 +66,12 @@ REFLECT(AdsSkipTicketRewardData) {
   FIELD(amount);
 }
 
+void SpecialOfferRewardItem::AfterRead() const { RefuseFaulty(*this); }
+void RewardChancePair::AfterRead() const {
+  Refuse(chance < 0, "a chance below 0");
+  RefuseFaulty(rewardItem);
+}
+
 RewardItem RewardItem::Copy() const {
   RewardItem copy = *this;
   copy.CurrencyType = ECurrencyType::Money;
@@ -78,7 +86,7 @@ static Sum SumOf(const List& items, const std::function<bool(const RewardItem&)>
   for (const RewardItem& item : items) {
     if (!fits(item)) continue;
     if (total) {
-      total->Amount += item.Amount;
+      total->Amount = SaturatingSum(total->Amount, item.Amount);
     } else {
       total = item.Copy();
     }
@@ -134,7 +142,7 @@ void RewardItem::ConvertRandomCarDetailRewardToCarDetailReward(RewardItem& rewar
 RewardItem LootboxChest::RollLootbox() const {
   if (rewardChancePairs.empty()) throw engine::StateError("a lootbox without rewards");
   int total = 0;
-  for (const RewardChancePair& pair : rewardChancePairs) total += pair.chance;
+  for (const RewardChancePair& pair : rewardChancePairs) total = SaturatingSum(total, pair.chance);
   int drawn = engine::Random::Rules().Range(0, total);
   for (const RewardChancePair& pair : rewardChancePairs) {
     drawn -= pair.chance;

@@ -61,6 +61,7 @@ struct RewardItemWithProbability : public RewardItem {
 
 struct SpecialOfferRewardItem : public RewardItem {
   bool displayInPopup = false;
+  void AfterRead() const;
   SpecialOfferRewardItem Copy() const { return {RewardItem::Copy(), displayInPopup}; }
 
   REFLECTED(SpecialOfferRewardItem);
@@ -81,6 +82,7 @@ struct RewardChancePair {
   int chance = 0;  // beside those of the others; content keeps to percents
   RewardItem rewardItem;
 
+  void AfterRead() const;
   REFLECTED(RewardChancePair);
 };
 

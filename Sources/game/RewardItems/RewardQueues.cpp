@@ -5,6 +5,7 @@
 #include "Sources/game/PlayerProfile/UnlockPriorities.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
+#include "Sources/game/RewardItems/ConfigFaults.h"
 #include "Sources/game/Values/Saturating.h"
 #include "engine/core/Random.h"
 
@@ -26,6 +27,8 @@ REFLECT(AICarCustomizationProgress) {
   FIELD(Level);
   FIELD(Difficulty);
 }
+
+void AICarCustomizationProgress::AfterRead() const { RefuseMissing(ItemType, ItemID); }
 
 static RewardsAndProgressionData& Parameters() {
   return ParametersOf<RewardsAndProgressionGameParameters>()->data;

@@ -36,6 +36,7 @@ struct AICarCustomizationProgress {
   int ItemID = -1;
   int Level = 1;
   EAIDifficultyLevel Difficulty = EAIDifficultyLevel::All;
+  void AfterRead() const;
   REFLECTED(AICarCustomizationProgress);
 };
 

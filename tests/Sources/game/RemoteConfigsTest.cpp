@@ -248,6 +248,109 @@ TEST_F(RemoteConfigsTest, ASetWithABrokenFileIsNotUsedAndTheLogSaysWhy) {
   }
 }
 
+/// With this value at a path, "Leagues.*.MinPlace"; "*" stands for all elements.
+static json::Value With(const json::Value& document, const std::string& path, const json::Value& value) {
+  if (path.empty()) return value;
+  const size_t dot = path.find('.');
+  const std::string member = path.substr(0, dot), rest = dot == path.npos ? "" : path.substr(dot + 1);
+  json::Value changed = document;
+  if (document.IsArray()) {
+    for (size_t i = 0; i < document.Size(); ++i) changed[i] = With(document[i], rest, value);
+  } else if (document.IsObject() && member == "*") {
+    for (const json::Member& each : document.Members()) changed.Set(each.name, With(each.value, rest, value));
+  } else if (document.IsObject() && document.Find(member)) {
+    changed.Set(member, With(document[member], rest, value));
+  }
+  return changed;
+}
+
+TEST_F(RemoteConfigsTest, WhatNobodyCouldPlayIsRefused) {
+  struct Case {
+    const char *config, *path;
+    std::vector<const char*> values;
+  };
+  const Case cases[] = {
+      {"MonthlyEventsBank", "configs.*.lootboxPresets.*.chestSize", {"-1", "3", "1000000000"}},
+      {"MonthlyEventsBank", "configs.*.lootboxPresets.*.rewardChancePairs", {"[]"}},
+      {"MonthlyEventsBank", "configs.*.lootboxPresets.*.rewardChancePairs.*.chance", {"-1"}},
+      {"MonthlyEventsBank", "configs.*.lootboxPresets.*.rewardChancePairs.*.rewardItem.Amount", {"-1", "0"}},
+      {"MonthlyEventsBank", "configs.*.lootboxPresets", {"{}"}},
+      {"MonthlyEventsBank", "configs.*.stepsConfigs.*.rewardConfig.chestSize", {"-1", "3"}},
+      {"MonthlyEventsBank", "configs.*.stepsConfigs.*.rewardConfig.monthlyEventRewardType", {"-1"}},
+      {"MonthlyEventsBank", "configs.*.stepsConfigs.*.rewardConfig.customizationItemId", {"-1", "0", "999"}},
+      {"MonthlyEventsBank", "configs.*.stepsConfigs.*.rewardConfig.amount", {"-1"}},
+      {"MonthlyEventsBank", "configs.*.stepsConfigs.*.requiredTokens", {"-1", "0"}},
+      {"MonthlyEventsBank", "configs.*.stepsConfigs.*.softPricePerMissingToken", {"-1"}},
+      {"MonthlyEventsBank", "configs.*.contentOffers.*.price", {"-1"}},
+      {"MonthlyEventsBank", "configs.*.contentOffers.*.reward.ItemID", {"-1", "0", "999"}},
+      {"MonthlyEventsBank", "configs.*.limitedDealSlots.*.itemPool.*.price", {"-1"}},
+      {"MonthlyEventsBank", "configs.*.limitedDealSlots.*.itemPool.*.weight", {"-1"}},
+      {"MonthlyEventsBank", "configs.*.limitedDealSlots.*.itemPool.*.tokenAmount", {"-1", "0"}},
+      {"MonthlyEventsBank", "data.coinsLootbox.rewardChancePairs", {"[]"}},
+      {"BattlePassParameters", "SeasonDurationInSeconds", {"-1", "0"}},
+      {"BattlePassParameters", "BattlePassSeasons.*.stages", {"[]"}},
+      {"BattlePassParameters", "BattlePassSeasons.*.stages.*.Exp", {"-1"}},
+      {"BattlePassParameters", "BattlePassSeasons.*.stages.*.UnlockCost", {"-1"}},
+      {"BattlePassParameters", "BattlePassSeasons.*.stages.*.FreePrizeSettings.Amount", {"-1", "0"}},
+      {"BattlePassParameters",
+       "BattlePassSeasons.*.stages.*.PremiumPrizeSettings.BattlePassPrizeType",
+       {"9"}},
+      {"RewardsAndProgressionGameParameters", "Bosses.*.CupCount", {"-1", "1000000000"}},
+      {"RewardsAndProgressionGameParameters", "Bosses.*.Type", {"-1"}},
+      {"RewardsAndProgressionGameParameters", "Bosses.*.CurrencyReward", {"-1"}},
+      {"RewardsAndProgressionGameParameters", "BonusMeterMultipliers.*", {"-1", "0"}},
+      {"RewardsAndProgressionGameParameters", "CurrencyRewardByPlayerPlace.*", {"-1"}},
+      {"RewardsAndProgressionGameParameters", "ShopRewardedCurrency", {"-1", "0"}},
+      {"RewardsAndProgressionGameParameters", "ChestCurrencyReward", {"-1"}},
+      {"RewardsAndProgressionGameParameters", "ChestRewards.*.ItemID", {"-1", "999"}},
+      {"RewardsAndProgressionGameParameters", "ProgressRewards.*.ItemID", {"-1", "999"}},
+      {"RewardsAndProgressionGameParameters", "NotEnoughMoneyLootbox.rewardChancePairs", {"[]"}},
+      {"AICarsCustomizationParameters", "CarsProgress.*.ItemID", {"-1", "0", "999"}},
+      {"AICarsCustomizationParameters", "SkinsProgress.*.ItemID", {"-1", "0", "999"}},
+      {"LeaderboardsParameters", "Leagues.*.rewards.*.Amount", {"-1", "0"}},
+      {"SpecialOffersConfig", "specialOfferConfigs.*.rewards.*.ItemID", {"-1", "0", "999"}},
+      {"SpecialOffersConfig", "specialOfferConfigs.*.rewards.*.Amount", {"-1", "0"}},
+      {"SpecialOffersConfig", "specialOfferConfigs.*.storeItemSlot", {"-1"}},
+      {"StoreParameters", "products.*.PriceAmountInSoft", {"-1"}},
+      {"StoreParameters", "products.*.PriceAmountInHard", {"-1"}},
+      {"StoreParameters", "products.*.PriceType", {"-1"}},
+      {"CarBank", "cars.*.data.cost.Value", {"-1"}},
+      {"CarBank", "cars.*.data.costPremium", {"-1"}},
+      {"CarBank", "cars.*.carTierDatas.*.handlingUpgradeValues.*.Cost", {"-1"}},
+      {"CarSkinsBank", "carSkins.*.costCurrency.Value", {"-1"}},
+      {"CarDetailsBank", "carDetails.*.spec", {"-1"}},
+      {"LiveOpsEventConfigThursdayJackpot", "lotConfig.lotItems", {"{}"}},
+      {"LiveOpsEventConfigThursdayJackpot", "lotConfig.lotItems.*.lotId", {"-1", "999"}},
+      {"LiveOpsEventConfigThursdayJackpot", "lotConfig.lotItems.*.chance", {"-1", "0"}},
+      {"LiveOpsEventConfigThursdayJackpot", "lotConfig.lotItems.*.currencyAmount", {"-1"}},
+      {"LiveOpsEventConfigWordRally", "stepsConfig.steps.data.*.words", {"[]"}},
+      {"LiveOpsEventConfigWordRally", "stepsConfig.steps.data.*.words.*.probability", {"-1", "0"}},
+      {"LiveOpsEventConfigWordRally", "rewardsConfig.rewards", {"{}"}},
+      {"LiveOpsEventConfigWordRally", "rewardsConfig.rewards.*.rewardItems.*.Amount", {"-1", "0"}},
+      {"LiveOpsEventConfigRecordOfTheDay", "data.steps.*.Rewards.*.Currency.amount", {"-1", "0"}},
+      {"LiveOpsEventConfigCarBonus", "cashMultiplier", {"-1", "0", "1000000000"}},
+      {"LiveOpsEventConfigCarBonus", "eventStartHour", {"-1", "1000000000"}},
+      {"LiveOpsEventConfigCarBonus", "eventDurationHours", {"-1", "1000000000"}},
+  };
+  const json::Settings& settings = configs->SerializerSettings();
+  for (const Case& c : cases) {
+    const auto config = configs->TryGetConfigInfo(c.config);
+    const std::string good = config->ExportToJson(false, settings, config->JsonType());
+    for (const char* value : c.values) {
+      SCOPED_TRACE(Format("{0}.{1} = {2}", c.config, c.path, value));
+      const std::string bad = With(json::Parse(good), c.path, json::Parse(value)).ToText();
+      EXPECT_NE(bad, good) << "there is no such member";
+      EXPECT_THROW(config->ImportFromJson(bad, settings, config->JsonType()), Error);
+      EXPECT_EQ(config->ExportToJson(false, settings, config->JsonType()), good);
+    }
+  }
+  for (const FileKey& key : configs->ConfigKeys()) {
+    const auto config = configs->TryGetConfigInfo(key);
+    const std::string own = config->ExportToJson(false, settings, config->JsonType());
+    EXPECT_NO_THROW(config->ImportFromJson(own, settings, config->JsonType())) << key;
+  }
+}
+
 TEST_F(RemoteConfigsTest, AManifestReachesNothingOutsideItsFolder) {
   const fs::path beside = Folders::Data() / "saves";
   Files::Write(beside / "precious.txt", "saved");

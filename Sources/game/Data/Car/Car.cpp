@@ -1,5 +1,7 @@
 #include "Sources/game/Data/Car/Car.h"
 
+#include "Sources/game/RewardItems/ConfigFaults.h"
+
 namespace Ortavia::Velodash {
 
 REFLECT(SpecUpgradeStage) {
@@ -32,6 +34,9 @@ REFLECT(CarData) {
   FIELD(carDetailsTopSpeedMaxValue);
   FIELD(carDetailsAccelerationMaxValue);
 }
+
+void SpecUpgradeStage::AfterRead() const { Refuse(Cost < 0 || PremiumCost < 0, "a price below 0"); }
+void CarData::AfterRead() const { Refuse(costPremium < 0, "a price below 0"); }
 REFLECT(CarTier) {
   FIELD(carAssetReference);
   FIELD(icon);

@@ -13,6 +13,7 @@ struct SpecUpgradeStage {
   int Cost = 0;         // in money, to get here
   int PremiumCost = 0;  // in gems
 
+  void AfterRead() const;
   REFLECTED(SpecUpgradeStage);
 };
 
@@ -66,6 +67,7 @@ struct CarData {
   int carDetailsTopSpeedMaxValue = 0;
   int carDetailsAccelerationMaxValue = 0;
 
+  void AfterRead() const;
   REFLECTED(CarData);
 };
 

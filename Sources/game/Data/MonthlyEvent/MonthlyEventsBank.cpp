@@ -1,5 +1,7 @@
 #include "Sources/game/Data/MonthlyEvent/MonthlyEventsBank.h"
 
+#include "Sources/game/RewardItems/ConfigFaults.h"
+
 namespace Ortavia::Velodash::MonthlyEvent {
 
 REFLECT(MonthlyEventsBank::Data) {
@@ -8,6 +10,9 @@ REFLECT(MonthlyEventsBank::Data) {
   FIELD(contentGenericLabel);
   FIELD(isLootboxEnabled);
   FIELD(coinsLootbox);
+}
+void MonthlyEventsBank::Data::AfterRead() const {
+  Refuse(coinsLootbox && coinsLootbox->rewardChancePairs.empty(), "a lootbox without rewards");
 }
 REFLECT(MonthlyEventsBank) {
   BASE(Asset);

@@ -20,6 +20,7 @@ class MonthlyEventsBank final : public engine::Asset, public IJsonExportable {
     /// Who lacks season coins is offered the chest, else a fixed amount.
     bool isLootboxEnabled = false;
     std::optional<LootboxChest> coinsLootbox;
+    void AfterRead() const;
     REFLECTED(Data);
   };
   Data data;

@@ -6,6 +6,7 @@
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/LiveOpsEvents/CarBonus/UI/UILiveOpsPopupCarBonus.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
+#include "Sources/game/RewardItems/ConfigFaults.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "engine/core/Random.h"
 #include "engine/storage/Preferences.h"
@@ -33,16 +34,24 @@ REFLECT(LiveOpsEventConfigCarBonus) {
   FIELD(data);
 }
 
+void CarBonusData::AfterRead() const {
+  constexpr int most = 100;
+  const auto [lower, higher] = std::minmax(cashMultiplier, pointsMultiplier);
+  Refuse(lower < 1 || higher > most, "no such bonus can be paid");
+  Window({});
+}
+
 Ref<LiveOpsEvent> LiveOpsEventConfigCarBonus::CreateEvent() const {
   return engine::New<LiveOpsEventCarBonus>();
 }
 
-Ref<ILiveOpsEventsLenghtProvider> LiveOpsEventConfigCarBonus::CreateStateProvider() const {
+Ref<WeeklyWindowActivationStateProvider> CarBonusData::Window(std::function<bool()> isBlocked) const {
   return engine::New<WeeklyWindowActivationStateProvider>(
-      UnixTimeProvider::Instance(), data.eventStartDay,
-      TimeSpan(data.eventStartHour, data.eventStartMinute, 0),
-      TimeSpan(data.eventDurationHours, data.eventDurationMinutes, 0),
-      [this] { return !data.enabled || _playerProfile->CurrentLevel() < data.requiredLevel; });
+      UnixTimeProvider::Instance(), eventStartDay, TimeSpan(eventStartHour, eventStartMinute, 0),
+      TimeSpan(eventDurationHours, eventDurationMinutes, 0), std::move(isBlocked));
+}
+Ref<ILiveOpsEventsLenghtProvider> LiveOpsEventConfigCarBonus::CreateStateProvider() const {
+  return data.Window([this] { return !data.enabled || _playerProfile->CurrentLevel() < data.requiredLevel; });
 }
 
 // ---- The car ----

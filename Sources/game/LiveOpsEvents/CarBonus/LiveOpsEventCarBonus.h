@@ -19,6 +19,10 @@ struct CarBonusData {
   int eventDurationHours = 47, eventDurationMinutes = 30;
   int cashMultiplier = 3, pointsMultiplier = 3;
   int racesUntilPopupReshow = 7;  // the popup comes by itself again after so many
+
+  /// Throws for one that never opens.
+  engine::Ref<WeeklyWindowActivationStateProvider> Window(std::function<bool()> isBlocked) const;
+  void AfterRead() const;
   REFLECTED(CarBonusData);
 };
 

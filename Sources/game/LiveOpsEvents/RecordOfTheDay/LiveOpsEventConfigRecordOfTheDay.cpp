@@ -2,6 +2,7 @@
 
 #include "Sources/game/LiveOpsEvents/Core/DailyWindowActivationStateProvider.h"
 #include "Sources/game/LiveOpsEvents/RecordOfTheDay/LiveOpsEventRecordOfTheDay.h"
+#include "Sources/game/RewardItems/ConfigFaults.h"
 
 using engine::TimeSpan;
 
@@ -50,6 +51,8 @@ std::vector<RewardItem> RecordOfTheDayChest::RewardItems() const {
   }
   return items;
 }
+
+void RecordOfTheDayChest::AfterRead() const { std::ranges::for_each(RewardItems(), RefuseFaulty); }
 
 using Config = LiveOpsEventConfigRecordOfTheDay;
 

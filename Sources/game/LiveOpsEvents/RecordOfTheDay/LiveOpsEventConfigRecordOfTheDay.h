@@ -21,6 +21,7 @@ struct RecordOfTheDayChest {
 
   /// Without those that can't be given.
   std::vector<RewardItem> RewardItems() const;
+  void AfterRead() const;
   REFLECTED(RecordOfTheDayChest);
 };
 

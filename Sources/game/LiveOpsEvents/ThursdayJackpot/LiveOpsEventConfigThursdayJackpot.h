@@ -22,6 +22,9 @@ class LiveOpsEventConfigThursdayJackpot final : public WeeklyEventConfig<Thursda
     return kind == ECollectableKind::JackpotBox;
   }
   void SetEnabled(bool enabled) override { ForceEnabled(enabled); }
+  /// Refuses lots that the wheel doesn't show: only those that the game came with have a sector.
+  void ImportFromJson(const std::string& json, const engine::json::Settings& settings,
+                      EJsonType jsonType) override;
   REFLECTED(LiveOpsEventConfigThursdayJackpot);
 };
 

@@ -1,8 +1,9 @@
 #include "Sources/game/LiveOpsEvents/ThursdayJackpot/ThursdayJackpotLotsConfig.h"
 
-#include <numeric>
+#include <algorithm>
 
 #include "Sources/Common/HelpersAndExtensions/Extensions.h"
+#include "Sources/game/RewardItems/ConfigFaults.h"
 
 namespace Ortavia::Velodash::LiveOpsEvents {
 
@@ -14,16 +15,25 @@ REFLECT(ThursdayJackpotLotItem) {
 }
 REFLECT(ThursdayJackpotLotsConfig) { FIELD(lotItems).With(RiruzuraVozav::Base::JsonListConverter()); }
 
-const ThursdayJackpotLotItem& ThursdayJackpotLotsConfig::GetRandomLotItem() const {
+void ThursdayJackpotLotsConfig::AfterRead() const {
+  for (const ThursdayJackpotLotItem& lot : lotItems)
+    Refuse(lot.currencyAmount < 0 || lot.chance < 0, "a lot below 0");
+  RefuseWithoutChances();
+}
+void ThursdayJackpotLotsConfig::RefuseWithoutChances() const {
   if (lotItems.data.empty()) throw engine::StateError("lotItems.data is empty");
+  if (std::ranges::none_of(lotItems, [](const ThursdayJackpotLotItem& lot) { return lot.chance > 0; }))
+    throw engine::StateError("All lot item chances are zero or negative");
+}
+
+const ThursdayJackpotLotItem& ThursdayJackpotLotsConfig::GetRandomLotItem() const {
+  RefuseWithoutChances();
   std::vector<const ThursdayJackpotLotItem*> lots;
   std::vector<float> chances;
   for (const ThursdayJackpotLotItem& lot : lotItems) {
     lots.push_back(&lot);
     chances.push_back(lot.chance);
   }
-  if (!(std::accumulate(chances.begin(), chances.end(), 0.f) > 0))
-    throw engine::StateError("All lot item chances are zero or negative");
   const ThursdayJackpotLotItem* drawn = RandomUtils::SelectRandom(lots, chances);
   return drawn ? *drawn : lotItems.data.back();  // rounding may leave a bit beyond the last
 }

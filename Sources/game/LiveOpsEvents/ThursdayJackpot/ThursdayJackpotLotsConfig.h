@@ -21,7 +21,11 @@ struct ThursdayJackpotLotsConfig {
 
   /// Throws when no lot can come.
   const ThursdayJackpotLotItem& GetRandomLotItem() const;
+  void AfterRead() const;
   REFLECTED(ThursdayJackpotLotsConfig);
+
+ private:
+  void RefuseWithoutChances() const;
 };
 
 }  // namespace Ortavia::Velodash::LiveOpsEvents

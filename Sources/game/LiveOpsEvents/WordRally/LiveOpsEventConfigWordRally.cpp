@@ -1,11 +1,11 @@
 #include "Sources/game/LiveOpsEvents/WordRally/LiveOpsEventConfigWordRally.h"
 
 #include <algorithm>
-#include <numeric>
 
 #include "Sources/Common/HelpersAndExtensions/Extensions.h"
 #include "Sources/game/LiveOpsEvents/Core/LiveOpsEventsService.h"
 #include "Sources/game/LiveOpsEvents/WordRally/LiveOpsEventWordRally.h"
+#include "Sources/game/RewardItems/ConfigFaults.h"
 
 namespace Ortavia::Velodash::LiveOpsEvents {
 
@@ -30,16 +30,33 @@ REFLECT(LiveOpsEventConfigWordRally) {
   FIELD(data);
 }
 
-std::string WordRallyStepsConfig::Step::GetWordByProbability() const {
+void WordRallyReward::AfterRead() const { std::ranges::for_each(rewardItems, RefuseFaulty); }
+void WordRallyStepsConfig::Step::AfterRead() const {
   if (words.empty()) throw engine::StateError("No words configured");
+  float sum = 0;
+  for (const WordProbabilityPair& pair : words) sum += pair.probability;
+  if (!(std::abs(sum - 100) < 0.001f)) throw engine::StateError("Invalid probability sum");
+}
+void WordRallyData::AfterRead() const {
+  for (const WordRallyStepsConfig::Step& step : stepsConfig.steps) {
+    for (const auto& [word, _] : step.words)
+      Refuse(!rewardsConfig.GetRewardForLettersCount(LettersOf(word).size()), "a word without a reward");
+  }
+}
+
+std::string LettersOf(std::string word) {
+  std::erase_if(word, [](char c) { return !std::isalpha(static_cast<unsigned char>(c)); });
+  return word;
+}
+
+std::string WordRallyStepsConfig::Step::GetWordByProbability() const {
+  AfterRead();  // it may have been made in another way
   std::vector<std::string> candidates;
   std::vector<float> probabilities;
   for (const WordProbabilityPair& pair : words) {
     candidates.push_back(pair.word);
     probabilities.push_back(pair.probability);
   }
-  const float sum = std::accumulate(probabilities.begin(), probabilities.end(), 0.f);
-  if (!(std::abs(sum - 100) < 0.001f)) throw engine::StateError("Invalid probability sum");
   const std::string drawn = RandomUtils::SelectRandom(candidates, probabilities);
   return drawn.empty() ? candidates.back() : drawn;  // rounding may leave a bit beyond the last
 }

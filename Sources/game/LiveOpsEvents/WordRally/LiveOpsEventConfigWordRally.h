@@ -6,6 +6,9 @@
 
 namespace Ortavia::Velodash::LiveOpsEvents {
 
+/// What the player collects of a word.
+std::string LettersOf(std::string word);
+
 struct WordRallyStepsConfig {
   struct WordProbabilityPair {
     std::string word;
@@ -16,6 +19,7 @@ struct WordRallyStepsConfig {
     std::vector<WordProbabilityPair> words;
     /// One of them. Throws when there is none, or when they don't add up to 100 %.
     std::string GetWordByProbability() const;
+    void AfterRead() const;
     REFLECTED(Step);
   };
   JsonList<Step> steps;  // one after another
@@ -25,6 +29,7 @@ struct WordRallyStepsConfig {
 struct WordRallyReward {
   int lettersCount = 0;  // of the word
   JsonList<RewardItem> rewardItems;
+  void AfterRead() const;
   REFLECTED(WordRallyReward);
 };
 
@@ -38,6 +43,7 @@ struct WordRallyRewardsConfig {
 struct WordRallyData : WeeklyEventData {
   WordRallyStepsConfig stepsConfig;
   WordRallyRewardsConfig rewardsConfig;
+  void AfterRead() const;
   REFLECTED(WordRallyData);
 };
 

@@ -67,8 +67,7 @@ void Rally::ChooseWords() {
   std::vector<Ref<WordRallyStep>> steps;
   for (const auto& configured : DataOf(*this).stepsConfig.steps) {
     auto step = New<WordRallyStep>();
-    step->word = configured.GetWordByProbability();
-    std::erase_if(step->word, [](char c) { return !std::isalpha(static_cast<unsigned char>(c)); });
+    step->word = LettersOf(configured.GetWordByProbability());
     const WordRallyReward* reward = DataOf(*this).rewardsConfig.GetRewardForLettersCount(step->word.size());
     if (step->word.empty() || !reward) {
       LogError("Word Rally has no prize for \"" + step->word + "\"");

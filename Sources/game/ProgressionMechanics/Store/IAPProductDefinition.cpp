@@ -1,5 +1,6 @@
 #include "Sources/game/ProgressionMechanics/Store/IAPProductDefinition.h"
 
+#include "Sources/game/RewardItems/ConfigFaults.h"
 #include "engine/host/Device.h"
 #include "engine/sdk/Purchases.h"
 
@@ -31,6 +32,10 @@ REFLECT(IAPProductDefinition::Data) {
 REFLECT(IAPProductDefinition) {
   BASE(Asset);
   FIELD(data);
+}
+
+void IAPProductDefinition::Data::AfterRead() const {
+  Refuse(PriceAmountInSoft < 0 || PriceAmountInHard < 0, "a price below 0");
 }
 
 const std::string& IAPProductDefinition::StoreSpecificId() const {

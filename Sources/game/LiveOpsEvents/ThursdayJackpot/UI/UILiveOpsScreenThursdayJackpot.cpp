@@ -9,6 +9,7 @@
 #include "Sources/game/UI/Utils/RewardedButton.h"
 #include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "Sources/game/Values/EAdPlacementType.h"
+#include "Sources/game/Values/Saturating.h"
 #include "engine/host/Time.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tasks/Wait.h"
@@ -119,7 +120,7 @@ Task<> Screen::Spin(ThursdayJackpotLotItem lot, float targetAngle, Landing landi
   if (landing.effect) landing.effect->SetActive(true);
   wheelLights->PlayWinAnimation();
   landing.sound.Play();
-  _bankAmount += lot.currencyAmount;
+  _bankAmount = SaturatingSum(_bankAmount, lot.currencyAmount);
   co_await Delay(2, Life());
   if (landing.effect) landing.effect->SetActive(false);
   StartIdleRotation();
@@ -182,7 +183,9 @@ void Screen::OnAdAnswered(bool earned) {
 Task<> Screen::CollectBank() {
   const int paid = std::exchange(_bankAmount, 0), before = The::Wallet()->CurrencyAmount();
   if (paid <= 0) co_return;
-  coins->CountWithIcons(currencyAnimator, paid / 10, before, before + paid).Forget();
+  constexpr int mostIcons = 300;
+  coins->CountWithIcons(currencyAnimator, std::min(paid / 10, mostIcons), before, SaturatingSum(before, paid))
+      .Forget();
   The::Wallet()->AddCurrency(paid, ECurrencyIncomeSource::ThursdayJackpot, -1);
   prizeCollectedSound.Play();
   if (std::exchange(hasExtraSpin_, false)) _event->OnCollected();
