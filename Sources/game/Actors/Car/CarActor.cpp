@@ -498,7 +498,7 @@ void CarActor::OnContactEnter(const Contact& contact) {
   auto other = contact.object.Get<IRepulsionActor>();
   if (!other) return;
   CarsRepulsionResolver::Instance()->ResolveRepulsion(this, other, contact);
-  if (m_MovementModule) m_MovementModule->KeepFromSpinning();
+  TellOfTouch(contact);
   float power = std::min(glm::length(contact.relativeVelocity) / fullPowerCollisionVelocity, 1.f);
   Vec3 direction =
       contact.points.empty() ? Vec3(0) : Normalize(contact.points[0].position - transform().Position());
@@ -513,7 +513,13 @@ void CarActor::OnContactEnter(const Contact& contact) {
 }
 
 void CarActor::OnContactStay(const Contact& contact) {
-  if (m_MovementModule && contact.object.Get<IRepulsionActor>()) m_MovementModule->KeepFromSpinning();
+  if (contact.object.Get<IRepulsionActor>()) TellOfTouch(contact);
+}
+
+void CarActor::TellOfTouch(const Contact& contact) {
+  Vec3 away(0);
+  for (const ContactPoint& point : contact.points) away += point.normal;
+  if (m_MovementModule) m_MovementModule->Touch(Normalize(away));
 }
 
 // ---- What it consists of ----

@@ -70,7 +70,7 @@ float CarMovementModule::WidenedByRepulsion(float degrees) const {
 void CarMovementModule::Reset() {
   repulsionForceFactor = speedKmPerHour = minSpeedDuringDeacceleration = currentWheelsSteeringAngle = 0;
   isApplyingRepulsion = isApplyingPushback = isAccelerating = false;
-  isTouching_ = false;
+  isTouching_ = isTouchedAside_ = false;
   shove_ = 0;
   for (const auto& wheel : wheels) {
     wheel->SetMotorTorque(freeTorque);
@@ -105,6 +105,11 @@ void CarMovementModule::ApplyRepulsionForceAtPosition(Vec3 force, Vec3 position,
   repulsionForceApplyingStartTime = Time::Game();
   repulsionForceApplyingTime = time;
   repulsionForceFactorMultiplier = factor;
+}
+
+void CarMovementModule::Touch(Vec3 away) {
+  isTouching_ = true;
+  isTouchedAside_ = std::abs(dot(away, roadForwardDirection)) < 0.5f;
 }
 
 void CarMovementModule::StopAndPushBack(float force, ForceMode mode, float time) {
@@ -151,6 +156,10 @@ void CarMovementModule::Update(float normalizedLateralOffset, float currentLater
                                float targetLateralOffset, bool isAboveRoad) {
   Frame road{positionOnRoadSurface, LookRotation(roadForwardDirection, roadNormal)};
   Vec3 velocity = rigidbody->Velocity();
+  if (std::exchange(isTouchedAside_, false) && isAccelerating) {
+    // Cars that look aside a little would brake each other as long as they touch.
+    velocity += roadForwardDirection * std::max(speedAhead_ - dot(velocity, roadForwardDirection), 0.f);
+  }
   Vec3 onRoad = road.ToLocal(velocity);
   speedKmPerHour = glm::length(Vec2(onRoad.x, onRoad.z)) * toKmPerHour;
 
@@ -191,6 +200,7 @@ void CarMovementModule::Update(float normalizedLateralOffset, float currentLater
     if (upwards > 0) velocity -= roadNormal * upwards;
   }
   rigidbody->SetVelocity(velocity);
+  speedAhead_ = dot(velocity, roadForwardDirection);
 }
 
 /// What it doesn't slide it goes ahead: the next contact would take it, again and again, until half the speed

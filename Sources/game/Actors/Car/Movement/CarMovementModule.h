@@ -54,8 +54,9 @@ class CarMovementModule : public engine::Object {
   void ApplyRepulsionForceAtPosition(engine::Vec3 repulsionForce, engine::Vec3 forcePosition,
                                      engine::ForceMode forceMode, float repulsionTime,
                                      float repulsionForceFactor);
-  /// It touches another car in this step, which shall not spin it.
-  void KeepFromSpinning() { isTouching_ = true; }
+  /// Another car touches it in this step, and lies against that direction. That doesn't spin it, nor does a
+  /// touch from the side brake it.
+  void Touch(engine::Vec3 away);
   /// Wherever it wants to go: in the next step it slides so fast to the right, in metres a second.
   void Shove(float sideways) { shove_ = sideways; }
   void StopAndPushBack(float pushBackForce, engine::ForceMode forceMode, float pushBackTime);
@@ -132,7 +133,8 @@ class CarMovementModule : public engine::Object {
   float repulsionForceApplyingTime = 0;
   bool isApplyingPushback = false;
   double pushbackForceApplyingEndTime = 0;
-  bool isTouching_ = false;
+  bool isTouching_ = false, isTouchedAside_ = false;
+  float speedAhead_ = 0;  // along the road, after the last step; metres a second
   float shove_ = 0;
   FloatRange sidewaysSpeed_{-INFINITY, INFINITY};
 };
