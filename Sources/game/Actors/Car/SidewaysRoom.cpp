@@ -14,6 +14,7 @@ namespace Ortavia::Velodash {
 
 // Seconds in which it may use up what room it has.
 static constexpr float timeToEdge = 0.06f, timeToCar = 0.1f;
+static constexpr float near = 6;        // metres between the middles of two cars that may touch soon
 static constexpr float lightTouch = 3;  // metres a second that push a neighbour, but don't harm
 static constexpr float wayBack = 3;     // metres a second, out of what it has come too near to
 
@@ -44,7 +45,7 @@ FloatRange AllowedSidewaysSpeed(const CarActor& car) {
   FloatRange speed{-INFINITY, INFINITY};
   for (const Ref<CarActor>& other : GameUtils::GetAllCarsInRace()) {
     const Vec3 way = other->Rigidbody()->Position() - place;
-    if (dot(way, way) > 4 * dot(own.half, own.half) + 10 || other == &car) continue;
+    if (other == &car || dot(way, way) > near * near) continue;
     const Vec3 onRoad = road.DirectionToLocal(way);
     const float ahead = std::abs(onRoad.z) - 2 * own.half.z;
     if (ahead > 0 || std::abs(onRoad.y) > 2 * own.half.y) continue;
