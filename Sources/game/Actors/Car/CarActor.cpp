@@ -9,6 +9,7 @@
 #include "Sources/game/Actors/Car/CarRespawnPositionCalculationUtility.h"
 #include "Sources/game/Actors/Car/CarsRepulsionResolver.h"
 #include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
+#include "Sources/game/Actors/Car/SidewaysRoom.h"
 #include "Sources/game/Collectables/Core/CarTriggerForCollectables.h"
 #include "Sources/game/Data/Car/CarMovementParameters.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
@@ -217,6 +218,7 @@ void CarActor::UpdateObject(float deltaTime) {
   m_HeightAboveRoad = road.ToLocal(transform().Position()).y;
 
   m_MovementModule->SetRoadSurfaceData(road.position, road.forward, road.upwards);
+  m_MovementModule->SetSidewaysSpeedRange(AllowedSidewaysSpeed(*this));
   float halfWay = slice.width * 0.5f - carBounds.extents.x * widthMultiplierForOffsets;
   float normalizedOffset = halfWay > 0 ? std::clamp(m_LateralOffset / halfWay, -1.f, 1.f) : 0;
   m_MovementModule->Update(normalizedOffset, m_LateralOffset, targetPositionCurrentLateralOffsetValue,
@@ -497,7 +499,7 @@ void CarActor::OnContactEnter(const Contact& contact) {
   auto other = contact.object.Get<IRepulsionActor>();
   if (!other) return;
   CarsRepulsionResolver::Instance()->ResolveRepulsion(this, other, contact);
-  KeepOff(contact);
+  TellOfTouch(contact);
   float power = std::min(glm::length(contact.relativeVelocity) / fullPowerCollisionVelocity, 1.f);
   Vec3 direction =
       contact.points.empty() ? Vec3(0) : Normalize(contact.points[0].position - transform().Position());
@@ -512,13 +514,13 @@ void CarActor::OnContactEnter(const Contact& contact) {
 }
 
 void CarActor::OnContactStay(const Contact& contact) {
-  if (contact.object.Get<IRepulsionActor>()) KeepOff(contact);
+  if (contact.object.Get<IRepulsionActor>()) TellOfTouch(contact);
 }
 
-void CarActor::KeepOff(const Contact& contact) {
+void CarActor::TellOfTouch(const Contact& contact) {
   Vec3 away(0);
   for (const ContactPoint& point : contact.points) away += point.normal;
-  if (m_MovementModule) m_MovementModule->KeepOff(Normalize(away));
+  if (m_MovementModule) m_MovementModule->Touch(Normalize(away));
 }
 
 // ---- What it consists of ----

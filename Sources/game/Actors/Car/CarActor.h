@@ -150,7 +150,7 @@ class CarActor : public LayerComponent, public IDistanceFromStartProvider, publi
   void FindRoadBelowWheels(engine::Vec3& normal, engine::Vec3& position);
   void PutOnRoad(engine::Vec3 position, engine::Quat rotation);
   void ClampOffsets();
-  void KeepOff(const engine::Contact& contact);
+  void TellOfTouch(const engine::Contact& contact);
   void Respawn();
   void StopRespawnTimer();
   void ThrowWreck();

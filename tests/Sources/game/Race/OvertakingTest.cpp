@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "Sources/game/Boosters/BoosterTypeExtensions.h"
+#include "Sources/game/Input/InputController.h"
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Race/GameUtils.h"
@@ -12,6 +13,7 @@
 #include "Sources/game/Track/RoadSlicesMap.h"
 #include "engine/core/Random.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/physics/WheelCollider.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -43,6 +45,16 @@ struct Meeting : RaceGame {
   Ref<CarActor> other;
 };
 
+/// How far its outermost wheel is off the asphalt, in metres.
+float BeyondTheEdge(const CarActor& car) {
+  constexpr float halfTyre = 0.12f;
+  const RoadSliceNative& road = car.RoadSliceAtPosition();
+  float offset = 0;
+  for (const auto& wheel : car.Wheels())
+    offset = std::max(offset, std::abs(road.ToLocal(wheel->transform().Position()).x));
+  return offset + halfTyre - road.width / 2;
+}
+
 }  // namespace
 
 /// Who rams a slower car is as slow as that one, but hardly slower. Bots drive differently each time, so the
@@ -57,7 +69,7 @@ TEST(OvertakingTest, ATouchCostsLittleSpeed) {
       float lost = 0;
       for (size_t frame = 0; frame < 200; ++frame) {
         game.Frames(1);
-        const float speed = game.Car().SpeedInKmPerHour();
+        const float speed = std::min(game.Car().SpeedInKmPerHour(), game.other->SpeedInKmPerHour());
         float& slower = slowerHalfASecondAgo[frame % 25];
         lost = std::max(lost, slower - speed);
         slower = std::min(speed, game.other->SpeedInKmPerHour());
@@ -86,9 +98,58 @@ TEST(OvertakingTest, NobodyIsPushedOffTheRoad) {
       const Vec3 slower = game.other->Rigidbody()->Velocity() - game.Car().Rigidbody()->Velocity();
       game.other->Rigidbody()->SetVelocity(game.other->Rigidbody()->Velocity() - ahead * dot(slower, ahead));
       game.Frames(1);
-      farthest = std::max(farthest, game.Car().LateralOffset());
+      farthest = std::max(farthest, BeyondTheEdge(game.Car()));
     }
-    EXPECT_LT(farthest, edge + 1.5f) << "there the ground ends";
+    EXPECT_LT(farthest, 0.15f);
+  }
+}
+
+TEST(OvertakingTest, InWholeRacesWheelsStayOnTheRoad) {
+  float seconds = 0;
+  for (int level : {0, 2, 5}) {
+    RaceGame game({.level = level});
+    Random::Rules().Seed(1);
+    game.StartRace();
+    AIIndependentCarBehaviour::TakeOverPlayerCar();
+    while (!game.Car().IsFinished()) {
+      game.Frames(1);
+      for (const auto& car : GameUtils::GetAllCarsInRace()) {
+        const bool drives = !car->IsRespawning() && !car->IsFinished();
+        if (drives && car->HeightAboveRoad() < 0.5f && BeyondTheEdge(*car) > 0.3f) seconds += 0.02f;
+      }
+    }
+  }
+  EXPECT_LT(seconds, 1) << "of eight cars in three races";
+}
+
+/// A car beside is no wall to run into, but can be pushed.
+TEST(OvertakingTest, WhoSteersIntoACarBesideHimPushesItGently) {
+  for (int level : {0, 1, 4}) {
+    SCOPED_TRACE(level);
+    Meeting game(level, 0);
+    game.other->Get<AICarBehaviour>()->SetEnabled(false);
+    The::InputController()->SetIsActive(false);
+    const RoadSliceNative road = game.Car().RoadSliceAtPosition();
+    game.Car().Rigidbody()->SetPosition(road.ToWorld({-3, 0.1f, 0}));
+    game.other->Rigidbody()->SetPosition(road.ToWorld({0, 0.1f, 0}));
+    game.other->SetTargetLateralOffset(0);
+    for (int frame = 0; frame < 50; ++frame) {
+      game.Car().SetTargetLateralOffset(-3);
+      game.Frames(1);
+    }
+    const float speed = std::min(game.Car().SpeedInKmPerHour(), game.other->SpeedInKmPerHour());
+    float slowest = speed, fastestAside = 0, pushed = 0;
+    for (int frame = 0; frame < 75; ++frame) {
+      game.Car().SetTargetLateralOffset(3);
+      game.Frames(1);
+      slowest = std::min({slowest, game.Car().SpeedInKmPerHour(), game.other->SpeedInKmPerHour()});
+      const Vec3 aside = game.other->RoadSliceAtPosition().right;
+      fastestAside = std::max(fastestAside, dot(game.other->Rigidbody()->Velocity(), aside));
+      pushed = std::max(pushed, game.other->LateralOffset());
+    }
+    EXPECT_GT(slowest, speed - 20) << "km/h, leaning on each other for 1.5 s";
+    EXPECT_LT(fastestAside, 7);
+    EXPECT_GT(pushed, 0.3f);
   }
 }
 

@@ -15,7 +15,6 @@ namespace Ortavia::Velodash {
 static constexpr float toKmPerHour = 3.6f;
 static constexpr float freeTorque = 0.0001f;  // lets a wheel roll
 static constexpr float minSquaredVelocityToClamp = 0.01f;
-static constexpr float pullToTouched = 60;  // metres a second, more each second
 
 void CarMovementParameterModifierBase::ModifyFloatLerpableParameter(float&, float) const {
   throw StateError("this modifier changes no number");
@@ -71,7 +70,7 @@ float CarMovementModule::WidenedByRepulsion(float degrees) const {
 void CarMovementModule::Reset() {
   repulsionForceFactor = speedKmPerHour = minSpeedDuringDeacceleration = currentWheelsSteeringAngle = 0;
   isApplyingRepulsion = isApplyingPushback = isAccelerating = false;
-  sinceTouch_ = INFINITY;
+  isTouching_ = isTouchedAside_ = false;
   shove_ = 0;
   for (const auto& wheel : wheels) {
     wheel->SetMotorTorque(freeTorque);
@@ -108,9 +107,9 @@ void CarMovementModule::ApplyRepulsionForceAtPosition(Vec3 force, Vec3 position,
   repulsionForceFactorMultiplier = factor;
 }
 
-void CarMovementModule::KeepOff(Vec3 away) {
-  awayFromTouched_ = glm::conjugate(LookRotation(roadForwardDirection, roadNormal)) * away;
-  sinceTouch_ = 0;
+void CarMovementModule::Touch(Vec3 away) {
+  isTouching_ = true;
+  isTouchedAside_ = std::abs(dot(away, roadForwardDirection)) < 0.5f;
 }
 
 void CarMovementModule::StopAndPushBack(float force, ForceMode mode, float time) {
@@ -159,6 +158,10 @@ void CarMovementModule::Update(float normalizedLateralOffset, float currentLater
                                float targetLateralOffset, bool isAboveRoad) {
   Frame road{positionOnRoadSurface, LookRotation(roadForwardDirection, roadNormal)};
   Vec3 velocity = rigidbody->Velocity();
+  if (std::exchange(isTouchedAside_, false) && isAccelerating) {
+    // Cars that look aside a little would brake each other as long as they touch.
+    velocity += roadForwardDirection * std::max(speedAhead_ - dot(velocity, roadForwardDirection), 0.f);
+  }
   Vec3 onRoad = road.ToLocal(velocity);
   speedKmPerHour = glm::length(Vec2(onRoad.x, onRoad.z)) * toKmPerHour;
 
@@ -181,36 +184,36 @@ void CarMovementModule::Update(float normalizedLateralOffset, float currentLater
   if (isApplyingPushback && Time::Game() >= pushbackForceApplyingEndTime) isApplyingPushback = false;
   if (!isApplyingPushback &&
       angleToRoadNormal < movementParameters->MinAngleDeviationFromRoadNormalForVelocityClamping) {
-    const Vec3 before = velocity;
     ClampVelocityXZByAngleToTargetDirection(velocity, currentLateralOffset, targetLateralOffset);
-    // With wheels over the edge it must turn back at once, or the other one carries it off the road.
-    if (isAboveRoad) TurnGentlyToTouched(velocity, before, road);
   }
-  if (sinceTouch_ == 0) {  // it would look aside for half a second, and its wheels would brake it
+  if (std::exchange(isTouching_, false)) {
+    // It would look aside for half a second, and its wheels would brake it.
     const Vec3 spin = rigidbody->AngularVelocity();
     rigidbody->SetAngularVelocity(spin - roadNormal * dot(spin, roadNormal));
   }
-  sinceTouch_ += Time::PhysicsStep();
   if (const float sideways = std::exchange(shove_, 0)) {
     const Vec3 right = road.rotation * Vec3(1, 0, 0);
     velocity += right * (sideways - dot(velocity, right));
   }
+  KeepToRoom(velocity, road);
   ClampRotation(road, currentLateralOffset, targetLateralOffset, normalizedLateralOffset, angleToRoadNormal);
   if (isAboveRoad) {
     float upwards = dot(velocity, roadNormal) - movementParameters->MaxAllowedVerticalVelocity;
     if (upwards > 0) velocity -= roadNormal * upwards;
   }
   rigidbody->SetVelocity(velocity);
+  speedAhead_ = dot(velocity, roadForwardDirection);
 }
 
-/// The next contact would take what is turned into the other car, again and again, until half the speed is
-/// gone.
-void CarMovementModule::TurnGentlyToTouched(Vec3& velocity, Vec3 before, const Frame& road) const {
-  const Vec3 towards = road.rotation * -awayFromTouched_;
-  const float was = dot(before, towards), wanted = dot(velocity, towards);
-  const float most = std::max(was, pullToTouched * sinceTouch_);
-  if (wanted <= most) return;
-  velocity = Normalize(Lerp(before, velocity, (most - was) / (wanted - was))) * glm::length(before);
+/// What it doesn't slide it goes ahead: the next contact would take it, again and again, until half the speed
+/// is gone.
+void CarMovementModule::KeepToRoom(Vec3& velocity, const Frame& road) const {
+  Vec3 local = road.ToLocal(velocity);
+  const float sideways = sidewaysSpeed_.Clamp(local.x);
+  if (sideways == local.x) return;
+  const float square = local.x * local.x + local.z * local.z - sideways * sideways;
+  local = {sideways, local.y, std::copysign(std::sqrt(std::max(square, 0.f)), local.z)};
+  velocity = road.rotation * local;
 }
 
 /// Measured on the road's surface: seen from above, a car on a steep one would weave.

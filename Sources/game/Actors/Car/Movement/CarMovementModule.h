@@ -4,6 +4,7 @@
 #include <cmath>
 #include <vector>
 
+#include "Sources/Common/Values/FloatRange.h"
 #include "Sources/game/Actors/Car/Movement/CarMovementParameterModifier.h"
 #include "engine/core/Static.h"
 #include "engine/physics/RigidBody.h"
@@ -43,6 +44,8 @@ class CarMovementModule : public engine::Object {
     roadForwardDirection = forward;
     roadNormal = normal;
   }
+  /// To the right above 0. Wherever it wants to go, it slides across the road no faster.
+  void SetSidewaysSpeedRange(FloatRange metresPerSecond) { sidewaysSpeed_ = metresPerSecond; }
   void StartAccelerating();
   void StopAcceleration();
   void LoseSpeedPercent(float share);  // of the speed, 0 to 1
@@ -51,8 +54,9 @@ class CarMovementModule : public engine::Object {
   void ApplyRepulsionForceAtPosition(engine::Vec3 repulsionForce, engine::Vec3 forcePosition,
                                      engine::ForceMode forceMode, float repulsionTime,
                                      float repulsionForceFactor);
-  /// It touches another car, which lies against that direction: it doesn't spin, and turns there gently.
-  void KeepOff(engine::Vec3 away);
+  /// Another car touches it in this step, and lies against that direction. That doesn't spin it, nor does a
+  /// touch from the side brake it.
+  void Touch(engine::Vec3 away);
   /// Wherever it wants to go: in the next step it slides so fast to the right, in metres a second.
   void Shove(float sideways) { shove_ = sideways; }
   void StopAndPushBack(float pushBackForce, engine::ForceMode forceMode, float pushBackTime);
@@ -99,7 +103,7 @@ class CarMovementModule : public engine::Object {
   void ReleaseMotor();
   void ClampSpeed(engine::Vec3& velocity, const Frame& road);
   void UpdateRepulsion();
-  void TurnGentlyToTouched(engine::Vec3& velocity, engine::Vec3 before, const Frame& road) const;
+  void KeepToRoom(engine::Vec3& velocity, const Frame& road) const;
   void ClampVelocityXZByAngleToTargetDirection(engine::Vec3& velocity, float currentLateralOffset,
                                                float targetLateralOffset) const;
   void ClampRotation(const Frame& road, float currentLateralOffset, float targetLateralOffset,
@@ -130,9 +134,10 @@ class CarMovementModule : public engine::Object {
   float repulsionForceApplyingTime = 0;
   bool isApplyingPushback = false;
   double pushbackForceApplyingEndTime = 0;
-  engine::Vec3 awayFromTouched_{0};  // on the road
-  float sinceTouch_ = INFINITY;      // seconds
+  bool isTouching_ = false, isTouchedAside_ = false;
+  float speedAhead_ = 0;  // along the road, after the last step; metres a second
   float shove_ = 0;
+  FloatRange sidewaysSpeed_{-INFINITY, INFINITY};
 };
 
 }  // namespace Ortavia::Velodash
