@@ -8,6 +8,7 @@
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/RewardItems/RewardItemExtensions.h"
 #include "Sources/game/Services/Events/DailyEvents.h"
+#include "Sources/game/Services/Events/ItemEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/core/Random.h"
 
@@ -22,8 +23,13 @@ DailyQuestsManager::DailyQuestsManager(Ref<UnixTimeProvider> unixTimeProvider)
     : PeriodicFeature(std::move(unixTimeProvider)) {
   if (The::ViewTriggerService())
     The::ViewTriggerService()->RegisterView(GetViewType(), Ref<IViewExecutor>(this));
+  listens_.To(The::ItemEvents()->ItemReceived,
+              {this, [this](int, EUnlockableItemType, EUnlockSource, EItemUnlockCurrencySource) {
+                 ReplaceOwnedRewards();
+               }});
 }
 void DailyQuestsManager::Dispose() {
+  listens_.Clear();
   StopTracking();
   if (The::ViewTriggerService()) The::ViewTriggerService()->UnregisterView(GetViewType());
   PeriodicFeature::Dispose();
@@ -42,13 +48,14 @@ int64_t DailyQuestsManager::TimeLeftToCurrentQuestsReset() const {
 
 // ---- What is given ----
 
-/// The others give nothing.
+/// It would give nothing.
+static bool IsOwned(const RewardItem& reward) {
+  return reward.RewardItemType == ERewardItemType::UnlockableItem &&
+         UnlockCommonHelper::IsReceived(reward.ItemType, reward.ItemID);
+}
 template <class Reward>
 static std::vector<Reward> NotOwned(std::vector<Reward> rewards) {
-  std::erase_if(rewards, [](const RewardItem& reward) {
-    return reward.RewardItemType == ERewardItemType::UnlockableItem &&
-           UnlockCommonHelper::IsReceived(reward.ItemType, reward.ItemID);
-  });
+  std::erase_if(rewards, &IsOwned);
   return rewards;
 }
 
@@ -66,8 +73,8 @@ static std::optional<RewardItem> DrawQuestReward(EDailyQuestRarity rarity) {
   return pool == pools.end() ? std::nullopt : Draw(pool->RewardList);
 }
 
-static bool Give(const RewardItem& reward) {
-  return RewardItemExtensions::TryGiveReward(reward, ERewardItemSource::DailyQuest, 1);
+static void Give(const RewardItem& reward) {
+  RewardItemExtensions::TryGiveReward(reward, ERewardItemSource::DailyQuest, 1);
 }
 
 // ---- The quests ----
@@ -132,6 +139,22 @@ void DailyQuestsManager::ResumePeriod() {
     quest->targetProgress = RequirementOf(*quest)->Target;
     StartTracking(quest, *The::DailyQuestsParameters()->GetQuestByID(quest->questID));
   }
+  ReplaceOwnedRewards();
+}
+
+/// At once, and not when he claims it: he gets what he saw.
+void DailyQuestsManager::ReplaceOwnedRewards() {
+  bool isAnyReplaced = false;
+  for (const Ref<ActiveQuestData>& quest : CurrentQuests()) {
+    if (quest->isCollected || !IsOwned(quest->reward)) continue;
+    const std::optional<RewardItem> reward = DrawQuestReward(quest->questRarity);
+    if (!reward) continue;
+    quest->reward = *reward;
+    isAnyReplaced = true;
+  }
+  if (!isAnyReplaced) return;
+  The::PlayerProfile()->Save();
+  RewardsWereReplaced();
 }
 
 void DailyQuestsManager::StartTracking(const Ref<ActiveQuestData>& quest, const DailyQuestConfig& config) {
@@ -156,11 +179,7 @@ void DailyQuestsManager::ClaimCompletedQuestReward(int questID) {
   const Ref<ActiveQuestData> quest = Progress().GetActiveQuestData(questID);
   if (!quest || !quest->IsReadyToCollect()) return;
   quest->isCollected = true;
-  // The player may have got the item elsewhere by now.
-  if (!Give(quest->reward)) {
-    quest->reward = DrawQuestReward(quest->questRarity).value_or(quest->reward);
-    Give(quest->reward);
-  }
+  Give(quest->reward);
   if (const auto* requirement = RequirementOf(*quest))
     Progress().questPoints = std::clamp(Progress().questPoints + requirement->QuestPoints, 0,
                                         std::max(Rules().questPointsToGetMainPrize, 0));

@@ -18,6 +18,7 @@ class DailyQuestsManager final : public PeriodicFeature, public IViewExecutor {
   using Quests = std::vector<engine::Ref<ActiveQuestData>>;
 
   engine::Event<> DailyQuestsTimeWasSynced;
+  engine::Event<> RewardsWereReplaced;  // since the player got an item of theirs elsewhere
 
   explicit DailyQuestsManager(engine::Ref<UnixTimeProvider> unixTimeProvider);
   void Dispose() override;
@@ -65,7 +66,9 @@ class DailyQuestsManager final : public PeriodicFeature, public IViewExecutor {
 
   void StartTracking(const engine::Ref<ActiveQuestData>& quest, const DailyQuestConfig& config);
   void StopTracking();
+  void ReplaceOwnedRewards();
   std::vector<engine::Ref<QuestTrackerBase>> questTrackers;
+  engine::Subscriptions listens_;
 };
 
 SERVICE(DailyQuestsManager, DailyQuestsManager);

@@ -517,9 +517,13 @@ bool CrowdPlayer::Claims(const Ref<CurrencyItemIndicatorBase>& counter) {
   const std::vector<int> numbers = NumbersIn(WordsOn(popup->sceneObject()));
   if (std::ranges::count(numbers, lacks) <= (told() == lacks)) return false;  // itself doesn't count
   Note("claims what a counter lacks");
-  for (const double end = Played() + 10; Played() < end; Frames(1)) {
+  double nextPress = Played();
+  for (const double end = Played() + 20; Played() < end; Frames(1)) {
     if (!counter || !counter->IsActiveAndEnabled()) return false;
     if (told() == counter->CurrentAmount()) return true;
+    // The popup goes soon after its counter has told all, so he watches what a press has done.
+    if (Played() < nextPress) continue;
+    nextPress = Played() + 1.5;
     std::vector<Control> controls = Reachable();
     std::erase_if(controls, [&](const Control& control) {
       return control.object->GetInParents<UIPopupWindowBase>() != popup;

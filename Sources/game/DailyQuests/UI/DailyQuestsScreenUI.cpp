@@ -86,6 +86,7 @@ void DailyQuestsScreenUI::Show(const Ref<UIWindowParameters>& parameters) {
   UpdateQuestsList();
   listens_.Clear();
   listens_.To<&DailyQuestsScreenUI::UpdateQuestsList>(The::DailyEvents()->DailyQuestsWereReset, this);
+  listens_.To<&DailyQuestsScreenUI::UpdateQuestsList>(The::DailyQuestsManager()->RewardsWereReplaced, this);
   listens_.To(The::DailyEvents()->DailyQuestRewardClaimed,
               {this, [this](int, const RewardItem&) { UpdateQuestsList(); }});
 }

@@ -396,16 +396,30 @@ TEST(DailyQuestsTest, NothingThatThePlayerOwnsIsGiven) {
   Rules().mainPrizeDecks = {{{{Paint(2), 1000}, {coins, 0.001f}}}};
   for (int i = 0; i < 20; ++i) EXPECT_EQ(Manager().OpenDailyDeck().selectedReward, coins);
 
-  const Ref<ActiveQuestData> quest = Manager().CurrentQuests()[0];
-  for (DailyQuestRewardList& pool : Rules().dailyQuestRewards) pool.RewardList = {coins};
-  quest->reward = Paint(3);
-  own(3);  // after it was promised
-  Complete(quest);
-  Manager().ClaimCompletedQuestReward(quest->questID);
-  EXPECT_EQ(quest->reward, coins);
-
   Rules().dailyQuestChests = {Paint(2)};
   EXPECT_FALSE(Manager().OpenDailyChest());
+}
+
+TEST(DailyQuestsTest, WhoGetsAPromisedItemElsewhereSeesWhatTheQuestGivesInstead) {
+  DailyGame game(20);
+  for (DailyQuestRewardList& pool : Rules().dailyQuestRewards) pool.RewardList = {coins};
+  const auto quests = Manager().CurrentQuests();
+  for (int i : {0, 1}) {
+    quests[size_t(i)]->reward = Paint(3);
+    Complete(quests[size_t(i)]);
+  }
+  quests[2]->reward = Paint(4);
+  game.Press("Row/Quests");
+  game.Press("First/Prize/Claim");
+  EXPECT_EQ(quests[0]->reward, Paint(3));
+  EXPECT_EQ(game.Words("Second/Prize/Won"), "5");
+  UnlockCommonHelper::ReceiveItem(EUnlockableItemType::Skin, 4, EUnlockSource::Shop,
+                                  EItemUnlockCurrencySource::SoftCurrency);
+  game.Seconds(0.1);
+  EXPECT_EQ(game.Words("Third/Prize/Won"), "5");
+  const int before = The::PlayerProfile()->CurrencyAmount();
+  game.Press("Second/Prize/Claim");
+  EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(), before + 5);
 }
 
 /// In money, as the store and the bank of details sell it.
