@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Sources/game/Actors/Car/CarActor.h"
-#include "Sources/game/Actors/Car/CarInvulnerability.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
 #include "Sources/game/Values/Constants.h"
 #include "engine/host/Time.h"
@@ -17,7 +16,6 @@ namespace Ortavia::Velodash {
 
 static constexpr float usualAspect = 16.f / 9;
 static constexpr float stepBack = 0.5f, stepBackTime = 0.3f;  // share of the distance; seconds
-static constexpr float liftWhileBlinking = 1, liftSpeed = 2;  // metres; metres a second
 static constexpr float lookAtRayHeight = 3, lookAtRayLength = 5;
 
 FollowCarCameraBehaviour::FollowCarCameraBehaviour(Ref<CarActor> target,
@@ -117,10 +115,6 @@ Vec3 FollowCarCameraBehaviour::TargetPosition(RoadSliceNative atCar, Vec3 lookAt
   // A wreck that rolls needs room, or it fills the picture.
   wreckInView_ = MoveTowards(wreckInView_, target->IsRespawning() ? 1 : 0, Time::Step() / stepBackTime);
   offset *= 1 + stepBack * wreckInView_;
-  // Who blinks may drive through a truck, but nobody wants to see it from inside.
-  const bool isBlinking = target->Invulnerability() && target->Invulnerability()->IsInvulnerabilityEnabled();
-  lift_ = MoveTowards(lift_, isBlinking ? liftWhileBlinking : 0, liftSpeed * Time::Step());
-  offset.y += lift_;
   Vec3 from = carPosition;
   if (parameters.CameraOffsetZUsingDistanceFromStart) {
     atCar = roadSlicesMap->EvaluateByDistance(carDistanceFromStart + offset.z);

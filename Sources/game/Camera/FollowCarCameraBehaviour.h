@@ -38,7 +38,6 @@ class FollowCarCameraBehaviour final : public CameraBehaviourBase {
       rotationUpwardsSmoothDamp{engine::up, 0, INFINITY};
   float fovSmoothingVelocity = 0;
   float wreckInView_ = 0;  // how far it has stepped back
-  float lift_ = 0;         // metres
   bool isEnabled = false;
   double fixedTimeOfLastCameraDataCalculation = -1;
 };

@@ -112,6 +112,10 @@ TEST(AdsTest, WhoHasWatchedAnAdIsNotInterruptedSoon) {
   EXPECT_FALSE(game.Ads().IsInterstitialAvailable());
 }
 
+static int64_t TimesHeard(const std::string& sound) {
+  return std::ranges::count(audio::Calls(), sound, &audio::Call::name);
+}
+
 TEST(AdsTest, ABreakIsAnnouncedToWhomNobodyAsked) {
   AdsGame game([] { StandIns::Ads().offers = {sdk::AdFormat::Interstitial}; });
   The::NoAdsFlowService()->Dispose();
@@ -122,7 +126,9 @@ TEST(AdsTest, ABreakIsAnnouncedToWhomNobodyAsked) {
   game.Seconds(The::AdsParameters()->data.InterstitialFirstShowCooldown, 0.1);
   game.Heard();
   game.Ads().ShowInterstitial(EInterstitialType::RegularInterstitial);
+  audio::ForgetCalls();
   game.WaitUntil(isAnnounced, "the popup");
+  EXPECT_EQ(TimesHeard("Popup"), 1);
   game.PressBack();
   EXPECT_TRUE(isAnnounced());
   EXPECT_FALSE(StandIns::Ads().Was("Show interstitial ad_interstitial_levels"));
@@ -360,11 +366,13 @@ TEST(AdsTest, AfterACrashComeNitroAndAnAd) {
     game.StartRace();
     game.Seconds(2);
     game.Heard();
+    audio::ForgetCalls();
     The::PlayerCar()->OnCollidedWithObstacle(true, nullptr);
   };
 
   crash();
   game.WaitUntil([] { return The::GamePause()->IsEnabled(); }, "the car is back");
+  EXPECT_EQ(TimesHeard("Popup"), 1);
   game.PressBack();
   game.Seconds(3);
   EXPECT_EQ(game.Heard(), "View ad_interstitial_on_car_crush\n") << "the ad waits with the game";

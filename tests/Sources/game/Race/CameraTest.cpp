@@ -5,6 +5,7 @@
 #include "Sources/game/Actors/Car/AI/AICarBehaviour.h"
 #include "Sources/game/Actors/Car/AICarActor.h"
 #include "Sources/game/Actors/Car/CarFadesBeforeCamera.h"
+#include "Sources/game/Actors/Car/CarInvulnerability.h"
 #include "Sources/game/Actors/Car/WheelVisualSync.h"
 #include "Sources/game/Boosters/BoosterTypeExtensions.h"
 #include "Sources/game/Camera/CameraAnimator.h"
@@ -16,6 +17,9 @@
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
+#include "Sources/game/Track/ObstacleFadesBeforeCamera.h"
+#include "Sources/game/Track/RoadSlicesMap.h"
+#include "engine/physics/BoxCollider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/ImageEffects.h"
 #include "engine/render/Renderer.h"
@@ -385,5 +389,36 @@ TEST(CameraTest, KeepsTheCarInThePictureOnEveryTrack) {
     }
     EXPECT_TRUE(isFinished);
     EXPECT_EQ(unseen, 0) << where;
+  }
+}
+
+TEST(CameraTest, WhoDrivesThroughATruckAfterACrashIsSeen) {
+  RaceGame game({.bots = false, .picture = true});
+  SceneObject& truck = game.FindOnTrack("Truck");
+  for (const auto& obstacle : std::vector(LevelObstacles::Instance()->RegisteredObstacles()))
+    if (&obstacle->sceneObject() != &truck) obstacle->sceneObject().SetActive(false);
+  game.StartRace();
+  game.Seconds(3);
+  game.Car().Invulnerability()->ActivateDebugInvulnerability();
+  for (float aside : {0.f, 1.2f, 2.4f}) {
+    SCOPED_TRACE(aside);
+    const RoadSliceNative road = LevelPrefabConfig::Current()->RoadSlicesMap()->EvaluateByDistance(
+        game.Car().DistanceFromStart() + 30);
+    truck.transform().SetPose(road.ToWorld({game.Car().LateralOffset() + aside, 0, 0}), road.Rotation());
+    const float half = truck.Get<BoxCollider>()->Size().z / 2;
+    auto isFading = [&] { return truck.Get<ObstacleFadesBeforeCamera>()->IsFading(); };
+    auto carPassed = [&] { return truck.transform().PointToLocal(game.Car().transform().Position()).z; };
+    int within = 0, faded = 0;
+    EXPECT_FALSE(isFading());
+    for (int frame = 0; frame < 300 && carPassed() < 20; ++frame) {
+      game.Frames(1);
+      if (std::abs(carPassed()) > half) continue;
+      ++within;
+      faded += isFading();
+    }
+    EXPECT_GT(within, 3);
+    EXPECT_EQ(faded, aside < 2 ? within : 0) << "of " << within;
+    game.Seconds(0.3);
+    EXPECT_FALSE(isFading());
   }
 }

@@ -12,6 +12,7 @@
 #include "Sources/game/SoftNotifications/SoftNotificationsManager.h"
 #include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "engine/audio/Audio.h"
 #include "engine/host/Application.h"
 #include "engine/sdk/StandIns.h"
 #include "tests/Sources/game/GameContent.h"
@@ -156,6 +157,7 @@ TEST(SoftNotificationsTest, TheFirstStartWaitsForAnAnswer) {
     game.WaitUntil([] { return The::SoftNotificationsManager() != nullptr; }, "the manager");
     game.Seconds(10);
     EXPECT_FALSE(The::HasUIController());
+    EXPECT_EQ(std::ranges::count(audio::Calls(), "Popup", &audio::Call::name), 1);
     allows ? game.Press("SoftNotificationsRequestPopupUI/Allow") : game.PressBack();
     game.WaitUntil(&LevelSetupUtility::IsLevelReady, "a level", 30);
     game.Seconds(1);
