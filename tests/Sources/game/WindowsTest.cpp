@@ -169,22 +169,26 @@ TEST_F(WindowsTest, APopupThatIsBeingLoadedCanStillBeRefused) {
     void GetWindowAsync(const TypeInfo&, const WindowReady& callback) override { ready = callback; }
     EScreenTransitionState ScreenTransitionState() const override { return EScreenTransitionState::None; }
   } slow;
-  const auto popups = New<UIPopupWindowsController>(slow);
-  popups->OnPopupShowingContextHasChanged(EPopupShowingContexts::StartScreen);
-  const auto gift = New<UIWindowParameters>(), offer = New<UIWindowParameters>();
-  popups->ShowPopup(TypeOf<GiftPopup>(), gift, EPopupEnqueueBehaviourType::EnqueueNew);
-  popups->ShowPopup(TypeOf<OfferPopup>(), offer, EPopupEnqueueBehaviourType::EnqueueNew);
-  WaitUntil([&] { return popups->IsAnyPopupShownOrBeingLoaded(); }, "the gift is being loaded");
-  popups->RefuseWaiting(EPopupShowingContexts::StartScreen);
-  EXPECT_FALSE(popups->IsAnyPopupShownOrBeingLoaded());
-  for (const auto& parameters : {gift, offer}) {
-    ASSERT_TRUE(parameters->Gone.Done());
-    EXPECT_FALSE(*parameters->Gone.Started()->value);
+  for (auto asked : {EPopupShowingContexts::StartScreen, EPopupShowingContexts::Garage}) {
+    SCOPED_TRACE(NameOf(asked));
+    const auto popups = New<UIPopupWindowsController>(slow);
+    popups->OnPopupShowingContextHasChanged(asked);
+    const auto gift = New<UIWindowParameters>(), offer = New<UIWindowParameters>();
+    popups->ShowPopup(TypeOf<GiftPopup>(), gift, EPopupEnqueueBehaviourType::EnqueueNew);
+    popups->ShowPopup(TypeOf<OfferPopup>(), offer, EPopupEnqueueBehaviourType::EnqueueNew);
+    popups->OnPopupShowingContextHasChanged(EPopupShowingContexts::StartScreen);
+    WaitUntil([&] { return popups->IsAnyPopupShownOrBeingLoaded(); }, "the gift is being loaded");
+    popups->RefuseWaiting(EPopupShowingContexts::StartScreen);
+    EXPECT_FALSE(popups->IsAnyPopupShownOrBeingLoaded());
+    for (const auto& parameters : {gift, offer}) {
+      ASSERT_TRUE(parameters->Gone.Done());
+      EXPECT_FALSE(*parameters->Gone.Started()->value);
+    }
+    ui->GetWindowAsync(TypeOf<GiftPopup>(), slow.ready);
+    Seconds(1);
+    EXPECT_FALSE(popups->ActivePopup());
+    popups->Dispose();
   }
-  ui->GetWindowAsync(TypeOf<GiftPopup>(), slow.ready);
-  Seconds(1);
-  EXPECT_FALSE(popups->ActivePopup());
-  popups->Dispose();
   TakeLog();
 }
 

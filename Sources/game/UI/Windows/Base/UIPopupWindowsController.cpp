@@ -54,6 +54,7 @@ void Popups::Enqueue(QueuedPopupData popup, Behaviour behaviour) {
       popupsQueue.erase(std::next(same).base());
     }
   }
+  if (popup.isAnswer) popup.ShowingContext = Contexts::All;  // his screen may go first
   const auto place =
       popup.isAnswer ? std::ranges::find(popupsQueue, false, &QueuedPopupData::isAnswer) : popupsQueue.end();
   popupsQueue.insert(place, std::move(popup));
@@ -61,8 +62,7 @@ void Popups::Enqueue(QueuedPopupData popup, Behaviour behaviour) {
 }
 
 bool Popups::Fits(const QueuedPopupData& popup) const {
-  return currentContext_ != Contexts::None &&
-         (popup.isAnswer || Holds(popup.ShowingContext, currentContext_));
+  return currentContext_ != Contexts::None && Holds(popup.ShowingContext, currentContext_);
 }
 
 bool Popups::CanShow(const QueuedPopupData& popup) {

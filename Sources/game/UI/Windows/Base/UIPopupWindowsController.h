@@ -73,7 +73,7 @@ class UIPopupWindowsController final : public engine::Object {
     Contexts ShowingContext;
     const engine::TypeInfo* PopupType;
     Parameters WindowParameters;
-    bool isAnswer = false;  // comes wherever the player is
+    bool isAnswer = false;
   };
   void Enqueue(QueuedPopupData popup, Behaviour behaviour);
   engine::Task<> TryShowNext(bool needFrameDelay);
