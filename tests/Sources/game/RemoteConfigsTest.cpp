@@ -4,6 +4,7 @@
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Parameters/InvulnerabilityParameters.h"
 #include "Sources/game/RemoteConfigs/ConfigsRegistry.h"
+#include "Sources/game/RemoteConfigs/FilesCacheService.h"
 #include "Sources/game/RemoteConfigs/ProjectConfigsService.h"
 #include "Sources/game/RemoteConfigs/RemoteConfigManifestProvider.h"
 #include "Sources/game/RemoteConfigs/RemoteConfigsService.h"
@@ -392,6 +393,38 @@ TEST_F(RemoteConfigsTest, WhatCanBePlayedIsTaken) {
     EXPECT_NO_THROW(config->ImportFromJson(other, settings, config->JsonType()));
     config->ImportFromJson(own, settings, config->JsonType());
   }
+}
+
+/// A build before this one may have stored it.
+TEST_F(RemoteConfigsTest, WhatIsStoredAndRefusedNowLeavesTheGamesOwnValuesUntilItIsMended) {
+  const std::string own = ConfigFilesCrc32Parameters::BuiltinText(leaderboards, *configs);
+  const std::string good = Changed(own, "MinLevelToEnable", "77");
+  const int before = The::LeaderboardsParameters()->data.MinLevelToEnable;
+  Publish("1", {{leaderboards, good}});
+  Choose();
+  Wait();
+  {
+    const auto cache = New<FilesCacheService>(logger(), configs, "1.0.0", "RemoteConfigsCache");
+    const Ref<LocalConfigManifest> stored = cache->ReadAllStoragesWithManifests().at(0);
+    const std::string bad = With(json::Parse(good), "Leagues.*.rewards.*.Amount", json::Parse("0")).ToText();
+    auto written = cache->WriteFileAsync(leaderboards, bad, stored);
+    WaitUntil([&] { return written.Done(); }, "the file is written");
+    written = cache->WriteManifestAsync(stored);
+    WaitUntil([&] { return written.Done(); }, "the manifest is written");
+  }
+
+  server.Refuse(true);
+  StartAgain();
+  Choose();
+  EXPECT_EQ(The::LeaderboardsParameters()->data.MinLevelToEnable, before);
+  EXPECT_NE(log.find("a reward of nothing"), std::string::npos) << log;
+  server.Refuse(false);
+  StartAgain();
+  Choose();
+  Wait();
+  StartAgain();
+  Choose();
+  EXPECT_EQ(The::LeaderboardsParameters()->data.MinLevelToEnable, 77);
 }
 
 TEST_F(RemoteConfigsTest, AManifestReachesNothingOutsideItsFolder) {
