@@ -1,6 +1,7 @@
 #include "Sources/game/Parameters/AICarsCustomizationParameters.h"
 
 #include "Sources/game/Parameters/API/ConfigsHolder.h"
+#include "Sources/game/RewardItems/ConfigFaults.h"
 
 namespace Ortavia::Velodash {
 
@@ -14,6 +15,16 @@ REFLECT(AICarsCustomizationData) {
 REFLECT(AICarsCustomizationParameters) {
   BASE(Asset);
   FIELD(data);
+}
+
+void AICarsCustomizationData::AfterRead() const {
+  using enum EUnlockableItemType;
+  for (const auto& [type, items] : {std::pair(Car, &CarsProgress),
+                                    {Tire, &TiresProgress},
+                                    {Skin, &SkinsProgress},
+                                    {Neon, &NeonsProgress}}) {
+    for (const AICarCustomizationProgress& item : *items) RefuseMissing(type, item.ItemID);
+  }
 }
 
 const AICarsCustomizationData& The::AICarsCustomizationParameters() {

@@ -75,7 +75,7 @@ void RewardsAndProgressionData::AfterRead() const {
   Refuse(std::ranges::any_of(BonusMeterMultipliers, [](float times) { return !(times >= 1); }),
          "an ad that makes the prize smaller");
   Refuse(std::min({UpgradeRewardedCurrency, ShopRewardedCurrency, NotEnoughMoneyFirstRewardedCurrency,
-                   NotEnoughMoneySecondRewardedCurrency, GarageRewardedCurrency}) <= 0,
+                   NotEnoughMoneySecondRewardedCurrency}) <= 0,
          "an ad for nothing");
   Refuse(ChestCurrencyReward < 0, "a chest with less than nothing");
   Refuse(NotEnoughMoneyLootbox && NotEnoughMoneyLootbox->rewardChancePairs.empty(),

@@ -5,7 +5,6 @@
 #include "Sources/game/PlayerProfile/UnlockPriorities.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
-#include "Sources/game/RewardItems/ConfigFaults.h"
 #include "Sources/game/Values/Saturating.h"
 #include "engine/core/Random.h"
 
@@ -27,8 +26,6 @@ REFLECT(AICarCustomizationProgress) {
   FIELD(Level);
   FIELD(Difficulty);
 }
-
-void AICarCustomizationProgress::AfterRead() const { RefuseMissing(ItemType, ItemID); }
 
 static RewardsAndProgressionData& Parameters() {
   return ParametersOf<RewardsAndProgressionGameParameters>()->data;

@@ -29,6 +29,9 @@ struct ChestReward {
 };
 
 enum class EAIDifficultyLevel : int { Easy = 1, Normal = 2, High = 4, All = -1 };
+constexpr EAIDifficultyLevel operator|(EAIDifficultyLevel a, EAIDifficultyLevel b) {
+  return EAIDifficultyLevel(int(a) | int(b));
+}
 
 /// From which level on bots may have an item.
 struct AICarCustomizationProgress {
@@ -36,7 +39,6 @@ struct AICarCustomizationProgress {
   int ItemID = -1;
   int Level = 1;
   EAIDifficultyLevel Difficulty = EAIDifficultyLevel::All;
-  void AfterRead() const;
   REFLECTED(AICarCustomizationProgress);
 };
 

@@ -4,6 +4,7 @@
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Parameters/InvulnerabilityParameters.h"
 #include "Sources/game/RemoteConfigs/ConfigsRegistry.h"
+#include "Sources/game/RemoteConfigs/FilesCacheService.h"
 #include "Sources/game/RemoteConfigs/ProjectConfigsService.h"
 #include "Sources/game/RemoteConfigs/RemoteConfigManifestProvider.h"
 #include "Sources/game/RemoteConfigs/RemoteConfigsService.h"
@@ -310,6 +311,9 @@ TEST_F(RemoteConfigsTest, WhatNobodyCouldPlayIsRefused) {
       {"LeaderboardsParameters", "Leagues.*.rewards.*.Amount", {"-1", "0"}},
       {"SpecialOffersConfig", "specialOfferConfigs.*.rewards.*.ItemID", {"-1", "0", "999"}},
       {"SpecialOffersConfig", "specialOfferConfigs.*.rewards.*.Amount", {"-1", "0"}},
+      {"SpecialOffersConfig",
+       "specialOfferConfigs.*.rewards.*",
+       {R"({"RewardItemType": 4, "ItemID": 999, "Amount": 1})"}},
       {"SpecialOffersConfig", "specialOfferConfigs.*.storeItemSlot", {"-1"}},
       {"StoreParameters", "products.*.PriceAmountInSoft", {"-1"}},
       {"StoreParameters", "products.*.PriceAmountInHard", {"-1"}},
@@ -349,6 +353,78 @@ TEST_F(RemoteConfigsTest, WhatNobodyCouldPlayIsRefused) {
     const std::string own = config->ExportToJson(false, settings, config->JsonType());
     EXPECT_NO_THROW(config->ImportFromJson(own, settings, config->JsonType())) << key;
   }
+}
+
+TEST_F(RemoteConfigsTest, WhatCanBePlayedIsTaken) {
+  struct Case {
+    const char *config, *path, *value;
+  };
+  const Case cases[] = {
+      {"AICarsCustomizationParameters", "SkinsProgress.*.Difficulty", "6"},
+      {"AICarsCustomizationParameters", "SkinsProgress.*.ItemType", "0"},
+      {"RewardsAndProgressionGameParameters", "GarageRewardedCurrency", "0"},
+      {"RewardsAndProgressionGameParameters", "NotEnoughMoneyLootbox", "null"},
+      {"RewardsAndProgressionGameParameters", "Bosses", "[]"},
+      {"MonthlyEventsBank", "configs", "{}"},
+      {"MonthlyEventsBank", "configs.*.contentOffers.*.reward", "null"},
+      {"MonthlyEventsBank", "configs.*.contentOffers.*.reward.Amount", "0"},
+      {"MonthlyEventsBank", "configs.*.limitedDealSlots.*.itemPool.*.weight", "0"},
+      {"MonthlyEventsBank", "configs.*.lootboxPresets.*.rewardChancePairs.*.chance", "0"},
+      {"MonthlyEventsBank", "configs.*.stepsConfigs.*.rewardConfig.amount", "0"},
+      {"BattlePassParameters", "BattlePassSeasons", "[]"},
+      {"BattlePassParameters", "BattlePassSeasons.*.stages.*.UnlockCost", "0"},
+      {"LeaderboardsParameters", "Leagues.*.rewards", "{}"},
+      {"SpecialOffersConfig", "specialOfferConfigs.*.offerButtonScreenSlots", "3"},
+      {"SpecialOffersConfig", "specialOfferConfigs.*.rewards", "{}"},
+      {"StoreParameters", "products.*.PriceAmountInSoft", "0"},
+      {"CarBank", "cars.*.connectedSkinId", "-1"},
+      {"LiveOpsEventConfigThursdayJackpot", "lotConfig.lotItems.*.currencyAmount", "0"},
+      {"LiveOpsEventConfigWordRally", "stepsConfig.steps.data", "[]"},
+      {"LiveOpsEventConfigRecordOfTheDay", "data.steps", "{}"},
+      {"LiveOpsEventConfigCarBonus", "cashMultiplier", "1"},
+  };
+  const json::Settings& settings = configs->SerializerSettings();
+  for (const Case& c : cases) {
+    SCOPED_TRACE(Format("{0}.{1} = {2}", c.config, c.path, c.value));
+    const auto config = configs->TryGetConfigInfo(c.config);
+    const std::string own = config->ExportToJson(false, settings, config->JsonType());
+    const std::string other = With(json::Parse(own), c.path, json::Parse(c.value)).ToText();
+    EXPECT_NE(other, own) << "there is no such member";
+    EXPECT_NO_THROW(config->ImportFromJson(other, settings, config->JsonType()));
+    config->ImportFromJson(own, settings, config->JsonType());
+  }
+}
+
+/// A build before this one may have stored it.
+TEST_F(RemoteConfigsTest, WhatIsStoredAndRefusedNowLeavesTheGamesOwnValuesUntilItIsMended) {
+  const std::string own = ConfigFilesCrc32Parameters::BuiltinText(leaderboards, *configs);
+  const std::string good = Changed(own, "MinLevelToEnable", "77");
+  const int before = The::LeaderboardsParameters()->data.MinLevelToEnable;
+  Publish("1", {{leaderboards, good}});
+  Choose();
+  Wait();
+  {
+    const auto cache = New<FilesCacheService>(logger(), configs, "1.0.0", "RemoteConfigsCache");
+    const Ref<LocalConfigManifest> stored = cache->ReadAllStoragesWithManifests().at(0);
+    const std::string bad = With(json::Parse(good), "Leagues.*.rewards.*.Amount", json::Parse("0")).ToText();
+    auto written = cache->WriteFileAsync(leaderboards, bad, stored);
+    WaitUntil([&] { return written.Done(); }, "the file is written");
+    written = cache->WriteManifestAsync(stored);
+    WaitUntil([&] { return written.Done(); }, "the manifest is written");
+  }
+
+  server.Refuse(true);
+  StartAgain();
+  Choose();
+  EXPECT_EQ(The::LeaderboardsParameters()->data.MinLevelToEnable, before);
+  EXPECT_NE(log.find("a reward of nothing"), std::string::npos) << log;
+  server.Refuse(false);
+  StartAgain();
+  Choose();
+  Wait();
+  StartAgain();
+  Choose();
+  EXPECT_EQ(The::LeaderboardsParameters()->data.MinLevelToEnable, 77);
 }
 
 TEST_F(RemoteConfigsTest, AManifestReachesNothingOutsideItsFolder) {
