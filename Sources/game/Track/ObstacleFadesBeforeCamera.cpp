@@ -2,7 +2,6 @@
 
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "engine/host/Time.h"
-#include "engine/physics/BoxCollider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
@@ -11,25 +10,23 @@ using namespace engine;
 
 namespace Ortavia::Velodash {
 
-// Half a car stands out of the box at most; one that drives past is farther away.
+// Half a car stands out of it at most; one that drives past is farther away.
 static constexpr float aside = 0.4f, ahead = 2;  // metres
 static constexpr float middleOfCar = 0.7f;       // metres above the road
 
 REFLECT(ObstacleFadesBeforeCamera) {
   BASE(Component);
+  FIELD(hides);
   FIELD(fadeTime);
 }
-
-void ObstacleFadesBeforeCamera::OnCreate() { box_ = sceneObject().Get<BoxCollider>(); }
 
 bool ObstacleFadesBeforeCamera::HidesPlayer() const {
   const Ref<Camera> camera = Camera::Main();
   const Ref<PlayerCarActor>& player = PlayerCarActor::Current();
   if (!camera || !player) return false;
-  const Vec3 from = transform().PointToLocal(camera->transform().Position()) - box_->Center();
-  const Vec3 to =
-      transform().PointToLocal(player->transform().Position() + up * middleOfCar) - box_->Center();
-  const Vec3 reach = box_->Size() / 2.f + Vec3(aside, 0, ahead);
+  const Vec3 from = transform().PointToLocal(camera->transform().Position()) - hides.center;
+  const Vec3 to = transform().PointToLocal(player->transform().Position() + up * middleOfCar) - hides.center;
+  const Vec3 reach = hides.extents + Vec3(aside, 0, ahead);
   float enters = 0, leaves = 1;  // shares of the way from the camera to the car
   for (int axis = 0; axis < 3; ++axis) {
     const float way = to[axis] - from[axis];

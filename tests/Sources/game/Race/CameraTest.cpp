@@ -19,7 +19,8 @@
 #include "Sources/game/Track/LevelPrefabConfig.h"
 #include "Sources/game/Track/ObstacleFadesBeforeCamera.h"
 #include "Sources/game/Track/RoadSlicesMap.h"
-#include "engine/physics/BoxCollider.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/ImageEffects.h"
 #include "engine/render/Renderer.h"
@@ -400,18 +401,25 @@ TEST(CameraTest, WhoDrivesThroughATruckAfterACrashIsSeen) {
   game.StartRace();
   game.Seconds(3);
   game.Car().Invulnerability()->ActivateDebugInvulnerability();
+  int seenFromInside = 0;
   for (float aside : {0.f, 1.2f, 2.4f}) {
     SCOPED_TRACE(aside);
     const RoadSliceNative road = LevelPrefabConfig::Current()->RoadSlicesMap()->EvaluateByDistance(
         game.Car().DistanceFromStart() + 30);
     truck.transform().SetPose(road.ToWorld({game.Car().LateralOffset() + aside, 0, 0}), road.Rotation());
-    const float half = truck.Get<BoxCollider>()->Size().z / 2;
+    const float half = truck.Get<ObstacleFadesBeforeCamera>()->hides.extents.z;
     auto isFading = [&] { return truck.Get<ObstacleFadesBeforeCamera>()->IsFading(); };
     auto carPassed = [&] { return truck.transform().PointToLocal(game.Car().transform().Position()).z; };
     int within = 0, faded = 0;
     EXPECT_FALSE(isFading());
     for (int frame = 0; frame < 300 && carPassed() < 20; ++frame) {
       game.Frames(1);
+      for (const Collider* thing : Physics::OverlapSphere(Camera::Main()->transform().Position(), 0.4f,
+                                                          allLayers, Triggers::Ignore)) {
+        if (&thing->sceneObject() != &truck) continue;
+        ++seenFromInside;
+        EXPECT_EQ(truck.GetInChildren<Renderer>()->fade, 1) << carPassed();
+      }
       if (std::abs(carPassed()) > half) continue;
       ++within;
       faded += isFading();
@@ -421,4 +429,5 @@ TEST(CameraTest, WhoDrivesThroughATruckAfterACrashIsSeen) {
     game.Seconds(0.3);
     EXPECT_FALSE(isFading());
   }
+  EXPECT_GT(seenFromInside, 0);
 }
