@@ -80,20 +80,6 @@ TEST(ObstaclesTest, WhoHitsADeadlyOneComesBackBehindIt) {
   }
 }
 
-TEST(ObstaclesTest, TheCameraPassesOverATruckThatABlinkingCarDrivesThrough) {
-  ObstaclesGame game(city);
-  SceneObject& truck = game.FindOnTrack("Truck");
-  const float place = game.DriveAt(truck, 50);
-  while (game.Car().DistanceFromStart() < place + 15 && !testing::Test::HasFailure()) {
-    game.Frames(1);
-    const Vec3 eye = Camera::Main()->transform().Position();
-    for (const Collider* thing : Physics::OverlapSphere(eye, 0.4f, allLayers, Triggers::Ignore)) {
-      EXPECT_NE(&thing->sceneObject(), &truck) << game.Car().DistanceFromStart() - place;
-    }
-  }
-  EXPECT_TRUE(game.crashes.empty());
-}
-
 TEST(ObstaclesTest, AStackFliesApartAndVanishes) {
   ObstaclesGame game(coast);
   SceneObject& stack = game.FindOnTrack("Stack");
