@@ -65,6 +65,7 @@ TEST(CareersTest, LongCareersAreWonAsOftenAsTheyShallAndEachRaceIsAFight) {
     ASSERT_GT(mean.size(), size_t(leads));
     EXPECT_GE(mean[wins], one.leastWins);
     EXPECT_LE(mean[wins], one.mostWins);
+    EXPECT_LE(mean[botCrashes], 0.6) << "of seven bots in a race";
     EXPECT_GE(mean[leads], 2) << "changes of the lead in the second half";
     EXPECT_GE(mean[inView], 67) << "percents of the time with another car in view";
   }

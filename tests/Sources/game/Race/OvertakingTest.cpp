@@ -137,6 +137,10 @@ TEST(OvertakingTest, WhoSteersIntoACarBesideHimPushesItGently) {
       game.Car().SetTargetLateralOffset(-3);
       game.Frames(1);
     }
+    // Side by side again: bots are slower at some moments.
+    game.other->Rigidbody()->SetPosition(game.Car().RoadSliceAtPosition().ToWorld({0, 0.1f, 0}));
+    game.Car().Rigidbody()->SetVelocity(game.other->Rigidbody()->Velocity());
+    game.Frames(1);
     const float speed = std::min(game.Car().SpeedInKmPerHour(), game.other->SpeedInKmPerHour());
     float slowest = speed, fastestAside = 0, pushed = 0;
     for (int frame = 0; frame < 75; ++frame) {

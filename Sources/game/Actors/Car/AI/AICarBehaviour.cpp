@@ -13,6 +13,7 @@
 #include "Sources/game/Parameters/GameDifficultyConfig.h"
 #include "Sources/game/Parameters/GlobalGameParameters.h"
 #include "Sources/game/Race/CarsRaceDataUpdateSystem.h"
+#include "Sources/game/Race/GameUtils.h"
 #include "Sources/game/Race/Race.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
@@ -138,7 +139,30 @@ float AIDriverBase::DistanceTo(ObstacleBounds& obstacle) const {
   return Ahead(obstacle.DistanceFromRaceTrackStart(), car_->DistanceFromStart());
 }
 
+static bool HasToSteerSoon(const CarActor& car) {
+  constexpr float sight = 70;  // metres
+  std::array<Ref<ObstacleBounds>, 4> ahead;
+  The::RaceTrackObstaclesRegister()->GetNextObstaclesInFrontOfObjectNonAlloc(
+      car.DistanceFromStart(), sight, ahead, EObstaclesRequestFlags::Lethal);
+  const float left = car.LateralOffset() - car.CarBounds().extents.x,
+              right = car.LateralOffset() + car.CarBounds().extents.x;
+  return std::ranges::any_of(ahead, [&](const Ref<ObstacleBounds>& obstacle) {
+    return obstacle && right > obstacle->LeftSideLateraloffset() && left < obstacle->RightSideLateralOffset();
+  });
+}
+
+/// Two cars beside each other don't fit through where the road gets narrow: who is behind drops back.
+bool AIDriverBase::LetsAnotherGoFirst() const {
+  const float needed = 2 * car_->CarBounds().extents.z + 0.5f;  // metres
+  return std::ranges::any_of(GameUtils::GetAllCarsInRace(), [&](const Ref<CarActor>& other) {
+    const float lead = Ahead(other->DistanceFromStart(), car_->DistanceFromStart());
+    return lead > 0 && lead < needed && !other->IsRespawning() &&
+           (HasToSteerSoon(*car_) || HasToSteerSoon(*other));
+  });
+}
+
 void AIDriverBase::ClampSpeedByDistanceToObstacle() {
+  if (LetsAnotherGoFirst()) return car_->StartStopping();
   const FloatRange& range = parameters_->DistanceToObstacleForSpeedClampingRange;
   FloatRange scaled = range * (RangeFactor() * RangeFactor());
   std::array<Ref<ObstacleBounds>, 4> ahead;

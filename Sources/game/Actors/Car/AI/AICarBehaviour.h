@@ -52,6 +52,7 @@ class AIDriverBase : public LayerComponent, public IAICarStateInfo {
 
  private:
   bool FollowTrajectory();
+  bool LetsAnotherGoFirst() const;
   void ClampSpeedByDistanceToObstacle();
   bool IsInTheWay(ObstacleBounds& obstacle, float distance) const;
 
