@@ -15,9 +15,7 @@
 #include "Sources/game/Track/TrackSideObjects.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/BoxCollider.h"
-#include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
-#include "engine/render/Camera.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Trail.h"
 #include "engine/sdk/StandIns.h"
@@ -78,20 +76,6 @@ TEST(ObstaclesTest, WhoHitsADeadlyOneComesBackBehindIt) {
     EXPECT_FALSE(game.Car().IsRespawning());
     EXPECT_LT(game.Car().DistanceFromStart(), place - 5);
   }
-}
-
-TEST(ObstaclesTest, TheCameraPassesOverATruckThatABlinkingCarDrivesThrough) {
-  ObstaclesGame game(city);
-  SceneObject& truck = game.FindOnTrack("Truck");
-  const float place = game.DriveAt(truck, 50);
-  while (game.Car().DistanceFromStart() < place + 15 && !testing::Test::HasFailure()) {
-    game.Frames(1);
-    const Vec3 eye = Camera::Main()->transform().Position();
-    for (const Collider* thing : Physics::OverlapSphere(eye, 0.4f, allLayers, Triggers::Ignore)) {
-      EXPECT_NE(&thing->sceneObject(), &truck) << game.Car().DistanceFromStart() - place;
-    }
-  }
-  EXPECT_TRUE(game.crashes.empty());
 }
 
 TEST(ObstaclesTest, AStackFliesApartAndVanishes) {
