@@ -107,6 +107,28 @@ void CheckTraffic(const RoadPlan& plan) {
   }
 }
 
+/// Who keeps straight on from a boost, faster than he steers well, gets past the next obstacle.
+void CheckBoosts(const TrackModels& track) {
+  using enum Obstacle::Kind;
+  constexpr float sight = 130, halfCar = 1;
+  for (const RoadPlan::Thing& thing : track.plan.obstacles) {
+    if (thing.kind == Ramp || thing.kind == Mover || thing.kind == Gate) continue;
+    float halfWidth = 0;
+    for (const Obstacle::Part& part :
+         std::ranges::find(track.obstacles, thing.kind, &Obstacle::kind)->parts) {
+      const engine::Bounds bounds = part.mesh->LocalBounds();
+      halfWidth = std::max(halfWidth, std::abs(part.place.x + bounds.center.x) + bounds.extents.x);
+    }
+    for (const RoadPlan::Boost& boost : track.plan.boosts) {
+      if (boost.at > thing.at || boost.at < thing.at - sight) continue;
+      if (std::abs(boost.across - thing.across) >= halfWidth + halfCar) continue;
+      throw engine::Error(
+          engine::Format("tools/models/Tracks/{0}.json: the boost at {1} m leads into {2} at {3} m",
+                         track.name, boost.at, engine::NameOf(thing.kind), thing.at));
+    }
+  }
+}
+
 void SaveObstacle(Content& content, const std::string& track, const Obstacle& obstacle) {
   constexpr int most = 300;
   std::string kind = engine::NameOf(obstacle.kind), model = track + "/Obstacles/" + kind;
@@ -151,6 +173,7 @@ void AddLamps(Value& portal) {
 void SaveTrack(Content& content, const TrackModels& track) {
   CheckPlan(track);
   CheckTraffic(track.plan);
+  CheckBoosts(track);
   Value children = Value::Array();
   for (size_t i = 0; i < track.pieces.size(); ++i)
     children.Add(PieceOf(content, track, track.pieces[i], int(i)));

@@ -63,7 +63,9 @@ FloatRange AllowedSidewaysSpeed(const CarActor& car) {
     }
   }
   if (!car.IsAboveRoad()) return speed;
-  const float room = road.width / 2 - own.Reach(road.right), offset = car.LateralOffset();
+  // As if it looked ahead: who steers to the edge looks aside, and would be kept off it, looking aside for
+  // ever.
+  const float room = road.width / 2 - own.half.x, offset = car.LateralOffset();
   const FloatRange toEdges{std::min((-room - offset) / timeToEdge, wayBack),
                            std::max((room - offset) / timeToEdge, -wayBack)};
   return {toEdges.Clamp(speed.min), toEdges.Clamp(speed.max)};

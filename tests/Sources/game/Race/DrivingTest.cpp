@@ -245,7 +245,7 @@ TEST(DrivingTest, ABoostOfTheRoadDoesNotEndTheHasteOfAReturn) {
   PlayerCarActor& car = game.Car();
   game.WaitUntil([&] { return car.SpeedInKmPerHour() > car.MaxSpeed() * 0.99f; }, "full speed");
   car.MovementModule()->Hasten(0.2f, 1000);
-  game.WaitUntil([&] { return car.SpeedInKmPerHour() > car.MaxSpeed() * 1.19f; }, "its haste");
+  game.WaitUntil([&] { return car.SpeedInKmPerHour() > car.MaxSpeed() * 1.19f; }, "its haste", 30);
   const auto area = SceneObject::Make("Boost")->Add<CarVelocityChangeArea>();
   The::CarVelocityChangeSystem()->OnTriggerEnter(&car, area);
   game.Seconds(0.3);

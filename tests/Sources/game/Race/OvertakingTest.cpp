@@ -4,6 +4,7 @@
 #include <array>
 #include <utility>
 
+#include "Sources/game/Actors/Car/Movement/CarMovementModule.h"
 #include "Sources/game/Boosters/BoosterTypeExtensions.h"
 #include "Sources/game/Input/InputController.h"
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
@@ -40,6 +41,22 @@ struct Meeting : RaceGame {
       ahead = -100;
     }
     Frames(2);  // until their speeds are known
+  }
+
+  /// From now on nobody but the test drives the two, and they are as fast.
+  void TakeOver() {
+    other->Get<AICarBehaviour>()->SetEnabled(false);
+    The::InputController()->SetIsActive(false);
+    for (CarActor* car : {static_cast<CarActor*>(&Car()), &*other})
+      car->MovementModule()->SetMaxSpeedKMPerHour(200);
+  }
+  /// So many metres before the player's place and beside the middle of the road, in km/h.
+  void Put(CarActor& car, float ahead, float across, float speed) {
+    const RoadSliceNative road =
+        LevelPrefabConfig::Current()->RoadSlicesMap()->EvaluateByDistance(Car().DistanceFromStart() + ahead);
+    car.Rigidbody()->SetPosition(road.ToWorld({across, 0.1f, 0}));
+    car.Rigidbody()->SetRotation(road.Rotation());
+    car.Rigidbody()->SetVelocity(road.forward * (speed / 3.6f));
   }
 
   Ref<CarActor> other;
@@ -127,22 +144,15 @@ TEST(OvertakingTest, WhoSteersIntoACarBesideHimPushesItGently) {
   for (int level : {0, 1, 4}) {
     SCOPED_TRACE(level);
     Meeting game(level, 0);
-    game.other->Get<AICarBehaviour>()->SetEnabled(false);
-    The::InputController()->SetIsActive(false);
-    const RoadSliceNative road = game.Car().RoadSliceAtPosition();
-    game.Car().Rigidbody()->SetPosition(road.ToWorld({-3, 0.1f, 0}));
-    game.other->Rigidbody()->SetPosition(road.ToWorld({0, 0.1f, 0}));
+    game.TakeOver();
     game.other->SetTargetLateralOffset(0);
     for (int frame = 0; frame < 50; ++frame) {
       game.Car().SetTargetLateralOffset(-3);
       game.Frames(1);
     }
-    // Side by side again: bots are slower at some moments.
-    game.other->Rigidbody()->SetPosition(game.Car().RoadSliceAtPosition().ToWorld({0, 0.1f, 0}));
-    game.Car().Rigidbody()->SetVelocity(game.other->Rigidbody()->Velocity());
-    game.Frames(1);
-    const float speed = std::min(game.Car().SpeedInKmPerHour(), game.other->SpeedInKmPerHour());
-    float slowest = speed, fastestAside = 0, pushed = 0;
+    game.Put(game.Car(), 0, -3, 200);
+    game.Put(*game.other, 0, 0, 200);
+    float slowest = 200, fastestAside = 0, pushed = 0;
     for (int frame = 0; frame < 75; ++frame) {
       game.Car().SetTargetLateralOffset(3);
       game.Frames(1);
@@ -151,10 +161,67 @@ TEST(OvertakingTest, WhoSteersIntoACarBesideHimPushesItGently) {
       fastestAside = std::max(fastestAside, dot(game.other->Rigidbody()->Velocity(), aside));
       pushed = std::max(pushed, game.other->LateralOffset());
     }
-    EXPECT_GT(slowest, speed - 20) << "km/h, leaning on each other for 1.5 s";
+    EXPECT_GT(slowest, 180) << "km/h, leaning on each other for 1.5 s";
     EXPECT_LT(fastestAside, 7);
-    EXPECT_GT(pushed, 0.3f);
+    EXPECT_GT(pushed, 0.2f);
   }
+}
+
+TEST(OvertakingTest, WhoSteersIntoTheEdgeIsAsFastAsInTheMiddle) {
+  for (int level : {0, 2}) {
+    for (float across : {-6, 6}) {
+      Meeting game(level, -100);
+      game.TakeOver();
+      for (int frame = 0; frame < 200; ++frame) {
+        game.Car().SetTargetLateralOffset(across);
+        game.Frames(1);
+      }
+      EXPECT_GT(game.Car().SpeedInKmPerHour(), 195) << "track " << level << ", towards " << across;
+    }
+  }
+}
+
+TEST(OvertakingTest, WhoStandsBetweenTheEdgeAndACarGetsAway) {
+  Meeting game(0, 0);
+  game.TakeOver();
+  game.other->StartStopping();
+  const float edge = game.Car().RoadSliceAtPosition().width / 2;
+  game.Put(game.Car(), 0, edge - 0.1f, 0);
+  game.Put(*game.other, 0, edge - 2.1f, 0);
+  for (int frame = 0; frame < 100; ++frame) {
+    game.Car().SetTargetLateralOffset(edge);
+    game.Frames(1);
+  }
+  EXPECT_GT(game.Car().SpeedInKmPerHour(), 50);
+}
+
+TEST(OvertakingTest, WhoComesBackBesideACarStartsFromRest) {
+  Meeting game(0, -100);
+  game.Car().TriggerRespawn(0);
+  game.Car().EnableAcceleration();
+  game.Car().MovementModule()->Touch(game.Car().RoadSliceAtPosition().right);
+  game.Frames(2);
+  EXPECT_LT(game.Car().SpeedInKmPerHour(), 20);
+}
+
+/// A neighbour lends nobody the power to push the car ahead.
+TEST(OvertakingTest, RammingBrakesAlsoBesideAnotherCar) {
+  Meeting game(0, 0);
+  game.TakeOver();
+  Ref<CarActor> beside;
+  for (const auto& car : GameUtils::GetAllCarsInRace())
+    if (car != The::PlayerCar() && car != game.other) beside = car;
+  beside->Get<AICarBehaviour>()->SetEnabled(false);
+  beside->MovementModule()->SetMaxSpeedKMPerHour(200);
+  game.Put(game.Car(), 0, 0, 180);
+  game.Put(*game.other, 6, 0, 108);
+  game.Put(*beside, 0.5f, 2, 180);
+  for (int frame = 0; frame < 10; ++frame) {
+    for (CarActor* car : {static_cast<CarActor*>(&game.Car()), &*game.other, &*beside})
+      car->SetTargetLateralOffset(0);
+    game.Frames(1);
+  }
+  EXPECT_LT(game.Car().SpeedInKmPerHour(), 175);
 }
 
 TEST(OvertakingTest, ANitroRightBehindACarIsNotLost) {

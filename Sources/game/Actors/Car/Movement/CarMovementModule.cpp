@@ -70,7 +70,8 @@ float CarMovementModule::WidenedByRepulsion(float degrees) const {
 void CarMovementModule::Reset() {
   repulsionForceFactor = speedKmPerHour = minSpeedDuringDeacceleration = currentWheelsSteeringAngle = 0;
   isApplyingRepulsion = isApplyingPushback = isAccelerating = false;
-  isTouching_ = isTouchedAside_ = false;
+  isTouching_ = isTouchedAside_ = isRamming_ = false;
+  speedAhead_ = 0;
   shove_ = 0;
   for (const auto& wheel : wheels) {
     wheel->SetMotorTorque(freeTorque);
@@ -109,7 +110,9 @@ void CarMovementModule::ApplyRepulsionForceAtPosition(Vec3 force, Vec3 position,
 
 void CarMovementModule::Touch(Vec3 away) {
   isTouching_ = true;
-  isTouchedAside_ = std::abs(dot(away, roadForwardDirection)) < 0.5f;
+  const float ahead = dot(away, roadForwardDirection);
+  if (ahead < -0.5f) isRamming_ = true;
+  if (std::abs(ahead) < 0.5f) isTouchedAside_ = true;
 }
 
 void CarMovementModule::StopAndPushBack(float force, ForceMode mode, float time) {
@@ -158,7 +161,8 @@ void CarMovementModule::Update(float normalizedLateralOffset, float currentLater
                                float targetLateralOffset, bool isAboveRoad) {
   Frame road{positionOnRoadSurface, LookRotation(roadForwardDirection, roadNormal)};
   Vec3 velocity = rigidbody->Velocity();
-  if (std::exchange(isTouchedAside_, false) && isAccelerating) {
+  const bool isRamming = std::exchange(isRamming_, false);
+  if (std::exchange(isTouchedAside_, false) && !isRamming && isAccelerating) {
     // Cars that look aside a little would brake each other as long as they touch.
     velocity += roadForwardDirection * std::max(speedAhead_ - dot(velocity, roadForwardDirection), 0.f);
   }

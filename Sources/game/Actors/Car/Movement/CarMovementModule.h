@@ -55,7 +55,7 @@ class CarMovementModule : public engine::Object {
                                      engine::ForceMode forceMode, float repulsionTime,
                                      float repulsionForceFactor);
   /// Another car touches it in this step, and lies against that direction. That doesn't spin it, nor does a
-  /// touch from the side brake it.
+  /// touch from the side brake it, unless it rams somebody ahead as well.
   void Touch(engine::Vec3 away);
   /// Wherever it wants to go: in the next step it slides so fast to the right, in metres a second.
   void Shove(float sideways) { shove_ = sideways; }
@@ -134,7 +134,7 @@ class CarMovementModule : public engine::Object {
   float repulsionForceApplyingTime = 0;
   bool isApplyingPushback = false;
   double pushbackForceApplyingEndTime = 0;
-  bool isTouching_ = false, isTouchedAside_ = false;
+  bool isTouching_ = false, isTouchedAside_ = false, isRamming_ = false;
   float speedAhead_ = 0;  // along the road, after the last step; metres a second
   float shove_ = 0;
   FloatRange sidewaysSpeed_{-INFINITY, INFINITY};
