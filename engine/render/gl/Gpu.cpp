@@ -386,7 +386,7 @@ GpuShader& GpuShader::Of(const Shader& shader) {
   note(Shadowed, "shadowPlace");
   note(Dissolving, "dissolveLevels");
   note(SpotLit, "SPOT");
-  note(PointsLit, "POINTS");
+  note(PointLit | PointsLit, "POINTS");
   shader.gpu_->movesByItself_ =
       (shader.VertexText() + shader.PixelText()).find("eye.w") != std::string::npos;  // the time
   return *shader.gpu_;
@@ -441,7 +441,8 @@ void GpuShader::Compile(const Shader& shader, Variant& variant) {
   define(Shadowed, "SHADOW");
   define(Dissolving, "DISSOLVE");
   define(SpotLit, "SPOT");
-  define(PointsLit, "POINTS");
+  // Not a loop over their number, which costs software several times as much.
+  define(PointLit | PointsLit, flags & PointsLit ? "POINTS 4" : "POINTS 1");
   for (size_t i = 0; i < shader.Keywords().size(); ++i)
     define(uint32_t(FirstKeyword) << i, shader.Keywords()[i]);
   shared += frameText;

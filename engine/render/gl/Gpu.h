@@ -128,7 +128,14 @@ class Program {
 class GpuShader {
  public:
   // What the renderer chooses; a shader's own keywords follow.
-  enum Flag : uint32_t { Shadowed = 1, Dissolving = 2, SpotLit = 4, PointsLit = 8, FirstKeyword = 16 };
+  enum Flag : uint32_t {
+    Shadowed = 1,
+    Dissolving = 2,
+    SpotLit = 4,
+    PointLit = 8,    // by one
+    PointsLit = 16,  // by up to four
+    FirstKeyword = 32
+  };
   struct Variant {
     uint32_t flags = 0;
     Program program;

@@ -62,14 +62,12 @@ struct Picture::Buffers {
   Buffers(int width, int height)
       : width(width), height(height), scene(width, height, RenderTarget::Color | RenderTarget::Depth) {}
 
-  // Made when an effect needs them: a quarter of the size, and a twelfth.
+  // Made when an effect needs them: a quarter of the size.
   struct Bloom {
     Bloom(int w, int h)
         : small(w, h, RenderTarget::Color | RenderTarget::SecondColor),
-          blurA(w, h, RenderTarget::Color),
-          blurB(w, h, RenderTarget::Color),
-          tiny(std::max(w / 3, 1), std::max(h / 3, 1), RenderTarget::Color) {}
-    RenderTarget small, blurA, blurB, tiny;
+          across(w, h, RenderTarget::Color | RenderTarget::SecondColor) {}
+    RenderTarget small, across;
   };
   Bloom& GetBloom() {
     if (!bloom) bloom = std::make_unique<Bloom>(std::max(width / 4, 1), std::max(height / 4, 1));
@@ -131,8 +129,7 @@ void Picture::Prepare() {
   if (!screen_) screen_ = MakeScreen();
   depthOnly_ = New<Material>(Shader::BuiltIn("Depth"));
   shrink_ = Program("Shrink", effects::vertex, effects::shrink);
-  blur_ = Program("Blur", effects::vertex, effects::blur);
-  spread_ = Program("Spread", effects::vertex, effects::spread);
+  across_ = Program("Across", effects::vertex, effects::across);
   combine_ = Program("Combine", effects::vertex, effects::combine);
   enlarge_ = Program("Enlarge", effects::vertex, effects::enlarge);
   glGenBuffers(1, &frame_);
@@ -360,12 +357,14 @@ bool Picture::IsUnchanged(const View& view, const Frame& frame) {
 }
 
 void Picture::Gather(const View& view) {
-  uint32_t lamps = 0;
+  int spots = 0, points = 0;
   const RenderWorld& world = RenderWorld::Get();
   for (const Light* light : world.Lights()) {
-    if (light->kind == Light::Kind::Spot) lamps |= GpuShader::SpotLit;
-    if (light->kind == Light::Kind::Point) lamps |= GpuShader::PointsLit;
+    spots += light->kind == Light::Kind::Spot;
+    points += light->kind == Light::Kind::Point;
   }
+  uint32_t lamps = spots ? GpuShader::SpotLit : 0;
+  if (points) lamps |= points == 1 ? GpuShader::PointLit : GpuShader::PointsLit;
 
   items_.clear();
   materials_.clear();
@@ -468,6 +467,10 @@ void Picture::DrawItems(const View& view, bool transparent) {
     glEnable(GL_BLEND);
     glDepthMask(GL_FALSE);
   }
+  // Software begins with the pixels of what it was given while the next corners are worked out.
+  constexpr int handful = 600;
+  const bool drawsAhead = !transparent && Window::IsDrawnBySoftware();
+  int handedOver = Drawn().triangles;
   for (size_t i = 0; i < items_.size();) {
     if (items_[i].blends != transparent) {
       ++i;
@@ -486,6 +489,10 @@ void Picture::DrawItems(const View& view, bool transparent) {
         DrawOne(item, view.toScreen * item.toWorld);
       }
     });
+    if (drawsAhead && Drawn().triangles - handedOver > handful) {
+      glFlush();
+      handedOver = Drawn().triangles;
+    }
   }
 }
 
@@ -632,9 +639,7 @@ void Picture::DrawFinish(const View& view, Buffers& buffers, GLuint framebuffer,
       Buffers::Bloom& bloom = buffers.GetBloom();
       float x = 4.f / buffers.width, y = 4.f / buffers.height;
       filter(bloom.small, shrink_, buffers.scene.color, {x / 4, y / 4});
-      filter(bloom.blurA, blur_, bloom.small.secondColor, {x, 0});
-      filter(bloom.blurB, blur_, bloom.blurA.color, {0, y});
-      filter(bloom.tiny, spread_, bloom.blurB.color, {x * 4.5f, y * 4.5f});
+      filter(bloom.across, across_, bloom.small.secondColor, {x, 0});
       const int usual = 4;  // the bloom's
       int divisor = view.effects->edgeBlur > 0 ? view.effects->edgeBlurDivisor : usual;
       if (divisor < 1) divisor = usual;
@@ -659,11 +664,12 @@ void Picture::DrawFinish(const View& view, Buffers& buffers, GLuint framebuffer,
         GpuTexture::Bind(Fourth, source);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, radial.smooth ? GL_LINEAR : GL_NEAREST);
       }
-      GpuTexture::Bind(Second, bloom.blurB.color);
-      GpuTexture::Bind(Third, bloom.tiny.color);
+      GpuTexture::Bind(Second, bloom.across.color);
+      GpuTexture::Bind(Third, bloom.across.secondColor);
       combine_.Use();
       combine_.Set("narrowGlow", int(Second));
       combine_.Set("wideGlow", int(Third));
+      combine_.Set("glowPixel", y);
       combine_.Set("around", int(Fourth));
       combine_.Set("radial", Vec2(radial.power, radial.passes[1].radius));
       bool shines = view.effects->bloom;
@@ -692,10 +698,11 @@ void Picture::DrawFinish(const View& view, Buffers& buffers, GLuint framebuffer,
     program.Set("source", int(Source));
     program.Set("layer", int(Second));
     program.Set("depth", int(Third));
-    program.Set("pixel", Vec2(1.f / buffers.width, 1.f / buffers.height));
+    program.Set("size", Vec2(buffers.width, buffers.height));
     program.Set("grade", Vec3(air.saturation, air.contrast, air.vignette));
-    program.Set("darkTint", Vec3(air.darkTint.r, air.darkTint.g, air.darkTint.b));
-    program.Set("brightTint", Vec3(air.brightTint.r, air.brightTint.g, air.brightTint.b));
+    const Vec3 dark(air.darkTint.r, air.darkTint.g, air.darkTint.b);
+    program.Set("darkTint", dark);
+    program.Set("tintRange", Vec3(air.brightTint.r, air.brightTint.g, air.brightTint.b) - dark);
     Color flash = view.effects ? view.effects->flashColor : Color{0, 0, 0, 0};
     program.Set("flash", Vec3(AsLight(flash, view.effects ? view.effects->flash : 0)));
     program.Set("flipped", intoTexture ? 1.f : 0.f);  // the first row of a texture is the upper one

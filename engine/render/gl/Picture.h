@@ -115,7 +115,7 @@ class Picture {
   std::future<Ref<Texture>> noiseAhead_;  // while it is made on another thread
   Ref<Mesh> screen_;                      // one triangle that covers it
   Ref<Material> depthOnly_;
-  Program shrink_, blur_, spread_, combine_, enlarge_;
+  Program shrink_, across_, combine_, enlarge_;
   Program radial_, sharp_;  // made when they are needed
   std::map<std::string, Program> finals_;
 

@@ -147,7 +147,7 @@ Frame View::MakeFrame(int width, int height, float moved) const {
       frame.spotColor = color;
     }
   }
-  frame.picture = {1.f / width, 1.f / height, float(points), 0};
+  frame.picture = {1.f / width, 1.f / height, 0, 0};
   frame.shadowMatrix = shadow.matrix;
   return frame;
 }

@@ -31,30 +31,19 @@ void main() {
 }
 )glsl";
 
-inline const char* const blur = R"glsl(
+// What glows, blurred across: once for the narrow bloom, once for the wide one. Combining blurs both upwards,
+// because small passes cost more than their pixels.
+inline const char* const across = R"glsl(
 noperspective in vec2 uv;
 uniform sampler2D source;
 uniform vec2 pixel;
-out vec4 result;
+layout(location = 0) out vec4 narrow;
+layout(location = 1) out vec4 wide;
+vec4 pair(float away) { return texture(source, uv + pixel * away) + texture(source, uv - pixel * away); }
 void main() {
-  result = texture(source, uv) * .227 +
-           (texture(source, uv + pixel * 1.385) + texture(source, uv - pixel * 1.385)) * .316 +
-           (texture(source, uv + pixel * 3.231) + texture(source, uv - pixel * 3.231)) * .0703;
-}
-)glsl";
-
-// The wide bloom, in one pass: small passes cost more than their pixels.
-inline const char* const spread = R"glsl(
-noperspective in vec2 uv;
-uniform sampler2D source;
-uniform vec2 pixel;
-out vec4 result;
-void main() {
-  result = texture(source, uv) * .25;
-  for (int i = -1; i <= 1; i += 2) {
-    result += (texture(source, uv + pixel * vec2(i, 0)) + texture(source, uv + pixel * vec2(0, i))) * .125;
-    result += (texture(source, uv + pixel * vec2(i, i)) + texture(source, uv + pixel * vec2(i, -i))) * .0625;
-  }
+  vec4 here = texture(source, uv), near = pair(1.385), far = pair(3.231);
+  narrow = here * .227 + near * .316 + far * .0703;
+  wide = here * .1344 + near * .1474 + far * .1389 + pair(5.2) * .0967 + pair(7.4) * .0498;
 }
 )glsl";
 
@@ -98,11 +87,16 @@ inline const char* const combine = R"glsl(
 noperspective in vec2 uv;
 uniform sampler2D source, narrowGlow, wideGlow, around;
 uniform vec3 strength;  // speed blur, narrow bloom, wide bloom
+uniform float glowPixel;  // its height
 uniform vec2 vanishing;
 uniform vec2 radial;  // its power, and where it begins
 uniform int samples;
 uniform float falloff;
 out vec4 result;
+vec3 pair(sampler2D glow, float away) {
+  vec2 up = vec2(0, glowPixel * away);
+  return texture(glow, uv + up).rgb + texture(glow, uv - up).rgb;
+}
 void main() {
   vec2 ray = uv - vanishing;
   float edge = smoothstep(.26, .62, abs(ray.x)) * smoothstep(.30, .46, abs(uv.x - .5));
@@ -121,7 +115,11 @@ void main() {
     blurred = mix(blurred, texture(around, uv).rgb, share);
     stays *= 1. - share;
   }
-  vec3 bloom = texture(narrowGlow, uv).rgb * strength.y + texture(wideGlow, uv).rgb * strength.z;
+  vec3 narrow =
+      texture(narrowGlow, uv).rgb * .227 + pair(narrowGlow, 1.385) * .316 + pair(narrowGlow, 3.231) * .0703;
+  vec3 wide = texture(wideGlow, uv).rgb * .2246 + pair(wideGlow, 2.3) * .1953 + pair(wideGlow, 4.6) * .1285 +
+              pair(wideGlow, 6.9) * .0639;
+  vec3 bloom = narrow * strength.y + wide * strength.z;
   result = vec4((blurred + bloom) * .5, stays);
 }
 )glsl";
@@ -139,9 +137,9 @@ void main() { result = texture(source, uv); }
 inline const char* const finish = R"glsl(
 noperspective in vec2 uv;
 uniform sampler2D source, layer, depth;
-uniform vec2 pixel;
+uniform vec2 size;   // of the source, in pixels
 uniform vec3 grade;  // saturation, contrast, vignette
-uniform vec3 darkTint, brightTint, flash;
+uniform vec3 darkTint, tintRange, flash;  // what is bright is tinted by both
 out vec4 result;
 float brightness(vec3 c) { return dot(c, vec3(.3, .6, .1)); }
 
@@ -162,11 +160,11 @@ vec4 smoothed(vec4 c, ivec2 at) {
   vec2 change = abs(vec2(brightness(right.rgb - left.rgb), brightness(upper.rgb - lower.rgb)));
   vec2 share = change.yx / max(change.x + change.y, .06);
   share *= share;
-  return c + ((left + right) * .5 - c) * share.x + ((lower + upper) * .5 - c) * share.y;
+  return c * (1. - share.x - share.y) + ((left + right) * share.x + (lower + upper) * share.y) * .5;
 }
 
 void main() {
-  ivec2 at = ivec2(uv / pixel);
+  ivec2 at = ivec2(uv * size);
   vec4 here = texel(at.x, at.y);
 #ifdef SMOOTH
   here = smoothed(here, at);
@@ -179,16 +177,18 @@ void main() {
 #ifdef LAYER
   vec4 extra = texture(layer, uv);
   c = c * extra.a + extra.rgb * 2.;
-  alpha = max(alpha, brightness(extra.rgb) * 2.);
+#ifdef CLEAR
+  alpha = min(max(alpha, brightness(extra.rgb) * 2.), 1.);
+#endif
 #endif
   float l = brightness(c);
-  c = clamp(mix(vec3(l), c, grade.x) * mix(darkTint, brightTint, min(l * 1.4, 1.)), 0., 1.);
+  c = clamp(mix(vec3(l), c, grade.x) * (darkTint + tintRange * min(l * 1.4, 1.)), 0., 1.);
   c *= 1. - grade.y + grade.y * c * (3. - 2. * c);
   vec2 v = uv - .5;
   float rim = dot(v, v);
   // A flash lights up the rim and leaves the middle alone: it would hide the road.
   c = c * (1. - rim * grade.z) + flash * smoothstep(.08, .42, rim);
-  result = vec4(c, min(alpha, 1.));
+  result = vec4(c, alpha);
 }
 )glsl";
 

@@ -11,7 +11,7 @@ layout(std140) uniform Frame {
   vec4 streetLamp;  // w: metres from lamp to lamp
   vec4 spotPlace, spotDirection, spotColor;
   vec4 pointPlace[4], pointColor[4];  // w: how fast it fades
-  vec4 picture;                       // size of a pixel; number of points
+  vec4 picture;                       // size of a pixel
   mat4 shadowMatrix;
 };
 
@@ -46,7 +46,7 @@ vec3 spotAt(vec3 place, vec3 n) {
 #ifdef POINTS
 vec3 pointsAt(vec3 place, vec3 n) {
   vec3 sum = vec3(0);
-  for (int i = 0; i < int(picture.z); i++) {
+  for (int i = 0; i < POINTS; i++) {
     vec3 ray = pointPlace[i].xyz - place;
     float away = dot(ray, ray);
     sum += pointColor[i].rgb * max(dot(n, ray * inversesqrt(away + .0001)), 0.) / (1. + away * away * pointPlace[i].w);

@@ -109,7 +109,7 @@ void main() {
   glow = dot(mirror, mirror) * share * .16 * _Mirror;
 #endif
 #ifdef POINTS
-  for (int i = 0; i < int(picture.z); i++) {
+  for (int i = 0; i < POINTS; i++) {
     vec3 from = place - pointPlace[i].xyz;
     float away = dot(from, from);
     c += pointColor[i].rgb * (.05 + paint) / (1. + away * away * pointPlace[i].w);

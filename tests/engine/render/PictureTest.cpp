@@ -188,6 +188,27 @@ TEST_F(PictureTest, TheSunThrowsShadows) {
   EXPECT_NEAR(At(TakePicture(), .5f, .5f).g, beside, .02f);
 }
 
+TEST_F(PictureTest, EveryLampLightsTheRoadAroundIt) {
+  auto road = AddSquare({1, 1, 1}, {0, 0, 12}, "Road");
+  road->transform().SetRotation(Euler(90, 0, 0));
+  road->transform().SetLocalScale(Vec3(12));
+  camera->transform().SetPose({0, 3, 0}, LookRotation({0, -3, 10}));
+  auto left = [] { return At(TakePicture(), .15f, .5f).g; };
+  auto right = [] { return At(TakePicture(), .85f, .5f).g; };
+  const float dark = right();
+  auto addLamp = [](float x) {
+    auto lamp = Add<Light>("Lamp");
+    lamp->kind = Light::Kind::Point;
+    lamp->transform().SetPosition({x, .5f, 10});
+  };
+  addLamp(-2);
+  const float lit = left();
+  EXPECT_GT(lit, right() + .1f);
+  addLamp(2);
+  EXPECT_GT(right(), dark + .1f);
+  EXPECT_NEAR(left(), lit, .05f);
+}
+
 TEST_F(PictureTest, AWetRoadMirrorsWhatStandsOnIt) {
   auto road = AddSquare({1, 1, 1}, {0, 0, 20}, "Road");
   road->transform().SetRotation(Euler(90, 0, 0));
