@@ -37,23 +37,20 @@ using namespace engine;
 
 namespace Ortavia::Velodash {
 
-const DriverOfModel clumsyDriver{{{63, 7, 29, 5, 2, 2},
-                                  {57, 5, 35, 6, 3, 2},
-                                  {43, 9, 31, 19, 3, 3},
-                                  {30, 9, 40, 22, 2, 3, 0, 2},
-                                  {34, 10, 36, 20, 3, 2, 2, 1}},
-                                 0.28,
-                                 {0.94, 0.88, 0.82, 0.64, 0.6, 0.28}},
-    averageDriver{{{91, 2, 13, 2},
-                   {75, 9, 18, 4, 2},
-                   {62, 2, 33, 8, 0, 2, 1},
-                   {50, 3, 43, 11, 0, 1},
-                   {67, 6, 24, 7, 2, 2}},
-                  0.6,
-                  {1, 0.92, 0.77, 0.71, 0.65, 0.35}},
-    goodDriver{{{102, 2, 2, 2}, {93, 5, 10}, {72, 10, 22, 4}, {66, 12, 24, 6}, {61, 8, 36, 3}},
-               0.84,
-               {1, 0.96, 0.88, 0.78, 0.62, 0.32}};
+const DriverOfModel clumsyDriver{{{65, 12, 26, 3, 0, 2},
+                                  {47, 10, 34, 16, 1},
+                                  {51, 10, 38, 7, 1, 1},
+                                  {38, 11, 44, 10, 3, 2},
+                                  {33, 13, 45, 14, 1, 1, 0, 1}},
+                                 0.35,
+                                 {1, 0.92, 0.83, 0.73, 0.58, 0.42}},
+    averageDriver{
+        {{88, 4, 14, 2}, {73, 6, 25, 3, 0, 1}, {58, 11, 32, 6, 1}, {55, 13, 37, 3}, {56, 11, 35, 5, 1}},
+        0.68,
+        {1, 0.89, 0.83, 0.68, 0.62, 0.33}},
+    goodDriver{{{96, 5, 6, 1}, {80, 8, 17, 2, 1}, {78, 11, 15, 3, 1}, {73, 9, 24, 1, 1}, {71, 13, 24}},
+               0.91,
+               {1, 0.88, 0.88, 0.77, 0.54, 0.33}};
 
 namespace {
 
@@ -397,7 +394,7 @@ void ModelPlayer::DriveAndFinish() {
   }
   if (!Chance(driver.withoutCrash)) The::RaceEvents()->CarRespawned.Invoke(The::PlayerCar());
   PickUpWhatLiesThere();
-  The::RaceEvents()->CurrencyCollected.Invoke(std::uniform_int_distribution(53, 77)(dice_));
+  The::RaceEvents()->CurrencyCollected.Invoke(std::uniform_int_distribution(49, 73)(dice_));
   Transform& car = The::PlayerCar()->transform();
   car.SetPosition(car.Position() + Vec3(0, 0, metresOfARace));
   game_.Frames(1, frame);
