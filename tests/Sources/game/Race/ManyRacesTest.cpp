@@ -16,6 +16,7 @@
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/Events/WindowEvents.h"
+#include "Sources/game/UI/PrioritiesManager/ViewTriggerService.h"
 #include "Sources/game/UI/Utils/Buttons.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "Sources/game/Values/EAdPlacementType.h"
@@ -36,6 +37,9 @@ class ManyRaces : public testing::Test {
     The::AdsParameters()->data.InterstitialAfterRaceResultsEnabled = true;
     Profile().NoAdsFlowPlayerData().currentStep = NoAdsFlowStep::Step2;
     The::WindowEvents()->UIWindowShowing += {listener, [this](const Ref<UIWindowBase>& window) {
+                                               if (seen.empty())
+                                                 isExplanationDue =
+                                                     The::ViewTriggerService()->IsExplanationDue();
                                                seen += std::string(TypeOf(*window).name) + " ";
                                              }};
     The::WindowEvents()->UIWindowHiding +=
@@ -73,9 +77,12 @@ class ManyRaces : public testing::Test {
       SCOPED_TRACE("race " + std::to_string(race));
       Rules().LevelCompletedUI = ELevelCompletedUI(dice() % 3);
       Drive();
-      const std::regex expected(WhatFollows());
+      const auto [first, canWait, last] = WhatFollows();
       PressOnUntil(&IsRacing);
-      EXPECT_TRUE(std::regex_search(seen, expected)) << "there came " << seen;
+      const std::string follows = "^" + first + (isExplanationDue ? "" : canWait) + last + "StartScreenUI ";
+      if (seen.find("UnlockChestScreenUI") != std::string::npos) racesSinceChest = 0;
+      EXPECT_TRUE(std::regex_search(seen, std::regex(follows)))
+          << "there came " << seen << "instead of " << follows;
       const int prize = wasBoss ? 0 : Rules().CurrencyRewardByPlayerPlace[size_t(place - 1)];
       if (isMeterPaid) times = underArrow;
       EXPECT_EQ(earned, RoundToInt(times * float(prize)) + int(collected));
@@ -111,11 +118,14 @@ class ManyRaces : public testing::Test {
     seen.clear();
   }
 
-  /// The windows between this race and the next start.
-  std::string WhatFollows() {
+  /// Between this race and the next start.
+  struct Windows {
+    std::string first, canWait /* for what explains a feature */, last;
+  };
+  Windows WhatFollows() {
     const RewardsAndProgressionData& rules = Rules();
     const int levels = Profile().CompletedRegularAndBossLevelsCount() + 1;
-    std::string windows;
+    std::string windows, canWait;
     wasBoss = BossFightHelper::IsBossLevel();
     const bool getsCup =
         !wasBoss && levels > rules.LevelsToActivateBossMechanic && place <= rules.MaxPlayerPlaceToGetBossCup;
@@ -128,24 +138,24 @@ class ManyRaces : public testing::Test {
                                        "LevelCompletedBonusMeterUI "};
       windows = looks[int(rules.LevelCompletedUI)];
       const bool hasBar = levels >= rules.LevelsToShowProgress && !HasAll(rules.ProgressRewards);
-      if (hasBar) windows += "UnlockProgressScreenUI ";
       const bool isBarFull =
           hasBar && Profile().UnlockProgress().CurrentProgress() + rules.DefaultProgressUnlockStep >= 1;
+      (isBarFull ? canWait : windows) += hasBar ? "UnlockProgressScreenUI " : "";
       ++racesSinceChest;
       const bool isTime =
           levels == rules.LevelsToShowFirstChest ||
           (levels > rules.LevelsToShowFirstChest && racesSinceChest >= rules.ChestOpenLevelCount);
       if (isTime) racesSinceChest = rules.ChestOpenLevelCount;  // until it comes
       if (isTime && !isBarFull && boxes == 0 && !isBossNext && !HasAll(rules.ChestRewards)) {
-        racesSinceChest = 0;
-        windows += "UnlockChestScreenUI ";
+        canWait = "UnlockChestScreenUI ";
       }
     }
-    for (int box = 0; box < boxes; ++box) windows += "SecretBoxScreenUI ";
+    std::string last;
+    for (int box = 0; box < boxes; ++box) last += "SecretBoxScreenUI ";
     // In the pit stop he may look at other windows, too, and a car that can't get better leads to new ones.
-    windows += UpgradeCarHelper::SelectCarForSpecUpgrade() ? "UpgradeScreenUI .*" : ".*";
-    if (isBossNext) windows += "BossUnlockScreenUI ";
-    return "^" + windows + "StartScreenUI ";
+    last += UpgradeCarHelper::SelectCarForSpecUpgrade() ? "UpgradeScreenUI .*" : ".*";
+    if (isBossNext) last += "BossUnlockScreenUI ";
+    return {windows, canWait, last};
   }
 
   /// What the results have counted is what the player has, but for his boxes, which open later.
@@ -201,7 +211,7 @@ class ManyRaces : public testing::Test {
   double collected = 0;
   float times = 1, underArrow = 1;  // the prize, for an ad
   bool isMeterPaid = false;
-  bool wasBoss = false, isAdRunning = false;
+  bool wasBoss = false, isAdRunning = false, isExplanationDue = false;
   std::string seen;  // the windows since the last race
 };
 
