@@ -467,9 +467,10 @@ void Picture::DrawItems(const View& view, bool transparent) {
     glEnable(GL_BLEND);
     glDepthMask(GL_FALSE);
   }
-  // Software begins with the pixels of what it was given while the next corners are worked out.
+  // Software begins with the pixels of what it was given while the next corners are worked out. A texture has
+  // too few of them to be worth waking its cores more often.
   constexpr int handful = 600;
-  const bool drawsAhead = !transparent && Window::IsDrawnBySoftware();
+  const bool drawsAhead = !transparent && !isForWindow_ && Window::IsDrawnBySoftware();
   int handedOver = Drawn().triangles;
   for (size_t i = 0; i < items_.size();) {
     if (items_[i].blends != transparent) {

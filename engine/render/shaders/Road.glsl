@@ -1,6 +1,7 @@
 R"glsl(
 shadow no
-order 1200
+// After everything else that is solid: reading the mirror waits for what was handed over before.
+order 1450
 keyword WET SHEEN SNOW LAMPS
 property light _Asphalt .49 .48 .52 1
 property light _AsphaltWorn .54 .52 .55 1
