@@ -20,7 +20,7 @@ class TimeSpan {
   constexpr explicit TimeSpan(int64_t ticks) : ticks_(ticks) {}
   constexpr TimeSpan(int hours, int minutes, int seconds) : TimeSpan(0, hours, minutes, seconds) {}
   constexpr TimeSpan(int days, int hours, int minutes, int seconds)
-      : ticks_(days * ticksPerDay + (hours * 3600LL + minutes * 60LL + seconds) * ticksPerSecond) {}
+      : ticks_(TicksOf(days * 86400LL + hours * 3600LL + minutes * 60LL + seconds)) {}
   static TimeSpan FromSeconds(double seconds);  // to the nearest tick; not-a-number gives 0
   static TimeSpan FromMilliseconds(double milliseconds) { return FromSeconds(milliseconds / 1000); }
   static TimeSpan FromMinutes(double minutes) { return FromSeconds(minutes * 60); }
@@ -57,6 +57,11 @@ class TimeSpan {
   static TimeSpan Parse(std::string_view text);
 
  private:
+  static constexpr int64_t TicksOf(int64_t seconds) {
+    constexpr int64_t most = INT64_MAX / ticksPerSecond;
+    if (seconds > most) return INT64_MAX;
+    return seconds < -most ? INT64_MIN : seconds * ticksPerSecond;
+  }
   int64_t ticks_ = 0;
 };
 

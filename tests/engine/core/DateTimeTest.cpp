@@ -103,6 +103,8 @@ TEST(TimeSpan, WritesAndReadsItsForms) {
                           "10675199.03:00:00", "1:2:3:4"})
     EXPECT_FALSE(TimeSpan::TryParse(bad)) << bad;
   EXPECT_EQ(TimeSpan::FromSeconds(1e30), TimeSpan::max);
+  EXPECT_EQ(TimeSpan(1'000'000'000, 15, 0), TimeSpan::max);
+  EXPECT_EQ(TimeSpan(-1'000'000'000, 0, 0), TimeSpan::min);
   EXPECT_EQ(TimeSpan::max + TimeSpan(1), TimeSpan::max);
 }
 
