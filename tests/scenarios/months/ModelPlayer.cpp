@@ -37,20 +37,19 @@ using namespace engine;
 
 namespace Ortavia::Velodash {
 
-const DriverOfModel clumsyDriver{{{65, 12, 26, 3, 0, 2},
-                                  {47, 10, 34, 16, 1},
-                                  {51, 10, 38, 7, 1, 1},
-                                  {38, 11, 44, 10, 3, 2},
-                                  {33, 13, 45, 14, 1, 1, 0, 1}},
-                                 0.35,
-                                 {1, 0.92, 0.83, 0.73, 0.58, 0.42}},
-    averageDriver{
-        {{88, 4, 14, 2}, {73, 6, 25, 3, 0, 1}, {58, 11, 32, 6, 1}, {55, 13, 37, 3}, {56, 11, 35, 5, 1}},
-        0.68,
-        {1, 0.89, 0.83, 0.68, 0.62, 0.33}},
-    goodDriver{{{96, 5, 6, 1}, {80, 8, 17, 2, 1}, {78, 11, 15, 3, 1}, {73, 9, 24, 1, 1}, {71, 13, 24}},
-               0.91,
-               {1, 0.88, 0.88, 0.77, 0.54, 0.33}};
+const DriverOfModel clumsyDriver{{{73, 4, 22, 6, 2, 1},
+                                  {57, 10, 31, 9, 1},
+                                  {50, 4, 35, 15, 1, 2, 0, 1},
+                                  {35, 13, 35, 17, 4, 3, 1},
+                                  {34, 8, 34, 23, 6, 3}},
+                                 0.32,
+                                 {0.94, 0.76, 0.56, 0.52, 0.76, 0.32}},
+    averageDriver{{{82, 8, 17, 1}, {85, 6, 16, 1}, {54, 8, 35, 10, 1}, {55, 11, 34, 8}, {42, 8, 46, 8, 2, 2}},
+                  0.57,
+                  {1, 0.86, 0.81, 0.55, 0.48, 0.36}},
+    goodDriver{{{99, 3, 5, 1}, {93, 2, 12, 1}, {77, 9, 20, 2}, {60, 10, 28, 10}, {69, 13, 22, 4}},
+               0.84,
+               {1, 1, 0.84, 0.78, 0.46, 0.28}};
 
 namespace {
 
@@ -394,7 +393,7 @@ void ModelPlayer::DriveAndFinish() {
   }
   if (!Chance(driver.withoutCrash)) The::RaceEvents()->CarRespawned.Invoke(The::PlayerCar());
   PickUpWhatLiesThere();
-  The::RaceEvents()->CurrencyCollected.Invoke(std::uniform_int_distribution(49, 73)(dice_));
+  The::RaceEvents()->CurrencyCollected.Invoke(std::uniform_int_distribution(52, 76)(dice_));
   Transform& car = The::PlayerCar()->transform();
   car.SetPosition(car.Position() + Vec3(0, 0, metresOfARace));
   game_.Frames(1, frame);
