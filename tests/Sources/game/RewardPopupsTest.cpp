@@ -73,10 +73,9 @@ TEST(RewardPopupsTest, RewardsArePaidOnceHoweverThePopupCloses) {
   game.Show<DefaultConsumablesRewardPopup>(MoneyAndNitro());
   EXPECT_EQ(game.Words("Rewards"), "150 1") << "what there is none of isn't seen";
   game.Seconds(2.9);
-  game.Press("Claim");
+  game.Tap(game.Get<RectTransform>("Claim")->WorldRect().Center());
   EXPECT_EQ(game.Won(), Won(0, 0)) << "too early";
-  game.Seconds(0.2);
-  game.Press("Claim");
+  game.Press("Claim", 0.2);
   EXPECT_EQ(game.Won(), Won(150, 1));
   game.WaitUntilItIsGone();
   EXPECT_EQ(game.Won(), Won(0, 0));

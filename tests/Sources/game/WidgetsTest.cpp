@@ -12,6 +12,7 @@
 #include "Sources/game/UI/Utils/CanvasHelpers.h"
 #include "Sources/game/UI/Utils/CurrencyCollectParticlesAnimator.h"
 #include "Sources/game/UI/Utils/Entrance.h"
+#include "Sources/game/UI/Utils/OpensLater.h"
 #include "Sources/game/UI/Utils/Progress.h"
 #include "Sources/game/UI/Utils/ScrollRectAdvanced.h"
 #include "Sources/game/UI/Utils/Tabs.h"
@@ -122,6 +123,26 @@ TEST_F(WidgetsTest, AButtonThatIsOffNeitherTellsNorSounds) {
   button->SimulateOnPointerClicked();
   EXPECT_EQ(clicks, 2);
   EXPECT_EQ(Sounds(), 1);
+}
+
+TEST_F(WidgetsTest, APlateThatOpensLaterMayLeaveBefore) {
+  Ref<AnimatedButton> plate =
+      Instantiate(Assets::Get<AnimatedButton>("UI/Parts/AnimatedPlate"), &canvas->transform());
+  const Color own = plate->Get<Image>()->color;
+  int clicks = 0;
+  plate->Clicked += {listener, [&] { ++clicks; }};
+  plate->sceneObject().Add<OpensLater>();
+  Seconds(0.5);
+  plate->sceneObject().SetActive(false);
+  EXPECT_EQ(plate->Get<Image>()->color, own);
+  plate->sceneObject().SetActive(true);
+  Seconds(0.7);
+  Tap(Screen::Size() / 2.f);
+  EXPECT_EQ(clicks, 0) << "its second begins anew";
+  Seconds(0.4);
+  EXPECT_EQ(plate->Get<Image>()->color, own);
+  Tap(Screen::Size() / 2.f);
+  EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(WidgetsTest, TheEndOfAClicksMotionIsTold) {

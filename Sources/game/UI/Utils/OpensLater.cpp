@@ -8,6 +8,25 @@ using namespace engine;
 
 namespace Ortavia::UI {
 
+REFLECT(OpensLater) {
+  BASE(Component);
+  FIELD(seconds);
+}
+
+namespace {
+/// Lies over the plate and takes its touches, until it is full or the plate is switched off.
+struct PlateFilling : Image, IPointerClick {
+  Ref<Image> plate;
+  void OnPointerClick(const PointerEvent&) override {}
+  void OnDisable() override {
+    if (const Ref<Image> below = std::exchange(plate, nullptr)) below->color = color;
+    Destroy(Ref<SceneObject>(&sceneObject()));
+  }
+  REFLECTED(PlateFilling);
+};
+}  // namespace
+REFLECT(PlateFilling) { BASE(Image); }
+
 void OpenLater(const Ref<AnimatedButton>& plate, float seconds) {
   constexpr Color locked{0.812f, 0.78f, 0.847f, 1};
   const Ref<Image> below = plate->Get<Image>();
@@ -16,21 +35,16 @@ void OpenLater(const Ref<AnimatedButton>& plate, float seconds) {
   place.SetAnchors(Vec2(0), Vec2(1));
   place.SetSizeDelta(Vec2(0));
   place.SetAsFirstSibling();
-  const Ref<Image> filling = object->Add<Image>();
+  const Ref<PlateFilling> filling = object->Add<PlateFilling>();
+  filling->plate = below;
   filling->sprite = below->sprite;
   filling->color = std::exchange(below->color, locked);
   filling->fill = Image::Fill::Horizontal;
   filling->fillAmount = 0;
-  filling->raycastTarget = false;
-  plate->SetInteractable(false);
-  Tween::Make(plate, seconds, [filling](float way) { filling->fillAmount = way; })
+  Tween::Make(filling, seconds, [filling = &*filling](float way) { filling->fillAmount = way; })
       ->SetEase(Ease::Linear)
       ->SetUnscaled()
-      ->OnComplete({plate, [plate = &*plate, below = &*below, filling = &*filling] {
-                      below->color = filling->color;
-                      Destroy(Ref<SceneObject>(&filling->sceneObject()));
-                      plate->SetInteractable(true);
-                    }});
+      ->OnComplete({filling, [object = &*object] { Destroy(Ref<SceneObject>(object)); }});
 }
 
 }  // namespace Ortavia::UI

@@ -6,11 +6,14 @@
 #include "Sources/game/Level/CompletedBossLevelUIScreenFlow.h"
 #include "Sources/game/Level/CompletedLevelCarUpgradeUIScreenFlow.h"
 #include "Sources/game/Level/CompletedRaceLevelUIScreenFlow.h"
+#include "Sources/game/Level/OpenSecretBoxUIScreenFlow.h"
 #include "Sources/game/Parameters/AdsParameters.h"
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/NoAdsFlowPlayerData.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
+#include "Sources/game/Screens/BossUnlockScreenUI.h"
+#include "Sources/game/Screens/CarsOfferScreenUI.h"
 #include "Sources/game/Screens/LevelCompleteScreen/LevelCompletedRewardPopup.h"
 #include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Screens/UnlockChestScreenUI.h"
@@ -211,6 +214,61 @@ TEST_F(AfterRaceTest, APrizeThatWasLeftBehindComesLast) {
   game.Seconds(1);
   EXPECT_EQ(completed, 1);
   EXPECT_EQ(UnlockChestHelper::GetNextRewardItem(), &Rules().ChestRewards[1]);
+}
+
+TEST_F(AfterRaceTest, WhoPressesOnAndOnRefusesNothingThatHeCantHaveRead) {
+  Rules().DefaultProgressUnlockStep = 1;
+  Rules().BossStartByReward = true;
+  Rules().Bosses.emplace_back();
+  The::ViewPriorityParameters()->_limitOfViewsBetweenRaces = 100;
+  const auto race = [this] { return New<CompletedRaceLevelUIScreenFlow>(data); };
+  const auto show = [](const TypeInfo& screen, const Ref<UIWindowParameters>& parameters) {
+    The::UIController()->ChangeScreenUITo(screen, parameters, true);
+  };
+  struct Offer {
+    const char* refusal;
+    std::function<void()> comes;
+  };
+  for (const Offer& offer : std::initializer_list<Offer>{
+           {"UnlockProgressScreenUI/Unlocked/Refuse", [&] { race()->Start({}); }},
+           {"UnlockChestScreenUI/Leave",
+            [&] {
+              Rules().ProgressRewards.clear();
+              Rules().LevelsToShowFirstChest = Profile().CompletedRegularAndBossLevelsCount();
+              race()->Start({});
+            }},
+           {"SecretBoxScreenUI/Continue",
+            [&] {
+              const RewardItem coins{.RewardItemType = ERewardItemType::Currency, .Amount = 100};
+              New<OpenSecretBoxUIScreenFlow>(std::vector{coins})->Start({});
+            }},
+           {"CarsOfferScreenUI/Later",
+            [&] {
+              auto cars = New<CarsOfferScreenUI::Parameters>();
+              cars->OfferedCars = {2};
+              show(TypeOf<CarsOfferScreenUI>(), cars);
+            }},
+           {"BossUnlockScreenUI/StartByReward/Skip",
+            [&] { show(TypeOf<BossUnlockScreenUI>(), New<BossUnlockScreenUI::Parameters>()); }},
+           {"SpecialLevelChestRewardScreen/Later", [&] {
+              New<CompletedSpecialLevelUIScreenFlow>(The::SpecialLevelsConfig()->LevelConfigs().front())
+                  ->Start({});
+            }}}) {
+    offer.comes();
+    double seenAt = 0, refusedAt = 0;
+    for (const double end = Time::Real() + 15; refusedAt == 0 && Time::Real() < end;) {
+      game.Tap({540, 170});  // CONTINUE, five times a second
+      game.Seconds(0.16);
+      if (seenAt > 0 || !IsSeen(offer.refusal)) continue;
+      seenAt = Time::Real();
+      game.Get<Ortavia::UI::AnimatedButton>(offer.refusal)->Clicked +=
+          {listener, [&] { refusedAt = Time::Real(); }};
+    }
+    EXPECT_GT(refusedAt - seenAt, 0.75) << offer.refusal;
+    EXPECT_LT(refusedAt - seenAt, 1.3) << offer.refusal;
+    The::UIController()->ShowStartScreenUI();
+    WaitFor<StartScreenUI>();
+  }
 }
 
 TEST_F(AfterRaceTest, WhoMayRetryDecidesWhetherTheRaceCounts) {
