@@ -12,6 +12,8 @@
 #include "Sources/game/Race/CarsRaceDataUpdateSystem.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
+#include "Sources/game/Track/RoadSlicesMap.h"
+#include "engine/physics/RigidBody.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -151,6 +153,27 @@ TEST(BotsTest, TwoAtTheFrontPassEachOtherInTurns) {
   game.Seconds(0.5);
   ASSERT_TRUE(cars.front()->IsPlayer());
   EXPECT_NEAR(skill(2), skill(3), 0.001f);
+}
+
+TEST(BotsTest, GoOnPastAPlayerWhoStandsBeforeAnObstacle) {
+  RaceGame game({});
+  const RoadSlicesMap& road = *LevelPrefabConfig::Current()->RoadSlicesMap();
+  const float truck = road.Project(game.FindOnTrack("Truck").transform().Position()).distanceFromStart;
+  game.StartRace();
+  game.Seconds(1);
+  Input::Release();
+  auto stands = [&](CarActor& car, float distance, float across) {
+    const RoadSliceNative place = road.EvaluateByDistance(distance);
+    car.Rigidbody()->SetPosition(place.ToWorld({across, 0.1f, 0}));
+    car.Rigidbody()->SetRotation(place.Rotation());
+    car.Rigidbody()->SetVelocity(Vec3(0));
+    car.MovementModule()->Reset();
+  };
+  const Ref<CarActor> bot = BotCarsLoader::Instance()->BotCarsInUse().front();
+  stands(game.Car(), truck - 45, -1);
+  stands(*bot, truck - 48, 1.2f);
+  game.Seconds(8);
+  EXPECT_GT(bot->DistanceFromStart(), truck);
 }
 
 TEST(BotsTest, ThreePlanInAFrameAndNobodyTwiceBeforeAll) {

@@ -154,9 +154,10 @@ static bool HasToSteerSoon(const CarActor& car) {
 /// Two cars beside each other don't fit through where the road gets narrow: who is behind drops back.
 bool AIDriverBase::LetsAnotherGoFirst() const {
   const float needed = 2 * car_->CarBounds().extents.z + 0.5f;  // metres
+  constexpr float standing = 20;                                // km/h; whoever waits for that waits for ever
   return std::ranges::any_of(GameUtils::GetAllCarsInRace(), [&](const Ref<CarActor>& other) {
     const float lead = Ahead(other->DistanceFromStart(), car_->DistanceFromStart());
-    return lead > 0 && lead < needed && !other->IsRespawning() &&
+    return lead > 0 && lead < needed && !other->IsRespawning() && other->SpeedInKmPerHour() > standing &&
            (HasToSteerSoon(*car_) || HasToSteerSoon(*other));
   });
 }
