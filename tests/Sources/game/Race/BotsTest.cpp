@@ -155,25 +155,33 @@ TEST(BotsTest, TwoAtTheFrontPassEachOtherInTurns) {
   EXPECT_NEAR(skill(2), skill(3), 0.001f);
 }
 
-TEST(BotsTest, GoOnPastAPlayerWhoStandsBeforeAnObstacle) {
-  RaceGame game({});
-  const RoadSlicesMap& road = *LevelPrefabConfig::Current()->RoadSlicesMap();
-  const float truck = road.Project(game.FindOnTrack("Truck").transform().Position()).distanceFromStart;
-  game.StartRace();
-  game.Seconds(1);
-  Input::Release();
-  auto stands = [&](CarActor& car, float distance, float across) {
-    const RoadSliceNative place = road.EvaluateByDistance(distance);
-    car.Rigidbody()->SetPosition(place.ToWorld({across, 0.1f, 0}));
-    car.Rigidbody()->SetRotation(place.Rotation());
-    car.Rigidbody()->SetVelocity(Vec3(0));
-    car.MovementModule()->Reset();
-  };
-  const Ref<CarActor> bot = BotCarsLoader::Instance()->BotCarsInUse().front();
-  stands(game.Car(), truck - 45, -1);
-  stands(*bot, truck - 48, 1.2f);
-  game.Seconds(8);
-  EXPECT_GT(bot->DistanceFromStart(), truck);
+TEST(BotsTest, GoOnPastAPlayerWhoBrakesOrStandsBeforeAnObstacle) {
+  for (auto [speed, before, seconds] : {std::tuple(0.f, 45.f, 8), {40.f, 68.f, 3}}) {
+    SCOPED_TRACE(speed);
+    RaceGame game({.level = 1});
+    const RoadSlicesMap& road = *LevelPrefabConfig::Current()->RoadSlicesMap();
+    const Vec3 place = game.FindOnTrack("Truck").transform().Position();
+    const RoadSliceNative atTruck = road.Project(place);
+    const float truck = atTruck.distanceFromStart, lane = atTruck.ToLocal(place).x;
+    game.StartRace();
+    game.Seconds(4);
+    auto put = [&](CarActor& car, float distance, float across) {
+      const RoadSliceNative here = road.EvaluateByDistance(distance);
+      car.Rigidbody()->SetPosition(here.ToWorld({across, 0.1f, 0}));
+      car.Rigidbody()->SetRotation(here.Rotation());
+      car.Rigidbody()->SetVelocity(here.forward * speed);
+      car.MovementModule()->Reset();
+    };
+    const std::vector<Ref<CarActor>> bots = BotCarsLoader::Instance()->BotCarsInUse();
+    const Ref<CarActor>& bot = bots.front();
+    for (size_t i = 1; i < bots.size(); ++i) put(*bots[i], truck + 80 + 15 * float(i), 0);
+    put(game.Car(), truck - before, lane);
+    put(*bot, truck - before - 2.5f, lane + (lane > 0 ? -2.3f : 2.3f));
+    game.Frames(2);
+    Input::Release();
+    game.Seconds(seconds);
+    EXPECT_GT(bot->DistanceFromStart(), truck + 40);
+  }
 }
 
 TEST(BotsTest, ThreePlanInAFrameAndNobodyTwiceBeforeAll) {
