@@ -1,5 +1,6 @@
 #include "Sources/game/Track/ObstacleFadesBeforeCamera.h"
 
+#include "Sources/game/Actors/Car/CarInvulnerability.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "engine/host/Time.h"
 #include "engine/render/Camera.h"
@@ -24,6 +25,9 @@ bool ObstacleFadesBeforeCamera::HidesPlayer() const {
   const Ref<Camera> camera = Camera::Main();
   const Ref<PlayerCarActor>& player = PlayerCarActor::Current();
   if (!camera || !player) return false;
+  // Whoever runs into it shall see what stopped him.
+  const Ref<CarInvulnerability>& invulnerability = player->Invulnerability();
+  if (fade_ == 0 && !(invulnerability && invulnerability->IsInvulnerabilityEnabled())) return false;
   const Vec3 from = transform().PointToLocal(camera->transform().Position()) - hides.center;
   const Vec3 to = transform().PointToLocal(player->transform().Position() + up * middleOfCar) - hides.center;
   const Vec3 reach = hides.extents + Vec3(aside, 0, ahead);

@@ -7,7 +7,8 @@
 
 namespace Ortavia::Velodash {
 
-/// It goes while it stands between the camera and the player's car.
+/// It goes while the player's car drives through it, until it no longer stands between the camera and the
+/// car.
 class ObstacleFadesBeforeCamera final : public engine::Component, public engine::OnlySeen {
  public:
   engine::Bounds hides;    // what nobody sees through, in its own space

@@ -12,6 +12,8 @@
 #include "Sources/game/Race/CarsRaceDataUpdateSystem.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
+#include "Sources/game/Track/RoadSlicesMap.h"
+#include "engine/physics/RigidBody.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 
 using namespace engine;
@@ -151,6 +153,35 @@ TEST(BotsTest, TwoAtTheFrontPassEachOtherInTurns) {
   game.Seconds(0.5);
   ASSERT_TRUE(cars.front()->IsPlayer());
   EXPECT_NEAR(skill(2), skill(3), 0.001f);
+}
+
+TEST(BotsTest, GoOnPastAPlayerWhoBrakesOrStandsBeforeAnObstacle) {
+  for (auto [speed, before, seconds] : {std::tuple(0.f, 45.f, 8), {40.f, 68.f, 3}}) {
+    SCOPED_TRACE(speed);
+    RaceGame game({.level = 1});
+    const RoadSlicesMap& road = *LevelPrefabConfig::Current()->RoadSlicesMap();
+    const Vec3 place = game.FindOnTrack("Truck").transform().Position();
+    const RoadSliceNative atTruck = road.Project(place);
+    const float truck = atTruck.distanceFromStart, lane = atTruck.ToLocal(place).x;
+    game.StartRace();
+    game.Seconds(4);
+    auto put = [&](CarActor& car, float distance, float across) {
+      const RoadSliceNative here = road.EvaluateByDistance(distance);
+      car.Rigidbody()->SetPosition(here.ToWorld({across, 0.1f, 0}));
+      car.Rigidbody()->SetRotation(here.Rotation());
+      car.Rigidbody()->SetVelocity(here.forward * speed);
+      car.MovementModule()->Reset();
+    };
+    const std::vector<Ref<CarActor>> bots = BotCarsLoader::Instance()->BotCarsInUse();
+    const Ref<CarActor>& bot = bots.front();
+    for (size_t i = 1; i < bots.size(); ++i) put(*bots[i], truck + 80 + 15 * float(i), 0);
+    put(game.Car(), truck - before, lane);
+    put(*bot, truck - before - 2.5f, lane + (lane > 0 ? -2.3f : 2.3f));
+    game.Frames(2);
+    Input::Release();
+    game.Seconds(seconds);
+    EXPECT_GT(bot->DistanceFromStart(), truck + 40);
+  }
 }
 
 TEST(BotsTest, ThreePlanInAFrameAndNobodyTwiceBeforeAll) {

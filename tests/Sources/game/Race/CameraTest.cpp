@@ -431,3 +431,20 @@ TEST(CameraTest, WhoDrivesThroughATruckAfterACrashIsSeen) {
   }
   EXPECT_GT(seenFromInside, 0);
 }
+
+TEST(CameraTest, ATruckThatStopsACarStaysInThePicture) {
+  RaceGame game({.bots = false, .picture = true});
+  SceneObject& truck = game.FindOnTrack("Truck");
+  game.StartRace();
+  game.Seconds(4);
+  const RoadSliceNative road =
+      LevelPrefabConfig::Current()->RoadSlicesMap()->EvaluateByDistance(game.Car().DistanceFromStart() + 40);
+  truck.transform().SetPose(road.ToWorld({game.Car().LateralOffset(), 0, 0}), road.Rotation());
+  int crashed = 0;
+  for (int frame = 0; frame < 100; ++frame) {
+    game.Frames(1);
+    crashed += game.Car().IsRespawning();
+    EXPECT_FALSE(truck.Get<ObstacleFadesBeforeCamera>()->IsFading()) << frame;
+  }
+  EXPECT_GT(crashed, 10);
+}

@@ -151,13 +151,14 @@ static bool HasToSteerSoon(const CarActor& car) {
   });
 }
 
-/// Two cars beside each other don't fit through where the road gets narrow: who is behind drops back.
+/// Two cars beside each other don't fit through where the road gets narrow: who is behind drops back. Not for
+/// a player who brakes: he may stand there for ever.
 bool AIDriverBase::LetsAnotherGoFirst() const {
   const float needed = 2 * car_->CarBounds().extents.z + 0.5f;  // metres
   return std::ranges::any_of(GameUtils::GetAllCarsInRace(), [&](const Ref<CarActor>& other) {
     const float lead = Ahead(other->DistanceFromStart(), car_->DistanceFromStart());
-    return lead > 0 && lead < needed && !other->IsRespawning() &&
-           (HasToSteerSoon(*car_) || HasToSteerSoon(*other));
+    const bool goesOn = !other->IsRespawning() && (other->IsAccelerating() || !(other == The::PlayerCar()));
+    return lead > 0 && lead < needed && goesOn && (HasToSteerSoon(*car_) || HasToSteerSoon(*other));
   });
 }
 
