@@ -187,6 +187,16 @@ TEST_F(AudioTest, WhatIsStoppedHasItsEndAndWhatIsFarAwayIsNotHeard) {
   EXPECT_LT(Loudest(3.5, 5), 1e-3f);
 }
 
+TEST_F(AudioTest, AMineWarnsWithoutBeingToldHowLoud) {
+  RecordTo(file);
+  auto mine = SceneObject::Make("Mine");
+  Post("Alarm", mine);
+  Frames(50);
+  mine = nullptr;
+  End();
+  EXPECT_GT(Loudest(0, 1), 0.02f);
+}
+
 TEST_F(AudioTest, TheSignalToGoIsHeardOverAFullGrid) {
   RecordTo(file);
   std::vector<Ref<SceneObject>> cars;
