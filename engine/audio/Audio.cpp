@@ -72,13 +72,16 @@ struct PlayingEngine {
 
 /// Where sounds are heard from.
 struct Ears {
-  Vec3 position{0}, right{1, 0, 0}, focus{0};  // the focus is the car that the camera follows
+  Vec3 position{0}, right{1, 0, 0}, focus{0};  // the focus is the player's car, or what the camera looks at
 
-  static Ears OfCamera() {
-    Ref<Camera> camera = Camera::Main();
-    if (!camera) return {};
-    const Transform& t = camera->transform();
-    return {t.Position(), t.Right(), t.Position() + t.Forward() * 7.f};
+  static Ears Now(const Ref<SceneObject>& focus) {
+    Ears ears;
+    if (Ref<Camera> camera = Camera::Main()) {
+      const Transform& t = camera->transform();
+      ears = {t.Position(), t.Right(), t.Position() + t.Forward() * 7.f};
+    }
+    if (focus) ears.focus = focus->transform().Position();
+    return ears;
   }
   float GainAt(Vec3 place) const {
     constexpr float fullWithin = 6, goneAt = 60;
@@ -109,6 +112,7 @@ class Director {
   void Stop(PlayingId id);
   void Step(double seconds);
 
+  void SetFocus(const Ref<SceneObject>& object) { focus_ = object; }
   void Keep(std::map<std::string, std::shared_ptr<const Samples>> loaded) { samples_.merge(loaded); }
 
   float Parameter(std::string_view name, const SceneObject* object) const;
@@ -145,13 +149,18 @@ class Director {
   void Play(PlayingId id, const std::string& name, const SoundEvent& event, const Emitter& emitter);
   const SoundEvent* AskedAgain(const SoundEvent* event, const Ref<SceneObject>& object);
   bool GoesOn(const SoundEvent& event, const Ref<SceneObject>& object);
-  void Start(Posting& posting, const Sound& sound, const SceneObject* object);
+  void Start(Posting& posting, const Sound& sound, const SceneObject* object, const Ears& ears);
   void FitVoices(PlayingEngine& engine, int place);
   std::shared_ptr<const Samples> Find(const std::string& file);
   bool MakeRoom(bool minor);
 
   void StepDuck(double seconds);
   void StepSounds(Posting& posting, const Ears& ears);
+  struct Heard {
+    float gain, pitch, pan;
+  };
+  Heard HearNow(const Posting& posting, const Sound& sound, const SceneObject* object,
+                const Ears& ears) const;
   void StepEngines(const Ears& ears, double seconds);
   void StepMusic();
   float SoundsGain() const { return State("Sounds") == "Off" ? 0 : 1; }
@@ -160,6 +169,7 @@ class Director {
     return found == states.end() ? "" : std::string_view(found->second);
   }
 
+  Weak<SceneObject> focus_;
   size_t sweepAt_ = 16;  // so many objects, of which some may have gone
   Ref<SoundEvents> events_;
   std::map<std::string, std::shared_ptr<const Samples>> samples_;
@@ -268,7 +278,8 @@ void Director::Play(PlayingId id, const std::string& name, const SoundEvent& eve
   Posting posting{.id = id, .event = &event, .emitter = emitter, .asked = Time::Unscaled()};
   posting.emitter.Follow();
   Ref<SceneObject> object = emitter.object.Lock();
-  for (const Sound& sound : event.sounds) Start(posting, sound, object ? &*object : nullptr);
+  const Ears ears = Ears::Now(focus_.Lock());
+  for (const Sound& sound : event.sounds) Start(posting, sound, object ? &*object : nullptr, ears);
   if (!event.engine.empty()) {
     posting.engine = std::make_unique<PlayingEngine>();
     posting.engine->car = event.engine;
@@ -281,7 +292,7 @@ void Director::Play(PlayingId id, const std::string& name, const SoundEvent& eve
     stateBar_ = 0;
   }
   // The music answers to what the player hears well, not to every bot.
-  if (!event.local || Ears::OfCamera().GainAt(posting.emitter.position) > 0.5f) {
+  if (!event.local || ears.GainAt(posting.emitter.position) > 0.5f) {
     if (event.duck.x > 0 && SoundsGain() > 0)
       ducks_.push_back({Decibels(-event.duck.x), Time::Unscaled() + event.duck.y});
     mixer.WithMusic([&](Music& music) { letIn_[name] = music.Bar(); });
@@ -289,7 +300,7 @@ void Director::Play(PlayingId id, const std::string& name, const SoundEvent& eve
   postings_.push_back(std::move(posting));
 }
 
-void Director::Start(Posting& posting, const Sound& sound, const SceneObject* object) {
+void Director::Start(Posting& posting, const Sound& sound, const SceneObject* object, const Ears& ears) {
   if (!Holds(sound.when, object)) return;
   double now = Time::Unscaled();
   if (!sound.loop) {
@@ -312,12 +323,16 @@ void Director::Start(Posting& posting, const Sound& sound, const SceneObject* ob
   std::shared_ptr<const Samples> samples = Find(FileOf(sound, variant));
   if (!samples || !MakeRoom(sound.minor)) return;
   float pitch = sound.pitch * (sound.vary > 0 ? Random::Effects().Range(1 - sound.vary, 1 + sound.vary) : 1);
+  // The sound card may ask before this frame ends, and most of a short sound is its first moment.
+  const Heard heard = HearNow(posting, sound, object, ears);
   Voice voice{.samples = samples,
               .loop = sound.loop,
-              .gain = 0,
-              .pitch = pitch,
+              .gain = heard.gain,
+              .pitch = pitch * heard.pitch,
+              .pan = heard.pan,
               .glide = sound.glide,
-              .delay = sound.delay};
+              .delay = sound.delay,
+              .start = sound.loop ? 0.f : 1.f};
   posting.sounds.push_back({mixer.Start(voice), &sound, pitch, now});
 }
 
@@ -382,22 +397,23 @@ void Director::StepDuck(double seconds) {
   under_ += (aim - under_) * float(1 - std::exp(-seconds / (aim < under_ ? 0.04 : 0.4)));
 }
 
+Director::Heard Director::HearNow(const Posting& posting, const Sound& sound, const SceneObject* object,
+                                  const Ears& ears) const {
+  Heard heard{.gain = sound.gain * SoundsGain() * (posting.event->under ? under_ : 1), .pitch = 1, .pan = 0};
+  for (const auto& [name, points] : sound.gainBy) heard.gain *= At(points, Parameter(name, object));
+  for (const auto& [name, points] : sound.pitchBy) heard.pitch *= At(points, Parameter(name, object));
+  if (posting.event->local && posting.emitter.placed) {
+    heard.gain *= ears.GainAt(posting.emitter.position);
+    heard.pan = ears.PanAt(posting.emitter.position);
+  }
+  return heard;
+}
+
 void Director::StepSounds(Posting& posting, const Ears& ears) {
   Ref<SceneObject> object = posting.emitter.object.Lock();
-  bool isLocal = posting.event->local && posting.emitter.placed;
   for (const PlayingSound& playing : posting.sounds) {
-    const Sound& sound = *playing.sound;
-    float gain = sound.gain * SoundsGain() * (posting.event->under ? under_ : 1);
-    float pitch = playing.pitch, pan = 0;
-    for (const auto& [name, points] : sound.gainBy)
-      gain *= At(points, Parameter(name, object ? &*object : nullptr));
-    for (const auto& [name, points] : sound.pitchBy)
-      pitch *= At(points, Parameter(name, object ? &*object : nullptr));
-    if (isLocal) {
-      gain *= ears.GainAt(posting.emitter.position);
-      pan = ears.PanAt(posting.emitter.position);
-    }
-    mixer.Steer(playing.voice, gain, pitch, pan);
+    const Heard heard = HearNow(posting, *playing.sound, object ? &*object : nullptr, ears);
+    mixer.Steer(playing.voice, heard.gain, playing.pitch * heard.pitch, heard.pan);
   }
 }
 
@@ -466,7 +482,7 @@ void Director::Step(double seconds) {
     sweepAt_ = 2 * objects.size() + 16;
   }
   if (!output) return;
-  Ears ears = Ears::OfCamera();
+  Ears ears = Ears::Now(focus_.Lock());
   StepDuck(seconds);
   for (Posting& posting : postings_) {
     posting.emitter.Follow();
@@ -525,6 +541,7 @@ Task<> SoundBank::Load() {
 
 PlayingId Post(std::string_view event, const Ref<SceneObject>& object) { return Ready().Post(event, object); }
 void Stop(PlayingId id) { director->Stop(id); }
+void SetFocus(const Ref<SceneObject>& object) { director->SetFocus(object); }
 
 static std::string Shown(float value) {
   char text[32];

@@ -21,6 +21,9 @@ using PlayingId = uint32_t;
 /// object the main camera's is meant. An unknown event is logged, and gives 0.
 PlayingId Post(std::string_view event, const Ref<SceneObject>& object = nullptr);
 void Stop(PlayingId id);
+/// The player's car: its engine is one's own, and the road is heard from there. Unset, or gone: what the main
+/// camera looks at.
+void SetFocus(const Ref<SceneObject>& object);
 
 /// 0 to 100. An object's own value counts before the one for all.
 void SetParameter(std::string_view name, float value, const Ref<SceneObject>& object);

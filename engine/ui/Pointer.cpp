@@ -9,6 +9,7 @@
 #include "engine/host/Screen.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/ScrollView.h"
 
 namespace engine {
 
@@ -68,6 +69,15 @@ void Enter(Finger& finger, const Ref<SceneObject>& touched) {
   Tell(now, &IPointerEnter::OnPointerEnter, finger.event);
 }
 
+/// A list that the finger stops.
+Ref<SceneObject> MovingList(const Ref<SceneObject>& touched) {
+  for (const Transform* place = touched ? &touched->transform() : nullptr; place; place = place->Parent()) {
+    const Ref<ScrollView> list = place->sceneObject().Get<ScrollView>();
+    if (list && list->IsGliding()) return &place->sceneObject();
+  }
+  return nullptr;
+}
+
 }  // namespace
 
 void Pointer::Press(int id, Vec2 position) {
@@ -78,6 +88,10 @@ void Pointer::Press(int id, Vec2 position) {
   finger.pressed = HandlerFor<IPointerDown>(touched);
   finger.clicked = HandlerFor<IPointerClick>(touched);
   finger.dragged = HandlerFor<IDrag>(touched);
+  if (const Ref<SceneObject> list = MovingList(touched)) {  // its rows pass by, so none of them is meant
+    finger.pressed = list;
+    finger.clicked = nullptr;
+  }
   Enter(finger, touched);
   Tell(finger.pressed, &IPointerDown::OnPointerDown, PointerEvent(finger.event));
 }

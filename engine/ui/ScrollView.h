@@ -23,6 +23,8 @@ class ScrollView : public UiComponent, public IDrag, public IPointerDown, public
   void SetNormalizedPosition(Vec2 position);
   Vec2 Velocity() const { return velocity_; }
   void SetVelocity(Vec2 velocity) { velocity_ = velocity; }
+  /// After a swipe, too fast to press something in it.
+  bool IsGliding() const { return !dragging_ && glm::length(velocity_) > 100; }
   /// Brings an item of the content to the middle, as far as the ends allow.
   void Center(const RectTransform& item) { Jump(WayToCenter(item)); }
   /// How far the content has to move for that.

@@ -34,6 +34,7 @@ void PlayerRaceSounds::OnCreate() {
 }
 
 void PlayerRaceSounds::OnEnable() {
+  audio::SetFocus(&sceneObject());
   RaceEvents& events = *The::RaceEvents();
   listens_.To<&PlayerRaceSounds::OnRaceStarted>(events.RaceStarted, this);
   listens_.To<&PlayerRaceSounds::OnPadEntered>(events.CarEnteredSpeedBoostArea, this);

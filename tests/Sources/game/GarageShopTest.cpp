@@ -162,6 +162,21 @@ TEST_F(GarageShopTest, ACarIsBoughtOnceOrNotAtAll) {
   EXPECT_TRUE(As<SingleObjectRenderScene>(presented->renderLoader->CurrentRenderScene())->SpawnedObject);
 }
 
+TEST_F(GarageShopTest, WhoPressesOnAfterBuyingStillSeesHisNewCar) {
+  SetMoney(6000);
+  OpenGarage();
+  game.Press("Priced  Car 2");
+  game.Press("Plates/Buy");
+  const Vec2 plate = MiddleOf("Plates/Buy");  // where the way to the pit stop stands next
+  for (int i = 0; i < 40 && !The::UIController()->Popups().ActivePopup(); ++i) {
+    game.Tap(plate);
+    game.Seconds(0.05);
+  }
+  game.Seconds(1);
+  EXPECT_TRUE(As<CarUnlockScreenUI>(The::UIController()->Popups().ActivePopup()));
+  EXPECT_TRUE(garage());
+}
+
 TEST_F(GarageShopTest, WhoIsShortOfMoneyFindsTheCarAgainOnce) {
   SetPrice(3, 5000);
   OpenGarage();

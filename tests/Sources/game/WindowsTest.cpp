@@ -54,6 +54,12 @@ struct HintPopup : UITweenedPopupWindowBase {
   REFLECTED(HintPopup);
 };
 
+struct PriceTag : Image, IPointerClick {
+  int sold = 0;
+  void OnPointerClick(const PointerEvent&) override { ++sold; }
+  REFLECTED(PriceTag);
+};
+
 /// Begins in front of the game's own windows.
 class WindowsTest : private TemporaryFolder, public ProfileTest {
  protected:
@@ -101,6 +107,7 @@ REFLECT(NewsScreenUI) { BASE(UIScreen); }
 REFLECT(OfferPopup) { BASE(UITweenedPopupWindowBase); }
 REFLECT(GiftPopup) { BASE(UITweenedPopupWindowBase); }
 REFLECT(HintPopup) { BASE(UITweenedPopupWindowBase); }
+REFLECT(PriceTag) { BASE(Image); }
 REFLECT(AnimatedPopup) { BASE(UIPopupWindowBase); }
 REFLECT(SwipeToMoveTutorialUI) { BASE(TutorialWindowBase); }
 
@@ -233,6 +240,26 @@ TEST_F(WindowsTest, APressMeansNoPopupThatThePlayerCantHaveSeenYet) {
     EXPECT_FALSE(ui->Popups().ActivePopup() && ui->Popups().ActivePopup()->IsShown());
     Seconds(1);
   }
+  TakeLog();
+}
+
+TEST_F(WindowsTest, WhoPressesAPopupAwayTwiceBuysNothingBelowIt) {
+  Go<NewsScreenUI>();
+  const auto object = SceneObject::MakeRect("Price", &ui->CurrentActiveScreenUI()->transform());
+  static_cast<RectTransform&>(object->transform()).SetSizeDelta({400, 400});
+  const auto price = object->Add<PriceTag>();
+  ui->ShowPopupInCurrentContext<OfferPopup>();
+  WaitUntil([&] { return ui->Popups().ActivePopup() && ui->Popups().ActivePopup()->IsShown(); }, "an offer");
+  Seconds(0.4);
+  for (int i = 0; i < 4; ++i) {
+    Tap({540, 960});
+    Seconds(0.08);
+  }
+  EXPECT_FALSE(ui->Popups().ActivePopup());
+  EXPECT_EQ(price->sold, 0);
+  Seconds(0.4);
+  Tap({540, 960});
+  EXPECT_EQ(price->sold, 1);
   TakeLog();
 }
 

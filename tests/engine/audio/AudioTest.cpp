@@ -4,6 +4,7 @@
 #include <sndfile.h>
 
 #include <filesystem>
+#include <fstream>
 
 #include "engine/audio/EngineLaw.h"
 #include "engine/audio/Events.h"
@@ -86,6 +87,39 @@ TEST_F(AudioTest, AMinimisedWindowIsSilent) {
   std::filesystem::remove_all(file + "-data");
 }
 
+TEST_F(AudioTest, ASoundIsThereAtOnceHoweverLongTheFrame) {
+  End();
+  setenv("SDL_VIDEODRIVER", "offscreen", true);
+  setenv("SDL_AUDIODRIVER", "disk", true);
+  setenv("SDL_DISKAUDIOFILE", file.c_str(), true);
+  Application::Start({.dataFolder = file + "-data"});
+  Post("Click");
+  SDL_Delay(150);  // a frame that takes longer than the click
+  Application::End();
+  for (const char* name : {"SDL_VIDEODRIVER", "SDL_AUDIODRIVER", "SDL_DISKAUDIOFILE"}) unsetenv(name);
+  std::filesystem::remove_all(file + "-data");
+  std::ifstream played(file, std::ios::binary);
+  float sample = 0, loudest = 0;
+  while (played.read(reinterpret_cast<char*>(&sample), sizeof sample)) loudest = std::max(loudest, sample);
+  EXPECT_GT(loudest, 0.02f);
+}
+
+TEST_F(AudioTest, OnesOwnEngineStaysWhoeverComesNearer) {
+  RecordTo(file);
+  auto own = SceneObject::Make("Own"), other = SceneObject::Make("Other");
+  own->transform().SetPosition({0, 0, 30});
+  Post("EngineMuscle", own);
+  Post("EngineMuscle", other);
+  for (int frame = 0; frame < 200; ++frame) {  // 4 s, and it gains speed twice
+    if (frame == 100) SetFocus(own);
+    SetParameter("CarRPM", float(frame % 100), own);
+    Frames(1);
+  }
+  own = other = nullptr;
+  End();
+  EXPECT_GT(Loudest(3, 4), 2 * Loudest(1, 2));
+}
+
 TEST_F(AudioTest, AnObjectsOwnParameterCountsFirst) {
   auto car = SceneObject::Make("Car");
   SetParameter("CarRPM", 20);
@@ -151,6 +185,16 @@ TEST_F(AudioTest, WhatIsStoppedHasItsEndAndWhatIsFarAwayIsNotHeard) {
   End();
   EXPECT_GT(Loudest(2, 2.5), 1.5f * Loudest(1.5, 2)) << "the end is louder than the hum before it";
   EXPECT_LT(Loudest(3.5, 5), 1e-3f);
+}
+
+TEST_F(AudioTest, AMineWarnsWithoutBeingToldHowLoud) {
+  RecordTo(file);
+  auto mine = SceneObject::Make("Mine");
+  Post("Alarm", mine);
+  Frames(50);
+  mine = nullptr;
+  End();
+  EXPECT_GT(Loudest(0, 1), 0.02f);
 }
 
 TEST_F(AudioTest, TheSignalToGoIsHeardOverAFullGrid) {

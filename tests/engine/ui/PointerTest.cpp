@@ -157,6 +157,16 @@ TEST_F(PointerTest, AListIsScrolledNotItsRowPressed) {
   Input::Release();
   Frames(100);
   EXPECT_NEAR(place.AnchoredPosition().y, 0, 0.1f);
+
+  scroll->SetVelocity({0, 600});
+  Frames(1);
+  Tap({540, 500});
+  EXPECT_EQ(clicks, 1) << "the finger has stopped the list";
+  rest = place.AnchoredPosition().y;
+  Frames(10);
+  EXPECT_EQ(place.AnchoredPosition().y, rest);
+  Tap({540, 500});
+  EXPECT_EQ(clicks, 2);
 }
 
 }  // namespace engine

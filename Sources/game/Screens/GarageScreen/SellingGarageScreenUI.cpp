@@ -3,6 +3,7 @@
 #include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/Screens/CarUnlockScreenUI.h"
+#include "Sources/game/Screens/GarageScreen/GarageOffer.h"
 #include "Sources/game/Screens/ScreenShortcuts.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/Events/ItemEvents.h"
@@ -68,7 +69,8 @@ void SellingGarageScreenUI::SetPage(int index) {
 void SellingGarageScreenUI::OnPitstopButtonClicked() { clickBlock_.emplace(this); }
 void SellingGarageScreenUI::OpenUpgradeScreenAfterClick() {
   clickBlock_.reset();
-  if (IsShown()) OpenUpgradeScreen();  // or the player has gone back meanwhile
+  // The player may have gone back meanwhile, or pressed on where he bought the car that is shown to him now.
+  if (IsShown() && !GarageOffer::IsGarageCovered()) OpenUpgradeScreen();
 }
 
 // ---- New items ----

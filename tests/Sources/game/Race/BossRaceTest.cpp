@@ -18,6 +18,7 @@
 #include "Sources/game/Screens/StartScreenUI.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "engine/audio/Audio.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/sdk/StandIns.h"
@@ -84,7 +85,9 @@ class BossRaceTest : public testing::Test {
 TEST_F(BossRaceTest, HeArrivesAndIsBeaten) {
   const int money = Profile().CurrencyAmount(), gems = Profile().PremiumCurrencyAmount();
   CameraParameters::Instance()->data.m_BossScreenFov = 40;
+  audio::ForgetCalls();
   GoTo(0);
+  EXPECT_EQ(std::ranges::count(audio::Calls(), "Rival", &audio::Call::name), 1);
   EXPECT_NEAR(The::CameraAnimator()->Camera()->FieldOfView(), The::CameraParameters().BossScreenFov(), 0.01);
   EXPECT_EQ(GameUtils::GetAllCarsInRace().size(), 2u);
   EXPECT_FALSE(The::UIController()->IsOnScreen<StartScreenUI>()) << "he comes first";

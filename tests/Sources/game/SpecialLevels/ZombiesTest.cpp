@@ -176,6 +176,8 @@ TEST_F(ZombiesTest, AMissionIsWonByWhoeverDrives) {
   };
   game.StartRace();
   AIIndependentCarBehaviour::TakeOverPlayerCar();
+  game.Seconds(0.5);
+  EXPECT_EQ(timesOf("Go"), 1);
   int mostInSight = 0;
   float fastest = 0;
   The::RaceEvents()->PlayerCarSpeedChanged +=

@@ -1,6 +1,7 @@
 #include "Sources/game/UI/Windows/Base/WindowStack.h"
 
 #include "Sources/game/UI/Windows/Base/UIBackButtonHandler.h"
+#include "Sources/game/UI/Windows/Base/WindowHelpers.h"
 #include "engine/scene/Transform.h"
 
 using engine::Ref;
@@ -34,8 +35,11 @@ Ref<UIWindowBase> WindowStack::Remove(const Ref<UIWindowBase>& window, UIPopupWi
   const auto below = windows_.erase(found);
   if (below == windows_.end()) return nullptr;
   // The one above it takes its place.
-  if (window->DisableBackgroundInputWhenShown() && !isBlockedFromAbove)
+  if (window->DisableBackgroundInputWhenShown() && !isBlockedFromAbove) {
     (*below)->RemoveShownWindowDisableInputOverride();
+    // The second press on what closed a popup would buy what lies below.
+    if (window->UIWindowType() == EUIWindowType::Popup) IgnoreHastyTouches(*below).Forget();
+  }
   if (!window->DisableBackgroundInputWhenShown() && isBlockedFromAbove)
     (*below)->AddShownWindowDisableInputOverride();
   if (!wasOnTop) return nullptr;
