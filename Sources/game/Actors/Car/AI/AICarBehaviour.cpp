@@ -139,15 +139,19 @@ float AIDriverBase::DistanceTo(ObstacleBounds& obstacle) const {
   return Ahead(obstacle.DistanceFromRaceTrackStart(), car_->DistanceFromStart());
 }
 
-static bool HasToSteerSoon(const CarActor& car) {
+/// One of two cars beside each other.
+static bool HasToSteerSoon(const CarActor& car, const CarActor& other) {
   constexpr float sight = 70;  // metres
   std::array<Ref<ObstacleBounds>, 4> ahead;
   The::RaceTrackObstaclesRegister()->GetNextObstaclesInFrontOfObjectNonAlloc(
       car.DistanceFromStart(), sight, ahead, EObstaclesRequestFlags::Lethal);
-  const float left = car.LateralOffset() - car.CarBounds().extents.x,
-              right = car.LateralOffset() + car.CarBounds().extents.x;
+  const auto isBefore = [](ObstacleBounds& obstacle, const CarActor& driver) {
+    const float half = driver.CarBounds().extents.x, offset = driver.LateralOffset();
+    return offset + half > obstacle.LeftSideLateraloffset() &&
+           offset - half < obstacle.RightSideLateralOffset();
+  };
   return std::ranges::any_of(ahead, [&](const Ref<ObstacleBounds>& obstacle) {
-    return obstacle && right > obstacle->LeftSideLateraloffset() && left < obstacle->RightSideLateralOffset();
+    return obstacle && (isBefore(*obstacle, car) || isBefore(*obstacle, other));
   });
 }
 
@@ -157,8 +161,8 @@ bool AIDriverBase::LetsAnotherGoFirst() const {
   const float needed = 2 * car_->CarBounds().extents.z + 0.5f;  // metres
   return std::ranges::any_of(GameUtils::GetAllCarsInRace(), [&](const Ref<CarActor>& other) {
     const float lead = Ahead(other->DistanceFromStart(), car_->DistanceFromStart());
-    const bool goesOn = !other->IsRespawning() && (other->IsAccelerating() || !(other == The::PlayerCar()));
-    return lead > 0 && lead < needed && goesOn && (HasToSteerSoon(*car_) || HasToSteerSoon(*other));
+    if (lead <= 0 || lead >= needed || other->IsRespawning()) return false;
+    return (other->IsAccelerating() || !(other == The::PlayerCar())) && HasToSteerSoon(*car_, *other);
   });
 }
 
