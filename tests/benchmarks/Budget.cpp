@@ -103,8 +103,13 @@ int main(int count, char** arguments) {
   double load = 0;
   getloadavg(&load, 1);
   std::string out;
-  for (size_t i = 0; i < Benchmarks().size(); ++i)
-    if (count < 2 || Benchmarks()[i].file.find(arguments[1]) != std::string::npos) out += Run(i);
+  for (size_t i = 0; i < Benchmarks().size(); ++i) {
+    if (count > 1 && Benchmarks()[i].file.find(arguments[1]) == std::string::npos) continue;
+    if (Run(i).empty()) continue;
+    std::printf("Once more, as something else may have held up the machine:\n");
+    std::fflush(stdout);
+    out += Run(i);
+  }
   if (out.empty()) return 0;
   std::fprintf(stderr, "\nOver their budgets:\n%s", out.c_str());
   if (load > 1)

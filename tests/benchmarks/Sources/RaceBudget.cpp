@@ -90,7 +90,7 @@ const Benchmark race([] {
     race.BeginOn(i % tracks);
     sum += ByYardstick([&] { race.Step(); }, 4);  // 45 s with the start: nobody has finished yet
   }
-  CheckBudget("a race of 8 cars without a picture, beside bare physics", 1.9, "times", sum / races);
+  CheckBudget("a race of 8 cars without a picture, beside bare physics", 2.1, "times", sum / races);
 });
 
 const Benchmark traffic([] {

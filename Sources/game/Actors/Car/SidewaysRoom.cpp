@@ -41,15 +41,15 @@ static bool Touch(const CarActor& a, const CarActor& b) {
 FloatRange AllowedSidewaysSpeed(const CarActor& car) {
   const RoadSliceNative& road = car.RoadSliceAtPosition();
   const Vec3 place = car.Rigidbody()->Position();
-  const Footprint own(car);
+  const Vec3 half = car.CarBounds().extents;
   FloatRange speed{-INFINITY, INFINITY};
   for (const Ref<CarActor>& other : GameUtils::GetAllCarsInRace()) {
     const Vec3 way = other->Rigidbody()->Position() - place;
     if (other == &car || dot(way, way) > near * near) continue;
     const Vec3 onRoad = road.DirectionToLocal(way);
-    const float ahead = std::abs(onRoad.z) - 2 * own.half.z;
-    if (ahead > 0 || std::abs(onRoad.y) > 2 * own.half.y) continue;
-    const Footprint their(*other);
+    const float ahead = std::abs(onRoad.z) - 2 * half.z;
+    if (ahead > 0 || std::abs(onRoad.y) > 2 * half.y) continue;
+    const Footprint own(car), their(*other);
     float gap = -INFINITY;
     for (Vec3 across : {own.axes[0], their.axes[0]}) {
       gap = std::max(gap, std::abs(dot(way, across)) - own.Reach(across) - their.Reach(across));
@@ -65,7 +65,7 @@ FloatRange AllowedSidewaysSpeed(const CarActor& car) {
   if (!car.IsAboveRoad()) return speed;
   // As if it looked ahead: who steers to the edge looks aside, and would be kept off it, looking aside for
   // ever.
-  const float room = road.width / 2 - own.half.x, offset = car.LateralOffset();
+  const float room = road.width / 2 - half.x, offset = car.LateralOffset();
   const FloatRange toEdges{std::min((-room - offset) / timeToEdge, wayBack),
                            std::max((room - offset) / timeToEdge, -wayBack)};
   return {toEdges.Clamp(speed.min), toEdges.Clamp(speed.max)};
