@@ -69,9 +69,12 @@ void StockMemory() {
   }
 }
 
+void GiveBackPages() {
+  if (reuses) malloc_trim(0);
+}
+
 void StockPages() {
   if (!reuses) return;
-  malloc_trim(0);                                    // what preparations left, some 10 MB after shaders
   constexpr size_t page = 4 << 10, size = 65 << 10;  // a renderer's blocks are a little more than 64 KB
   std::array<void*, 64> blocks;
   for (void*& block : blocks) {

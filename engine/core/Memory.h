@@ -11,6 +11,8 @@ void* TakeMemory(size_t size);
 void GiveMemory(void* memory, size_t size) noexcept;
 /// Lays in some of each size, before a time in which nothing may ask for more.
 void StockMemory();
+/// What preparations left: some 10 MB after shaders.
+void GiveBackPages();
 /// Lays in the pages of what a picture takes for a while: all at once they come much faster than one by one.
 void StockPages();
 

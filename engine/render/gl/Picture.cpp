@@ -232,8 +232,11 @@ void Picture::Rehearse(const Window::Area& area) {
   rehearsal_.isBehind = true;
   if (std::exchange(rehearsal_.arrived, renderers) != renderers) return rehearsal_.drawn.clear();
   if (IsLong()) return;
-  if (isKnown) {
-    Gpu::ReleaseCompiler();
+  if (isKnown) {  // a frame for each: both take long
+    if (std::exchange(rehearsal_.hasLeftovers, false)) {
+      Gpu::ReleaseCompiler();
+      return GiveBackPages();
+    }
     StockPages();
     rehearsal_.needsPages = rehearsal_.isBehind = false;
     return;
@@ -251,8 +254,10 @@ void Picture::Rehearse(const Window::Area& area) {
   rehearsal_.runs = false;
   Drawn() = drawn;
   if (rehearsal_.isBehind) return;
-  // For all that was drawn piece by piece. That takes a frame of its own.
-  rehearsal_.needsPages = rehearsal_.isBehind = Window::IsDrawnBySoftware();
+  // For all that was drawn piece by piece. Between two tracks, little is there.
+  constexpr size_t few = 10;
+  rehearsal_.needsPages = rehearsal_.hasLeftovers = rehearsal_.isBehind =
+      Window::IsDrawnBySoftware() && rehearsal_.drawn.size() > few;
   rehearsal_.drawn.clear();
   rehearsal_.renderers = renderers;
   rehearsal_.generation = generation_;

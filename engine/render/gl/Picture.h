@@ -136,7 +136,7 @@ class Picture {
   struct {
     bool runs = false, hasBegun = false;
     bool isBehind = false;  // something has to wait for the next one
-    bool needsPages = false;
+    bool hasLeftovers = false, needsPages = false;
     double end = 0;  // of this one, in real time
     using Drawn = std::set<std::tuple<const char*, const void*, int, const void*, uint32_t>>;
     Drawn drawn;  // with the pass
