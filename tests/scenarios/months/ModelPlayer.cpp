@@ -116,8 +116,11 @@ std::vector<Ref<SceneObject>> SeenBelow(const SceneObject& object, const std::st
   return found;
 }
 
+/// Nobody presses in the moment in which a popup goes: the game takes that for a slip.
+bool HasToReactFirst() { return Scene::FindObject("HastyTouches") != nullptr; }
+
 bool IsAtStart() {
-  return The::HasUIController() && The::UIController()->IsOnScreen<StartScreenUI>() &&
+  return !HasToReactFirst() && The::HasUIController() && The::UIController()->IsOnScreen<StartScreenUI>() &&
          The::UIController()->CurrentActiveScreenUI()->IsShown() &&
          !The::UIController()->Popups().IsAnyPopupShownOrBeingLoaded();
 }
@@ -230,7 +233,7 @@ void ModelPlayer::Press(const Ref<SceneObject>& object) {
 
 bool ModelPlayer::PressWayOn() {
   const Ref<UIWindowBase> window = WindowOnTop();
-  if (!window || !window->IsShown() || IsAtStart()) return false;
+  if (!window || !window->IsShown() || HasToReactFirst() || IsAtStart()) return false;
   return WatchAd(*window) || TakeThing(*window) || TakeDeal() || GoOn(*window);
 }
 
