@@ -3,6 +3,9 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <array>
+#include <chrono>
+#include <thread>
 
 #include "Sources/Common/Network/OwnBackend.h"
 #include "Sources/Common/Time/UnixTimeProvider.h"
@@ -18,6 +21,7 @@
 #include "Sources/game/PlayerProfile/Records/BattlePassGameData.h"
 #include "Sources/game/PlayerProfile/Records/DailyDiscountsPlayerData.h"
 #include "Sources/game/Screens/StartScreenUI.h"
+#include "Sources/game/Server/Login/UserLoginService.h"
 #include "Sources/game/Services/Events/AdEvents.h"
 #include "Sources/game/Services/Events/CurrencyEvents.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
@@ -357,6 +361,16 @@ Ref<SceneObject> ModelPlayer::NextMarkedEntry() {
 
 // ---- A race ----
 
+/// Where time leaps a minute, no answer of a server would come in time.
+void ModelPlayer::WaitForLogin() {
+  using State = UserLoginService::EState;
+  constexpr std::array underWay{State::Authentication, State::ServerCheck, State::Login};
+  while (std::ranges::count(underWay, The::UserLoginService()->CurrentState()) > 0) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    game_.Frames(1, 0.001);
+  }
+}
+
 void ModelPlayer::Race() {
   const double begin = Time::Real();
   if (!BossFightHelper::IsBossLevel()) LookAround();
@@ -380,6 +394,7 @@ void ModelPlayer::Race() {
   Tell(Format("race {0}, {1} money; by itself came {2}", races_, The::PlayerProfile()->CurrencyAmount(),
               cameByItself_));
   const double left = raceSeconds + betweenRaces - (Time::Real() - begin) + std::exchange(owedTime_, 0);
+  WaitForLogin();
   if (left > 0) game_.Frames(1, left);
 }
 

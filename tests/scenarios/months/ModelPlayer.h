@@ -78,6 +78,7 @@ class ModelPlayer {
   void Press(const engine::Ref<engine::SceneObject>& object);
 
   void PlayMission();
+  void WaitForLogin();
   void DriveAndFinish();
   void PickUpWhatLiesThere();
   bool Chance(double share) { return std::bernoulli_distribution(share)(dice_); }
