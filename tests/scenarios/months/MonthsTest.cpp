@@ -9,7 +9,8 @@ using namespace Ortavia::Velodash;
 
 namespace {
 
-/// After so many days: the middle of several lives of each kind, which differ by a tenth at most.
+/// After so many days: the middle of several lives of each kind, which differ by a tenth at most, but for the
+/// stages of seasons.
 struct Expected {
   KindOfPlayer kind;
   int days;
