@@ -110,7 +110,15 @@ void Panel::ScrollToWhatGives(EProductRewardType reward) {
   for (const Ref<StoreProductItem>& item : _productList->items) {
     const Ref<IAPProductDefinition> product = The::StoreProductManager()->GetProduct(item->productName);
     if (!product || product->RewardType() != reward || !item->Group()) continue;
-    UI::ScrollUtilities::ScrollToElementByYCoroutine(this, _scrollView, &item->Group()->rect(), 0.4f)
+    // Who presses once more means what was there.
+    auto block = std::make_shared<WindowInputBlock>(StoreScreen());
+    UI::ScrollUtilities::ScrollToElementByYCoroutine(this, _scrollView, &item->Group()->rect(), 0.4f,
+                                                     {this,
+                                                      [this, block]() mutable {
+                                                        block.reset();
+                                                        if (StoreScreen())
+                                                          IgnoreHastyTouches(StoreScreen()).Forget();
+                                                      }})
         .Forget();
     return;
   }

@@ -362,6 +362,30 @@ TEST(StoreScreenTest, WhoIsShortOfGemsFindsThemInTheStore) {
   EXPECT_EQ(game.Obstacle(&game.Find("HardSmall/Price")), "") << "it is in sight";
 }
 
+TEST(StoreScreenTest, WhoPressesTwiceBuysNoneOfTheCoinsThatComeUnderHisFinger) {
+  ShopGame game;
+  PlayerProfile& profile = *The::PlayerProfile();
+  profile.AddPremiumCurrency(300, EPremiumCurrencyIncomeSource::DebugMenu);
+  game.Press("Row/Store");
+  game.WaitForScreen<StoreScreenUI>();
+  const Ref<SceneObject> price = &game.Find("ShieldBig/Price");
+  int presses = 0;
+  for (float scrolled = 0; scrolled < 2400; scrolled += 60) {
+    price->GetInParents<ScrollView>()->SetScrolled({0, scrolled});
+    game.Seconds(0.5);
+    if (!game.Obstacle(price).empty()) continue;
+    const Vec2 place = static_cast<const RectTransform&>(price->transform()).WorldRect().Center();
+    game.Tap(place);
+    game.Seconds(0.3);
+    game.Tap(place);
+    game.Seconds(1);
+    ASSERT_EQ(profile.PremiumCurrencyAmount(), 300) << "after a press at " << place.y;
+    ++presses;
+    if (The::UIController()->Popups().ActivePopup()) game.PressBack();
+  }
+  EXPECT_GT(presses, 10);
+}
+
 TEST(StoreScreenTest, ADeveloperBuysGemsForNothing) {
   ShopGame game([] { StandIns::Purchases().available = true; });
   The::UIController()->ChangeScreenUIToStore();
