@@ -2,6 +2,7 @@
 
 #include "Sources/game/Level/BossBank.h"
 #include "Sources/game/Level/BossFightHelper.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/ui/SpriteRenderer.h"
 
 namespace Ortavia::Velodash {
@@ -12,5 +13,9 @@ REFLECT(CarBossHUD) {
 }
 
 void CarBossHUD::OnBind() { bossImg->SetSprite(BossFightHelper::CurrentBoss().Avatar); }
+void CarBossHUD::OnLateUpdate() {
+  CarHUDBase::OnLateUpdate();
+  ViewHolder->SetActive(!IsCarBeforeCamera());
+}
 
 }  // namespace Ortavia::Velodash

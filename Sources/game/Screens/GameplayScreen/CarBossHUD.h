@@ -12,10 +12,11 @@ namespace Ortavia::Velodash {
 class CarBossHUD : public CarHUDBase {
  public:
   engine::Ref<engine::SpriteRenderer> bossImg;
-  void UpdateObject(float) override {}  // it only keeps to its car
+  void UpdateObject(float) override {}  // nothing about it changes in a race
 
  protected:
   void OnBind() override;
+  void OnLateUpdate() override;
   REFLECTED(CarBossHUD);
 };
 

@@ -35,6 +35,7 @@ std::string PlaceLabelText(int place) { return Format("{0}<size=70%>{1}", place,
 
 void CarHUDBase::BindToCar(Ref<CarActor> car) {
   targetCar_ = std::move(car);
+  fading_ = targetCar_->Get<CarFadesBeforeCamera>();
   OnBind();
 }
 void CarHUDBase::Unbind() {
@@ -47,8 +48,9 @@ void CarHUDBase::OnLateUpdate() {
   transform().SetPose(targetCar_->transform().PointToWorld(Offset), camera->transform().Rotation());
 }
 
+bool CarHUDBase::IsCarBeforeCamera() const { return fading_ && fading_->IsFading(); }
+
 void CarPlaceHUD::OnBind() {
-  fading_ = TargetCar()->Get<CarFadesBeforeCamera>();
   ViewHolder->SetActive(false);
   if (Level::Current() && Level::Current()->IsStarted()) Show();
 }
@@ -72,7 +74,7 @@ void CarPlaceHUD::Hide() {
 }
 void CarPlaceHUD::UpdateObject(float) {
   if (!Level::Current()) return;
-  ViewHolder->SetActive(!fading_ || !fading_->IsFading());
+  ViewHolder->SetActive(!IsCarBeforeCamera());
   const auto& places = Level::Current()->CarIDToCarPlaceInRaceMap();
   auto place = places.find(TargetCar()->InstanceID());
   if (place != places.end() && std::exchange(shownPlace_, place->second) != place->second)

@@ -31,9 +31,12 @@ class CarHUDBase : public LayerComponent {
   virtual void OnBind() = 0;
   virtual void OnUnbind() {}
   void OnLateUpdate() override;
+  /// Then whatever floats over it would fill the picture.
+  bool IsCarBeforeCamera() const;
 
  private:
   engine::Ref<CarActor> targetCar_;
+  engine::Ref<CarFadesBeforeCamera> fading_;  // the car itself, unless it is the player's
   REFLECTED(CarHUDBase);
 };
 
@@ -53,7 +56,6 @@ class CarPlaceHUD : public CarHUDBase {
   void Show();
   void Hide();
   void OnLevelCompleted(bool) { Hide(); }
-  engine::Ref<CarFadesBeforeCamera> fading_;  // the car itself, unless it is the player's
   int shownPlace_ = 0;
   engine::Subscriptions listens_;
   REFLECTED(CarPlaceHUD);

@@ -64,7 +64,17 @@ class BossRaceTest : public testing::Test {
     game.Seconds(4);
     Picture("Race");
     EXPECT_TRUE(IsOverHisCar());
-    game.WaitUntil([] { return Level::Current()->IsCompleted(); }, "the end of the race", 170);
+    float nearest = INFINITY;  // metres from the camera to his face
+    game.WaitUntil(
+        [&nearest] {
+          if (const Ref<SceneObject> face = Scene::FindObject("Boss/Face")) {
+            const float ahead = Camera::Main()->transform().PointToLocal(face->transform().Position()).z;
+            if (ahead > 0) nearest = std::min(nearest, ahead);
+          }
+          return Level::Current()->IsCompleted();
+        },
+        "the end of the race", 170);
+    EXPECT_GT(nearest, 3) << "he fills the picture";
   }
   /// From there to the next start.
   void GoOn() {
