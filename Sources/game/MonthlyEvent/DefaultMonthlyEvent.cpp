@@ -17,6 +17,7 @@
 #include "Sources/game/Services/NotificationIntentHandler.h"
 #include "Sources/game/Services/The.h"
 #include "Sources/game/Track/LevelPrefabConfig.h"
+#include "Sources/game/Values/Saturating.h"
 #include "engine/storage/Preferences.h"
 
 using engine::DateTime;
@@ -287,7 +288,7 @@ void DefaultMonthlyEvent::GrantUnclaimedRewards() const {
 }
 
 int DefaultMonthlyEvent::ConvertedCurrencyAmount(int seasonCoins) const {
-  return int(std::ceil(config_->eventCurrencyConversionRate * float(seasonCoins)));
+  return SaturatingSum(int64_t(std::ceil(config_->eventCurrencyConversionRate * float(seasonCoins))), 0);
 }
 void DefaultMonthlyEvent::ConvertEventCurrency(int coinsOfRewards) {
   hasGivenLastRewards_ = true;

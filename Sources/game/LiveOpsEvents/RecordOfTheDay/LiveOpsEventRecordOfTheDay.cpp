@@ -11,6 +11,7 @@
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/LiveEvents.h"
 #include "Sources/game/Services/The.h"
+#include "Sources/game/Values/Saturating.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
 #include "engine/storage/Preferences.h"
 
@@ -114,7 +115,7 @@ int Event::GetAvailableRewardsCount() const {
 void Event::RewardCollect(ECurrencyType currencyType, int index, int multiplicator) {
   if (!std::ranges::count(GetUnclaimedRewards(currencyType), index)) return;
   for (RewardItem item : GetLadder(currencyType).at(size_t(index)).RewardItems()) {
-    item.Amount *= multiplicator;
+    item.Amount = SaturatingSum(int64_t(item.Amount) * multiplicator, 0);
     RewardItemExtensions::TryGiveReward(item, ERewardItemSource::RecordOfTheDay, 1);
   }
   (ByType(currencyType) ? _localData.ChestsData : _localData.StepsData).push_back({index, true});
