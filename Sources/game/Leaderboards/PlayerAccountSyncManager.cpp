@@ -175,18 +175,17 @@ Task<> Manager::SyncContentProgress(CancelToken token) {
 }
 
 Task<> Manager::SyncNickname(CancelToken token) {
-  SyncedValue<std::string>& nickname = Account().nickname;
-  if (nickname.IsSynced() && !Remote().Name.empty()) {  // a server that begins anew has none
-    nickname.SetSyncedValue(Remote().Name);
+  if (Account().nickname.IsSynced() && !Remote().Name.empty()) {  // a server that begins anew has none
+    Account().nickname.SetSyncedValue(Remote().Name);
     Note([&] { return "Synchronized nickname from server: " + Remote().Name; });
     co_return;
   }
-  const std::string sent = nickname.Value();
+  const std::string sent = Account().nickname.Value();
   const OperationResult<> result = co_await Bridge()->ChangeName(sent);
   Note(
       [&] { return Format("Attempted to sync nickname to server: {0}. Result: {1}", sent, result.Success); });
   if (!Succeeded(result, "nickname", token)) co_return;
-  nickname.SetSyncedValue(sent);
+  Account().nickname.SetSyncedValue(sent);
   Remote().Name = sent;
 }
 
@@ -245,13 +244,12 @@ Task<> Manager::SyncBestScore(CancelToken) {
 }
 
 Task<> Manager::SyncAvatar(CancelToken token) {
-  SyncedValue<int>&avatar = Account().avatarId, &frame = Account().avatarFrameId;
-  if (avatar.IsSynced() && frame.IsSynced()) {
+  if (Account().avatarId.IsSynced() && Account().avatarFrameId.IsSynced()) {
     Note([] { return "Avatar and frame are synced. Updating local profile from server data."; });
     TakeAvatarAndFrame();
     co_return;
   }
-  const int sentAvatar = avatar.Value(), sentFrame = frame.Value();
+  const int sentAvatar = Account().avatarId.Value(), sentFrame = Account().avatarFrameId.Value();
   const std::string avatarId = std::to_string(sentAvatar), frameId = std::to_string(sentFrame);
   const OperationResult<> result = co_await Bridge()->ChangeAvatar(avatarId, frameId);
   Note([&] {
@@ -259,8 +257,8 @@ Task<> Manager::SyncAvatar(CancelToken token) {
                   avatarId, frameId, result.Success);
   });
   if (!Succeeded(result, "avatar", token)) co_return;
-  avatar.SetSyncedValue(sentAvatar);
-  frame.SetSyncedValue(sentFrame);
+  Account().avatarId.SetSyncedValue(sentAvatar);
+  Account().avatarFrameId.SetSyncedValue(sentFrame);
   Remote().Avatar = avatarId;
   Remote().Frame = frameId;
 }

@@ -228,6 +228,30 @@ TEST_F(AccountTest, ANewConnectionGoesOnWhereALostOneStillWaits) {
   TakeLog();
 }
 
+TEST_F(AccountTest, AnswersServeTheProfileThatIsThereByThen) {
+  Sync();
+  for (int answered = 0; answered < 5; ++answered) {  // then another question waits for its answer
+    const int frame = 2 + answered % 2;
+    profile().ProfileFrameData().UnlockAndReceive(frame);
+    profile().ProfileFrameData().TrySelect(frame);
+    Account().avatarFrameId.SetValue(frame);
+    Account().nickname.SetValue("Zoe" + std::to_string(answered));
+    Account().AddScore(5);
+    server->answers = answered;
+    The::AccountEvents()->ServerConnected.Invoke();
+    Asked();
+    const Weak<PlayerProfile> old = The::PlayerProfile();
+    PlayerProfile::Set(PlayerProfile::FromJson(profile().ToJson()), logger(), frames());
+    EXPECT_FALSE(old.Lock());
+    server->answers = ScriptedServer::always;
+    Asked();
+    EXPECT_TRUE(Account().nickname.IsSynced()) << answered;
+    EXPECT_TRUE(Account().avatarFrameId.IsSynced()) << answered;
+    EXPECT_EQ(Account().UnsentScore(), 0) << answered;
+  }
+  TakeLog();
+}
+
 TEST_F(AccountTest, ASeasonIsTakenOnceAndTheServerHearsOfItLater) {
   auto season = [](const char* id, ECompletedEventStatus status) {
     return VQ::Remote::CompletedEventModel{.Id = id, .Status = status};
