@@ -43,19 +43,11 @@ REFLECT(Environment) {
   FIELD(darkTint);
   FIELD(brightTint);
 }
-REFLECT(UseEnvironment) {
-  BASE(Component);
-  FIELD(environment);
-}
 
 Environment& Environment::Current() {
   static Static<Ref<Environment>> current;
   if (!*current) *current = New<Environment>();
   return **current;
-}
-
-void UseEnvironment::OnEnable() {
-  if (environment) Environment::Current() = *environment;
 }
 
 }  // namespace engine

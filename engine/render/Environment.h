@@ -3,7 +3,6 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/core/Maths.h"
-#include "engine/scene/Component.h"
 
 namespace engine {
 
@@ -46,17 +45,6 @@ class Environment : public Asset {
   static Environment& Current();
 
   REFLECTED(Environment);
-};
-
-/// Makes its environment the current one when it is enabled.
-class UseEnvironment : public Component {
- public:
-  Ref<Environment> environment;
-
- protected:
-  void OnEnable() override;
-
-  REFLECTED(UseEnvironment);
 };
 
 }  // namespace engine

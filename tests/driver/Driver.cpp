@@ -75,10 +75,19 @@ void Driver::Seconds(double seconds, double step) { Frames(int(std::ceil(seconds
   throw Error(std::string(at.file) + ":" + std::to_string(at.line) + ": " + what);
 }
 
+/// From back to front. A window brings the Raycaster that lets fingers reach it.
+static std::string OpenWindows() {
+  std::string names;
+  for (const Ref<Raycaster>& window : Scene::FindAll<Raycaster>())
+    names += " " + window->sceneObject().Name();
+  return names.empty() ? " no window" : names;
+}
+
 void Driver::WaitUntil(const std::function<bool()>& condition, std::string_view what, double limit,
                        Caller at) {
   for (double end = Time::Real() + limit; !condition(); Frames(1)) {
-    if (Time::Real() >= end) Fail(at, "waited in vain until " + std::string(what));
+    if (Time::Real() >= end)
+      Fail(at, "waited in vain until " + std::string(what) + "; open:" + OpenWindows());
   }
 }
 

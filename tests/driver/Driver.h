@@ -44,7 +44,7 @@ class Driver {
 
   void Frames(int count, double step = 0.02);
   void Seconds(double seconds, double step = 0.02);
-  /// Frames until it holds. Throws, and so ends the test, after that many seconds.
+  /// Frames until it holds. After that many seconds it throws which windows are open, and so ends the test.
   void WaitUntil(const std::function<bool()>& condition, std::string_view what, double limit = 10,
                  Caller at = {});
 

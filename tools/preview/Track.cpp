@@ -11,8 +11,10 @@
 #include "engine/assets/Assets.h"
 #include "engine/core/Error.h"
 #include "engine/core/Log.h"
+#include "engine/core/Strings.h"
 #include "engine/host/Application.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Environment.h"
 #include "engine/render/ImageEffects.h"
 #include "engine/render/Light.h"
 #include "engine/render/Renderer.h"
@@ -47,7 +49,9 @@ void PutOnRoad(SceneObject& object, const Transform& road, Vec3 place) {
 
 class View {
  public:
-  explicit View(const char* address) : track_(Make(address)), camera_(SceneObject::Make("Camera")) {
+  explicit View(const std::string& address) : track_(Make(address)), camera_(SceneObject::Make("Camera")) {
+    auto air = Assets::Get<Environment>(Replace(address, "Tracks/", "Environments/"));
+    if (air) Environment::Current() = *air;
     camera_->Add<Camera>()->SetFieldOfView(68);
     camera_->Add<ImageEffects>()->edgeBlur = .4f;
     hero_ = MakeCar("Models/Cars/Fastback1", {1, .29f, .13f});

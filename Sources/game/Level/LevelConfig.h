@@ -20,9 +20,9 @@ class LevelConfig : public engine::Asset {
   int lapsNumber = 1;
   IntValueOverride botsNumberOverride;
   engine::AssetRef<engine::Material> skyBoxMaterialReference;
-  engine::Color ambientColor;
-  engine::AssetRef<engine::Environment> environmentReflectionsReference;  // what shining paint mirrors
-  bool fogEnabled = false;
+  engine::Color ambientColor{0, 0, 0};
+  engine::AssetRef<engine::Environment> environmentReflectionsReference;  // light and air
+  bool fogEnabled = false;  // fog of its own, in place of the environment's
   engine::FogMode fogMode = engine::FogMode::Linear;
   engine::Color fogColor;
   float fogStartDistance = 50, fogEndDistance = 200;

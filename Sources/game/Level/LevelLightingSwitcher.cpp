@@ -31,8 +31,8 @@ Task<> LevelLightingSwitcher::SetNewLightingSettingsFromLevelConfig(Ref<LevelCon
   current = light ? *light : *New<Environment>();
   if (sky) current.sky = sky;
   current.ambientEquator = level->ambientColor;
-  current.fogEnabled = level->fogEnabled;
   if (!level->fogEnabled) co_return;
+  current.fogEnabled = true;
   current.fogMode = level->fogMode;
   current.fogColor = level->fogColor;
   current.fogStart = level->fogStartDistance;

@@ -15,6 +15,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
+#include "tests/Sources/game/Level/RacesUntil.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 #include "tests/support/ScriptedBundles.h"
 #include "tests/support/TestServer.h"
@@ -170,7 +171,7 @@ TEST(DownloadWindowsTest, LevelsComeFromTheBackEndOnce) {
   SmallGame game(true);
   auto isAllHere = [] { return The::LevelContentDownloadManager()->IsAllLevelsContentAreDownloaded(); };
   EXPECT_FALSE(isAllHere());
-  The::PlayedLevels()->SetCompletedLevelsCount(20);
+  The::PlayedLevels()->SetCompletedLevelsCount(RacesUntil("CanyonStorm", 20));
   game.WaitUntil(isAllHere, "all levels", 120);
   game.GoToNextLevel();
   EXPECT_EQ(The::LevelChanger()->GetCurrentLevelConfig()->Name(), "CanyonStorm");
@@ -196,7 +197,7 @@ TEST(DownloadWindowsTest, NothingIsSaidOfALevelUntilItCannotBeHad) {
   EXPECT_FALSE(Scene::FindObject("DownloadBarUI"));
 
   The::LeaderboardsParameters()->data.FeatureEnabled = false;  // or its explanation comes first
-  The::PlayedLevels()->SetCompletedLevelsCount(20);
+  The::PlayedLevels()->SetCompletedLevelsCount(RacesUntil("CanyonStorm", 20));
   game.GoToNextLevel();
   game.WaitUntil([] { return WindowsGame::IsShown("DownloadErrorPopup"); }, "the popup", 60);
   EXPECT_EQ(game.Words("DownloadErrorPopup/Card"), "Download failed No connection. New roads have to wait.");

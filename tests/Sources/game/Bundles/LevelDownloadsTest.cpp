@@ -15,6 +15,7 @@
 #include "Sources/game/Services/The.h"
 #include "Sources/game/SpecialLevels/SpecialLevelsConfig.h"
 #include "engine/assets/Assets.h"
+#include "tests/Sources/game/Level/RacesUntil.h"
 #include "tests/Sources/game/ProfileTest.h"
 #include "tests/support/ScriptedBundles.h"
 #include "tests/support/TestServer.h"
@@ -173,7 +174,7 @@ TEST_F(LevelDownloadsTest, TheGamesOwnLevelsAreThereWhateverFails) {
   The::LevelChanger()->SetupCurrentLevelIndex();
   EXPECT_EQ(The::LevelChanger()->CurrentLevelIndex(), 0);
   EXPECT_FALSE(The::LevelChanger()->MissedLevel()) << "it isn't due yet";
-  profile().SetCompletedLevelsCount(25);  // City's turn again
+  profile().SetCompletedLevelsCount(RacesUntil("City", 20));
   The::LevelChanger()->SetupCurrentLevelIndex();
   EXPECT_EQ(The::LevelChanger()->MissedLevel(), The::LevelsConfig()->GetLevelConfigByIndex(1));
   missing = city;

@@ -6,6 +6,7 @@
 #include "Sources/game/Screens/StartScreenUI.h"
 #include "engine/core/Format.h"
 #include "engine/storage/Preferences.h"
+#include "tests/Sources/game/Level/RacesUntil.h"
 #include "tests/Sources/game/Race/RaceGame.h"
 #include "tests/support/TestServer.h"
 
@@ -27,8 +28,8 @@ struct TimeServer {
   engine::Ref<PopupPriorityParameters> popups;  // until the game has found them so
 };
 
-/// Somebody with 20 races behind him, on a day of March 2026. Only popups with `event` in their names come by
-/// themselves, however many.
+/// Somebody with 20 races behind him and CanyonStorm before him, on a day of March 2026. Only popups with
+/// `event` in their names come by themselves, however many.
 struct LiveGame : TimeServer, RaceGame {
   explicit LiveGame(int day, std::string_view event = "UILiveOps", const engine::DeviceProfile& device = {})
       : RaceGame({.picture = std::getenv("PICTURES") != nullptr,
@@ -43,7 +44,9 @@ struct LiveGame : TimeServer, RaceGame {
                     });
                     popups->_limitOfViewsBetweenRaces = -1;
                     engine::Preferences::SetText(
-                        "PlayerProfile", R"({"m_PlayedLevelsCount":20,"m_PlayedLevelsMainCount":20})");
+                        "PlayerProfile",
+                        engine::Format(R"({{"m_PlayedLevelsCount":20,"m_PlayedLevelsMainCount":{0}}})",
+                                       RacesUntil("CanyonStorm")));
                   }}) {
     popups = nullptr;
     WaitForScreen<StartScreenUI>();

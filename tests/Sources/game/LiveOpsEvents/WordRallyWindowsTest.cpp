@@ -40,9 +40,13 @@ class WordRallyWindowsTest : public testing::Test {
     }
     return shown;
   }
+  static Ref<WordRallyCollectable> AnyLetter() {
+    const auto letters = Letters();
+    return letters.empty() ? throw KeyError("there is no letter on this track") : letters[0];
+  }
   /// Puts one of them where the car is.
   void Meet(const CarActor& car) {
-    Letters()[0]->transform().SetPosition(car.transform().Position());
+    AnyLetter()->transform().SetPosition(car.transform().Position());
     game.Seconds(0.2);
   }
 
@@ -68,8 +72,8 @@ TEST_F(WordRallyWindowsTest, LettersShowWhatTheWordNeeds) {
   EXPECT_GT(game.Car().DistanceFromStart(), way + 50) << "the player drives on";
 
   Rally()->CurrentStep()->unlockedLetters = "APE";
-  Letters()[0]->SetLetter("X");
-  Letters()[0]->OnCollected(&game.Car().sceneObject());
+  AnyLetter()->SetLetter("X");
+  AnyLetter()->OnCollected(&game.Car().sceneObject());
   EXPECT_EQ(Shown(), "") << "the word is complete";
   game.WaitForPopup("UILiveOpsPopupWordRallyOnProgress");
   EXPECT_EQ(game.Words("UILiveOpsPopupWordRallyOnProgress"), "A P E X Word complete!");
@@ -136,7 +140,7 @@ TEST_F(WordRallyWindowsTest, WhatWasntCollectedComesAfterTheEvent) {
 TEST_F(WordRallyWindowsTest, ALetterAtTheFinishDoesntCoverTheResults) {
   game.StartRace();
   game.Seconds(0.5);
-  for (int i = 0; i < 2; ++i) Letters()[0]->OnCollected(&game.Car().sceneObject());
+  for (int i = 0; i < 2; ++i) AnyLetter()->OnCollected(&game.Car().sceneObject());
   Input::Release();
   The::RaceEvents()->PlayerFinished();
   game.WaitUntil(

@@ -103,6 +103,17 @@ TEST(LevelLoopTest, TheSkyCanBeTakenAwayAndPutBack) {
   EXPECT_EQ(Environment::Current().sky, sky);
 }
 
+TEST(LevelLoopTest, ALevelMayHaveFogOfItsOwn) {
+  LoopGame game;
+  const Ref<LevelConfig> level = The::LevelChanger()->GetCurrentLevelConfig();
+  level->fogEnabled = true;
+  level->fogEndDistance = 300;
+  The::LevelSetupUtility()->PerformLevelTransition(false, false);
+  game.WaitUntil([] { return GetUpdater(EUpdateLayer::Gameplay)->IsPaused(); }, "the old level is gone");
+  game.WaitForLevel();
+  EXPECT_EQ(Environment::Current().fogEnd, 300);
+}
+
 TEST(LevelLoopTest, ATrackGoesWithItsModelsAndItsSky) {
   LoopGame game;
   auto renderer = LevelPrefabConfig::Current()->GetInChildren<MeshRenderer>();

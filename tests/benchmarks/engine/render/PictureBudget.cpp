@@ -5,6 +5,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/host/Application.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Environment.h"
 #include "engine/render/ImageEffects.h"
 #include "engine/render/Screenshot.h"
 #include "engine/render/gl/Picture.h"
@@ -24,6 +25,7 @@ class View {
     Assets::UseSourcesOfBundles();
     Ortavia::UpdateLayersManager::Create(Ortavia::UpdatesSystem::Instance());  // obstacles move
     Instantiate(Assets::Get<SceneObject>("Tracks/" + track));
+    Environment::Current() = *Assets::Get<Environment>("Environments/" + track);
     convoy_ = SceneObject::Make("Convoy");
     auto camera = SceneObject::Make("Camera", &convoy_->transform());
     camera->Add<Camera>()->SetFieldOfView(68);
