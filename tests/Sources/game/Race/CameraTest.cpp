@@ -143,6 +143,19 @@ TEST(CameraTest, WhoFinishesLastIsSeen) {
   EXPECT_GT(passed, 0) << "nobody stood on the way";
 }
 
+TEST(CameraTest, WhoWaitsBehindThePlayerAtTheStartDoesNotHideHim) {
+  RaceGame game({.level = 1, .picture = true});  // where bots get other cars than before
+  game.Seconds(1);
+  int behind = 0;
+  for (const auto& bot : BotCarsLoader::Instance()->BotCarsInUse()) {
+    if (!bot->Get<CarFadesBeforeCamera>()->IsFading()) continue;
+    ++behind;
+    for (const auto& part : bot->sceneObject().GetAllInChildren<MeshRenderer>())
+      EXPECT_EQ(part->fade, 1) << part->sceneObject().Path();
+  }
+  EXPECT_GT(behind, 0);
+}
+
 TEST(CameraTest, NitroHasItBeforeBoostAreasAndTheseBeforeTheUsual) {
   RaceGame game({.bots = false, .obstacles = false});
   game.StartRace();
