@@ -156,6 +156,22 @@ TEST(CameraTest, WhoWaitsBehindThePlayerAtTheStartDoesNotHideHim) {
   EXPECT_GT(behind, 0);
 }
 
+TEST(CameraTest, WhatFliesPastItDoesNotFillThePicture) {
+  RaceGame game({.bots = false, .picture = true});
+  SceneObject& stack = game.FindOnTrack("Stack");
+  const Ref<SceneObject> coin = Instantiate(Assets::Get<SceneObject>("Collectables/Coin"));
+  const Transform& eye = Camera::Main()->transform();
+  for (Transform* thing : {coin->transform().FindBelow("Looks"), stack.transform().FindBelow("Piece4")}) {
+    ASSERT_TRUE(thing);
+    for (auto [distance, fade] : {std::pair(10, 0), {4, 1}, {10, 0}}) {
+      thing->SetPosition(eye.PointToWorld({0, 0, distance}));
+      game.Frames(1);
+      EXPECT_EQ(thing->sceneObject().GetInChildren<MeshRenderer>()->fade, fade)
+          << thing->sceneObject().Name();
+    }
+  }
+}
+
 TEST(CameraTest, NitroHasItBeforeBoostAreasAndTheseBeforeTheUsual) {
   RaceGame game({.bots = false, .obstacles = false});
   game.StartRace();
