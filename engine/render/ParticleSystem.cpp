@@ -212,6 +212,7 @@ Mat4 ParticleSystem::ToWorld(Vec3) const { return Mat4(1); }
 const Mesh* ParticleSystem::DrawnMesh() const { return particles_.empty() || !drawn_ ? nullptr : &*drawn_; }
 
 void ParticleSystem::Face(const Camera& camera) {
+  constexpr float nearest = 5;  // metres: from nearer, what is solid would hide the world
   if (particles_.empty()) return;
   if (!drawn_) drawn_ = New<Mesh>();
   const Transform& view = camera.transform();
@@ -224,6 +225,7 @@ void ParticleSystem::Face(const Camera& camera) {
     Vec3 speed = followsObject ? own.DirectionToWorld(p.speed) : p.speed;
     Color color = ColorAt(colors, share);
     if (mesh) {
+      half *= std::min(glm::distance(place, eye) / nearest, 1.f);
       quads.AddMesh(*mesh, place, Euler(p.turn, p.turn * .7f, p.turn * .4f), half * 2, color);
       continue;
     }

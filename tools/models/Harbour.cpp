@@ -542,10 +542,11 @@ TrackModels Make(const Look& look) {
     if (index % 30 == 11) Gantry(piece, from + 34, {0x24303e, 0x1c2c3c, 0xffc83a, .9f});
     if (index % 2) {
       Vec3 place = track.Beside(-1, from, piece.random.Between(-14, 20), piece.random.Between(13, 26));
-      piece.Put(At(place), [&](MeshBuilder& mesh, Random& random, bool) {
-        for (float x : {0.f, 5.f, 10.f})
-          Gull(mesh, {x, random.Between(-3, 3), random.Between(-9, 9)}, random.Between(.8f, 1.2f));
-      });
+      for (float x : {0.f, 5.f, 10.f}) {  // one by one, or some would hang in the way on the bridge
+        Vec3 apart{x, piece.random.Between(-3, 3), piece.random.Between(-9, 9)};
+        piece.Put(At(place + apart),
+                  [](MeshBuilder& mesh, Random& random, bool) { Gull(mesh, {}, random.Between(.8f, 1.2f)); });
+      }
     }
     BendSigns(piece, signs);
   });

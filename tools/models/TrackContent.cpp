@@ -144,6 +144,7 @@ void SaveObstacle(Content& content, const std::string& track, const Obstacle& ob
       object.Set("RigidBody", Value::Object({{"kinematic", true}, {"mass", 10 + 3 * (parts.Size() % 4)}}));
       object.Set("BoxCollider", Value::Object({{"center", Numbers(bounds.center)},
                                                {"size", Numbers(bounds.extents * 2.f)}}));
+      object.Set("FadesNearCamera", Value::Object({}));
     }
     parts.Add(object);
   }

@@ -1,5 +1,7 @@
 #include "engine/render/ParticleSystem.h"
 
+#include "engine/render/Camera.h"
+#include "engine/render/Mesh.h"
 #include "engine/render/Trail.h"
 #include "engine/scene/SceneObject.h"
 #include "tests/engine/Running.h"
@@ -49,6 +51,20 @@ TEST_F(ParticleSystemTest, StoppingLetsTheLivingRunOut) {
   EXPECT_EQ(child->ParticleCount(), 0);
   system->Stop(true, true);
   EXPECT_FALSE(system->IsPlaying());
+}
+
+TEST_F(ParticleSystemTest, ASplinterBeforeTheCameraLooksNoLargerThanFiveMetresAway) {
+  const auto camera = SceneObject::Make("Eye")->Add<Camera>();
+  auto system = Add();
+  system->mesh = New<Mesh>();
+  system->mesh->Set({{.position = {-1, 0, 0}}, {.position = {1, 0, 0}}, {.position = {0, 1, 0}}}, {0, 1, 2});
+  system->burst = 1, system->startSize = {1, 1}, system->size = Vec3(0);
+  system->Play();
+  for (auto [distance, share] : {std::pair(20, 1.f), {5, 1.f}, {1, 0.2f}}) {
+    camera->transform().SetPosition({0, 0, -distance});
+    system->Face(*camera);
+    EXPECT_NEAR(system->DrawnMesh()->LocalBounds().extents.x, share, 0.01f) << distance;
+  }
 }
 
 TEST(TrailTest, KeepsItsLastSeconds) {

@@ -36,8 +36,9 @@ void CarFadesBeforeCamera::OnLateUpdate() {
   isBeforeCamera_ =
       place.z < (isInTheMiddle ? nearest : nearestAside) + margin || HidesWhoFinishes(*camera, place, margin);
   const float fade = MoveTowards(fade_, isBeforeCamera_ ? 1 : 0, Time::Step() / fadeTime);
-  if (fade == fade_) return;
+  if (fade == 0 && fade_ == 0) return;
   fade_ = fade;
+  // Also when nothing has changed: it may have got another body meanwhile.
   for (const auto& renderer : sceneObject().GetAllInChildren<Renderer>(true)) renderer->fade = fade;
 }
 

@@ -143,6 +143,35 @@ TEST(CameraTest, WhoFinishesLastIsSeen) {
   EXPECT_GT(passed, 0) << "nobody stood on the way";
 }
 
+TEST(CameraTest, WhoWaitsBehindThePlayerAtTheStartDoesNotHideHim) {
+  RaceGame game({.level = 1, .picture = true});  // where bots get other cars than before
+  game.Seconds(1);
+  int behind = 0;
+  for (const auto& bot : BotCarsLoader::Instance()->BotCarsInUse()) {
+    if (!bot->Get<CarFadesBeforeCamera>()->IsFading()) continue;
+    ++behind;
+    for (const auto& part : bot->sceneObject().GetAllInChildren<MeshRenderer>())
+      EXPECT_EQ(part->fade, 1) << part->sceneObject().Path();
+  }
+  EXPECT_GT(behind, 0);
+}
+
+TEST(CameraTest, WhatFliesPastItDoesNotFillThePicture) {
+  RaceGame game({.bots = false, .picture = true});
+  SceneObject& stack = game.FindOnTrack("Stack");
+  const Ref<SceneObject> coin = Instantiate(Assets::Get<SceneObject>("Collectables/Coin"));
+  const Transform& eye = Camera::Main()->transform();
+  for (Transform* thing : {coin->transform().FindBelow("Looks"), stack.transform().FindBelow("Piece4")}) {
+    ASSERT_TRUE(thing);
+    for (auto [distance, fade] : {std::pair(10, 0), {4, 1}, {10, 0}}) {
+      thing->SetPosition(eye.PointToWorld({0, 0, distance}));
+      game.Frames(1);
+      EXPECT_EQ(thing->sceneObject().GetInChildren<MeshRenderer>()->fade, fade)
+          << thing->sceneObject().Name();
+    }
+  }
+}
+
 TEST(CameraTest, NitroHasItBeforeBoostAreasAndTheseBeforeTheUsual) {
   RaceGame game({.bots = false, .obstacles = false});
   game.StartRace();
