@@ -148,6 +148,7 @@ TEST(DailyDiscountsTest, TheLastDayBringsTheCar) {
   game.Press("CarUnlockScreenUI_B/Drive");
   WaitUntilFree(game);
   game.Look("DiscountsComplete");
+  EXPECT_EQ(game.Words("Days/Group/Words"), "Nice haul!");
 
   game.clock.Advance(80'000);
   game.Seconds(0.5);
