@@ -1,5 +1,6 @@
 #include "Sources/game/Screens/StartScreenUI.h"
 
+#include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/Actors/Car/PlayerCarActor.h"
 #include "Sources/game/Actors/Car/PlayerCarVisualRefreshUtility.h"
 #include "Sources/game/BattlePass/UI/BattlePassProgressButton.h"
@@ -42,6 +43,7 @@ void StartScreenUI::InitInternal() {
   _liveOpsEvents = engine::New<LiveOpsEvents::UILiveOpsEvents>();
   beforeStartSoundLoopInstance = beforeStartSoundLoop.CreateInstance(&sceneObject());
   listens_.To(The::ItemEvents()->ItemSelected, {this, [this](int, EUnlockableItemType) { RefreshCar(); }});
+  listens_.To<&StartScreenUI::OnTimeReceived>(UnixTimeProvider::Instance()->OnTimeReceived(), this);
 }
 
 void StartScreenUI::Show(const engine::Ref<UIWindowParameters>& parameters) {
@@ -76,6 +78,9 @@ void StartScreenUI::OnDestroy() {
 void StartScreenUI::RefreshCar() {
   const auto car = The::PlayerCar();
   if (car && !IsHidingOrHidden()) PlayerCarVisualRefreshUtility::RefreshCarVisualIfOld(car);
+}
+void StartScreenUI::OnTimeReceived() {
+  if (!IsHidingOrHidden()) The::ApplicationEvents()->StartScreenReceivedTime.Invoke();
 }
 void StartScreenUI::StopSound() {
   if (beforeStartSoundLoopInstance) beforeStartSoundLoopInstance->Stop();

@@ -49,6 +49,7 @@ class StartScreenUI : public UIScreenWithoutWayBack {
  private:
   /// Windows that lead here, or lie over it, may have brought something new.
   void RefreshCar();
+  void OnTimeReceived();
   void StopSound();
   engine::Ref<Sound::SoundEventInstance> beforeStartSoundLoopInstance;  // unset without a sound
   engine::Ref<LiveOpsEvents::UILiveOpsEvents> _liveOpsEvents;

@@ -35,6 +35,7 @@ Controller::SpecialLevelsAvailabilityController() {
   listens_.To<&Controller::OnContentDownloaded>(The::DownloadEvents()->LevelContentDownloadCompleted, this);
   listens_.To<&Controller::OnContentDownloaded>(The::DownloadEvents()->LevelContentBecameAvailable, this);
   listens_.To<&Controller::OnStartScreenShowing>(The::ApplicationEvents()->StartScreenShowing, this);
+  listens_.To<&Controller::OnStartScreenShowing>(The::ApplicationEvents()->StartScreenReceivedTime, this);
   if (The::ViewTriggerService())
     The::ViewTriggerService()->RegisterView(GetViewType(), Ref<IViewExecutor>(this));
 }

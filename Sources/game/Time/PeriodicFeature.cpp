@@ -14,6 +14,8 @@ PeriodicFeature::PeriodicFeature(engine::Ref<UnixTimeProvider> unixTimeProvider)
 void PeriodicFeature::Begin() {
   AskForTime();
   listens_.To<&PeriodicFeature::OnStartScreenShowing>(The::ApplicationEvents()->StartScreenShowing, this);
+  listens_.To<&PeriodicFeature::OnStartScreenShowing>(The::ApplicationEvents()->StartScreenReceivedTime,
+                                                      this);
 }
 void PeriodicFeature::Dispose() {
   isDisposed_ = true;

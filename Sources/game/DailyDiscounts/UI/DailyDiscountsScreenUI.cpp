@@ -53,6 +53,7 @@ REFLECT(DailyDiscountsScreenUI) {
   BASE(UIScreen);
   FIELD(timerLabel);
   FIELD(totalDaysPurchasedText);
+  FIELD(calendarTitle);
   FIELD(calendarProgressStickBar);
   FIELD(calendarScrollRect);
   FIELD(daysRewardsContainer);
@@ -178,10 +179,18 @@ void DailyDiscountsScreenUI::ShowCalendar() {
     days_.push_back(view->Get<DailyDiscountsDayRewardItemUI>());
     days_.back()->SetDay(int(days_.size()), int(days_.size()) <= received);
   }
-  calendarProgressStickBar->SetValue(received, all);
+  ShowProgress(received);
   if (days_.empty()) return;
   if (const auto mainPrize = days_.back()->Get<UI::AnimatedButton>())
     mainPrizeInfoOverlay->SetInfoButton(mainPrize);
+}
+
+void DailyDiscountsScreenUI::ShowProgress(int received) {
+  const int all = DailyDiscountsManager::NumberOfDailyPurchaseRewardDays();
+  calendarProgressStickBar->SetValue(received, all);
+  calendarTitle->SetLocalizedText(received < all
+                                      ? LocalizedText("buy_a_day_win_a_day", "Buy a day, win a day")
+                                      : LocalizedText("nice_haul", "Nice haul!"));
 }
 
 Task<> DailyDiscountsScreenUI::ScrollToDay(int index, float seconds) {
@@ -231,7 +240,7 @@ Routine DailyDiscountsScreenUI::PresentCurrentDay() {
         {this, [arePopupsGone] { arePopupsGone.Set(); }});
     co_await arePopupsGone;
     co_await ScrollToDay(day - 1, 1);
-    calendarProgressStickBar->SetValue(day, DailyDiscountsManager::NumberOfDailyPurchaseRewardDays());
+    ShowProgress(day);
     Transform& stick = calendarProgressStickBar->SpawnedItems()[size_t(day) - 1]->transform();
     stick.SetLocalScale(Vec3(0, 1, 1));
     co_await Tween::Scale(stick, 1, 0.5f)->SetEase(Ease::Linear)->Ended();

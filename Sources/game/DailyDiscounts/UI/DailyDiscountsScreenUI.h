@@ -10,6 +10,9 @@ namespace engine {
 class Image;
 class ScrollView;
 }  // namespace engine
+namespace Ortavia::Localization {
+class TMProUITextLocalizer;
+}
 namespace Ortavia::UI {
 class InfoOverlayUI;
 class ProgressStickBar;
@@ -40,6 +43,7 @@ class DailyDiscountsDayRewardItemUI : public engine::Component {
 class DailyDiscountsScreenUI : public UIScreen {
  public:
   engine::Ref<engine::Text> timerLabel, totalDaysPurchasedText;
+  engine::Ref<Localization::TMProUITextLocalizer> calendarTitle;
   engine::Ref<UI::ProgressStickBar> calendarProgressStickBar;  // a stick a day
   engine::Ref<engine::ScrollView> calendarScrollRect;
   engine::Ref<engine::Transform> daysRewardsContainer;
@@ -67,6 +71,7 @@ class DailyDiscountsScreenUI : public UIScreen {
   void PresentRewards(int offerID, bool isDayReceived);
 
   void ShowCalendar();
+  void ShowProgress(int received);
   void ShowMainPrize();
   engine::Task<> ScrollToDay(int index, float seconds);
   engine::Routine PresentMainPrize();

@@ -22,6 +22,7 @@ Manager::BattlePassManager(Ref<UnixTimeProvider> unixTimeProvider)
   if (!IsBattlePassEnabled()) return;
   TryInitCurrentBattlePassSeason();
   listens_.To<&Manager::OnStartScreenShowing>(The::ApplicationEvents()->StartScreenShowing, this);
+  listens_.To<&Manager::OnStartScreenShowing>(The::ApplicationEvents()->StartScreenReceivedTime, this);
 }
 
 void Manager::Dispose() {

@@ -1,5 +1,6 @@
 #include "Sources/game/Screens/RewardsPopups/RewardItemContentUI.h"
 
+#include "Sources/Common/Localization/Localizer.h"
 #include "Sources/game/Data/Details/CarDetailsBank.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockItemTypeExtensions.h"
 #include "Sources/game/RewardItems/RewardItemsUIContentConfig.h"
@@ -76,9 +77,11 @@ void RewardItemCarDetailContentUI::SetRewardData(const RewardItem& rewardItem) {
   if (amountRewardTextField) amountRewardTextField->SetValue(std::to_string(rewardItem.Amount));
   if (detailNameTextField) {
     const std::string name = detail->data.detailName.GetLocalizedText();
-    detailNameTextField->SetValue(FormatOr(name, detailNameTextFormat, name,
-                                           engine::NameOf(detail->data.carType),
-                                           RarityExtension::ToStringDegree(rarity)));
+    const std::string type = engine::NameOf(detail->data.carType);
+    detailNameTextField->SetValue(FormatOr(
+        name, detailNameTextFormat, name,
+        Localization::Localizer::Localize(Localization::Localizer::TextToLocalizationKey(type), type),
+        RarityExtension::ToStringDegree(rarity)));
   }
 }
 

@@ -13,6 +13,7 @@ struct ApplicationEvents {
   GameEvent<> GameMusicPlayerReady;
   GameEvent<bool> GamePauseStateChanged;
   GameEvent<> StartScreenShowing;
+  GameEvent<> StartScreenReceivedTime;  // the server was out of reach when it was shown
   GameEvent<> StartGameClicked;
   GameEvent<> LoadingScreenStart;
   GameEvent<> MainSceneLoadStart;

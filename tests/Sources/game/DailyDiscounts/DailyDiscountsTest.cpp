@@ -5,6 +5,7 @@
 #include "Sources/game/DailyDiscounts/DailyDiscountsManager.h"
 #include "Sources/game/DailyDiscounts/DailyDiscountsParameters.h"
 #include "Sources/game/DailyDiscounts/UI/DailyDiscountsScreenUI.h"
+#include "Sources/game/Data/Details/CarDetailsBank.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/DailyDiscountsPlayerData.h"
 #include "Sources/game/RewardItems/RewardItemsUIContentConfig.h"
@@ -60,8 +61,19 @@ TEST(DailyDiscountsTest, AreTakenByTouches) {
   const int before = The::PlayerProfile()->CurrencyAmount();
   game.Press("Offer3/Buy/Price");
   EXPECT_EQ(The::PlayerProfile()->CurrencyAmount(), before - 380);
+  game.WaitUntil([] { return bool(Scene::FindObject("Prizes/Nitro")); }, "its prizes");
   WaitUntilFree(game);
   EXPECT_EQ(game.Words("Total"), "1") << "a day a period";
+
+  const int part = Progress().GetActiveOfferData(4)->rewards[0].ItemID;
+  const std::string itsCars = NameOf(The::CarDetailsBank()->GetItemT(part)->data.carType);
+  EXPECT_NE(game.Words("Offer4/Items").find(itsCars), std::string::npos);
+  game.Press("Offer4/Buy/Price");
+  game.WaitUntil([] { return bool(Scene::FindObject("Prizes/Part")); }, "the parts");
+  game.Seconds(0.8);
+  game.Look("DiscountsParts");
+  EXPECT_NE(game.Words("Prizes").find(itsCars), std::string::npos);
+  WaitUntilFree(game);
 
   game.PressBack();
   game.WaitForScreen<StartScreenUI>();
@@ -136,6 +148,7 @@ TEST(DailyDiscountsTest, TheLastDayBringsTheCar) {
   game.Press("CarUnlockScreenUI_B/Drive");
   WaitUntilFree(game);
   game.Look("DiscountsComplete");
+  EXPECT_EQ(game.Words("Days/Group/Words"), "Nice haul!");
 
   game.clock.Advance(80'000);
   game.Seconds(0.5);

@@ -3,6 +3,7 @@
 
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/Actors/Car/CarVisualConfigurator.h"
+#include "Sources/game/DailyDiscounts/UI/DailyDiscountsScreenUI.h"
 #include "Sources/game/DailyQuests/DailyQuestsManager.h"
 #include "Sources/game/DailyQuests/DailyQuestsParameters.h"
 #include "Sources/game/DailyQuests/QuestTrackers.h"
@@ -15,6 +16,7 @@
 #include "Sources/game/Parameters/Boosters/BoostersChargesGameData.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/PlayerProfile/Records/BossGameData.h"
+#include "Sources/game/ProgressionMechanics/BattlePass/BattlePassManager.h"
 #include "Sources/game/ProgressionMechanics/ItemUnlock/UnlockCommonHelper.h"
 #include "Sources/game/ProgressionMechanics/Store/StoreParameters.h"
 #include "Sources/game/RenderScene/RenderSceneLoader.h"
@@ -259,6 +261,22 @@ TEST(DailyQuestsTest, TheTabSaysWhyItLeadsNowhere) {
   offline.Seconds(0.5);
   offline.Look("Offline");
   EXPECT_TRUE(Manager().CurrentQuests().empty());
+}
+
+TEST(DailyQuestsTest, WhoWaitsOnTheStartScreenFindsAllOpenWhenTheServerIsBack) {
+  DailyGame game(20, {}, false);
+  game.WaitForScreen<StartScreenUI>();
+  game.Seconds(5);
+  ASSERT_FALSE(Manager().IsDailyQuestsTimeInSync());
+  Ortavia::OwnBackend::Start();
+  game.WaitUntil([] { return Ortavia::UnixTimeProvider::Instance()->IsTimeReceived(); }, "its time", 60);
+  game.Seconds(0.1);
+  EXPECT_TRUE(Manager().IsDailyQuestsTimeInSync());
+  EXPECT_TRUE(The::BattlePassManager()->IsBattlePassSeasonTimeInSync());
+  EXPECT_TRUE(SpecialLevelsAvailabilityController::IsSpecialLevelsTimeInSync());
+  game.Look("BackOnline");
+  game.Press("Right/Discounts");
+  game.WaitForScreen<DailyDiscountsScreenUI>();
 }
 
 // ---- The list ----
