@@ -11,8 +11,8 @@
 #include "Sources/game/Services/Events/LevelEvents.h"
 #include "Sources/game/Services/Events/LiveEvents.h"
 #include "Sources/game/Services/The.h"
-#include "Sources/game/Values/Saturating.h"
 #include "Sources/game/UI/Windows/Base/UIController.h"
+#include "Sources/game/Values/Saturating.h"
 #include "engine/storage/Preferences.h"
 
 using engine::Preferences;
