@@ -198,8 +198,15 @@ Value VehicleOf(const RoadPlan& plan, const Track& track, const RoadPlan::Vehicl
 }
 
 Value FinishCamera(const Track& track, float finish) {
-  // Looks back at the cars that come to rest behind the line. A long lens shows the player's from afar.
-  Vec3 eye = track.OnRoad(finish + 88, 1.4f, 2.2f), target = track.OnRoad(finish + 70, -.3f, 2.9f);
+  // Looks back at the cars that come to rest behind the line. A long lens shows the player's from afar. In a
+  // bend it stands beside the middle, where the line and the cars lie behind each other.
+  constexpr float rest = 70, behind = 18;
+  const Vec3 cars = track.OnRoad(finish + rest, 0);
+  const Vec3 straightOn = cars + engine::Normalize(cars - track.OnRoad(finish, 0)) * behind;
+  const RoadSlice road = track.At(finish + rest + behind);
+  const float aside = dot(straightOn - road.centre, road.right);
+  Vec3 eye = track.OnRoad(finish + rest + behind, aside + 1.4f, 2.2f);
+  Vec3 target = track.OnRoad(finish + rest, -.3f, 2.9f);
   engine::Quat turn = engine::LookRotation(target - eye);
   Value place = Value::Object({{"position", Numbers(eye)},
                                {"rotation", Value::Array({turn.x, turn.y, turn.z, turn.w})},

@@ -13,6 +13,7 @@
 #include "Sources/game/Camera/FollowCarCameraBehaviour.h"
 #include "Sources/game/Level/Level.h"
 #include "Sources/game/Level/LevelConfig.h"
+#include "Sources/game/Level/LevelsConfig.h"
 #include "Sources/game/Race/CarsRaceDataUpdateSystem.h"
 #include "Sources/game/Services/Events/RaceEvents.h"
 #include "Sources/game/Services/The.h"
@@ -398,26 +399,27 @@ TEST(CameraTest, HasItsEffectsAndItsBackground) {
 TEST(CameraTest, KeepsTheCarInThePictureOnEveryTrack) {
   DeviceProfile longPhone;  // where the road is seen narrowest
   longPhone.screenHeight = 2520;
-  for (int track = 0; track < 6; ++track) {
-    RaceGame game({.level = track, .bots = false, .device = longPhone});
+  std::vector<int> levels{0};
+  for (size_t i = 0; i < levels.size(); ++i) {
+    RaceGame game({.level = levels[i], .bots = false, .device = longPhone});
+    levels = The::LevelsConfig()->GetLevelIndices(false);
     SCOPED_TRACE(The::LevelChanger()->GetCurrentLevelConfig()->LevelPrefabAddress());
     game.StartRace();
     AIIndependentCarBehaviour::TakeOverPlayerCar();
-    bool isFinished = false;
-    Ref<Object> listener = New<Object>();
-    The::RaceEvents()->PlayerFinished += {listener, [&] { isFinished = true; }};
     game.Seconds(2);
     int unseen = 0;
     std::string where;
-    for (int i = 0; i < 110 * 50 && !isFinished; ++i) {
+    auto look = [&] {
       game.Frames(1);
       Vec3 place = Camera::Main()->WorldToViewport(game.Car().transform().PointToWorld({0, 0.6f, 0}));
-      if (place.z > 1 && std::abs(place.x - 0.5f) < 0.4f && place.y > 0.05f && place.y < 0.75f) continue;
+      if (place.z > 1 && std::abs(place.x - 0.5f) < 0.4f && place.y > 0.05f && place.y < 0.75f) return;
       if (unseen++ % 25 == 0) {
         where += Format("at {0:F0} m: {1:F2}, {2:F2}\n", game.Car().DistanceFromStart(), place.x, place.y);
       }
-    }
-    EXPECT_TRUE(isFinished);
+    };
+    for (int i = 0; i < 110 * 50 && !game.Car().IsFinished(); ++i) look();
+    ASSERT_TRUE(game.Car().IsFinished());
+    for (int i = 0; i < 3 * 50; ++i) look();  // behind the line another camera has him
     EXPECT_EQ(unseen, 0) << where;
   }
 }
