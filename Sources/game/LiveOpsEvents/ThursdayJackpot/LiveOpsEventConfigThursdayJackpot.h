@@ -22,7 +22,7 @@ class LiveOpsEventConfigThursdayJackpot final : public WeeklyEventConfig<Thursda
     return kind == ECollectableKind::JackpotBox;
   }
   void SetEnabled(bool enabled) override { ForceEnabled(enabled); }
-  /// Refuses lots that the wheel doesn't show: only those that the game came with have a sector.
+  /// Refuses lots that the wheel doesn't show.
   void ImportFromJson(const std::string& json, const engine::json::Settings& settings,
                       EJsonType jsonType) override;
   REFLECTED(LiveOpsEventConfigThursdayJackpot);
