@@ -143,8 +143,9 @@ void General::ReadOrReport(const Value& json, Place value, const Converter* conv
       throw Error(error.Message(), path_.ToText(), 0, std::current_exception());
     }
   } catch (const Error& error) {
-    if (!settings.content) throw;
-    settings.content->Report(error.Path(), error.Plain());
+    if (settings.content) return settings.content->Report(error.Path(), error.Plain());
+    if (!IsScalar(*value.type) && !value.type->standIn) throw;
+    refused_.push_back({error, {}});  // what was there stays
   }
 }
 
@@ -226,16 +227,39 @@ void General::ReadMap(const Value& json, Place map) {
 
 void General::ReadMembers(const Value& json, Place value) {
   const TypeInfo& type = *value.type;
+  const size_t refusedBefore = refused_.size();
   for (const Member& member : json.Members()) {
     const FieldInfo* field = type.JsonField(member.name);
     Inside inside(path_, std::string_view(member.name));
     if (field && field->stored != Stored::Never) {
+      const size_t before = refused_.size();
       ReadField(*field, member.value, value.address);
+      for (size_t i = before; i < refused_.size(); ++i) refused_[i].field = field->name;
     } else if (IsStrict() && member.name != typeMember) {
       FailOrReport(std::string(type.name) + " has no such field");
     }
   }
   if (type.afterRead) type.afterRead(value.address);
+  RefuseFaults(value, refusedBefore);
+}
+
+void General::RefuseFaults(Place record, size_t refusedBefore) {
+  const TypeInfo& type = *record.type;
+  auto isUsed = [&](std::string_view field) { return !type.uses || type.uses(record.address, field); };
+  const auto unused = std::remove_if(refused_.begin() + std::ptrdiff_t(refusedBefore), refused_.end(),
+                                     [&](const Refused& refused) { return !isUsed(refused.field); });
+  refused_.erase(unused, refused_.end());
+  // A record reckons with parts that are in order.
+  if (!type.refuseFaults || refused_.size() > refusedBefore || !isUsed("")) return;
+  try {
+    type.refuseFaults(record.address);
+  } catch (const engine::Error& error) {
+    refused_.push_back({Error(error.Message(), path_.ToText(), 0, std::current_exception()), ""});
+  }
+}
+
+void General::ThrowRefused() const {
+  if (!refused_.empty()) throw refused_[0].fault;
 }
 
 void General::ReadField(const FieldInfo& field, const Value& json, void* owner) {
@@ -331,6 +355,9 @@ std::string Write(Place value, const Settings& settings) {
 void ReadValueInto(Place value, const Value& json, const Settings& settings) {
   General general(settings);
   general.ReadOrReport(json, value);
+  if (!settings.content) return general.ThrowRefused();
+  for (const auto& refused : general.refused_)
+    settings.content->Report(refused.fault.Path(), refused.fault.Plain());
 }
 
 void ReadInto(Place value, std::string_view text, const Settings& settings) {

@@ -90,6 +90,8 @@ class General {
 
   /// Throws an Error with the path to the value at hand.
   [[noreturn]] void Fail(const std::string& message) const;
+  /// Throws the first fault of those that waited until all is read. Whole texts do so by themselves.
+  void ThrowRefused() const;
 
  private:
   const Converter* ConverterFor(const TypeInfo& type) const;
@@ -100,6 +102,7 @@ class General {
   bool IsStrict() const { return settings.strict || settings.content; }
   void ReadOrReport(const Value& json, Place value, const Converter* converter = nullptr);
   void ReadMembers(const Value& json, Place value);
+  void RefuseFaults(Place record, size_t refusedBefore);
   void ReadField(const FieldInfo& field, const Value& json, void* owner);
   void ReadList(const Value& json, Place list);
   void ReadMap(const Value& json, Place map);
@@ -108,6 +111,12 @@ class General {
   void FailOrReport(const std::string& message) const;
   void CheckDepth() const;
 
+  /// The switch of a record may be read after what is wrong in it: so wrong values wait for the end.
+  struct Refused {
+    Error fault;
+    std::string_view field;  // of the record at hand, in which it lies; "": the record itself
+  };
+  std::vector<Refused> refused_;
   Path path_;
 };
 

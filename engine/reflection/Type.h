@@ -186,6 +186,8 @@ struct TypeInfo {
   Ref<Object> (*make)() = nullptr;  // unset for what is abstract, or needs arguments
   void (*beforeWrite)(void* object) = nullptr;
   void (*afterRead)(void* object) = nullptr;
+  void (*refuseFaults)(const void* object) = nullptr;
+  bool (*uses)(const void* object, std::string_view field) = nullptr;  // "": the object itself
 
   /// The type itself, one of its bases, or an interface that it offers.
   template <class T>
@@ -448,6 +450,14 @@ struct Reflection {  // a friend of every reflected class
     }
     if constexpr (requires(T& object) { object.AfterRead(); }) {
       info.afterRead = [](void* object) { static_cast<T*>(object)->AfterRead(); };
+    }
+    if constexpr (requires(const T& object) { object.RefuseFaults(); }) {
+      info.refuseFaults = [](const void* object) { static_cast<const T*>(object)->RefuseFaults(); };
+    }
+    if constexpr (requires(const T& object) { object.Uses(std::string_view()); }) {
+      info.uses = [](const void* object, std::string_view field) {
+        return static_cast<const T*>(object)->Uses(field);
+      };
     }
     TypeBuilder<T> type{info};
     describe(type);

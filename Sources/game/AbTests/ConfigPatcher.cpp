@@ -151,6 +151,7 @@ void ConfigPatcher::OverrideValue(const std::string& path, const std::string& va
         } else {
           general.Read(document, parsed.place());
         }
+        general.ThrowRefused();
       }
       if (!engine::CopyValue(target.place, parsed.place()))
         throw engine::ArgumentError("such a value can't be replaced");

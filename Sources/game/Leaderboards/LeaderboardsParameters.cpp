@@ -29,7 +29,7 @@ REFLECT(LeaderboardsParameters) {
   FIELD(data);
 }
 
-void LeagueParameters::AfterRead() const { std::ranges::for_each(rewards, RefuseFaulty); }
+void LeagueParameters::RefuseFaults() const { std::ranges::for_each(rewards, RefuseFaulty); }
 
 bool LeaderboardsParameters::IsFeatureEnabled() const {
   return data.FeatureEnabled && The::PlayedLevels()->CompletedLevelsCount() >= data.MinLevelToEnable;
@@ -61,10 +61,11 @@ const LeagueParameters* LeaderboardsParameters::TryGetLeagueParameters(int place
 void LeaderboardsParameters::ImportFromJson(const std::string& json, const engine::json::Settings& settings,
                                             EJsonType jsonType) {
   auto imported = ImportedRecord<LeaderboardsData>(json, settings, jsonType);
-  if (imported.Leagues.data.empty()) throw engine::json::Error("Leagues list is null");
+  const bool isOn = imported.FeatureEnabled;
+  if (isOn && imported.Leagues.data.empty()) throw engine::json::Error("Leagues list is null");
   std::set<ELeaderboardLeague> leagues;
   for (const LeagueParameters& league : imported.Leagues) {
-    if (leagues.insert(league.League).second) continue;
+    if (!isOn || leagues.insert(league.League).second) continue;
     throw engine::json::Error("Duplicate league: " + engine::NameOf(league.League));
   }
   data = std::move(imported);

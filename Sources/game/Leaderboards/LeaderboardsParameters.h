@@ -16,7 +16,7 @@ struct LeagueParameters {
   int MinPlace = 0, MaxPlace = 0;  // both included
   int MinScore = 1;
   JsonList<RewardItem> rewards;  // at the end of a season
-  void AfterRead() const;
+  void RefuseFaults() const;
   REFLECTED(LeagueParameters);
 };
 
@@ -27,6 +27,7 @@ struct LeaderboardsData {
   float LevelCompleteUniqueNameChance = 0.1f;  // of a bot in the results
   int LadderCacheValiditySeconds = 300;
   JsonList<LeagueParameters> Leagues;
+  bool Uses(std::string_view) const { return FeatureEnabled; }
   REFLECTED(LeaderboardsData);
 };
 
@@ -39,7 +40,8 @@ class LeaderboardsParameters final : public ConfigWithData<LeaderboardsData> {
   const LeagueParameters* TryGetLeagueParameters(ELeaderboardLeague league) const;
   const LeagueParameters* TryGetLeagueParameters(int place, int score) const;
 
-  /// Refused, with the old leagues kept, when a league is there twice or none at all.
+  /// Refused, with the old leagues kept, when a league is there twice or none at all. While the feature is
+  /// off, none is needed.
   void ImportFromJson(const std::string& json, const engine::json::Settings& settings,
                       EJsonType jsonType) override;
   REFLECTED(LeaderboardsParameters);

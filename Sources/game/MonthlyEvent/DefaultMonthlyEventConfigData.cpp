@@ -97,29 +97,29 @@ REFLECT(DefaultMonthlyEventConfigData) {
 // ---- What can't be played ----
 
 /// A step may be there without a reward.
-void DefaultMonthlyEventRewardConfig::AfterRead() const {
+void DefaultMonthlyEventRewardConfig::RefuseFaults() const {
   using enum DefaultMonthlyEventRewardType;
   Refuse(amount < 0, "a reward below 0");
   Refuse(monthlyEventRewardType == LootBox && chestSize > LootboxChestSize::L,
          "a chest of a size that no step has");
   if (monthlyEventRewardType == Customization) RefuseMissing(customizationType, customizationItemId);
 }
-void DefaultMonthlyEventStepConfig::AfterRead() const {
+void DefaultMonthlyEventStepConfig::RefuseFaults() const {
   Refuse(stepType == DefaultMonthlyEventStepType::Repeatable && requiredTokens < 1,
          "rewards without end for no token");
   Refuse(softPricePerMissingToken < 0, "a price below 0");
 }
-void OfferCardConfig::AfterRead() const {
+void OfferCardConfig::RefuseFaults() const {
   Refuse(price < 0, "a price below 0");
   if (reward) RefuseFaulty(*reward);
 }
-void DealItemPool::AfterRead() const {
+void DealItemPool::RefuseFaults() const {
   Refuse(price < 0, "a price below 0");
   Refuse(weight < 0, "a weight below 0");
   Refuse(itemType == DealItemType::Tokens && tokenAmount <= 0, "a deal for nothing");
   if (itemType == DealItemType::RewardItem && reward) RefuseFaulty(*reward);
 }
-void DefaultMonthlyEventConfigData::AfterRead() const {
+void DefaultMonthlyEventConfigData::RefuseFaults() const {
   for (const DefaultMonthlyEventStepConfig& step : stepsConfigs) {
     if (step.rewardConfig.monthlyEventRewardType != DefaultMonthlyEventRewardType::LootBox) continue;
     const LootboxChest* chest = FindLootbox(step.rewardConfig.chestSize);

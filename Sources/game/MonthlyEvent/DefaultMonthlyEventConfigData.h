@@ -45,7 +45,7 @@ struct DefaultMonthlyEventRewardConfig {
   ECurrencyType GetCurrencyType() const;
   /// Not for a lootbox, which has to be rolled.
   RewardItem ToRewardItem() const;
-  void AfterRead() const;
+  void RefuseFaults() const;
   REFLECTED(DefaultMonthlyEventRewardConfig);
 };
 
@@ -55,7 +55,7 @@ struct DefaultMonthlyEventStepConfig {
   int softPricePerMissingToken = 200;  // for who skips to it
   DefaultMonthlyEventStepType stepType = DefaultMonthlyEventStepType::Regular;
   DefaultMonthlyEventRewardConfig rewardConfig;
-  void AfterRead() const;
+  void RefuseFaults() const;
   REFLECTED(DefaultMonthlyEventStepConfig);
 };
 
@@ -84,7 +84,8 @@ struct OfferCardConfig {
   std::optional<RewardItem> reward;
   int starMultiplierPoints = 0;
   bool enabled = true;
-  void AfterRead() const;
+  void RefuseFaults() const;
+  bool Uses(std::string_view) const { return enabled; }
   REFLECTED(OfferCardConfig);
 };
 
@@ -96,7 +97,7 @@ struct DealItemPool {
   int price = 0;
   int durationMinutes = 0;  // as its card says
   int weight = 1;           // beside the others of its slot
-  void AfterRead() const;
+  void RefuseFaults() const;
   REFLECTED(DealItemPool);
 };
 struct LimitedDealSlotConfig {
@@ -162,7 +163,7 @@ class DefaultMonthlyEventConfigData final : public MonthlyEventConfigData {
   const LootboxChest* FindLootbox(LootboxChestSize size) const;
   /// Whatever its steps, their lootboxes and its offers may give.
   std::vector<RewardItem> AllPossibleRewards() const;
-  void AfterRead() const;
+  void RefuseFaults() const;
 
  private:
   RewardItem RollLootbox(const DefaultMonthlyEventRewardConfig& reward) const;

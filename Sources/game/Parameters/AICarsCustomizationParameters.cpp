@@ -17,7 +17,7 @@ REFLECT(AICarsCustomizationParameters) {
   FIELD(data);
 }
 
-void AICarsCustomizationData::AfterRead() const {
+void AICarsCustomizationData::RefuseFaults() const {
   using enum EUnlockableItemType;
   for (const auto& [type, items] : {std::pair(Car, &CarsProgress),
                                     {Tire, &TiresProgress},

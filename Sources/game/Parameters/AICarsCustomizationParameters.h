@@ -12,7 +12,7 @@ namespace Ortavia::Velodash {
 struct AICarsCustomizationData {
   int MaxNumberOfPremiumCarsUses = 2;  // in one race
   std::vector<AICarCustomizationProgress> CarsProgress, TiresProgress, SkinsProgress, NeonsProgress;
-  void AfterRead() const;
+  void RefuseFaults() const;
   REFLECTED(AICarsCustomizationData);
 };
 class AICarsCustomizationParameters final : public ConfigWithData<AICarsCustomizationData> {

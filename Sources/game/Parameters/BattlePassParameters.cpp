@@ -43,13 +43,13 @@ REFLECT(BattlePassParameters) {
   FIELD(data);
 }
 
-void BattlePassPrizeSettings::AfterRead() const { RefuseFaulty(ToRewardItem()); }
-void BattlePassStageSettings::AfterRead() const {
+void BattlePassPrizeSettings::RefuseFaults() const { RefuseFaulty(ToRewardItem()); }
+void BattlePassStageSettings::RefuseFaults() const {
   Refuse(Exp < 0 || UnlockCost < 0, "a stage for less than 0");
 }
 // Players would go through one season after another without a prize.
-void BattlePassSeasonSettings::AfterRead() const { Refuse(stages.empty(), "a season without stages"); }
-void BattlePassData::AfterRead() const {
+void BattlePassSeasonSettings::RefuseFaults() const { Refuse(stages.empty(), "a season without stages"); }
+void BattlePassData::RefuseFaults() const {
   Refuse(SeasonDurationInSeconds <= 0, "seasons that are over when they begin");
 }
 

@@ -29,7 +29,7 @@ struct BattlePassPrizeSettings {
   engine::AssetRef<engine::SceneObject> PrizeContentPrefabAssetReference;  // the view that shows it
 
   RewardItem ToRewardItem() const;
-  void AfterRead() const;
+  void RefuseFaults() const;
   REFLECTED(BattlePassPrizeSettings);
 };
 
@@ -44,7 +44,7 @@ struct BattlePassStageSettings {
   int UnlockCost = 0;  // money, for who doesn't wait
   StageInPopupData StageInPopup;
   BattlePassPrizeSettings PremiumPrizeSettings, FreePrizeSettings;
-  void AfterRead() const;
+  void RefuseFaults() const;
   REFLECTED(BattlePassStageSettings);
 };
 
@@ -52,7 +52,7 @@ struct BattlePassSeasonSettings {
   EProductName ProductStoreName{};              // its premium
   EProductRewardType ProductStoreRewardType{};  // stored, not used
   std::vector<BattlePassStageSettings> stages;
-  void AfterRead() const;
+  void RefuseFaults() const;
   REFLECTED(BattlePassSeasonSettings);
 };
 
@@ -63,7 +63,8 @@ struct BattlePassData {
   int PassXpRewardBossLevelFinish = 200;
   int SeasonDurationInSeconds = 2592000;
   std::vector<BattlePassSeasonSettings> BattlePassSeasons;  // in the order in which they come
-  void AfterRead() const;
+  void RefuseFaults() const;
+  bool Uses(std::string_view) const { return IsBattlepassEnabled; }
   REFLECTED(BattlePassData);
 };
 class BattlePassParameters final : public ConfigWithData<BattlePassData> {

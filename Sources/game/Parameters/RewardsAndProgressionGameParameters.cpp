@@ -64,21 +64,22 @@ REFLECT(RewardsAndProgressionGameParameters) {
   FIELD(data);
 }
 
-void BossSettings::AfterRead() const {
+void BossSettings::RefuseFaults() const {
   constexpr int mostCups = 100;  // the results show each
   Refuse(CupCount < 0 || CupCount > mostCups, "so many cups lead to no boss");
   Refuse(CurrencyReward < 0 || PremiumCurrencyReward < 0, "a reward below 0");
 }
-void RewardsAndProgressionData::AfterRead() const {
+void RewardsAndProgressionData::RefuseFaults() const {
   Refuse(std::ranges::any_of(CurrencyRewardByPlayerPlace, [](int money) { return money < 0; }),
          "a place that costs money");
   Refuse(std::ranges::any_of(BonusMeterMultipliers, [](float times) { return !(times >= 1); }),
          "an ad that makes the prize smaller");
-  Refuse(std::min({UpgradeRewardedCurrency, ShopRewardedCurrency, NotEnoughMoneyFirstRewardedCurrency,
-                   NotEnoughMoneySecondRewardedCurrency}) <= 0,
+  Refuse(std::min({ShopRewardedCurrency, NotEnoughMoneyFirstRewardedCurrency,
+                   NotEnoughMoneySecondRewardedCurrency}) <= 0 ||
+             (EnableUpgradeByAdWhenNoMoney && UpgradeRewardedCurrency <= 0),
          "an ad for nothing");
   Refuse(ChestCurrencyReward < 0, "a chest with less than nothing");
-  Refuse(NotEnoughMoneyLootbox && NotEnoughMoneyLootbox->rewardChancePairs.empty(),
+  Refuse(MoneyOfferWithLootbox && NotEnoughMoneyLootbox && NotEnoughMoneyLootbox->rewardChancePairs.empty(),
          "a lootbox without rewards");
   for (const ProgressReward& reward : ProgressRewards) RefuseMissing(reward.ItemType, reward.ItemID);
   for (const ChestReward& reward : ChestRewards) {

@@ -21,7 +21,7 @@ struct BossSettings {
   int CupCount = 3;  // to reach it
   int CurrencyReward = 1000;
   int PremiumCurrencyReward = 10;
-  void AfterRead() const;
+  void RefuseFaults() const;
   REFLECTED(BossSettings);
 };
 
@@ -99,7 +99,10 @@ struct RewardsAndProgressionData {
   bool IsGarageOpen() const;
   bool IsStoreOpen() const;
   Velodash::GarageTypeSelector& GarageTypeSelector();
-  void AfterRead() const;
+  void RefuseFaults() const;
+  bool Uses(std::string_view field) const {
+    return field != "NotEnoughMoneyLootbox" || MoneyOfferWithLootbox;
+  }
 
  private:
   std::optional<Velodash::GarageTypeSelector> garageTypeSelector_;

@@ -14,11 +14,13 @@ json::Value KnownEnumerators::Write(Place value, json::General& general) const {
   return general.WritePlain(value);
 }
 void KnownEnumerators::Read(const json::Value& json, Place value, json::General& general) const {
-  general.ReadPlain(json, value);
-  const int64_t number = engine::GetWhole(value);
+  engine::Box read(*value.type);
+  general.ReadPlain(json, read.place());
+  const int64_t number = engine::GetWhole(read.place());
   const bool isNoFlag = value.type->isFlags && number == 0;
   if (!isNoFlag && value.type->EnumeratorName(number) == std::to_string(number))
     general.Fail(engine::Format("{0} is no {1}", number, value.type->name));
+  engine::CopyValue(value, read.place());
 }
 
 }  // namespace Ortavia::Velodash

@@ -1,5 +1,6 @@
 // What nobody may write into a config. The records of configs ask for it once they are read, in their
-// AfterRead(): then the text is refused, and the error names the place.
+// RefuseFaults(): then the text is refused, and the error names the place. What is switched off may hold
+// anything: see their Uses().
 #pragma once
 
 #include "engine/json/General.h"

@@ -66,8 +66,8 @@ REFLECT(AdsSkipTicketRewardData) {
   FIELD(amount);
 }
 
-void SpecialOfferRewardItem::AfterRead() const { RefuseFaulty(*this); }
-void RewardChancePair::AfterRead() const {
+void SpecialOfferRewardItem::RefuseFaults() const { RefuseFaulty(*this); }
+void RewardChancePair::RefuseFaults() const {
   Refuse(chance < 0, "a chance below 0");
   RefuseFaulty(rewardItem);
 }

@@ -61,7 +61,7 @@ struct RewardItemWithProbability : public RewardItem {
 
 struct SpecialOfferRewardItem : public RewardItem {
   bool displayInPopup = false;
-  void AfterRead() const;
+  void RefuseFaults() const;
   SpecialOfferRewardItem Copy() const { return {RewardItem::Copy(), displayInPopup}; }
 
   REFLECTED(SpecialOfferRewardItem);
@@ -82,7 +82,7 @@ struct RewardChancePair {
   int chance = 0;  // beside those of the others; content keeps to percents
   RewardItem rewardItem;
 
-  void AfterRead() const;
+  void RefuseFaults() const;
   REFLECTED(RewardChancePair);
 };
 

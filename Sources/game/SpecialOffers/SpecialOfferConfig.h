@@ -43,6 +43,7 @@ class SpecialOfferConfig final : public engine::Asset {
     List<SpecialOfferRewardItem> rewards;
 
     void AfterRead();
+    bool Uses(std::string_view) const { return isEnabled; }
 
    private:
     int Former() const { return 0; }  // members that older games read

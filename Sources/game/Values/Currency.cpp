@@ -10,7 +10,7 @@ REFLECT(Currency) {
 }
 
 /// Only configs hold one.
-void Currency::AfterRead() const {
+void Currency::RefuseFaults() const {
   if (Value < 0) throw engine::json::Error("a price below 0");
 }
 

@@ -32,7 +32,7 @@ struct Currency {
 
   bool operator==(const Currency&) const = default;
   std::string ToText() const;  // "250 Money"
-  void AfterRead() const;
+  void RefuseFaults() const;
 
   REFLECTED(Currency);
 };

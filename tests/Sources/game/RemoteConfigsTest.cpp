@@ -3,6 +3,7 @@
 #include "Sources/Common/Network/BackendHosts.h"
 #include "Sources/game/Leaderboards/LeaderboardsParameters.h"
 #include "Sources/game/Parameters/InvulnerabilityParameters.h"
+#include "Sources/game/Parameters/RewardsAndProgressionGameParameters.h"
 #include "Sources/game/RemoteConfigs/ConfigsRegistry.h"
 #include "Sources/game/RemoteConfigs/FilesCacheService.h"
 #include "Sources/game/RemoteConfigs/ProjectConfigsService.h"
@@ -249,20 +250,25 @@ TEST_F(RemoteConfigsTest, ASetWithABrokenFileIsNotUsedAndTheLogSaysWhy) {
   }
 }
 
-/// With this value at a path, "Leagues.*.MinPlace"; "*" stands for all elements.
-static json::Value With(const json::Value& document, const std::string& path, const json::Value& value) {
-  if (path.empty()) return value;
+using Change = std::function<json::Value(const json::Value&)>;
+/// With the value at a path changed, "Leagues.*.MinPlace"; "*" stands for all elements.
+static json::Value With(const json::Value& document, const std::string& path, const Change& change) {
+  if (path.empty()) return change(document);
   const size_t dot = path.find('.');
   const std::string member = path.substr(0, dot), rest = dot == path.npos ? "" : path.substr(dot + 1);
   json::Value changed = document;
   if (document.IsArray()) {
-    for (size_t i = 0; i < document.Size(); ++i) changed[i] = With(document[i], rest, value);
+    for (size_t i = 0; i < document.Size(); ++i) changed[i] = With(document[i], rest, change);
   } else if (document.IsObject() && member == "*") {
-    for (const json::Member& each : document.Members()) changed.Set(each.name, With(each.value, rest, value));
+    for (const json::Member& each : document.Members())
+      changed.Set(each.name, With(each.value, rest, change));
   } else if (document.IsObject() && document.Find(member)) {
-    changed.Set(member, With(document[member], rest, value));
+    changed.Set(member, With(document[member], rest, change));
   }
   return changed;
+}
+static json::Value With(const json::Value& document, const std::string& path, const json::Value& value) {
+  return With(document, path, [&](const json::Value&) { return value; });
 }
 
 TEST_F(RemoteConfigsTest, WhatNobodyCouldPlayIsRefused) {
@@ -305,6 +311,7 @@ TEST_F(RemoteConfigsTest, WhatNobodyCouldPlayIsRefused) {
       {"RewardsAndProgressionGameParameters", "ChestCurrencyReward", {"-1"}},
       {"RewardsAndProgressionGameParameters", "ChestRewards.*.ItemID", {"-1", "999"}},
       {"RewardsAndProgressionGameParameters", "ProgressRewards.*.ItemID", {"-1", "999"}},
+      {"RewardsAndProgressionGameParameters", "UpgradeRewardedCurrency", {"-1", "0"}},
       {"RewardsAndProgressionGameParameters", "NotEnoughMoneyLootbox.rewardChancePairs", {"[]"}},
       {"AICarsCustomizationParameters", "CarsProgress.*.ItemID", {"-1", "0", "999"}},
       {"AICarsCustomizationParameters", "SkinsProgress.*.ItemID", {"-1", "0", "999"}},
@@ -337,6 +344,8 @@ TEST_F(RemoteConfigsTest, WhatNobodyCouldPlayIsRefused) {
       {"LiveOpsEventConfigCarBonus", "eventDurationHours", {"-1", "1000000000"}},
   };
   const json::Settings& settings = configs->SerializerSettings();
+  auto& progression = ParametersOf<RewardsAndProgressionGameParameters>()->data;
+  progression.MoneyOfferWithLootbox = progression.EnableUpgradeByAdWhenNoMoney = true;
   for (const Case& c : cases) {
     const auto config = configs->TryGetConfigInfo(c.config);
     const std::string good = config->ExportToJson(false, settings, config->JsonType());
@@ -364,6 +373,7 @@ TEST_F(RemoteConfigsTest, WhatCanBePlayedIsTaken) {
       {"AICarsCustomizationParameters", "SkinsProgress.*.ItemType", "0"},
       {"RewardsAndProgressionGameParameters", "GarageRewardedCurrency", "0"},
       {"RewardsAndProgressionGameParameters", "NotEnoughMoneyLootbox", "null"},
+      {"RewardsAndProgressionGameParameters", "NotEnoughMoneyLootbox.rewardChancePairs", "[]"},  // it is off
       {"RewardsAndProgressionGameParameters", "Bosses", "[]"},
       {"MonthlyEventsBank", "configs", "{}"},
       {"MonthlyEventsBank", "configs.*.contentOffers.*.reward", "null"},
@@ -379,6 +389,7 @@ TEST_F(RemoteConfigsTest, WhatCanBePlayedIsTaken) {
       {"StoreParameters", "products.*.PriceAmountInSoft", "0"},
       {"CarBank", "cars.*.connectedSkinId", "-1"},
       {"LiveOpsEventConfigThursdayJackpot", "lotConfig.lotItems.*.currencyAmount", "0"},
+      {"LiveOpsEventConfigThursdayJackpot", "lotConfig.lotItems", R"({"0": {"lotId": 7, "chance": 1}})"},
       {"LiveOpsEventConfigWordRally", "stepsConfig.steps.data", "[]"},
       {"LiveOpsEventConfigRecordOfTheDay", "data.steps", "{}"},
       {"LiveOpsEventConfigCarBonus", "cashMultiplier", "1"},
@@ -391,6 +402,57 @@ TEST_F(RemoteConfigsTest, WhatCanBePlayedIsTaken) {
     const std::string other = With(json::Parse(own), c.path, json::Parse(c.value)).ToText();
     EXPECT_NE(other, own) << "there is no such member";
     EXPECT_NO_THROW(config->ImportFromJson(other, settings, config->JsonType()));
+    config->ImportFromJson(own, settings, config->JsonType());
+  }
+}
+
+/// As somebody leaves it who doesn't care for it: zeros, empty texts, lists without anything.
+static json::Value Emptied(const json::Value& value) {
+  if (value.IsText()) return "";
+  if (value.IsArray()) return json::Value::Array();
+  if (value.IsNumber()) return 0;
+  if (!value.IsObject()) return value;
+  if (value.Find("$type")) return nullptr;
+  json::Value emptied = json::Value::Object();
+  for (const json::Member& member : value.Members()) {
+    const bool isList = std::isdigit(static_cast<unsigned char>(member.name[0]));
+    if (!isList) emptied.Add(member.name, Emptied(member.value));
+  }
+  return emptied;
+}
+
+TEST_F(RemoteConfigsTest, WhatIsSwitchedOffMayBeEmpty) {
+  struct Case {
+    const char *config, *record, *itsSwitch;
+    std::vector<const char*> kept;  // what other records need
+  };
+  const Case cases[] = {
+      {"BattlePassParameters", "", "IsBattlepassEnabled"},
+      {"LeaderboardsParameters", "", "FeatureEnabled"},
+      {"MonthlyEventsBank", "data", "enabled"},
+      {"MonthlyEventsBank", "configs.*", "enabled", {"eventType"}},
+      {"MonthlyEventsBank", "configs.*.contentOffers.*", "enabled"},
+      {"SpecialOffersConfig", "specialOfferConfigs.*", "isEnabled"},
+      {"LiveOpsEventConfigCarBonus", "", "enabled"},
+      {"LiveOpsEventConfigCaseChase", "", "enabled"},
+      {"LiveOpsEventConfigLuckyLap", "", "enabled"},
+      {"LiveOpsEventConfigRecordOfTheDay", "data", "enabled"},
+      {"LiveOpsEventsBankVelodash", "", "enabled"},
+  };
+  const json::Settings& settings = configs->SerializerSettings();
+  for (const Case& c : cases) {
+    SCOPED_TRACE(Format("{0}.{1}.{2}", c.config, c.record, c.itsSwitch));
+    const auto config = configs->TryGetConfigInfo(c.config);
+    const std::string own = config->ExportToJson(false, settings, config->JsonType());
+    const std::string off = With(json::Parse(own), c.record, [&](const json::Value& record) {
+                              json::Value emptied = Emptied(record);
+                              EXPECT_TRUE(emptied.Find(c.itsSwitch));
+                              emptied.Set(c.itsSwitch, false);
+                              for (const char* member : c.kept) emptied.Set(member, record[member]);
+                              return emptied;
+                            }).ToText();
+    EXPECT_NE(off, own);
+    EXPECT_NO_THROW(config->ImportFromJson(off, settings, config->JsonType())) << off.substr(0, 3000);
     config->ImportFromJson(own, settings, config->JsonType());
   }
 }

@@ -13,6 +13,20 @@ struct Ring : Object {
 };
 REFLECT(Ring) { FIELD(next); }
 
+struct Offer {
+  int price = 1;
+  bool isOn = true;
+  void RefuseFaults() const {
+    if (price < 1) throw json::Error("a gift");
+  }
+  bool Uses(std::string_view) const { return isOn; }
+  REFLECTED(Offer);
+};
+REFLECT(Offer) {
+  FIELD(price);
+  FIELD(isOn);
+}
+
 namespace {
 
 TEST(JsonGeneral, ReadsIntoWhatIsThere) {
@@ -83,6 +97,26 @@ TEST(JsonGeneral, WhatPeopleWriteByHandMustBeRight) {
   for (const char* text : {R"({"spare": {"prise": 2}})", R"({"spare": {"price": "2"}})"}) {
     EXPECT_NO_THROW(json::Read<Bench>(text));
     EXPECT_THROW(json::Read<Bench>(text, strict), json::Error) << text;
+  }
+}
+
+TEST(JsonGeneral, WhatIsSwitchedOffMayHoldAnything) {
+  struct Case {
+    const char *text, *error;
+  };
+  for (const Case& c :
+       {Case{R"([{"price":2},{"price":0}])", "line 1, [1]: a gift"},
+        {R"([{"price":2},{"price":0,"isOn":false}])", ""},
+        {R"([{"price":"much"}])", "line 1, [0].price: a whole number is expected, not a text (\"much\")"},
+        {R"([{"price":"much","isOn":false},{"price":-1}])", "line 1, [1]: a gift"},
+        {R"([{"price":"much","isOn":false}])", ""}}) {
+    std::string error;
+    try {
+      json::Read<std::vector<Offer>>(c.text);
+    } catch (const json::Error& thrown) {
+      error = thrown.Message();
+    }
+    EXPECT_EQ(error, c.error) << c.text;
   }
 }
 

@@ -38,6 +38,7 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TextFit.h"
+#include "tests/scenarios/crowd/SwitchedOff.h"
 #include "tools/race/ModelledDriver.h"
 
 using namespace engine;
@@ -167,6 +168,7 @@ void CrowdPlayer::Start() {
   sdk::StandIns::Purchases().available = temper_.paysRealMoney;
   isOnline_ = temper_.network != Temper::Network::None;
   if (isOnline_) OwnBackend::Start();
+  if (temper_.losesFeatures && playedBefore_ > 0) configs_ = SwitchOffAllFeatures();
 
   listener_ = New<Object>();
   books_.Open(listener_);
@@ -209,6 +211,7 @@ void CrowdPlayer::Start() {
     Complain("no level comes after the start");
     break;
   }
+  configs_.clear();
   lastRace_ = lastControl_ = Played();
   lastAd_ = -INFINITY;
   searches_ = false;

@@ -68,6 +68,7 @@ class CrowdPlayer {
   const Temper temper_;
   std::mt19937 dice_;
   engine::Driver game_;
+  std::vector<engine::Ref<engine::Object>> configs_;  // until the game has them
   Books books_{[this](const std::string& what) { Complain(what); }};
   engine::Ref<engine::Object> listener_;
 

@@ -45,6 +45,17 @@ TEST(CrowdTest, SomeSeeAllAdsAndPayRealMoney) {
   }
 }
 
+TEST(CrowdTest, SomeComeBackWhenAllFeaturesAreSwitchedOff) {
+  for (unsigned seed = 301; seed <= 304; ++seed) {
+    Temper temper = Temper::Of(seed);
+    temper.playedLevels = 40;
+    temper.losesFeatures = true;
+    temper.network = Temper::Network::There;  // or no event knows the time
+    temper.leavingMenus = 0.03;
+    Play(temper, 6);
+  }
+}
+
 /// So many as one process plays find each feature, or none can.
 struct Crowd : testing::TestWithParam<unsigned> {
   static inline int players = 0;

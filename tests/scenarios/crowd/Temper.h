@@ -35,6 +35,7 @@ struct Temper {
   bool leavesWithoutAWord = false;  // the system ends the game while it runs
   bool travels = false;             // days and time zones pass while the game is closed
   float overlooks = 0.09f;          // obstacles; 1: he hardly steers
+  bool losesFeatures = false;       // when he comes back, all that can be switched off is off
   bool steersBadly = false;         // with his own finger
   double frame = 0.02;              // seconds that his phone takes for a picture
   engine::DeviceProfile device;

@@ -35,8 +35,8 @@ REFLECT(CarData) {
   FIELD(carDetailsAccelerationMaxValue);
 }
 
-void SpecUpgradeStage::AfterRead() const { Refuse(Cost < 0 || PremiumCost < 0, "a price below 0"); }
-void CarData::AfterRead() const { Refuse(costPremium < 0, "a price below 0"); }
+void SpecUpgradeStage::RefuseFaults() const { Refuse(Cost < 0 || PremiumCost < 0, "a price below 0"); }
+void CarData::RefuseFaults() const { Refuse(costPremium < 0, "a price below 0"); }
 REFLECT(CarTier) {
   FIELD(carAssetReference);
   FIELD(icon);

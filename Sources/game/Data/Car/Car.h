@@ -13,7 +13,7 @@ struct SpecUpgradeStage {
   int Cost = 0;         // in money, to get here
   int PremiumCost = 0;  // in gems
 
-  void AfterRead() const;
+  void RefuseFaults() const;
   REFLECTED(SpecUpgradeStage);
 };
 
@@ -67,7 +67,7 @@ struct CarData {
   int carDetailsTopSpeedMaxValue = 0;
   int carDetailsAccelerationMaxValue = 0;
 
-  void AfterRead() const;
+  void RefuseFaults() const;
   REFLECTED(CarData);
 };
 

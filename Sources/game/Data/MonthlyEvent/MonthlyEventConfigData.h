@@ -20,6 +20,7 @@ class MonthlyEventConfigData : public engine::Object {
   /// A text that is no date leaves that end open.
   engine::DateTime StartDate() const { return ParseDateOrDefault(startDate, engine::DateTime::min); }
   engine::DateTime EndDate() const { return ParseDateOrDefault(endDate, engine::DateTime::max); }
+  bool Uses(std::string_view) const { return enabled; }
 
   /// Only "2025-03-01 18:30".
   static std::optional<engine::DateTime> TryParseDate(const std::string& text);

@@ -11,8 +11,9 @@ REFLECT(MonthlyEventsBank::Data) {
   FIELD(isLootboxEnabled);
   FIELD(coinsLootbox);
 }
-void MonthlyEventsBank::Data::AfterRead() const {
-  Refuse(coinsLootbox && coinsLootbox->rewardChancePairs.empty(), "a lootbox without rewards");
+void MonthlyEventsBank::Data::RefuseFaults() const {
+  Refuse(isLootboxEnabled && coinsLootbox && coinsLootbox->rewardChancePairs.empty(),
+         "a lootbox without rewards");
 }
 REFLECT(MonthlyEventsBank) {
   BASE(Asset);
@@ -25,6 +26,7 @@ namespace {
 struct MonthlyEventsBankJson {
   std::optional<MonthlyEventsBank::Data> data;
   JsonList<engine::Ref<MonthlyEventConfigData>> configs;
+  bool Uses(std::string_view) const { return data && data->enabled; }
 };
 }  // namespace
 REFLECT_PUBLIC(MonthlyEventsBankJson) {

@@ -20,7 +20,10 @@ class MonthlyEventsBank final : public engine::Asset, public IJsonExportable {
     /// Who lacks season coins is offered the chest, else a fixed amount.
     bool isLootboxEnabled = false;
     std::optional<LootboxChest> coinsLootbox;
-    void AfterRead() const;
+    void RefuseFaults() const;
+    bool Uses(std::string_view field) const {
+      return enabled && (field != "coinsLootbox" || isLootboxEnabled);
+    }
     REFLECTED(Data);
   };
   Data data;

@@ -5,6 +5,7 @@
 #include "Sources/Common/Time/UnixTimeProvider.h"
 #include "Sources/game/Data/Car/CarBank.h"
 #include "Sources/game/LiveOpsEvents/CarBonus/UI/UILiveOpsPopupCarBonus.h"
+#include "Sources/game/LiveOpsEvents/Core/DailyWindowActivationStateProvider.h"
 #include "Sources/game/PlayerProfile/PlayerProfile.h"
 #include "Sources/game/RewardItems/ConfigFaults.h"
 #include "Sources/game/Services/Events/LevelEvents.h"
@@ -34,7 +35,7 @@ REFLECT(LiveOpsEventConfigCarBonus) {
   FIELD(data);
 }
 
-void CarBonusData::AfterRead() const {
+void CarBonusData::RefuseFaults() const {
   constexpr int most = 100;
   const auto [lower, higher] = std::minmax(cashMultiplier, pointsMultiplier);
   Refuse(lower < 1 || higher > most, "no such bonus can be paid");
@@ -51,7 +52,9 @@ Ref<WeeklyWindowActivationStateProvider> CarBonusData::Window(std::function<bool
       TimeSpan(eventDurationHours, eventDurationMinutes, 0), std::move(isBlocked));
 }
 Ref<ILiveOpsEventsLenghtProvider> LiveOpsEventConfigCarBonus::CreateStateProvider() const {
-  return data.Window([this] { return !data.enabled || _playerProfile->CurrentLevel() < data.requiredLevel; });
+  using Never = DailyWindowActivationStateProvider;
+  if (!data.enabled) return engine::New<Never>(_playerProfile, Never::Window{.enabled = false});
+  return data.Window([this] { return _playerProfile->CurrentLevel() < data.requiredLevel; });
 }
 
 // ---- The car ----

@@ -22,7 +22,8 @@ struct CarBonusData {
 
   /// Throws for one that never opens.
   engine::Ref<WeeklyWindowActivationStateProvider> Window(std::function<bool()> isBlocked) const;
-  void AfterRead() const;
+  void RefuseFaults() const;
+  bool Uses(std::string_view) const { return enabled; }
   REFLECTED(CarBonusData);
 };
 

@@ -11,6 +11,7 @@ struct CaseChaseData {
   int requiredLevel = 1;  // of the player
   engine::TimeSpan eventStartTime{0, 15, 0}, eventEndTime{23, 45, 0};
   DayOfWeek eventStartDay = DayOfWeek::Friday;
+  bool Uses(std::string_view) const { return enabled; }
   REFLECTED(CaseChaseData);
 };
 

@@ -11,6 +11,7 @@ struct LuckyLapData {
   int requiredLevel = 2;  // of the player
   DayOfWeek eventStartDay = DayOfWeek::Monday;
   int startHours = 0, startMinutes = 0, endHours = 0, endMinutes = 0;  // all 0: the whole day
+  bool Uses(std::string_view) const { return enabled; }
   REFLECTED(LuckyLapData);
 };
 

@@ -52,7 +52,7 @@ std::vector<RewardItem> RecordOfTheDayChest::RewardItems() const {
   return items;
 }
 
-void RecordOfTheDayChest::AfterRead() const { std::ranges::for_each(RewardItems(), RefuseFaulty); }
+void RecordOfTheDayChest::RefuseFaults() const { std::ranges::for_each(RewardItems(), RefuseFaulty); }
 
 using Config = LiveOpsEventConfigRecordOfTheDay;
 

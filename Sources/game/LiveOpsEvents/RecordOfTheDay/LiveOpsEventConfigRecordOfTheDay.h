@@ -21,7 +21,7 @@ struct RecordOfTheDayChest {
 
   /// Without those that can't be given.
   std::vector<RewardItem> RewardItems() const;
-  void AfterRead() const;
+  void RefuseFaults() const;
   REFLECTED(RecordOfTheDayChest);
 };
 
@@ -31,6 +31,7 @@ struct RecordOfTheDayData {
   int startHours = 0, startMinutes = 0, endHours = 0, endMinutes = 0;
   JsonList<int> raceScoreByPlace;                     // in stars; [0]: the winner's
   JsonList<RecordOfTheDayChest> steps, chestRewards;  // for stars and for coins, ascending
+  bool Uses(std::string_view) const { return enabled; }
   REFLECTED(RecordOfTheDayData);
 };
 

@@ -15,7 +15,7 @@ REFLECT(ThursdayJackpotLotItem) {
 }
 REFLECT(ThursdayJackpotLotsConfig) { FIELD(lotItems).With(RiruzuraVozav::Base::JsonListConverter()); }
 
-void ThursdayJackpotLotsConfig::AfterRead() const {
+void ThursdayJackpotLotsConfig::RefuseFaults() const {
   for (const ThursdayJackpotLotItem& lot : lotItems)
     Refuse(lot.currencyAmount < 0 || lot.chance < 0, "a lot below 0");
   RefuseWithoutChances();

@@ -21,7 +21,7 @@ struct ThursdayJackpotLotsConfig {
 
   /// Throws when no lot can come.
   const ThursdayJackpotLotItem& GetRandomLotItem() const;
-  void AfterRead() const;
+  void RefuseFaults() const;
   REFLECTED(ThursdayJackpotLotsConfig);
 
  private:

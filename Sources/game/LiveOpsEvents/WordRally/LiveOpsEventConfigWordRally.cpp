@@ -30,14 +30,14 @@ REFLECT(LiveOpsEventConfigWordRally) {
   FIELD(data);
 }
 
-void WordRallyReward::AfterRead() const { std::ranges::for_each(rewardItems, RefuseFaulty); }
-void WordRallyStepsConfig::Step::AfterRead() const {
+void WordRallyReward::RefuseFaults() const { std::ranges::for_each(rewardItems, RefuseFaulty); }
+void WordRallyStepsConfig::Step::RefuseFaults() const {
   if (words.empty()) throw engine::StateError("No words configured");
   float sum = 0;
   for (const WordProbabilityPair& pair : words) sum += pair.probability;
   if (!(std::abs(sum - 100) < 0.001f)) throw engine::StateError("Invalid probability sum");
 }
-void WordRallyData::AfterRead() const {
+void WordRallyData::RefuseFaults() const {
   for (const WordRallyStepsConfig::Step& step : stepsConfig.steps) {
     for (const auto& [word, _] : step.words)
       Refuse(!rewardsConfig.GetRewardForLettersCount(LettersOf(word).size()), "a word without a reward");
@@ -50,7 +50,7 @@ std::string LettersOf(std::string word) {
 }
 
 std::string WordRallyStepsConfig::Step::GetWordByProbability() const {
-  AfterRead();  // it may have been made in another way
+  RefuseFaults();  // it may have been made in another way
   std::vector<std::string> candidates;
   std::vector<float> probabilities;
   for (const WordProbabilityPair& pair : words) {

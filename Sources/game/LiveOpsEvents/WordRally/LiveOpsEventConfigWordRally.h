@@ -19,7 +19,7 @@ struct WordRallyStepsConfig {
     std::vector<WordProbabilityPair> words;
     /// One of them. Throws when there is none, or when they don't add up to 100 %.
     std::string GetWordByProbability() const;
-    void AfterRead() const;
+    void RefuseFaults() const;
     REFLECTED(Step);
   };
   JsonList<Step> steps;  // one after another
@@ -29,7 +29,7 @@ struct WordRallyStepsConfig {
 struct WordRallyReward {
   int lettersCount = 0;  // of the word
   JsonList<RewardItem> rewardItems;
-  void AfterRead() const;
+  void RefuseFaults() const;
   REFLECTED(WordRallyReward);
 };
 
@@ -43,7 +43,7 @@ struct WordRallyRewardsConfig {
 struct WordRallyData : WeeklyEventData {
   WordRallyStepsConfig stepsConfig;
   WordRallyRewardsConfig rewardsConfig;
-  void AfterRead() const;
+  void RefuseFaults() const;
   REFLECTED(WordRallyData);
 };
 

@@ -34,7 +34,7 @@ REFLECT(IAPProductDefinition) {
   FIELD(data);
 }
 
-void IAPProductDefinition::Data::AfterRead() const {
+void IAPProductDefinition::Data::RefuseFaults() const {
   Refuse(PriceAmountInSoft < 0 || PriceAmountInHard < 0, "a price below 0");
 }
 

@@ -47,7 +47,7 @@ class IAPProductDefinition final : public engine::Asset, public IProductRealPric
     int PriceAmountInSoft = 10, PriceAmountInHard = 10;
     float PriceDiscount = 0;  // 0.3 is 30 %, and only shown: the price is what is paid
     std::string PriceString;  // "EUR", from the platform's store
-    void AfterRead() const;
+    void RefuseFaults() const;
     REFLECTED(Data);
   };
   Data data;
