@@ -19,12 +19,13 @@ REFLECT(CarFadesBeforeCamera) {
   FIELD(comesBackAfter);
 }
 
-bool CarFadesBeforeCamera::HidesWhoFinishes(const Camera& camera, Vec3 place, float margin) const {
+bool CarFadesBeforeCamera::HidesPlayer(const Camera& camera, Vec3 place, float margin) const {
   const Ref<PlayerCarActor>& player = PlayerCarActor::Current();
-  if (!player || !player->IsFinished()) return false;
-  const Vec3 finisher = camera.transform().PointToLocal(player->transform().Position());
-  return place.z < finisher.z - length + margin &&
-         std::abs(place.x - finisher.x * place.z / finisher.z) < aside + margin;
+  if (!player) return false;
+  const Vec3 hidden = camera.transform().PointToLocal(player->transform().Position());
+  const float behind = hidden.z - place.z, apart = std::abs(place.x - hidden.x * place.z / hidden.z);
+  if (player->IsFinished()) return behind > length - margin && apart < aside + margin;
+  return behind > within - margin && apart < withinAside + margin;
 }
 
 void CarFadesBeforeCamera::OnLateUpdate() {
@@ -34,7 +35,7 @@ void CarFadesBeforeCamera::OnLateUpdate() {
   const float margin = isBeforeCamera_ ? comesBackAfter : 0;
   const bool isInTheMiddle = std::abs(place.x) < aside + margin;
   isBeforeCamera_ =
-      place.z < (isInTheMiddle ? nearest : nearestAside) + margin || HidesWhoFinishes(*camera, place, margin);
+      place.z < (isInTheMiddle ? nearest : nearestAside) + margin || HidesPlayer(*camera, place, margin);
   const float fade = MoveTowards(fade_, isBeforeCamera_ ? 1 : 0, Time::Step() / fadeTime);
   if (fade == 0 && fade_ == 0) return;
   fade_ = fade;

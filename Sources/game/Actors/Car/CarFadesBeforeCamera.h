@@ -27,8 +27,10 @@ class CarFadesBeforeCamera final : public engine::Component, public engine::Only
 
  private:
   static constexpr float length = 4;  // of a car
-  /// The player who finishes is seen from before, and who was there earlier stands on the way.
-  bool HidesWhoFinishes(const engine::Camera& camera, engine::Vec3 place, float margin) const;
+  // One that the player drives through after a crash.
+  static constexpr float within = 0.6f, withinAside = 1.2f;
+  /// Also who finishes: he is seen from before, and who was there earlier stands on the way.
+  bool HidesPlayer(const engine::Camera& camera, engine::Vec3 place, float margin) const;
 
   bool isBeforeCamera_ = false;
   float fade_ = 0;

@@ -157,6 +157,24 @@ TEST(CameraTest, WhoWaitsBehindThePlayerAtTheStartDoesNotHideHim) {
   EXPECT_GT(behind, 0);
 }
 
+TEST(CameraTest, WhomThePlayerDrivesThroughDoesNotHideHim) {
+  struct Case {
+    Vec3 place;  // beside the player, metres
+    bool fades;
+  };
+  RaceGame game({.obstacles = false, .picture = true});
+  game.StartRace();
+  game.Seconds(4);
+  const Ref<CarActor> bot = BotCarsLoader::Instance()->BotCarsInUse()[0];
+  for (const Case& c : {Case{{0.3f, 0, -2.5f}, true}, {{2.2f, 0, -1.5f}, false}, {{0.3f, 0, 1}, false}}) {
+    for (int i = 0; i < 20; ++i) {
+      bot->transform().SetPosition(game.Car().transform().PointToWorld(c.place));
+      game.Frames(1);
+    }
+    EXPECT_EQ(bot->Get<CarFadesBeforeCamera>()->IsFading(), c.fades) << c.place.x << ", " << c.place.z;
+  }
+}
+
 TEST(CameraTest, WhatFliesPastItDoesNotFillThePicture) {
   RaceGame game({.bots = false, .picture = true});
   SceneObject& stack = game.FindOnTrack("Stack");
