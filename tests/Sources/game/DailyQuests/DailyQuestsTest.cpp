@@ -35,6 +35,8 @@
 #include "Sources/game/Store/UI/StoreScreenUI.h"
 #include "engine/scene/Scene.h"
 #include "engine/sdk/Purchases.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/TextFit.h"
 #include "tests/Sources/game/DailyGame.h"
 
 using namespace engine;
@@ -205,6 +207,25 @@ TEST(DailyQuestsTest, AQuestsPrizeIsSeenAlsoByWhoOpensTheMainPrizeAtOnce) {
   game.WaitForScreen<DailyQuestsScreenUI>();
   game.Seconds(1.5);
   EXPECT_EQ(game.Words("DailyQuestsScreenUI/Balance/Coins"), "75");
+}
+
+TEST(DailyQuestsTest, APartHasRoomForTheNameOfItsCars) {
+  DailyGame game(20);
+  game.WaitForScreen<StartScreenUI>();
+  const auto quests = DailyQuestsManager::Quests(Manager().CurrentQuests());
+  for (const Ref<ActiveQuestData>& quest : quests)
+    quest->reward = {.RewardItemType = ERewardItemType::CarDetail, .ItemID = 3, .Amount = 12};
+  Complete(quests[0]);
+  game.Press("Row/Quests");
+  game.WaitForScreen<DailyQuestsScreenUI>();
+  game.Seconds(0.5);
+  game.Look("QuestsForParts");
+  for (const char* quest : {"First", "Second"}) {
+    const std::string prize = std::string(quest) + "/Prize/Won/Part";
+    EXPECT_NE(game.Words(prize), "12") << "it has a name";
+    for (const Ref<Text>& text : game.Find(prize).GetAllInChildren<Text>())
+      EXPECT_EQ(TextFit::Of(*text).Fault(*text), "") << quest << ": " << text->text;
+  }
 }
 
 TEST(DailyQuestsTest, NobodyComesBackToAPrizeThatHeHas) {
