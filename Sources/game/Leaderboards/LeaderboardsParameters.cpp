@@ -61,12 +61,14 @@ const LeagueParameters* LeaderboardsParameters::TryGetLeagueParameters(int place
 void LeaderboardsParameters::ImportFromJson(const std::string& json, const engine::json::Settings& settings,
                                             EJsonType jsonType) {
   auto imported = ImportedRecord<LeaderboardsData>(json, settings, jsonType);
-  const bool isOn = imported.FeatureEnabled;
-  if (isOn && imported.Leagues.data.empty()) throw engine::json::Error("Leagues list is null");
+  std::string fault = imported.Leagues.data.empty() ? "Leagues list is null" : "";
   std::set<ELeaderboardLeague> leagues;
   for (const LeagueParameters& league : imported.Leagues) {
-    if (!isOn || leagues.insert(league.League).second) continue;
-    throw engine::json::Error("Duplicate league: " + engine::NameOf(league.League));
+    if (!leagues.insert(league.League).second) fault = "Duplicate league: " + engine::NameOf(league.League);
+  }
+  if (!fault.empty()) {
+    if (imported.FeatureEnabled) throw engine::json::Error(fault);
+    imported.Leagues = data.Leagues;
   }
   data = std::move(imported);
 }

@@ -40,8 +40,8 @@ class LeaderboardsParameters final : public ConfigWithData<LeaderboardsData> {
   const LeagueParameters* TryGetLeagueParameters(ELeaderboardLeague league) const;
   const LeagueParameters* TryGetLeagueParameters(int place, int score) const;
 
-  /// Refused, with the old leagues kept, when a league is there twice or none at all. While the feature is
-  /// off, none is needed.
+  /// The old leagues stay when one is there twice, or none at all. Then a text that leaves the feature on is
+  /// refused.
   void ImportFromJson(const std::string& json, const engine::json::Settings& settings,
                       EJsonType jsonType) override;
   REFLECTED(LeaderboardsParameters);

@@ -387,10 +387,15 @@ TEST_F(ProfileTest, ConfigsAreReplacedWholeOrNotAtAll) {
   Ref<LeaderboardsParameters> ladders = The::LeaderboardsParameters();
   EXPECT_EQ(ladders->TryGetLeagueParameters(1, 5)->League, ELeaderboardLeague::FirstPlace);
   EXPECT_FALSE(ladders->TryGetLeagueParameters(1, 0));
-  for (const char* bad : {"null", "{}", R"({"Leagues": {"0": {"League": 1}, "1": {"League": 1}}})"}) {
+  for (const char* bad :
+       {"null", R"({"FeatureEnabled": true})",
+        R"({"FeatureEnabled": true, "Leagues": {"0": {"League": 1}, "1": {"League": 1}}})"}) {
     EXPECT_THROW(ladders->ImportFromJson(bad, {}, base::EJsonType::General), Error) << bad;
     EXPECT_EQ(ladders->MaxLeaguePlace(), 100);
   }
+  ladders->ImportFromJson(R"({"FeatureEnabled": false})", {}, base::EJsonType::General);
+  EXPECT_FALSE(ladders->data.FeatureEnabled);
+  EXPECT_EQ(ladders->MaxLeaguePlace(), 100);
 }
 
 TEST_F(ProfileTest, FeaturesOpenAfterTheirLevels) {
